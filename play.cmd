@@ -3,7 +3,7 @@ rem Builds the game if anything changed and starts it. play --help lists what el
 setlocal
 set project=src\Desktop
 set words=%*
-rem The server and the measurements are programs of their own, which don't need the word that names them.
+rem The server and the measurements are separate programs, which don't take the word that chooses them.
 if "%~1"=="serve" set project=src\Server& set words=%words:*serve=%
 if "%~1"=="measure" set project=tests\Benchmarks& set words=%words:*measure=%& cd /d "%~dp0"
 call "%~dp0tools\build.cmd" %project%

@@ -13,8 +13,7 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Tests;
 
 /// <summary>
-/// The whole game in the hands of a test, with a data folder of its own. It starts when it is first used; an error in its log
-/// fails the test.
+/// The whole game, driven by a test, with a data folder of its own. It starts when it is first used. An error in its log fails the test.
 /// <code>
 /// using var game = new DrivenGame { Level = 12 };
 /// game.Drive("press Level; press Play; win").Kill().Drive("home").Expect(look => look.Level == 13);
@@ -26,40 +25,40 @@ internal sealed class DrivenGame : IDisposable
 
     public bool IsTester { get; init; }
 
-    /// <summary>When the game first starts. Later starts go on from where the one before has ended.</summary>
+    /// <summary>The time of the first start. Each later start continues from the end of the previous one.</summary>
     public DateTime Now { get => driver?.MachineTime ?? now; init => now = value; }
 
     /// <summary>The level that the player has reached.</summary>
     public int Level { get; init; } = 1;
 
-    /// <summary>Gives the new player whatever else he has, before the first start.</summary>
+    /// <summary>Gives the new player further possessions before the first start.</summary>
     public Action<GameRoot>? Player { get; init; }
 
-    /// <summary>Asked at every start.</summary>
+    /// <summary>Called at every start.</summary>
     public Func<IEnumerable<IFeature>> Features { get; init; } = Dornapel.Game.Features.All;
 
     /// <summary>
-    /// Texts in the place of the files of assets/data, by their names; null where the file is to be missing. For what designers often
-    /// change, as the days of events, there are <see cref="TestFigures"/>.
+    /// Texts that replace files of assets/data, by file name; null for a missing file. Figures that designers often change, such as the
+    /// days of events, come from <see cref="TestFigures"/>.
     /// </summary>
     public Dictionary<string, string?> Data { get; } = [];
 
-    /// <summary>It outlasts the starts. Games that are given the same one play together.</summary>
+    /// <summary>The host remains the same across starts. Games with the same host play together.</summary>
     public ICloudHost CloudHost { get => field ??= new TestCloud(); init; }
 
-    /// <summary>Changes whatever else the game is told, at every start.</summary>
+    /// <summary>Changes further options of the game at every start.</summary>
     public Func<GameOptions, GameOptions> Options { get; init; } = options => options;
 
-    /// <summary>Errors that hold one of these texts are what the test is about, and don't fail it.</summary>
+    /// <summary>Errors that contain one of these texts are expected, and don't fail the test.</summary>
     public List<string> ExpectedErrors { get; } = [];
 
-    /// <summary>Given one, the monkey remembers from start to start what it has pressed.</summary>
+    /// <summary>With this set, the monkey remembers from start to start what it has pressed.</summary>
     public Dictionary<string, int>? PressedByMonkey { get; init; }
 
     /// <summary>Warnings and errors of all starts.</summary>
     public ConcurrentQueue<string> Log { get; } = [];
 
-    /// <summary>What the steps have printed.</summary>
+    /// <summary>The output of the steps.</summary>
     public List<string> Said { get; } = [];
 
     /// <summary>The player's data folder.</summary>
@@ -106,15 +105,15 @@ internal sealed class DrivenGame : IDisposable
         return this;
     }
 
-    /// <summary>Plays on until the task has ended.</summary>
+    /// <summary>Runs the game until the task has ended.</summary>
     public T Await<T>(Task<T> task)
     {
         WaitUntil(() => task.IsCompleted);
         return task.Result;
     }
 
-    /// <summary>Ends the game as a player does. Whatever is asked of it next starts it again.</summary>
-    /// <param name="away">So much later.</param>
+    /// <summary>Ends the game as a player does. The next use starts it again.</summary>
+    /// <param name="away">The time until the next start.</param>
     public DrivenGame Quit(TimeSpan away = default)
     {
         now = Now + away;
@@ -125,8 +124,8 @@ internal sealed class DrivenGame : IDisposable
         return this;
     }
 
-    /// <summary>Pulls the plug: the folder stays as it is at this moment. Whatever is asked of the game next starts it again.</summary>
-    /// <param name="away">So much later.</param>
+    /// <summary>Kills the game: the folder stays as it is at this moment. The next use starts the game again.</summary>
+    /// <param name="away">The time until the next start.</param>
     public DrivenGame Kill(TimeSpan away = default)
     {
         if (!Directory.Exists(Killed))
@@ -134,7 +133,7 @@ internal sealed class DrivenGame : IDisposable
             _ = Driver;
             DieHere();
         }
-        // The dead send nothing.
+        // A killed game sends nothing.
         if (driver is not null) Game.Cloud.IsUnplugged = true;
         Quit(away);
         Directory.Delete(Folder, recursive: true);
@@ -184,7 +183,7 @@ internal sealed class DrivenGame : IDisposable
     {
         Directory.CreateDirectory(to);
         foreach (var folder in Directory.GetDirectories(from)) Copy(folder, Path.Combine(to, Path.GetFileName(folder)));
-        // The lock and a database's shared memory die with their program, and what is half written in the background is never read.
+        // The lock and a database's shared memory end with their program, and files half written in the background are never read.
         string[] passing = ["in-use", "-shm", ".new", ".new-journal"];
         foreach (var file in Directory.GetFiles(from).Where(file => !passing.Any(file.EndsWith)))
             File.Copy(file, Path.Combine(to, Path.GetFileName(file)));

@@ -4,8 +4,8 @@ using Dornapel.Server;
 namespace Dornapel.Tests;
 
 /// <summary>
-/// Shared documents in memory under the server's own rules: what works here works among strangers. Games that are given the same
-/// one play together.
+/// Shared documents in memory under the server's own rules, so that tests have no more rights than real players. Games with the same cloud
+/// play together.
 /// </summary>
 internal sealed class TestCloud : ICloudHost
 {
@@ -15,26 +15,26 @@ internal sealed class TestCloud : ICloudHost
 
     public bool IsRemote => false;
 
-    /// <summary>May read and write anything: sets the scene, and looks at the outcome.</summary>
+    /// <summary>May read and write everything, to prepare a test and to check its outcome.</summary>
     public Visitor Staff => field ??= new(this, StaffKey);
 
-    /// <summary>What the host hands out to all, by name.</summary>
+    /// <summary>The files that the host publishes, by name.</summary>
     public Dictionary<string, byte[]> Files { get; } = [];
 
-    private readonly Keeper keeper;
+    private readonly LocalHost host;
     private readonly AsyncLocal<Func<DateTime>?> clockOfCaller = new();
 
-    public TestCloud(Func<DateTime>? now = null) => keeper = new()
+    public TestCloud(Func<DateTime>? now = null) => host = new()
     {
         Rules = new RuleTable(),
         StaffKey = StaffKey,
         Now = now ?? (() => clockOfCaller.Value?.Invoke() ?? Game.GameOptions.FirstDayOfTests),
     };
 
-    /// <summary>The same documents for a game with a clock of its own, which is taken to be right.</summary>
+    /// <summary>The same documents for a game with its own clock, which is taken to be right.</summary>
     public ICloudHost At(Func<DateTime> clock) => new HostAt(this, clock);
 
-    public ICloudLink Connect(Call.Hello hello, ILinkWatcher watcher) => keeper.Connect(hello, watcher);
+    public ICloudConnection Connect(Call.Hello hello, ICloudEvents watcher) => host.Connect(hello, watcher);
 
     public Task<Answer<byte[]>> Fetch(string name) =>
         Task.FromResult<Answer<byte[]>>(Files.TryGetValue(name, out var bytes) ? new(CloudStatus.Done, bytes) : new(CloudStatus.Missing));
@@ -45,12 +45,12 @@ internal sealed class TestCloud : ICloudHost
 
         public bool IsRemote => false;
 
-        public ICloudLink Connect(Call.Hello hello, ILinkWatcher watcher) => new LinkAt(cloud, clock, cloud.Connect(hello, watcher));
+        public ICloudConnection Connect(Call.Hello hello, ICloudEvents watcher) => new LinkAt(cloud, clock, cloud.Connect(hello, watcher));
 
         public Task<Answer<byte[]>> Fetch(string name) => cloud.Fetch(name);
     }
 
-    private sealed class LinkAt(TestCloud cloud, Func<DateTime> clock, ICloudLink link) : ICloudLink
+    private sealed class LinkAt(TestCloud cloud, Func<DateTime> clock, ICloudConnection link) : ICloudConnection
     {
         public async Task<Reply> Send(Call call)
         {

@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Tests;
 
-/// <summary>Somebody who uses the shared documents without a game, and waits for every answer.</summary>
+/// <summary>A client of the shared documents without a game, which waits for every answer.</summary>
 internal sealed class Visitor : IDisposable
 {
     public Cloud Cloud { get; }
@@ -16,7 +16,7 @@ internal sealed class Visitor : IDisposable
 
     public string Id => Cloud.PlayerId!;
 
-    /// <summary>What his game's log has complained of.</summary>
+    /// <summary>Warnings and errors in the client's log.</summary>
     public ConcurrentQueue<string> Faults { get; } = new();
 
     public Visitor(ICloudHost host, string? staffKey = null, Keyring? keyring = null) =>
@@ -57,7 +57,7 @@ internal sealed class Visitor : IDisposable
         return call.Result;
     }
 
-    /// <summary>For news, which nobody has asked for.</summary>
+    /// <summary>Waits for news, which arrive without a request.</summary>
     public void WaitUntil(Func<bool> isSo, [CallerArgumentExpression(nameof(isSo))] string what = "")
     {
         using var never = new ManualResetEventSlim();

@@ -1,5 +1,5 @@
 @echo off
-rem Called by play and test with a project to build. What keeps a machine from it is said in a sentence.
+rem Called by play and test with the project to build. Explains in one sentence why a build isn't possible.
 set DOTNET_NOLOGO=1
 set DOTNET_CLI_TELEMETRY_OPTOUT=1
 set DOTNET_SKIP_WORKLOAD_INTEGRITY_CHECK=1
@@ -18,11 +18,11 @@ rd bin\new
 type %said%
 exit /b 1
 :sdk
-echo Dornapel is built with the .NET 10 SDK, which is not on this machine: https://dotnet.microsoft.com/download
+echo The build needs the .NET 10 SDK, which is not installed: https://dotnet.microsoft.com/download
 exit /b 1
 :offline
-echo Dornapel is built with packages from nuget.org: go online, and try again.
+echo The build needs packages from nuget.org. Connect to the internet, and try again.
 exit /b 1
 :folder
-echo Dornapel is built in its own folder, but you may not write to it: copy the project to a folder of yours.
+echo Dornapel is built in its own folder, but you have no write access to it. Copy the project to a folder of your own.
 exit /b 1

@@ -5,22 +5,22 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Desktop;
 
-/// <summary>Draws every small scene to a file of its name, and all of them on one sheet.</summary>
+/// <summary>Draws every small scene to its own file, and all of them on one sheet.</summary>
 internal static class Album
 {
-    /// <summary>By then a scene has made its entrance, and what leaves by itself is still there.</summary>
+    /// <summary>After this many seconds, a scene has made its entrance, and nothing has closed by itself yet.</summary>
     public const double SettlingTime = 0.9;
 
     private const string SheetFile = "contact-sheet.png";
 
-    /// <param name="touchUp">Has the last word on each scene before it is drawn.</param>
-    /// <returns>1 when something is wrong with a scene. The others are drawn all the same.</returns>
+    /// <param name="touchUp">Called for each scene just before it is drawn.</param>
+    /// <returns>1 if a scene has an error. The others are drawn all the same.</returns>
     public static int Draw(StartOptions options, string folder, (int Width, int Height)? size, double after, Action<Session> touchUp)
     {
         Directory.CreateDirectory(folder);
         var drawn = new ConcurrentBag<string>();
         var faults = 0;
-        // Each scene has its pictures made on several threads already.
+        // Half of the processors are enough, because each scene already prepares its pictures on several threads.
         var sideBySide = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) };
         Parallel.ForEach(StartOptions.Scenes.Keys, sideBySide, name =>
         {

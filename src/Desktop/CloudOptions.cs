@@ -7,9 +7,10 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Desktop;
 
-/// <summary>Where the documents are that players share.</summary>
-/// <param name="Server">As it was typed.</param>
-/// <param name="Folder">Of the documents on this machine.</param>
+/// <summary>Where the game finds the documents that players share.</summary>
+/// <param name="Server">The address, as it was typed.</param>
+/// <param name="MayBePlain">Whether the server may be reached by plain http.</param>
+/// <param name="Folder">The folder of the documents on this device.</param>
 internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Folder)
 {
     private const string NoServer = "none";
@@ -17,21 +18,21 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
 
     private static readonly Option<string?> server = new("--server")
     {
-        Description = $"Play with others on this server (./play serve starts one). It is remembered until --server {NoServer}. "
-            + "Give it the same address on all your devices, or you are another player.",
+        Description = $"Play with others on this server, which ./play serve starts. The game remembers it until --server {NoServer}. "
+            + "Use the same address on all your devices, or you become another player.",
         HelpName = "ADDRESS",
         Recursive = true,
     };
 
     private static readonly Option<bool> plain = new("--allow-http")
     {
-        Description = "Speak plain http to that server: for friends on a network that they trust.",
+        Description = "Allow plain http to that server, for friends on a network that they trust.",
         Recursive = true,
     };
 
     private static readonly Option<string?> folder = new("--cloud")
     {
-        Description = "Share teams and chats through this folder, and not through the one that all games of this user have.",
+        Description = "Share teams and chats through this folder, instead of the one that all games of this user share.",
         HelpName = "DIR",
         Recursive = true,
     };
@@ -48,9 +49,9 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
                 if (given.GetValue(folder) is not null) given.AddError("Give --server or --cloud, not both.");
                 else if (given.GetValue(server) is { } text and not NoServer) RemoteHost.Parse(text, given.GetValue(plain));
             }
-            catch (FormatException wrong)
+            catch (FormatException error)
             {
-                given.AddError(wrong.Message);
+                given.AddError(error.Message);
             }
         });
     }
@@ -58,33 +59,34 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
     public static CloudOptions From(ParseResult call) => new(call.GetValue(server), call.GetValue(plain), call.GetValue(folder));
 
     /// <summary>
-    /// The first of: what was asked for, the server that the player's folder remembers, the setting, the folder of this user.
-    /// A game without a data folder shares nothing unless it is asked to.
+    /// Uses the first of these: the option, the server that the player's folder remembers, the setting, and this user's folder. A game
+    /// without a data folder shares nothing, unless an option asks for it.
     /// </summary>
     public GameOptions ApplyTo(GameOptions game) =>
         game with { CloudHost = FindHost(game), StaffKey = Environment.GetEnvironmentVariable("DORNAPEL_STAFF_KEY") };
 
-    /// <summary>Tools go by nothing that a folder remembers: a server has to be named, or it is the folder of this user.</summary>
+    /// <summary>Tools ignore the remembered server. They use the options, or else this user's folder.</summary>
     public static GameOptions ForStaff(GameOptions game)
     {
         try
         {
-            return game with { CloudHost = game.CloudHost ?? Keeper.In(Path.Combine(DataFolder.UsualPath(), "cloud"), game.Log) };
+            return game with { CloudHost = game.CloudHost ?? LocalHost.In(Path.Combine(DataFolder.UsualPath(), "cloud"), game.Log) };
         }
-        catch (StorageException none)
+        catch (StorageException error)
         {
-            throw new StorageException("This user has no documents on this machine. Name their folder with --cloud, or a --server.", none);
+            throw new StorageException("This user has no documents on this device. Name their folder with --cloud, or a --server.", error);
         }
     }
 
     private ICloudHost? FindHost(GameOptions game)
     {
-        if (Folder is not null) return Keeper.In(Folder, game.Log);
+        if (Folder is not null) return LocalHost.In(Folder, game.Log);
+        // Null if no server was named, and empty if the player wants none.
         var addresses = Server is null ? null : Server == NoServer ? [] : RemoteHost.Parse(Server, MayBePlain);
         if (game.Data is not { } data) return addresses is [_, ..] ? new RemoteHost(addresses, game.Log) : null;
         if (addresses is not null) data.Replace(ServerFile, Encoding.UTF8.GetBytes(string.Join(',', addresses)));
         addresses ??= data.Read(ServerFile, Remembered) ?? FromSetting(game);
-        return addresses.Count > 0 ? new RemoteHost(addresses, game.Log) : Keeper.In(Path.Combine(UsualPath(data), "cloud"), game.Log);
+        return addresses.Count > 0 ? new RemoteHost(addresses, game.Log) : LocalHost.In(Path.Combine(UsualPath(data), "cloud"), game.Log);
     }
 
     private IReadOnlyList<Uri> FromSetting(GameOptions game) =>
@@ -104,7 +106,7 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
         }
         catch (StorageException)
         {
-            // A user without a home has only the folder that was named.
+            // This user has no home folder, so the game's data folder takes its place.
             return data.Path;
         }
     }

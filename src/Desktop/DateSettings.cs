@@ -3,10 +3,10 @@ using System.Diagnostics;
 
 namespace Dornapel.Desktop;
 
-/// <summary>The place where the system lets its owner set the clock.</summary>
+/// <summary>Opens the system's settings for the date and time.</summary>
 internal static class DateSettings
 {
-    /// <returns>False when this desktop has none that the game knows.</returns>
+    /// <returns>False if the game knows no such settings on this desktop.</returns>
     public static bool Open()
     {
         string[][] ways =

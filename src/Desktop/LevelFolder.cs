@@ -16,7 +16,9 @@ internal static class LevelFolder
         return new(name => Path.Combine(folder, name) is var path && File.Exists(path) ? File.ReadAllText(path) : null, log);
     }
 
-    /// <summary>Finds what somebody names on the command line: a number, or a file. The file of a number counts as that level.</summary>
+    /// <summary>
+    /// Finds a level that was named on the command line, by its number or its file. The file of a numbered level counts as that level.
+    /// </summary>
     /// <exception cref="BrokenLevelException">There is no such level.</exception>
     public static LevelText Find(string level)
     {
@@ -34,7 +36,7 @@ internal static class LevelFolder
             : throw new BrokenLevelException(level, ["there is no such file. Name a level's number or its file."]);
     }
 
-    /// <summary>Reads what somebody names on the command line, to be played.</summary>
+    /// <summary>Reads a level that was named on the command line, ready to be played.</summary>
     /// <exception cref="BrokenLevelException">There is no such level, or it can't be played.</exception>
     public static CandyLevelData Read(string level, Log log)
     {

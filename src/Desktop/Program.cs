@@ -18,10 +18,10 @@ var program = new RootCommand("Dornapel: swap sweets, bake, and make an old bake
     EditCommand.Create(),
     FitCommand.Create(),
     HearCommand.Create(),
-    OtherProgram.Command("measure", "tests/Benchmarks", "Measure how fast the game is; ./play measure --help lists what."),
+    OtherProgram.Command("measure", "tests/Benchmarks", "Measure how fast the game is. ./play measure --help lists the measurements."),
     PackCommand.Create(),
     PlayerCommand.Create(),
-    OtherProgram.Command("serve", "src/Server", "Run a server for players on several machines; ./play serve --help says how."),
+    OtherProgram.Command("serve", "src/Server", "Run a server for players on several devices. ./play serve --help says how."),
     ShotCommand.Create(),
     SimulateCommand.Create(),
     ToolCommand.Create(),
@@ -31,7 +31,8 @@ StartOptions.AddTo(program);
 program.SetAction(input => PlayCommand.Run(StartOptions.From(input)));
 
 var call = program.Parse(args);
-if (Misuse.Find(call, "--moves", "CELLS") is { } misuse) return Fail(misuse, 1);
+// Only these two may be given an empty word.
+if (CommandLineErrors.Find(call, "--moves", "CELLS") is { } misuse) return Fail(misuse, 1);
 try
 {
     return call.Invoke(new InvocationConfiguration { EnableDefaultExceptionHandler = false });
@@ -50,21 +51,21 @@ catch (Exception refused) when (refused is BrokenLevelException or StorageExcept
 }
 catch (Exception fault)
 {
-    return Fail($"Sorry, the game has stumbled: {fault.Message} {Record(fault)}", 1);
+    return Fail($"Sorry, the game has failed: {fault.Message} {Record(fault)}", 1);
 }
 
-// A player gets a sentence; whoever mends the game finds the rest in a file.
+// The player sees one sentence. The details for developers go into a file.
 string Record(Exception fault)
 {
     try
     {
         var file = Path.Combine(StartOptions.From(call).Data ?? DataFolder.UsualPath(), "fault.txt");
         File.WriteAllText(file, fault.ToString());
-        return $"{file} says where.";
+        return $"The details are in {file}.";
     }
     catch (Exception e) when (e is StorageException or IOException or UnauthorizedAccessException)
     {
-        return $"Where can't be written down: {e.Message}";
+        return $"The details can't be written to a file: {e.Message}";
     }
 }
 

@@ -12,28 +12,28 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Desktop;
 
-/// <summary>What every command can be told.</summary>
-/// <param name="Data">The folder for the player's data; null is the system's usual place.</param>
-/// <param name="IsTester">Shows what only testers see.</param>
-/// <param name="SceneName">Shows this small scene in the place of the game.</param>
-/// <param name="Level">Opens this level in the place of the game: a number, or a file.</param>
+/// <summary>The options that all commands share.</summary>
+/// <param name="Data">The folder for the player's data. Null is the system's usual place.</param>
+/// <param name="IsTester">Whether to show the testers' tools.</param>
+/// <param name="SceneName">The small scene to show instead of the game.</param>
+/// <param name="Level">The level to open instead of the game: a number, or a file.</param>
 /// <param name="GivenSeed">The same seed gives the same sweets and the same luck.</param>
-/// <param name="Now">The game believes that it starts at this moment.</param>
-/// <param name="Log">Written to the terminal when asked for.</param>
+/// <param name="Now">The time at which the game believes it starts.</param>
+/// <param name="Log">Written to the terminal with --log.</param>
 internal sealed record StartOptions(string? Data, bool IsTester, string? SceneName, string? Level, ulong? GivenSeed, DateTime? Now, Log Log)
 {
     public required CloudOptions Cloud { get; init; }
 
-    /// <summary>The shortcut that the home acts on.</summary>
+    /// <summary>The shortcut to open on the home screen.</summary>
     public string? Open { get; init; }
 
-    /// <summary>In the place of a scene's name, for ./play shot.</summary>
+    /// <summary>Stands for all scenes in ./play shot.</summary>
     public const string AllScenes = "all";
 
     public static SortedDictionary<string, Func<SmallScene>> Scenes =>
         SmallScene.In(typeof(SmallScene).Assembly, typeof(GameRoot).Assembly);
 
-    /// <summary>For what has to be repeatable without being asked.</summary>
+    /// <summary>The seed for commands whose results must be repeatable.</summary>
     public ulong Seed => GivenSeed ?? 1;
 
     private static readonly Option<string?> data = new("--data")
@@ -51,21 +51,21 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
 
     private static readonly Option<string?> scene = new("--scene")
     {
-        Description = "Show one element or dialog by itself; F1 leads through it. ./play shot DIR --scene all draws them all.",
+        Description = "Show one element or panel by itself. F1 runs its steps. ./play shot DIR --scene all draws all of them.",
         HelpName = "NAME",
         Recursive = true,
         CustomParser = given =>
         {
             var name = given.Tokens[0].Value;
             if (name == AllScenes || Scenes.ContainsKey(name)) return name;
-            given.AddError($"There is no scene {name}; there are {string.Join(", ", Scenes.Keys)}.");
+            given.AddError($"There is no scene {name}. The scenes are {string.Join(", ", Scenes.Keys)}.");
             return null;
         },
     };
 
     private static readonly Option<string?> level = new("--level")
     {
-        Description = "Open a level: its number, or its file.",
+        Description = "Open a level, by its number or its file.",
         HelpName = "LEVEL",
         Recursive = true,
     };
@@ -79,7 +79,7 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
 
     private static readonly Option<DateTime?> now = new("--now")
     {
-        Description = "For testers: start at this moment, as in 2027-03-01T12:00Z.",
+        Description = "For testers: start at this time, as in 2027-03-01T12:00Z.",
         HelpName = "TIME",
         Recursive = true,
         CustomParser = given =>
@@ -93,14 +93,14 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
 
     private static readonly Option<string?> open = new Option<string?>("--open")
     {
-        Description = "Go straight there, also in a game that runs already.",
+        Description = "Open this part of the game, even if the game is already running.",
         Recursive = true,
     }.AcceptOnlyFromAmong([.. ShortcutsData.All.Select(shortcut => shortcut.shortcutID)]);
 
-    /// <summary>The commands that do something with --level. The game itself is one.</summary>
+    /// <summary>The commands that use --level, besides the game itself.</summary>
     private static readonly string[] ForLevels = ["check", "drive", "edit", "hear", "shot", "simulate"];
 
-    private static readonly Option<bool> log = new("--log") { Description = "Say in the terminal what happens.", Recursive = true };
+    private static readonly Option<bool> log = new("--log") { Description = "Write the log to the terminal.", Recursive = true };
 
     public static void AddTo(Command program)
     {
@@ -130,7 +130,6 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
         }
     }
 
-    /// <summary>Whether --level is given.</summary>
     public static bool NamesLevel(CommandResult given) => given.GetResult(level) is not null;
 
     public static StartOptions From(ParseResult call) => new(
@@ -146,7 +145,7 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
         Open = call.GetValue(open),
     };
 
-    /// <summary>For a game that plays for real: the player's data is stored, and the day is the machine's.</summary>
+    /// <summary>Returns the options of a real game, which stores the player's data and uses the device's date.</summary>
     public GameOptions ForGame(DataFolder? playerData)
     {
         var time = new MachineTime();
@@ -156,7 +155,7 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
         return Cloud.ApplyTo(game);
     }
 
-    /// <summary>For a game that leaves nothing behind.</summary>
+    /// <summary>Returns the options of a game that stores nothing.</summary>
     public GameOptions ForGame()
     {
         var assets = new AssetFiles(AssetFolder.Find());
@@ -171,8 +170,8 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
         };
     }
 
-    /// <summary>Puts on the stage what was asked for: a small scene, one level, or else the game.</summary>
-    /// <returns>The small scene, if it is one.</returns>
+    /// <summary>Opens a small scene, one level, or else the game.</summary>
+    /// <returns>The small scene, if there is one.</returns>
     public SmallScene? OpenIn(Session session)
     {
         var small = SceneName is null ? null : Scenes[SceneName]();

@@ -2,9 +2,7 @@ using Dornapel.Game.App;
 
 namespace Dornapel.Game;
 
-/// <summary>
-/// Everything that stands around the board, in the order in which it starts. Take a line out, and the game runs without it.
-/// </summary>
+/// <summary>All features around the board, in the order in which they start. The game also runs without any of these lines.</summary>
 public static class Features
 {
     public static IEnumerable<IFeature> All() =>

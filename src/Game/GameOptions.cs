@@ -7,70 +7,72 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game;
 
-/// <summary>What a run of the game is told from outside. Left as they are, the options give a game for a test: nothing is
-/// stored, and its day begins at a fixed moment and passes with the clocks.</summary>
+/// <summary>
+/// The options of one run of the game. The defaults suit a test: nothing is stored, and the calendar starts at a fixed moment and follows
+/// the clocks.
+/// </summary>
 public sealed record GameOptions
 {
     public static readonly DateTime FirstDayOfTests = new(2025, 1, 6, 12, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>Where the player's data lives; null: in memory.</summary>
+    /// <summary>The folder of the player's data, or null to keep it in memory.</summary>
     public DataFolder? Data { get; init; }
 
     public Log Log { get; init; } = Log.Silent;
 
-    /// <summary>Those of a stage that stands already; null: the game has its own.</summary>
+    /// <summary>The clocks of an existing stage, or null to create new ones.</summary>
     public Clocks? Clocks { get; init; }
 
-    /// <summary>The machine's universal time.</summary>
+    /// <summary>Returns the device's time in UTC.</summary>
     public Func<DateTime>? MachineTime { get; init; }
 
-    /// <summary>Knows the time better than the machine; null: the server, if the game has one.</summary>
+    /// <summary>A more reliable source of the time than the device. Null asks the server, if the game has one.</summary>
     public Func<Task<DateTime>>? TimeServer { get; init; }
 
-    /// <summary>Where the documents are that players share; null: in memory, for this run alone.</summary>
+    /// <summary>Stores the documents that players share. Null keeps them in memory for this run.</summary>
     public ICloudHost? CloudHost { get; init; }
 
-    /// <summary>The key of the local account; null: the installation's own.</summary>
+    /// <summary>The key of the local account, or null for the installation's own.</summary>
     public string? AccountKey { get; init; }
 
-    /// <summary>What a server knows its staff by.</summary>
+    /// <summary>The key by which a server recognises its staff.</summary>
     public string? StaffKey { get; init; }
 
-    /// <summary>Makes the online services ready. Those on this machine are ready at once.</summary>
+    /// <summary>Starts the online services. Those on this device are ready at once.</summary>
     public Func<Task> StartCloud { get; init; } = () => Task.CompletedTask;
 
-    /// <summary>The text of a designer's data file, by its name; null when there is none.</summary>
+    /// <summary>Returns the text of a designer's data file by its name, or null if there is none.</summary>
     public Func<string, string?> ReadData { get; init; } = _ => null;
 
     /// <summary>The browser, the desktop's notices, the web, and the system's languages.</summary>
     public OutsideWorld Outside { get; init; } = new();
 
-    /// <summary>Which release of the game this is, as in 1.2.0.</summary>
+    /// <summary>The release of the game, such as 1.2.0.</summary>
     public string Version { get; init; } = GameUtilities.Version;
 
-    /// <summary>The computer as it is right now.</summary>
+    /// <summary>Reads the current state of the device.</summary>
     public Func<Machine> ReadMachine { get; init; } = Machine.Read;
 
-    /// <summary>The bytes that the disk of a folder has free.</summary>
+    /// <summary>Returns the free bytes on the disk of a folder.</summary>
     public Func<string, long> ReadFreeSpace { get; init; } = FreeSpaceOf;
 
-    /// <summary>All chance of a run comes from this number, through <see cref="GameRoot.DiceFor"/>.</summary>
+    /// <summary>The seed for everything random in this run, through <see cref="GameRoot.DiceFor"/>.</summary>
     public ulong Seed { get; init; } = 1;
 
-    /// <summary>The shortcut by which the game was started: "shop", "level" or "reward".</summary>
+    /// <summary>The shortcut that started the game: "shop", "level" or "reward".</summary>
     public string? Open { get; init; }
 
-    /// <summary>Leads the player to where the computer's clock is set, and says whether it could.</summary>
+    /// <summary>Opens the system's settings for the clock. Returns false if it can't.</summary>
     public Func<bool> OpenDateSettings { get; init; } = () => false;
 
     public bool IsTester { get; init; }
 
-    /// <summary>Nobody looks on: nothing waits for a picture.</summary>
+    /// <summary>Whether nobody is watching. Then nothing waits for pictures.</summary>
     public bool IsUnattended { get; init; }
 
     public StoreKeys StoreKeys { get; init; } = new();
 
-    // A folder that is yet to be made will lie on the disk of the one above it.
+    // A folder that doesn't exist yet will be on the same disk as its parent.
     private static long FreeSpaceOf(string folder) =>
         !Directory.Exists(folder) && Path.GetDirectoryName(Path.GetFullPath(folder)) is { } above ? FreeSpaceOf(above)
         : new DriveInfo(folder).AvailableFreeSpace;

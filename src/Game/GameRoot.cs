@@ -8,7 +8,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game;
 
-/// <summary>The ground floor of one run of the game: what every room needs, made in the order in which one thing needs another.</summary>
+/// <summary>The services that every room of the game uses, created in the order in which they need each other.</summary>
 public sealed class GameRoot : IDisposable
 {
     public GameOptions Options { get; }
@@ -26,7 +26,7 @@ public sealed class GameRoot : IDisposable
     public InternetConnection InternetConnection { get; }
     public CloudInit CloudInit { get; }
 
-    /// <summary>The store without its cipher, for what is no secret and worth nothing.</summary>
+    /// <summary>The store without encryption, for values that are neither secret nor worth anything.</summary>
     public Preferences Preferences { get; }
 
     public SPrefs SPrefs { get; }
@@ -45,10 +45,10 @@ public sealed class GameRoot : IDisposable
     /// <summary>See <see cref="Pause"/>.</summary>
     public Signal Paused { get; }
 
-    /// <summary>The player has put the window away, rather than only looked at another.</summary>
+    /// <summary>Raised when the player minimises the window, rather than just switching to another.</summary>
     public Signal Minimised { get; }
 
-    /// <summary>The player is back at the window.</summary>
+    /// <summary>Raised when the player returns to the window.</summary>
     public Signal Resumed { get; }
 
     private readonly Dictionary<string, Dice> dice = [];
@@ -69,7 +69,7 @@ public sealed class GameRoot : IDisposable
         Figures = new(options.ReadData, Log);
         Vexo_GameDelegates = new(Log);
         GameDelegates = new(Vexo_GameDelegates, Log);
-        var host = options.CloudHost ?? new Keeper(log: Log) { Now = () => Calendar.Now };
+        var host = options.CloudHost ?? new LocalHost(log: Log) { Now = () => Calendar.Now };
         Cloud = new(host, Clocks, Log, new(options.Data, options.AccountKey), options.StaffKey);
         InternetConnection = new(Cloud);
         CloudInit = new(options.StartCloud, InternetConnection, Vexo_GameDelegates, Clocks.Real, Log);
@@ -92,26 +92,30 @@ public sealed class GameRoot : IDisposable
         GameUtilities = new(SPrefs, Calendar, InternetConnection, CloudInit, Vexo_GameDelegates, options);
         FirstRun.Begin(SPrefs, CurrencyBalance, Globalvariables.FreeBoosterAmount, Calendar.Now);
         MyDB.CheckForGlobalTest(options.IsTester && GameConfigManager.GetBoolConfiguration("IsGlobalTestMode", false));
-        Timers.NoteTheTime();
+        Timers.StoreTime();
         Calendar.FetchServerTime();
         Cloud.OnlineChanged += Calendar.FetchServerTime;
         CloudInit.Init();
     }
 
-    /// <summary>The dice of one purpose, the same ones all through the run. Rolling them changes nothing for any other.</summary>
+    /// <summary>
+    /// Returns the dice for one purpose, which stay the same during a run. They don't influence the dice for other purposes.
+    /// </summary>
     public Dice DiceFor(string purpose) => dice.TryGetValue(purpose, out var known) ? known : dice[purpose] = new(Options.Seed, purpose);
 
-    /// <summary>The window is minimised or loses the player's attention: from here on anything may happen to the program.</summary>
+    /// <summary>
+    /// Saves what matters when the window is minimised or loses the focus, because the program may be ended from then on.
+    /// </summary>
     public void Pause()
     {
         Paused.Raise();
-        Timers.NoteTheTime();
+        Timers.StoreTime();
         LocalDataStorage.SyncData();
     }
 
     public void Dispose()
     {
-        Timers.NoteTheTime();
+        Timers.StoreTime();
         Cloud.Dispose();
         Preferences.Dispose();
         SPrefs.Dispose();
@@ -121,6 +125,6 @@ public sealed class GameRoot : IDisposable
     {
         if (await Cloud.Time() is { HasFailed: false } answer) return answer.Value;
         var pages = GameConfigManager.GetAddressesConfiguration("TimeAddresses");
-        return await Clocks.Mailbox.Answer(WebTime.Ask(pages)) ?? throw new IOException("Nobody says the time.");
+        return await Clocks.Mailbox.Answer(WebTime.Ask(pages)) ?? throw new IOException("No server answered with the time.");
     }
 }

@@ -10,7 +10,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game;
 
-/// <summary>One run of the game with what shows it and lets it be heard. It goes the same way with a window and without.</summary>
+/// <summary>One run of the game with its screen and sound. It works the same with a window and without.</summary>
 public sealed class Session : IDisposable
 {
     public GameRoot Game { get; }
@@ -25,7 +25,7 @@ public sealed class Session : IDisposable
 
     public InputRouter Input { get; }
 
-    /// <summary>The stage is empty until something is started or opened on it.</summary>
+    /// <summary>Creates an empty stage. Call <c>Start</c> or <c>Open</c> to fill it.</summary>
     public Session(GameOptions options)
     {
         var assets = AssetFolder.Find();
@@ -43,8 +43,8 @@ public sealed class Session : IDisposable
 
     public static Lettering ReadLettering() => new(Path.Combine(AssetFolder.Find(), "font/Sugar-Bold.ttf"));
 
-    /// <summary>The game as a player gets it, with these features.</summary>
-    /// <param name="skipsFirstLevel">A new player comes home instead, and so stakes no life.</param>
+    /// <summary>Starts the whole game with these features.</summary>
+    /// <param name="skipsFirstLevel">Whether a new player starts at home instead of in the first level, and so risks no life.</param>
     public void Start(IEnumerable<IFeature> features, bool skipsFirstLevel = false)
     {
         foreach (var feature in features) App.Plug(feature);
@@ -60,8 +60,8 @@ public sealed class Session : IDisposable
             string.Join("\n\n", messages.Select(message => Stage.Texts[message.Sentence, ("0", message.Value)]))));
     }
 
-    /// <summary>One level in the place of the game. It costs nothing, and ends like any other.</summary>
-    /// <param name="number">0 for one that is not among the game's own.</param>
+    /// <summary>Opens one level instead of the whole game. It costs nothing, and ends like any other.</summary>
+    /// <param name="number">0 for a level that isn't part of the game.</param>
     public void Open(CandyLevelData level, int number, ulong seed)
     {
         var road = App.Plug(new LevelRoadFeature()).Road;

@@ -14,34 +14,34 @@ using Microsoft.Extensions.Hosting;
 namespace Dornapel.Server;
 
 /// <summary>
-/// A <see cref="Keeper"/> with the <see cref="RuleTable"/> behind a web server, which also hands out the files of a folder.
+/// A <see cref="LocalHost"/> with the <see cref="RuleTable"/> behind a web server, which also serves the files of a folder.
 /// </summary>
 public sealed class CloudServer : IAsyncDisposable
 {
     public Uri Address => new(web.Urls.First());
 
-    /// <summary>The games that are connected now.</summary>
-    public int Connections => games;
+    /// <summary>The number of games that are connected now.</summary>
+    public int Connections => connections;
 
-    private const int ReadingsOfOneRequest = 5;
+    private const int ReadsOfOneRequest = 5;
 
-    // For a file on its way. The system, too, keeps no more of what nobody has read yet: left to itself, it takes megabytes.
+    // For a file that is being sent. The system's own buffer for unread data has the same size; by default it takes megabytes.
     private const int BytesOfOneRequest = 64 << 10;
 
     private readonly WebApplication web;
-    private readonly Keeper keeper;
-    private readonly Turns turns;
-    private readonly Doorman doorman;
+    private readonly LocalHost host;
+    private readonly WriteReservations reservations;
+    private readonly ConnectionLimiter limiter;
     private readonly TimeSpan patience;
     private readonly ForwardedHeadersOptions? proxies;
-    private Task? looking;
-    private int games;
+    private Task? healthCheck;
+    private int connections;
 
     private CloudServer(ServerSettings settings, string files, IDocumentStore store, Log log, Func<DateTime> now)
     {
         patience = TimeSpan.FromSeconds(settings.Limits.SecondsToAnswer);
-        doorman = new(settings.Limits);
-        keeper = new(store, log)
+        limiter = new(settings.Limits);
+        host = new(store, log)
         {
             Rules = new RuleTable(),
             Tokens = new TokenCheck(settings.Providers, settings.Addresses, log),
@@ -49,20 +49,20 @@ public sealed class CloudServer : IAsyncDisposable
             Now = now,
             IsPaced = true,
         };
-        turns = new(keeper.Store);
+        reservations = new(host.Store);
 
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
-            kestrel.Listen(EndPointOf(settings.Listen), door => door.Use(next => async connection =>
+            kestrel.Listen(EndPointOf(settings.Listen), endpoint => endpoint.Use(next => async connection =>
             {
                 try
                 {
-                    await LetIn(connection, next);
+                    await LimitConnection(connection, next);
                 }
                 finally
                 {
-                    doorman.CountSocket(-1);
+                    limiter.CountSocket(-1);
                 }
             }));
             kestrel.AddServerHeader = false;
@@ -76,38 +76,38 @@ public sealed class CloudServer : IAsyncDisposable
             sockets.MaxReadBufferSize = sockets.MaxWriteBufferSize = 16 << 10;
             sockets.Backlog = 4096;
         });
-        builder.Services.AddSingleton<SocketTransportFactory>().AddSingleton(doorman)
-            .AddSingleton<IConnectionListenerFactory, Porch>();
+        builder.Services.AddSingleton<SocketTransportFactory>().AddSingleton(limiter)
+            .AddSingleton<IConnectionListenerFactory, ThrottledListenerFactory>();
         builder.Services.AddRoutingCore().Configure<HostOptions>(host => host.ShutdownTimeout = TimeSpan.FromSeconds(5));
         web = builder.Build();
-        if (settings.Proxies.Count > 0) web.UseForwardedHeaders(proxies = Believing(settings.Proxies));
+        if (settings.Proxies.Count > 0) web.UseForwardedHeaders(proxies = Trusting(settings.Proxies));
         web.UseWebSockets();
         web.Use(Receive);
-        web.MapGet($"{Handout.Door}/{{**name}}", new Handout(files).Send);
+        web.MapGet($"{FileEndpoint.Route}/{{**name}}", new FileEndpoint(files).Send);
         web.MapGet("/health", Health);
-        web.Map($"/{Wire.Door}", Link);
+        web.Map($"/{Wire.Door}", Connect);
     }
 
-    /// <param name="folder">Holds "files", and the documents unless they are in PostgreSQL.</param>
-    /// <param name="store">In the place of the one that the settings name.</param>
-    /// <param name="now">In the place of the machine's clock. It is asked on any thread.</param>
+    /// <param name="folder">Has "files", and the documents unless they are in PostgreSQL.</param>
+    /// <param name="store">Replaces the store that the settings name.</param>
+    /// <param name="now">Replaces the system's clock. Called on any thread.</param>
     public static async Task<CloudServer> Start(
         ServerSettings settings, string folder, Log log, IDocumentStore? store = null, Func<DateTime>? now = null)
     {
         Directory.CreateDirectory(folder);
-        Close(folder, log);
+        RestrictAccess(folder, log);
         var files = Directory.CreateDirectory(Path.Combine(folder, "files")).FullName;
         store ??= settings.Database is { } connection
             ? await PostgresStore.Open(connection, RuleTable.Indexes)
-            : new SqliteStore(Path.Combine(folder, "documents.db"), log, RuleTable.Indexes) { BeginsAnew = false };
+            : new SqliteStore(Path.Combine(folder, "documents.db"), log, RuleTable.Indexes) { ReplacesDamagedFile = false };
         try
         {
             var server = new CloudServer(settings, files, store, log, now ?? (() => TimeProvider.System.GetUtcNow().UtcDateTime));
-            await store.Sweep(server.keeper.Now());
-            _ = server.keeper.Prepare();
+            await store.Sweep(server.host.Now());
+            _ = server.host.Prepare();
             await server.web.StartAsync();
-            _ = server.Keep(server.Sweep, TimeSpan.FromMinutes(1));
-            _ = server.Keep(server.EndLate, TimeSpan.FromSeconds(1));
+            _ = server.Repeat(server.Sweep, TimeSpan.FromMinutes(1));
+            _ = server.Repeat(server.CloseLate, TimeSpan.FromSeconds(1));
             return server;
         }
         catch
@@ -117,18 +117,18 @@ public sealed class CloudServer : IAsyncDisposable
         }
     }
 
-    /// <summary>Until the system asks the program to end.</summary>
+    /// <summary>Waits until the system asks the program to end.</summary>
     public Task WaitForEnd() => web.WaitForShutdownAsync();
 
     public async ValueTask DisposeAsync()
     {
         await web.StopAsync();
         await web.DisposeAsync();
-        keeper.Dispose();
+        host.Dispose();
     }
 
-    /// <summary>Keys, saves and e-mail addresses are nothing for the machine's other users, whoever has made the folder.</summary>
-    private static void Close(string folder, Log log)
+    /// <summary>Hides keys, saves and e-mail addresses from the other users of this system, whoever has created the folder.</summary>
+    private static void RestrictAccess(string folder, Log log)
     {
         if (OperatingSystem.IsWindows()) return;
         try
@@ -137,7 +137,7 @@ public sealed class CloudServer : IAsyncDisposable
         }
         catch (UnauthorizedAccessException)
         {
-            log.Warn($"{folder} belongs to another user, who must see to it that only the server can read it.");
+            log.Warn($"{folder} belongs to another user, who must make sure that only the server can read it.");
         }
     }
 
@@ -151,57 +151,59 @@ public sealed class CloudServer : IAsyncDisposable
         return endPoint;
     }
 
-    private static ForwardedHeadersOptions Believing(IEnumerable<string> proxies)
+    private static ForwardedHeadersOptions Trusting(IEnumerable<string> proxies)
     {
-        // However many proxies stand one behind the other, the first address that is none of them is the player's.
+        // Through any number of proxies, the first address that isn't one of them is the player's.
         var options = new ForwardedHeadersOptions { ForwardedHeaders = ForwardedHeaders.XForwardedFor, ForwardLimit = null };
         foreach (var proxy in proxies) options.KnownIPNetworks.Add(ServerSettings.NetworkOf(proxy)!.Value);
         return options;
     }
 
-    /// <summary>Counts a connection before anything is read from it. Those of a proxy are counted by whom they are for.</summary>
-    private async Task LetIn(ConnectionContext connection, ConnectionDelegate next)
+    /// <summary>
+    /// Counts a connection before anything is read from it. The connections of a proxy are counted later, for each player.
+    /// </summary>
+    private async Task LimitConnection(ConnectionContext connection, ConnectionDelegate next)
     {
         var address = ((IPEndPoint)connection.RemoteEndPoint!).Address;
         var isProxy = IsProxy(address.IsIPv4MappedToIPv6 ? address.MapToIPv4() : address);
-        using var pass = isProxy ? null : doorman.Admit(address, connection.Abort);
-        if (pass is null && !isProxy)
+        using var accepted = isProxy ? null : limiter.Accept(address, connection.Abort);
+        if (accepted is null && !isProxy)
         {
             connection.Abort();
             return;
         }
         connection.Features.GetRequiredFeature<IConnectionSocketFeature>().Socket.SendBufferSize = BytesOfOneRequest;
-        var toll = new Toll(connection, patience) { Payer = pass };
-        connection.Features.Set(toll);
-        connection.Transport = toll;
+        var reader = new ThrottledReader(connection, patience) { Payer = accepted };
+        connection.Features.Set(reader);
+        connection.Transport = reader;
         await next(connection);
     }
 
-    /// <summary>Whoever asks for something pays for it. Behind a proxy it is known only now who that is.</summary>
+    /// <summary>Charges each request to its sender. Behind a proxy, the sender's address is not known before this.</summary>
     private async Task Receive(HttpContext http, RequestDelegate next)
     {
-        var toll = http.Features.GetRequiredFeature<Toll>();
-        using var pass = toll.Payer is null ? doorman.Admit(http.Connection.RemoteIpAddress!, http.Abort) : null;
-        if ((toll.Payer ?? pass) is not { } payer)
+        var reader = http.Features.GetRequiredFeature<ThrottledReader>();
+        using var accepted = reader.Payer is null ? limiter.Accept(http.Connection.RemoteIpAddress!, http.Abort) : null;
+        if ((reader.Payer ?? accepted) is not { } payer)
         {
             http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
             return;
         }
         var files = http.WebSockets.IsWebSocketRequest ? 0 : 1;
         var room = files * BytesOfOneRequest;
-        toll.Payer = payer;
-        doorman.CountFile(files);
+        reader.Payer = payer;
+        limiter.CountFile(files);
         payer.Hold(room);
         try
         {
-            if (payer.PayReadings(ReadingsOfOneRequest) is var wait && wait > TimeSpan.Zero) await Task.Delay(wait, http.RequestAborted);
+            if (payer.PayReads(ReadsOfOneRequest) is var wait && wait > TimeSpan.Zero) await Task.Delay(wait, http.RequestAborted);
             await next(http);
         }
         finally
         {
-            doorman.CountFile(-files);
+            limiter.CountFile(-files);
             payer.Hold(-room);
-            if (pass is not null) toll.Payer = null;
+            if (accepted is not null) reader.Payer = null;
         }
     }
 
@@ -210,17 +212,17 @@ public sealed class CloudServer : IAsyncDisposable
 
     private async Task Health(HttpContext http)
     {
-        // However many ask, the documents are looked for once.
-        Task reading = looking = looking is { IsCompleted: false } under ? under : keeper.Store.Read(["_health/any"]);
+        // However many requests there are, only one of them reads from the store at a time.
+        Task reading = healthCheck = healthCheck is { IsCompleted: false } under ? under : host.Store.Read(["_health/any"]);
         reading = reading.WaitAsync(TimeSpan.FromSeconds(3));
         await reading.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         http.Response.StatusCode = reading.IsCompletedSuccessfully ? StatusCodes.Status200OK : StatusCodes.Status503ServiceUnavailable;
         await http.Response.WriteAsync(reading.IsCompletedSuccessfully ? "ok\n" : "The documents are out of reach.\n");
     }
 
-    private async Task Link(HttpContext http)
+    private async Task Connect(HttpContext http)
     {
-        // A game sends no origin. A page in somebody's browser does, and has no business at a server on his machine.
+        // A game sends no origin. A page in somebody's browser does, and must not reach a server on their computer.
         if (!http.WebSockets.IsWebSocketRequest || http.Request.Headers.Origin.Count > 0)
         {
             http.Response.StatusCode = StatusCodes.Status400BadRequest;
@@ -228,36 +230,36 @@ public sealed class CloudServer : IAsyncDisposable
         }
         using var socket = await http.WebSockets.AcceptWebSocketAsync(
             new WebSocketAcceptContext { KeepAliveInterval = patience, KeepAliveTimeout = patience });
-        Interlocked.Increment(ref games);
-        var pass = http.Features.GetRequiredFeature<Toll>().Payer!;
-        await new Connection(socket, keeper, turns, pass).Serve(http.RequestAborted, web.Lifetime.ApplicationStopping);
-        Interlocked.Decrement(ref games);
+        Interlocked.Increment(ref connections);
+        var accepted = http.Features.GetRequiredFeature<ThrottledReader>().Payer!;
+        await new Connection(socket, host, reservations, accepted).Serve(http.RequestAborted, web.Lifetime.ApplicationStopping);
+        Interlocked.Decrement(ref connections);
         http.Abort();
     }
 
-    private async Task Keep(Func<Task> doing, TimeSpan between)
+    private async Task Repeat(Func<Task> work, TimeSpan between)
     {
         using var timer = new PeriodicTimer(between);
         using var stopping = web.Lifetime.ApplicationStopping.Register(timer.Dispose);
-        while (await timer.WaitForNextTickAsync()) await doing();
+        while (await timer.WaitForNextTickAsync()) await work();
     }
 
-    private Task EndLate()
+    private Task CloseLate()
     {
-        doorman.EndLate();
+        limiter.CloseLate();
         return Task.CompletedTask;
     }
 
     private async Task Sweep()
     {
-        doorman.Sweep();
+        limiter.Sweep();
         try
         {
-            await keeper.Store.Sweep(keeper.Now());
+            await host.Store.Sweep(host.Now());
         }
         catch (Exception)
         {
-            // The log knows that the store is away. What is old waits for the next sweep.
+            // The log already says that the store has failed. The next sweep deletes what has expired.
         }
     }
 }

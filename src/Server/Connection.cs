@@ -2,16 +2,17 @@ using System.Net.WebSockets;
 
 namespace Dornapel.Server;
 
-/// <summary>One game's link, from the server's side. Whatever goes wrong with it ends it, and nothing else.</summary>
-internal sealed class Connection(WebSocket socket, Keeper keeper, Turns turns, Doorman.Pass pass)
+/// <summary>The server's side of one game's connection. Any error ends this connection, and nothing else.</summary>
+internal sealed class Connection(
+    WebSocket socket, LocalHost host, WriteReservations reservations, ConnectionLimiter.AcceptedConnection accepted)
 {
-    // So much comes with every game, and with the memory that a connection is known to take.
+    // Every game has this much, and the memory counted for a connection includes it.
     private const int BytesOfUsualListeners = 32 << 10;
 
-    // Anybody may meet somebody else once, and has then only to try again.
-    private const int ConflictsBeforeTurn = 2;
+    // A single conflict may happen to anybody, and the next attempt usually succeeds.
+    private const int ConflictsBeforeReservation = 2;
 
-    private readonly Outbox unsent = new(pass);
+    private readonly Outbox unsent = new(accepted);
     private long unpaidBytes;
     private long followed;
     private long listening;
@@ -20,88 +21,88 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Turns turns, D
     public async Task Serve(CancellationToken gone, CancellationToken stopping)
     {
         using var end = CancellationTokenSource.CreateLinkedTokenSource(gone, stopping);
-        using var desk = new Desk(keeper, news =>
+        using var handler = new CallHandler(host, news =>
         {
-            // All that a listener matches at its start is fetched like any query's answer; the changes after it are others' doing.
+            // The first news has everything that matches, and costs as much as the answer to a query. Later changes are the work of others.
             var bytes = unsent.Tell(news);
             if (news.Removed is null) Interlocked.Add(ref unpaidBytes, bytes);
         }, HoldForListeners);
         var speaking = Speak(end.Token);
         try
         {
-            // A greeting is due as soon as somebody has come.
-            pass.Expect(0);
-            Action<int> expect = pass.Expect;
+            // The greeting is expected as soon as the connection is open.
+            accepted.Expect(0);
+            Action<int> expect = accepted.Expect;
             for (var isFirst = true; ; isFirst = false)
             {
-                var message = await Wire.Receive(socket, Wire.LargestCallOf(desk.Caller), end.Token, expect);
-                pass.Keep(message?.Length ?? 0);
-                if (message is null || !await Answer(message, desk, isFirst, end.Token)) break;
-                pass.Keep(0);
+                var message = await Wire.Receive(socket, Wire.MaxCallBytesOf(handler.Caller), end.Token, expect);
+                accepted.Complete(message?.Length ?? 0);
+                if (message is null || !await Answer(message, handler, isFirst, end.Token)) break;
+                accepted.Complete(0);
             }
         }
         catch (Exception e) when (e is WebSocketException or OperationCanceledException or IOException or ObjectDisposedException)
         {
-            // The game has gone, or broken the protocol.
+            // The game has disconnected, or has broken the protocol.
         }
         unsent.Close();
         await end.CancelAsync();
         await speaking;
-        foreach (var purse in pass.Purses) purse.CountFollowed(-followed);
+        foreach (var quota in accepted.Quotas) quota.CountFollowed(-followed);
     }
 
-    /// <summary>False when it is no call, or not the one with which a link begins.</summary>
-    private async Task<bool> Answer(byte[] message, Desk desk, bool isFirst, CancellationToken cancel)
+    /// <summary>Returns false if the message is not a call, or if the connection doesn't begin with a greeting.</summary>
+    private async Task<bool> Answer(byte[] message, CallHandler handler, bool isFirst, CancellationToken cancel)
     {
-        var purses = pass.Purses;
-        var entered = 0;
+        var quotas = accepted.Quotas;
+        var enteredQuotas = 0;
         var writes = 0;
         var bytes = (long)message.Length;
-        var errand = new Errand(cancel);
+        var context = new CallContext(cancel);
         try
         {
             await Enter();
             if (Wire.ReadCall(message) is not { } call || isFirst != call is Call.Hello) return false;
-            var player = desk.Caller.Player ?? "";
+            var player = handler.Caller.Player ?? "";
             var paths = PathsOf(call);
-            if (turns.Wait(player, paths) is { IsCompleted: false } turn)
+            if (reservations.Wait(player, paths) is { IsCompleted: false } othersReservation)
             {
-                // Others of his address are served meanwhile. What he says on his other links waits, or they would all write after it.
-                Leave(stays: 1);
-                await turn.WaitAsync(cancel);
+                // Others at this address are served meanwhile. The player's other connections wait, or they would all write after it.
+                Leave(remaining: 1);
+                await othersReservation.WaitAsync(cancel);
                 await Enter();
             }
             writes = paths.Count;
             var reply = call switch
             {
-                Call.SignIn when !pass.MaySignIn() => Refuse(CloudStatus.Failed, "Too many sign in from this address."),
-                Call.Listen { Query.Id: null } when purses.Any(purse => purse.FollowsTooMuch) =>
+                Call.SignIn when !accepted.MaySignIn() => Refuse(CloudStatus.Failed, "Too many sign in from this address."),
+                Call.Listen { Query.Id: null } when quotas.Any(quota => quota.FollowsTooMuch) =>
                     Refuse(CloudStatus.Refused, "The player's queries follow too much."),
-                _ => await desk.Answer(call, errand),
+                _ => await handler.Answer(call, context),
             };
-            if (isFirst) pass.Know(desk.Caller);
+            if (isFirst) accepted.SetCaller(handler.Caller);
             if (call is Call.Commit { Read: not null }) conflicts = reply.Moved.Count == 0 ? 0 : conflicts + 1;
-            if (reply.Moved.Count > 0 && conflicts >= ConflictsBeforeTurn) turns.Ask(player, reply.Moved);
-            if (paths.Count > 0 && reply.Status == CloudStatus.Done) turns.Finish(player, paths);
-            if (call is Call.Listen or Call.Unlisten) CountFollowed(desk.BytesFollowed);
-            bytes += errand.Bytes + unsent.Answer(reply) + Interlocked.Exchange(ref unpaidBytes, 0);
+            if (reply.Moved.Count > 0 && conflicts >= ConflictsBeforeReservation) reservations.Request(player, reply.Moved);
+            if (paths.Count > 0 && reply.Status == CloudStatus.Done) reservations.Finish(player, paths);
+            if (call is Call.Listen or Call.Unlisten) CountFollowed(handler.BytesFollowed);
+            bytes += context.Bytes + unsent.Answer(reply) + Interlocked.Exchange(ref unpaidBytes, 0);
             return true;
 
             Reply Refuse(CloudStatus status, string reason) => new(status) { Number = call.Number, Reason = reason };
         }
         finally
         {
-            Leave(stays: 0);
+            Leave(remaining: 0);
         }
 
         async Task Enter()
         {
-            for (; entered < purses.Count; entered++) await purses[entered].Enter(cancel);
+            for (; enteredQuotas < quotas.Count; enteredQuotas++) await quotas[enteredQuotas].Enter(cancel);
         }
 
-        void Leave(int stays)
+        void Leave(int remaining)
         {
-            while (entered > stays) purses[--entered].Pay(writes, bytes, errand.Work);
+            while (enteredQuotas > remaining) quotas[--enteredQuotas].Pay(writes, bytes, context.Work);
         }
     }
 
@@ -110,21 +111,21 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Turns turns, D
 
     private void CountFollowed(long now)
     {
-        foreach (var purse in pass.Purses) purse.CountFollowed(now - followed);
+        foreach (var quota in accepted.Quotas) quota.CountFollowed(now - followed);
         followed = now;
     }
 
     private void HoldForListeners(long more)
     {
         var now = Interlocked.Add(ref listening, more);
-        pass.Hold(Math.Max(now, BytesOfUsualListeners) - Math.Max(now - more, BytesOfUsualListeners));
+        accepted.Hold(Math.Max(now, BytesOfUsualListeners) - Math.Max(now - more, BytesOfUsualListeners));
     }
 
     private async Task Speak(CancellationToken cancel)
     {
         try
         {
-            // It waits with neither a token nor the last message in hand: every collection would have to move those of all links.
+            // It waits without a token and without the last message: each garbage collection would have to move those of all connections.
             while (await unsent.Wait())
             {
                 if (unsent.Take() is var (message, bytes)) await Send(message, bytes, cancel);
@@ -136,7 +137,7 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Turns turns, D
         }
     }
 
-    private async ValueTask Send(Parts message, long bytes, CancellationToken cancel)
+    private async ValueTask Send(ChunkedBuffer message, long bytes, CancellationToken cancel)
     {
         try
         {
@@ -146,7 +147,7 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Turns turns, D
         }
         finally
         {
-            pass.Hold(-bytes);
+            accepted.Hold(-bytes);
         }
     }
 }

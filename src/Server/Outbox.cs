@@ -3,25 +3,26 @@ using System.Threading.Channels;
 namespace Dornapel.Server;
 
 /// <summary>
-/// What waits for one game to read it. Answers leave first: no game relies on their order with the news. And of what has changed several
-/// times meanwhile, only the latest leaves. So a line that is slow stays of use, however often others change what its player listens to.
+/// The messages that wait until a game reads them. Answers are sent before news, because no game relies on their order. When a document
+/// changes several times meanwhile, only its latest version is sent. So a slow connection still works, however often others change what its
+/// player listens to.
 /// </summary>
-internal sealed class Outbox(Doorman.Pass pass)
+internal sealed class Outbox(ConnectionLimiter.AcceptedConnection accepted)
 {
     private const int BytesOfEmptyNews = 100;
 
     private readonly Channel<Letter> letters = Channel.CreateUnboundedPrioritized<Letter>(new() { SingleReader = true });
 
-    /// <summary>By listener, with the room that they take.</summary>
+    /// <summary>By listener, with the memory that they take.</summary>
     private readonly Dictionary<int, (Reply Whole, long Bytes)> news = [];
 
     private long lastNumber;
 
-    /// <summary>Answers how many bytes it has.</summary>
+    /// <summary>Returns the size of the message in bytes.</summary>
     public long Answer(Reply reply)
     {
         var message = Wire.Pack(reply);
-        if (!pass.Hold(message.Length) || !letters.Writer.TryWrite(new(Next(), message))) pass.Hold(-message.Length);
+        if (!accepted.Hold(message.Length) || !letters.Writer.TryWrite(new(Next(), message))) accepted.Hold(-message.Length);
         return message.Length;
     }
 
@@ -30,7 +31,7 @@ internal sealed class Outbox(Doorman.Pass pass)
     {
         var bytes = BytesOf(more);
         var spare = 0L;
-        if (!pass.Hold(bytes)) return bytes;
+        if (!accepted.Hold(bytes)) return bytes;
         lock (news)
         {
             if (news.TryGetValue(more.Listener, out var earlier))
@@ -45,15 +46,15 @@ internal sealed class Outbox(Doorman.Pass pass)
                 letters.Writer.TryWrite(new(Next(), null, more.Listener));
             }
         }
-        if (spare != 0) pass.Hold(-spare);
+        if (spare != 0) accepted.Hold(-spare);
         return bytes;
     }
 
-    /// <summary>False when nothing will come any more.</summary>
+    /// <summary>Returns false when no more messages will come.</summary>
     public ValueTask<bool> Wait() => letters.Reader.WaitToReadAsync(CancellationToken.None);
 
-    /// <summary>What leaves next, and how much room it has taken until now.</summary>
-    public (Parts Message, long Bytes)? Take()
+    /// <summary>Returns the next message, and the memory that it has taken until now.</summary>
+    public (ChunkedBuffer Message, long Bytes)? Take()
     {
         if (!letters.Reader.TryRead(out var letter)) return null;
         if (letter.Answer is { } answer) return (answer, answer.Length);
@@ -72,7 +73,7 @@ internal sealed class Outbox(Doorman.Pass pass)
 
     private static Reply Join(Reply earlier, Reply later)
     {
-        // It ends the listener, or begins anew.
+        // This ends the listener, or starts it afresh.
         if (later.Status != CloudStatus.Done || later.Removed is null) return later;
         if (earlier.Status != CloudStatus.Done) return earlier;
         var changed = later.Documents!.Select(document => document.Path).ToHashSet();
@@ -87,7 +88,7 @@ internal sealed class Outbox(Doorman.Pass pass)
     private long Next() => Interlocked.Increment(ref lastNumber);
 
     /// <param name="Answer">Null for the news of a listener.</param>
-    private readonly record struct Letter(long Number, Parts? Answer, int Listener = 0) : IComparable<Letter>
+    private readonly record struct Letter(long Number, ChunkedBuffer? Answer, int Listener = 0) : IComparable<Letter>
     {
         public int CompareTo(Letter other) => (Answer is null, Number).CompareTo((other.Answer is null, other.Number));
     }

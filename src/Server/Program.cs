@@ -8,16 +8,16 @@ using Dornapel.Server;
 Terminal.SpeakUtf8();
 var listen = new Option<string?>("--listen")
 {
-    Description = $"Where games reach it: {new ServerSettings().Listen} unless told otherwise; 0.0.0.0:7373 lets other machines in.",
+    Description = $"The address for games: {new ServerSettings().Listen} by default; 0.0.0.0:7373 accepts other devices.",
     HelpName = "ADDRESS",
 };
 var database = new Option<string?>("--database")
 {
-    Description = "Keep the documents in this PostgreSQL, which several servers can share. DORNAPEL_DATABASE does the same.",
+    Description = "Store the documents in this PostgreSQL, which several servers can share. DORNAPEL_DATABASE does the same.",
     HelpName = "postgres://…",
 };
 var data = new Option<string?>("--data") { Description = "The folder for server.json, files/ and the documents.", HelpName = "DIR" };
-var program = new RootCommand("Dornapel's server: saves, teams and chats for players on several machines.") { listen, database, data };
+var program = new RootCommand("Dornapel's server: saves, teams and chats for players on several devices.") { listen, database, data };
 program.HelpName = "./play serve";
 program.SetAction(async (call, _) =>
 {
@@ -48,10 +48,10 @@ program.SetAction(async (call, _) =>
 });
 
 var words = program.Parse(args);
-if (Misuse.Find(words) is { } misuse)
+if (CommandLineErrors.Find(words) is { } misuse)
 {
     Terminal.Remark(misuse);
     return 1;
 }
-// The web server hears the signals itself.
+// The web server handles the signals itself.
 return await words.InvokeAsync(new() { ProcessTerminationTimeout = null });

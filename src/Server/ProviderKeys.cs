@@ -6,7 +6,7 @@ using Microsoft.IdentityModel.Tokens;
 
 namespace Dornapel.Server;
 
-/// <summary>The keys that a provider signs with, as it publishes them. However many ask, they are fetched once.</summary>
+/// <summary>The public keys of a provider. They are fetched once, however many sign-ins need them.</summary>
 internal sealed class ProviderKeys(Provider provider, Log log)
 {
     private static readonly TimeSpan Life = TimeSpan.FromHours(12);
@@ -22,12 +22,12 @@ internal sealed class ProviderKeys(Provider provider, Log log)
     private long asked;
     private long goodUntil;
 
-    /// <summary>While those that are known are good, nobody waits for the provider, whatever others have him asked.</summary>
+    /// <summary>Returns at once while the known keys are valid, even if others force a new request to the provider.</summary>
     public async Task<ICollection<SecurityKey>> Get() =>
         Stopwatch.GetTimestamp() < Interlocked.Read(ref goodUntil) ? known : await GetSince(goodUntil);
 
     /// <summary>
-    /// As they were published at that moment of the <see cref="Stopwatch"/>, or later; the old ones if the provider didn't say.
+    /// The keys as published at this moment of the <see cref="Stopwatch"/> or later; the old ones if the provider doesn't answer.
     /// </summary>
     public async Task<ICollection<SecurityKey>> GetSince(long moment)
     {
@@ -42,7 +42,7 @@ internal sealed class ProviderKeys(Provider provider, Log log)
         }
         catch (Exception e) when (known.Count > 0)
         {
-            log.Warn($"{provider.Issuer} doesn't say its keys, and the old ones must do: {e.Message}");
+            log.Warn($"{provider.Issuer} doesn't return its keys, so the old ones stay in use: {e.Message}");
             KeepFor(RestAfterFailure);
         }
         finally

@@ -4,30 +4,28 @@ using System.Text.Json.Serialization;
 
 namespace Dornapel.Server;
 
-/// <summary>What a server is told: from "server.json" in its folder, and over that from the environment and the command line.</summary>
+/// <summary>The settings from "server.json" in the server's folder. The environment and the command line override them.</summary>
 public sealed record ServerSettings
 {
-    private const int ShortestStaffKey = 16;
+    private const int MinStaffKeyLength = 16;
 
     public string Listen { get; init; } = "127.0.0.1:7373";
 
-    /// <summary>A PostgreSQL connection; null: a file in the server's folder.</summary>
+    /// <summary>The address of a PostgreSQL; null for a file in the server's folder.</summary>
     public string? Database { get; init; }
 
-    /// <summary>Null: nobody is staff.</summary>
+    /// <summary>Null if there is no staff.</summary>
     public string? StaffKey { get; init; }
 
-    /// <summary>None: players sign in with local accounts.</summary>
+    /// <summary>Without any, players sign in with local accounts.</summary>
     public IReadOnlyList<Provider> Providers { get; init; } = [];
 
     /// <summary>
-    /// Where games reach it from outside, as players have it after --server. A sign-in with a provider is good only where it was begun.
+    /// The server's public addresses, as players write them after --server. A sign-in with a provider is valid only where it was started.
     /// </summary>
     public IReadOnlyList<Uri> Addresses { get; init; } = [];
 
-    /// <summary>
-    /// The addresses or networks of the proxies in front, which are believed when they say whose request they pass on.
-    /// </summary>
+    /// <summary>The addresses or networks of the proxies in front. Only these may say for whom they pass on a request.</summary>
     public IReadOnlyList<string> Proxies { get; init; } = [];
 
     public Limits Limits { get; init; } = new();
@@ -68,7 +66,7 @@ public sealed record ServerSettings
 
     private string? Fault()
     {
-        if (StaffKey is { Length: < ShortestStaffKey }) return $"A staff key needs at least {ShortestStaffKey} characters.";
+        if (StaffKey is { Length: < MinStaffKeyLength }) return $"A staff key needs at least {MinStaffKeyLength} characters.";
         if (Providers.Any(each => !DocumentPath.IsName(each?.Platform) || each!.Platform is Account.Local or Account.Device)
             || Providers.DistinctBy(each => each.Platform).Count() < Providers.Count)
         {

@@ -6,7 +6,7 @@ using Microsoft.IdentityModel.Tokens;
 namespace Dornapel.Server;
 
 /// <summary>Checks an id token against the keys that its provider publishes: signature, issuer, audience, expiry and nonce.</summary>
-/// <param name="addresses">Those of this server, at which players may be signing in.</param>
+/// <param name="addresses">The server's own, at which players may be signing in.</param>
 internal sealed class TokenCheck(IReadOnlyList<Provider> providers, IReadOnlyList<Uri> addresses, Log log) : ITokenCheck
 {
     public IReadOnlyList<Provider> Providers => providers;
@@ -19,7 +19,7 @@ internal sealed class TokenCheck(IReadOnlyList<Provider> providers, IReadOnlyLis
         var issuer = provider.Issuer.TrimEnd('/');
         var asked = Stopwatch.GetTimestamp();
         var result = await Validate(await keys[provider].Get());
-        // Providers change their keys now and then.
+        // Providers change their keys from time to time.
         if (result.Exception is SecurityTokenSignatureKeyNotFoundException) result = await Validate(await keys[provider].GetSince(asked));
         if (FaultOf(result) is { } fault)
         {
@@ -38,7 +38,7 @@ internal sealed class TokenCheck(IReadOnlyList<Provider> providers, IReadOnlyLis
             ClockSkew = TimeSpan.FromMinutes(1),
         });
 
-        // The token itself is never told: whoever reads the log could use it.
+        // The token itself is never logged, because anybody who reads the log could use it.
         string? FaultOf(TokenValidationResult result) => result.Exception switch
         {
             SecurityTokenInvalidIssuerException => $"its token is not from {issuer}",
@@ -55,7 +55,7 @@ internal sealed class TokenCheck(IReadOnlyList<Provider> providers, IReadOnlyLis
             _ => null,
         };
 
-        // Anybody can have his token say anything here.
+        // Only the address is logged: anybody can put any text here.
         static string ServerIn(string nonce) =>
             Uri.TryCreate(nonce, UriKind.Absolute, out var server) ? RemoteHost.NameOf(server) : "no address";
 

@@ -6,7 +6,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Tests.AdsAnalytics;
 
-/// <summary>What the tests of advertisements and statistics do with a driven game.</summary>
+/// <summary>Helpers for the tests of advertisements and statistics.</summary>
 internal static class AdsGame
 {
     public const string AllFormats = """
@@ -17,7 +17,7 @@ internal static class AdsGame
         }
         """;
 
-    /// <summary>A home with nothing in it but the settings.</summary>
+    /// <summary>A home with only the settings, advertisements and statistics.</summary>
     public static IEnumerable<IFeature> Bare(Func<GameApp, IAdNetwork>? network = null) =>
         [new StatisticsFeature(), new AdsFeature(network), new SettingsFeature()];
 
@@ -31,7 +31,7 @@ internal static class AdsGame
 
         public int Coins => game.Game.MyDB.GetRewardData(RewardTypes.Coin);
 
-        /// <summary>The lines of a file of statistics: the values of each after its time, with blanks between them.</summary>
+        /// <summary>The lines of a statistics file, each as its values without the time, separated by spaces.</summary>
         public List<string> Lines(string file)
         {
             var path = Path.Combine(game.Folder, file);
@@ -40,7 +40,7 @@ internal static class AdsGame
         }
     }
 
-    /// <summary>Pays a hundred coins, and remembers what it was told.</summary>
+    /// <summary>Pays 100 coins, and records the results that it receives.</summary>
     public sealed class Placement(Ui ui) : IAdRewardProvider
     {
         public List<bool> Told { get; } = [];

@@ -22,7 +22,7 @@ public class RewardedAdTests
     [InlineData(NetworkTrouble.NeverOpens, "wait 3.5", true, 0, NotReady)]
     [InlineData(NetworkTrouble.FailsToShow, "wait 0.5", true, 0, NotReady)]
     [InlineData(NetworkTrouble.FailsAfterOpening, "wait 2.7", true, 0, NotReady)]
-    public void Whatever_the_network_does_the_player_is_paid_once_or_told_and_plays_on(
+    public void Whatever_the_network_does_the_player_is_paid_once_or_told_and_can_play_on(
         NetworkTrouble trouble, string steps, bool isShown, int paid, string? toast)
     {
         using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
@@ -45,7 +45,7 @@ public class RewardedAdTests
     }
 
     [Fact]
-    public void Whoever_asks_while_there_is_none_has_another_fetched()
+    public void A_request_without_a_ready_advertisement_loads_one()
     {
         using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
         game.Network.Trouble = NetworkTrouble.Empty;
@@ -58,7 +58,7 @@ public class RewardedAdTests
     }
 
     [Fact]
-    public void A_button_that_offers_one_has_it_fetched()
+    public void A_button_that_offers_an_advertisement_loads_it()
     {
         using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
         game.Network.Trouble = NetworkTrouble.Empty;
@@ -73,7 +73,7 @@ public class RewardedAdTests
     [InlineData("wait 3", 0)]
     [InlineData("wait 6", 0)]
     [InlineData(Watch, 100)]
-    public void A_game_that_is_killed_has_paid_once_or_not_at_all(string steps, int paid)
+    public void A_game_that_is_killed_during_an_advertisement_pays_once_or_not_at_all(string steps, int paid)
     {
         using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
         var before = game.Drive("home; wait 1").Coins;
@@ -86,7 +86,7 @@ public class RewardedAdTests
     [Theory]
     [InlineData(3.9, 0)]
     [InlineData(4.1, 100)]
-    public void A_reward_that_is_reported_too_soon_is_none(double seconds, int paid)
+    public void A_reward_that_is_reported_too_soon_is_not_paid(double seconds, int paid)
     {
         var network = new ScriptedNetwork(AdNotice.Loaded);
         using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare(_ => network) };
@@ -104,7 +104,7 @@ public class RewardedAdTests
     [Theory]
     [InlineData(true, 0)]
     [InlineData(false, 100)]
-    public void An_advertisement_that_never_closes_lets_the_player_go_and_pays_if_it_was_watched(bool isNetworkSilent, int paid)
+    public void An_advertisement_that_never_closes_releases_the_player_and_pays_if_it_was_watched(bool isNetworkSilent, int paid)
     {
         var network = new ScriptedNetwork(AdNotice.Loaded);
         using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare(isNetworkSilent ? _ => network : null) };
@@ -138,7 +138,7 @@ public class RewardedAdTests
     }
 
     [Fact]
-    public void Offline_an_advertisement_at_hand_is_shown_and_the_next_waits_for_the_connection()
+    public void Offline_a_loaded_advertisement_is_shown_and_the_next_waits_for_the_connection()
     {
         using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
         var before = game.Drive("home; wait 1").Coins;
@@ -219,7 +219,7 @@ public class RewardedAdTests
     }
 
     [Fact]
-    public void With_five_moves_left_an_advertisement_brings_three_more_once_in_a_play()
+    public void With_five_moves_left_an_advertisement_gives_three_more_once_per_level()
     {
         const string Offer = "Moves for an ad";
         using var game = new DrivenGame { Level = 8 };
@@ -240,7 +240,7 @@ public class RewardedAdTests
         }
     }
 
-    /// <summary>Gives one answer to every load, inside the call, and says whatever else the test wants.</summary>
+    /// <summary>Gives the same answer to every load, from within the call, and sends any other notice that the test asks for.</summary>
     private sealed class ScriptedNetwork(AdNotice answer) : IAdNetwork, IAd
     {
         public List<string> Asked { get; } = [];

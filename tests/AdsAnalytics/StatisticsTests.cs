@@ -10,7 +10,7 @@ namespace Dornapel.Tests.AdsAnalytics;
 public class StatisticsTests
 {
     [Fact]
-    public void An_evening_of_play_gives_its_lines_in_both_files()
+    public void An_evening_of_play_is_recorded_in_both_files()
     {
         using var game = new DrivenGame { Level = 7 };
         game.Drive("home; press Level; press Play; win; home");
@@ -72,7 +72,7 @@ public class StatisticsTests
     }
 
     [Fact]
-    public void A_player_who_says_no_under_privacy_is_noted_no_more()
+    public void Nothing_is_recorded_after_the_player_declines_under_privacy()
     {
         using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
         game.Drive("home; wait 1; press Settings; press Privacy; press Statistics").Quit();
@@ -88,7 +88,7 @@ public class StatisticsTests
     [Theory]
     [InlineData("1.2.3", "AdTracking Banner Shop b Bakery")]
     [InlineData("1.2.3.4", "Progression Started Default Task_0012 1|AdTracking Banner Shop b Bakery")]
-    public void What_a_tester_plays_counts_only_in_a_build_made_for_that(string version, string lines)
+    public void A_testers_levels_are_recorded_only_in_a_test_build(string version, string lines)
     {
         using var game = new DrivenGame
         {
@@ -107,7 +107,7 @@ public class StatisticsTests
     }
 
     [Fact]
-    public void Days_in_a_row_days_of_play_and_sittings_are_counted_over_the_starts()
+    public void Consecutive_days_days_of_play_and_sessions_are_counted_across_restarts()
     {
         using var game = new DrivenGame { Features = () => [new Game.App.StatisticsFeature()] };
         (int Hours, int InARow, string Sitting, int Kind)[] starts =
@@ -128,7 +128,7 @@ public class StatisticsTests
     [InlineData("""{ "Inst_Version": "0.1", "Coins_Usd": 5, "Boosters_Usd": [0, 1, 2, 3, 4] }""", 255, "0 1 2 3 4 1 0", false)]
     [InlineData("""{ "Coins_Usd": 5, "Boosters_Usd": null }""", 250, "0 0 0 0 0 1 0", true)]
     [InlineData("{ broken", 250, "0 0 0 0 0 1 0", true)]
-    public void The_usage_record_counts_what_is_spent_whatever_was_stored(string stored, int coins, string boosters, bool isSetAside)
+    public void The_usage_record_counts_spending_even_after_a_damaged_record(string stored, int coins, string boosters, bool isSetAside)
     {
         using var game = new DrivenGame
         {
@@ -151,7 +151,7 @@ public class StatisticsTests
     }
 
     [Fact]
-    public void A_file_that_cannot_be_written_costs_one_warning()
+    public void A_file_that_cannot_be_written_causes_a_single_warning()
     {
         using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
         Directory.CreateDirectory(Path.Combine(game.Folder, "progress.jsonl"));
@@ -164,7 +164,7 @@ public class StatisticsTests
     }
 
     [Fact]
-    public void A_file_of_lines_stays_small_and_mends_a_line_that_was_cut_off()
+    public void A_line_file_stays_small_and_ends_a_line_that_was_cut_off()
     {
         using var temp = new TempFolder();
         var path = temp.PathOf("lines");

@@ -9,7 +9,7 @@ public class UnaskedAdTests
     private const string Watch = "wait 5; press Close; wait 0.1";
 
     [Fact]
-    public void As_shipped_none_comes_and_the_start_waits_for_none()
+    public void The_shipped_game_shows_no_advertisement_by_itself()
     {
         using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
         Assert.False(game.Ads.AppOpenShowOnStart.CanWaitLoadingScreen);
@@ -21,7 +21,7 @@ public class UnaskedAdTests
     }
 
     [Fact]
-    public void The_loading_screen_stays_until_the_advertisement_of_the_start_is_closed_and_another_greets_who_comes_back()
+    public void The_loading_screen_waits_until_its_advertisement_is_closed_and_another_is_shown_on_return()
     {
         using var game = Full();
         game.WaitUntil(() => game.ShowsAd).Drive("wait 5");
@@ -100,7 +100,7 @@ public class UnaskedAdTests
     }
 
     [Fact]
-    public void An_interstitial_follows_the_daily_bonus_and_stands_once_before_the_way_out()
+    public void An_interstitial_follows_the_daily_bonus_and_one_is_shown_before_quitting()
     {
         using var game = new DrivenGame
         {
@@ -123,7 +123,7 @@ public class UnaskedAdTests
     }
 
     [Fact]
-    public void The_banner_takes_its_room_and_gives_it_back_offline_and_for_good_when_the_player_has_bought_it_away()
+    public void The_banner_takes_space_only_online_and_until_the_player_buys_no_ads()
     {
         using var game = Full("""{ "OpenAppAdAtGameStartConfig": false }""");
         game.Drive("home; wait 3; press Settings; press Close");
@@ -147,7 +147,7 @@ public class UnaskedAdTests
     }
 
     [Fact]
-    public void A_banner_that_did_not_come_is_asked_for_again_on_the_next_screen()
+    public void A_banner_that_failed_to_load_is_requested_again_on_the_next_screen()
     {
         using var game = Full("""{ "OpenAppAdAtGameStartConfig": false }""");
         game.Network.Trouble = NetworkTrouble.Empty;
@@ -161,7 +161,7 @@ public class UnaskedAdTests
     }
 
     [Fact]
-    public void Where_the_player_is_asked_the_network_starts_after_his_answer_and_hears_it()
+    public void Where_consent_is_needed_the_network_starts_after_the_players_answer_and_receives_it()
     {
         using var game = Full();
         game.Data["ads.json"] = AdsGame.AllFormats.Replace("\"adBubbles\"", "\"AsksForConsent\": true, \"adBubbles\"");

@@ -22,7 +22,7 @@ public sealed class AccountTests
     private Document Copy => cloud.Staff.Read(DocumentPaths.GetSavaUserDataDetails("1"))!;
 
     [Fact]
-    public void A_second_folder_finds_level_coins_and_rooms_and_keeps_its_own_settings()
+    public void A_second_device_gets_level_coins_and_rooms_and_keeps_its_own_settings()
     {
         using var first = Device(level: 9, coins: 777);
         first.Game.CloudSave.UserData.FollowTexts("Extra");
@@ -45,7 +45,7 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void The_days_gifts_are_taken_on_every_device_and_the_streak_comes_along()
+    public void Gifts_taken_today_count_as_taken_on_every_device_and_the_streak_is_shared()
     {
         using var first = Device(level: 9);
         first.Drive("home");
@@ -68,7 +68,7 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void A_secret_box_game_goes_on_at_another_device_and_the_free_one_is_not_had_twice()
+    public void A_secret_box_game_continues_on_another_device_and_only_one_game_is_free()
     {
         var saturday = new DateTime(2025, 1, 11, 9, 0, 0, DateTimeKind.Utc);
         using var first = Device(level: 40, now: saturday);
@@ -87,7 +87,7 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void An_older_device_never_writes_over_newer_progress_and_takes_it_when_it_is_home()
+    public void A_device_that_is_behind_never_overwrites_newer_progress_and_takes_it_over_at_home()
     {
         using var old = Device(level: 9);
         using var other = Device(level: 1);
@@ -99,7 +99,7 @@ public sealed class AccountTests
         Assert.Equal(12, Copy.Int(DBKeys.Level));
         old.Drive("home").Expect(look => look.Level == 12).Quit();
 
-        // At the same level, what is spent on one device is not given back by another that has only been looked at.
+        // At the same level, a device that was only looked at doesn't give back what was spent on another.
         old.Drive("home").Game.Pause();
         old.Drive("wait 1");
         other.Drive("home").Game.MyDB.Spend(RewardTypes.Coin, 100);
@@ -109,7 +109,7 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void Another_account_on_the_same_device_begins_anew_and_the_first_gets_everything_back()
+    public void A_second_account_on_a_device_starts_anew_and_the_first_gets_everything_back()
     {
         var key = "ann";
         using var game = new DrivenGame { Level = 9, CloudHost = cloud, Options = options => options with { AccountKey = key } };
@@ -134,7 +134,7 @@ public sealed class AccountTests
     [Theory]
     [InlineData(9, 14)]
     [InlineData(20, 20)]
-    public void What_was_played_after_a_session_ended_waits_while_another_account_plays(int levelElsewhere, int levelAtLast)
+    public void Progress_made_after_a_session_ended_is_kept_while_another_account_plays(int levelElsewhere, int levelAtLast)
     {
         var key = "ann";
         using var game = new DrivenGame { Level = 9, CloudHost = cloud, Options = options => options with { AccountKey = key } };
@@ -156,7 +156,7 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void A_device_that_is_only_started_on_a_later_day_undoes_nothing_that_was_done_elsewhere_at_the_same_level()
+    public void Starting_an_idle_device_on_a_later_day_undoes_nothing_done_elsewhere_at_the_same_level()
     {
         using var idle = Device(level: 23);
         using var busy = Device(level: 1);
@@ -171,13 +171,13 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void A_look_at_a_contest_on_one_device_does_not_start_the_other_anew()
+    public void Looking_at_a_contest_on_one_device_does_not_restart_the_other()
     {
         using var phone = Device(level: 60);
         using var tablet = Device(level: 1);
         phone.Contest(EventKeys.ChefLeague).ActivateEvent();
         foreach (var device in (DrivenGame[])[phone, tablet]) device.Drive($"{SignIn}; press OK; home");
-        // What a homecoming brings goes along with the next.
+        // Changes made on coming home are synced with the next save.
         for (var i = 0; i < 3; i++)
             foreach (var device in (DrivenGame[])[phone, tablet]) device.Quit().Drive("home; wait 1; home").Quit();
 
@@ -188,7 +188,7 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void Who_signed_in_on_his_own_machine_while_its_clock_was_months_behind_stays_signed_in()
+    public void A_local_sign_in_lasts_when_the_clock_jumps_ahead_by_months()
     {
         using var game = Device(level: 9);
         game.Drive($"{SignIn}; press OK; home").Quit(TimeSpan.FromDays(200));
@@ -198,7 +198,7 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void Who_comes_back_to_a_server_when_his_session_has_run_out_signs_in_again_and_goes_on()
+    public void A_player_whose_session_has_expired_can_sign_in_again_and_continue()
     {
         var away = TimeSpan.Zero;
         using var server = new TestServer(now: () => Game.GameOptions.FirstDayOfTests + away);
@@ -214,7 +214,7 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void Who_has_the_same_number_at_two_hosts_loses_nothing_when_he_changes_from_one_to_the_other()
+    public void A_player_with_the_same_number_at_two_hosts_loses_nothing_by_switching_between_them()
     {
         var host = cloud;
         var friends = new TestCloud { Name = "friends" };
@@ -231,7 +231,7 @@ public sealed class AccountTests
             game.Kill();
             host = next;
             Assert.Null(game.Drive("home; wait 3; home").Expect(look => look.Level == 8).Game.CloudSave.PlayerId);
-            // It is the same game at both, and there is nothing to choose. What was agreed with one says nothing at the other.
+            // Both hosts have the same save, so there is nothing to choose. The state agreed with one host doesn't apply to the other.
             game.Drive($"{SignIn}; press OK; home").Expect(look => look.Level == 8 && look.Coins == coins);
             Assert.Equal(("1", 8), (game.Game.CloudSave.PlayerId, next.Staff.Read(Copy.Path)!.Int(DBKeys.Level)));
             game.Game.MyDB.Grant(RewardTypes.Coin, 50);
@@ -241,14 +241,14 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void Who_goes_on_at_another_host_and_comes_back_adds_to_what_his_other_device_has_earned_meanwhile()
+    public void Coins_earned_at_another_host_are_added_to_those_of_the_players_other_device()
     {
         var host = cloud;
         using var one = new DrivenGame { Level = 9, Options = options => options with { AccountKey = "same", CloudHost = host } };
         using var other = new DrivenGame { CloudHost = cloud, Options = options => options with { AccountKey = "same" } };
         foreach (var game in (DrivenGame[])[one, other]) game.Drive($"{SignIn}; press OK; home").Quit();
         host = new() { Name = "friends" };
-        // Another device was there first, with nothing that was played. So the game gets another name there.
+        // Another device signed in there first, without any progress, so the save gets another name there.
         using var early = new DrivenGame { CloudHost = host, Options = options => options with { AccountKey = "same" } };
         early.Drive($"{SignIn}; press OK; home").Quit();
         one.Drive($"{SignIn}; press OK; home").Game.MyDB.Grant(RewardTypes.Coin, 30);
@@ -264,7 +264,7 @@ public sealed class AccountTests
     [Theory]
     [InlineData(9, 12)]
     [InlineData(12, 9)]
-    public void No_ads_stays_bought_whichever_device_is_further(int buyersLevel, int othersLevel)
+    public void No_ads_stays_bought_whichever_device_is_ahead(int buyersLevel, int othersLevel)
     {
         using var buyer = Device(level: 1);
         using var other = Device(level: 1);
@@ -281,14 +281,14 @@ public sealed class AccountTests
     [Theory]
     [InlineData("Your account", 9, 777)]
     [InlineData("This device", 4, 500)]
-    public void Where_two_games_meet_the_player_chooses_and_the_other_is_kept(string choice, int level, int coins)
+    public void Between_two_saves_the_player_chooses_and_the_other_is_kept(string choice, int level, int coins)
     {
         using var first = Device(level: 9, coins: 777);
         first.Drive($"{SignIn}; press OK; home").Quit();
         using var game = Device(level: 4);
 
         game.Drive(SignIn).Kill().Drive(SignIn);
-        // He takes his time, and a life comes back.
+        // A life comes back while the player is still choosing.
         game.Game.SPrefs.SetInt(DBKeys.LifeStorage, 4);
         game.Drive($"press {choice}; wait 1").Expect(Says("The game you chose goes on."));
         game.Drive("press OK; home").Expect(look => look.Level == level && look.Coins == coins);
@@ -296,13 +296,13 @@ public sealed class AccountTests
         Assert.Equal((level, coins), (Copy.Int(DBKeys.Level), Copy.Int(DBKeys.CoinsStorage)));
         if (choice == "This device") first.Drive("wait 5").Expect(Says("You chose another game on your other device"));
         first.Drive("home").Expect(look => look.Level == level && look.Coins == coins);
-        // Signing in anew offers the other once more.
+        // Signing in again offers the other save once more.
         var other = choice == "This device" ? 9 : 4;
         game.Drive("press Settings; press SignIn; press Sign out; press SignIn; press Sign in");
         game.Expect(look => look.Texts.Contains($"Level {other}")).Drive("press Set aside; wait 1");
         game.Expect(Says("The game you chose goes on.")).Drive("press OK; home").Expect(look => look.Level == other);
 
-        // The first device stands open, and is told.
+        // The first device is still running, and is told.
         first.Game.Resumed.Raise();
         first.Drive("wait 1").Expect(Says("You chose another game on your other device")).Drive("press OK; home");
         first.Expect(look => look.Level == other).Drive("press Settings; press SignIn; press Sign out; press SignIn; press Sign in");
@@ -310,7 +310,7 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void The_players_name_stays_whichever_game_goes_on()
+    public void The_players_name_stays_whichever_save_is_chosen()
     {
         using var first = Device(level: 9);
         first.Game.SPrefs.SetString(DBKeys.Login_UserName, "Anna");
@@ -327,11 +327,11 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void What_was_won_before_another_game_was_chosen_elsewhere_is_there_when_the_first_comes_back()
+    public void Unsynced_progress_of_a_save_that_was_set_aside_elsewhere_returns_with_it()
     {
         using var first = Device(level: 9, coins: 777);
         first.Drive($"{SignIn}; press OK; home").Kill();
-        // It has not been synced when the other game is chosen.
+        // This progress has not been synced when the other save is chosen.
         first.Game.SPrefs.SetInt(DBKeys.Level, 11);
         first.Game.SPrefs.SetInt(DBKeys.CoinsStorage, 877);
         using var second = Device(level: 4);
@@ -346,7 +346,7 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void A_deletion_that_gets_only_half_way_says_so_and_loses_nothing()
+    public void A_deletion_that_fails_half_way_loses_nothing()
     {
         using var game = Device(level: 9);
         game.App.Sockets.Deletions.Add(() => Task.FromResult(false));
@@ -357,7 +357,7 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void Of_a_damaged_copy_only_known_keys_with_sound_values_are_taken()
+    public void Only_known_keys_with_valid_values_are_taken_from_a_damaged_save()
     {
         using var game = Device(level: 1, coins: 600);
         cloud.Staff.Set(DocumentPaths.GetSavaUserDataDetails("1"), new(game.Game.CloudSave.UserData.GetDefaultValues())
@@ -378,7 +378,7 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void A_copy_that_nobody_can_have_played_gives_way_to_the_devices_own_save()
+    public void An_impossible_save_in_the_cloud_is_replaced_by_the_devices_own()
     {
         using var game = Device(level: 4);
         var ghost = new Fields(game.Game.CloudSave.UserData.GetDefaultValues()) { [DBKeys.Level] = 1_000_000_000 };
@@ -395,7 +395,7 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void A_save_from_a_newer_version_is_neither_taken_nor_overwritten_and_the_player_is_told()
+    public void A_save_from_a_newer_version_is_neither_loaded_nor_overwritten_and_the_player_is_told()
     {
         var key = "somebody else";
         using var game = Device(level: 4);
@@ -406,11 +406,11 @@ public sealed class AccountTests
         game.Drive("press OK; home").Quit().Drive("wait 5").Expect(IsTold).Expect(look => look.Level == 4);
         Assert.Equal(140, Copy.Int(DBKeys.Level));
 
-        // Who was as far on this device before it went back to this version goes on.
+        // A device that had reached the same level before it went back to this version can continue.
         game.Game.SPrefs.SetInt(DBKeys.Level, 140);
         game.Drive("press OK; home; press Settings; press Sync; wait 1").Expect(look => !IsTold(look));
 
-        // Nor does it take the place of somebody else's.
+        // Nor does the newer save replace that of another account.
         using var shared = new DrivenGame { Level = 6, CloudHost = cloud, Options = options => options with { AccountKey = key } };
         shared.Drive($"{SignIn}; press OK; home").Quit();
         key = "the same on all devices";
@@ -421,7 +421,7 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void Who_signs_out_offline_loses_nothing_to_the_next_account()
+    public void A_player_who_signs_out_offline_loses_nothing_to_the_next_account()
     {
         var key = "ann";
         using var game = new DrivenGame { Level = 9, CloudHost = cloud, Options = options => options with { AccountKey = key } };
@@ -439,7 +439,7 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void Deleting_changes_nothing_offline_and_online_makes_a_new_player_here_and_in_the_cloud()
+    public void Deleting_does_nothing_offline_and_online_resets_the_device_and_the_cloud()
     {
         using var game = Device(level: 9, coins: 777);
         game.Drive($"{SignIn}; press OK; wait 1");
@@ -471,7 +471,7 @@ public sealed class AccountTests
     [InlineData("in a level", true)]
     [InlineData("switched off", true)]
     [InlineData("signed out", false)]
-    public void What_is_deleted_on_one_device_comes_back_from_no_other(string whereabouts, bool isSignedIn)
+    public void A_save_deleted_on_one_device_does_not_come_back_from_another(string whereabouts, bool isSignedIn)
     {
         using var here = Device(level: 1);
         using var there = Device(level: 12);
@@ -499,10 +499,10 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void Switches_and_levels_come_from_the_host_and_the_switches_last_without_it()
+    public void Switches_and_levels_come_from_the_host_and_the_switches_are_kept_offline()
     {
         var level = File.ReadAllText(Path.Combine(Board.TestBoard.Assets, "levels/3.json"));
-        // As some editors save them.
+        // Some editors save files with a byte order mark.
         byte[] Saved(string text) => [.. Encoding.UTF8.Preamble, .. Encoding.UTF8.GetBytes(text)];
         cloud.Files[RemoteConfiguration.File] = Saved("""{ "DiscountPercentageConfig": 20, "InterstialConfig": "soon" }""");
         cloud.Files["LevelData/A/Level9.json"] = Saved(level);

@@ -49,7 +49,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void The_end_of_a_pause_leaves_off_what_the_player_has_switched_off()
+    public void Sounds_that_the_player_has_switched_off_stay_off_after_a_pause()
     {
         audio.SetMusicVolume(0);
         audio.SetSfxVolume(0);
@@ -64,7 +64,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void Paused_music_fades_before_it_stands_still_and_comes_back_as_loud_as_it_was()
+    public void Paused_music_fades_out_and_resumes_at_its_old_volume()
     {
         audio.PauseMusic(true);
         game.Clocks.Advance(0.1);
@@ -77,7 +77,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void Levels_take_turns_with_the_music_and_each_try_begins_further_on()
+    public void Levels_take_turns_with_the_music_and_a_new_try_starts_elsewhere_in_the_piece()
     {
         var plan = new MusicPlan(() => new(2027, 3, 1, 12, 0, 0));
         Assert.Equal(
@@ -101,7 +101,7 @@ public sealed class AudioTests : IDisposable
         Assert.Equal(piece, new MusicPlan(() => new(2027, 3, 1, hour, 0, 0))[MusicName.MainTheme].Piece);
 
     [Fact]
-    public void A_name_with_several_sounds_never_takes_the_same_twice()
+    public void A_name_with_several_sounds_never_plays_the_same_one_twice_in_a_row()
     {
         var variety = new Variety();
         var sounds = audio.Sounds.AllOf("CandyLand");
@@ -111,7 +111,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_stops_the_music_hears_when_it_has_faded()
+    public void Stopping_the_music_calls_back_when_it_has_faded()
     {
         audio.SetMusic(MusicName.WinnigSound);
         audio.StopSong(() => heard.Add("nothing played"));

@@ -6,16 +6,16 @@ using Dornapel.Tests.Server;
 
 namespace Dornapel.Tests.App;
 
-/// <summary>Two data folders and one account, while the way to the cloud breaks at each step of signing in and syncing.</summary>
+/// <summary>Two data folders share an account, and the connection to the cloud breaks at each step of signing in and syncing.</summary>
 public sealed class BrokenSyncTests
 {
     private const int Calls = 5;
 
-    /// <summary>The call never arrives, or arrives and is never answered; either way the game is killed right after.</summary>
+    /// <summary>Either the call or its answer is lost, and the game is killed right after.</summary>
     [Theory]
     [InlineData(30, 12)]
     [InlineData(12, 30)]
-    public void Wherever_the_line_is_cut_both_folders_end_with_the_higher_progress(int firstLevel, int secondLevel)
+    public void Wherever_the_connection_breaks_both_folders_end_with_the_higher_progress(int firstLevel, int secondLevel)
     {
         for (var step = 0; step < 2 * Calls; step++)
         {
@@ -63,7 +63,7 @@ public sealed class BrokenSyncTests
     [Theory]
     [InlineData(30, 12)]
     [InlineData(12, 30)]
-    public void Wherever_the_line_is_cut_while_he_changes_over_both_games_stay(int aside, int playing)
+    public void Wherever_the_connection_breaks_during_a_switch_of_saves_both_are_kept(int aside, int playing)
     {
         for (var step = 0; step < 2 * Calls; step++)
         {
@@ -84,10 +84,10 @@ public sealed class BrokenSyncTests
         }
     }
 
-    /// <summary>The game that was not chosen is kept, and offered when he signs in anew.</summary>
+    /// <summary>The save that was not chosen is kept, and offered at the next sign-in.</summary>
     private static void ExpectBoth(DrivenGame game, params int[] levels)
     {
-        // Where his choice has arrived and only the answer was lost, the chosen game comes first.
+        // If the choice has arrived and only the answer was lost, the chosen save comes first.
         if (!IsAsked()) game.Drive("press OK; wait 5");
         Assert.True(game.App.Ui.Panels is [.., TwoGames] || IsAsked());
         game.Drive("wait 1").Expect(look => levels.All(level => look.Texts.Contains($"Level {level}")));
@@ -125,7 +125,7 @@ public sealed class BrokenSyncTests
         },
     };
 
-    /// <summary>Lets so many calls through, breaks at the next, and stays broken until it is mended.</summary>
+    /// <summary>Lets the given number of calls through, breaks at the next, and stays broken until it is mended.</summary>
     private sealed class Breaking(ICloudHost host, int calls, bool arrives) : ICloudHost
     {
         public string Name => host.Name;
@@ -140,11 +140,11 @@ public sealed class BrokenSyncTests
 
         public void Mend(int calls = int.MaxValue) => left = calls;
 
-        public ICloudLink Connect(Call.Hello hello, ILinkWatcher watcher) => new Link(this, host.Connect(hello, watcher));
+        public ICloudConnection Connect(Call.Hello hello, ICloudEvents watcher) => new Link(this, host.Connect(hello, watcher));
 
         public Task<Answer<byte[]>> Fetch(string name) => host.Fetch(name);
 
-        private async Task<Reply> Send(ICloudLink link, Call call)
+        private async Task<Reply> Send(ICloudConnection link, Call call)
         {
             if (--left >= 0) return await link.Send(call);
             if (left < -1 || !arrives) return new(CloudStatus.Offline);
@@ -153,7 +153,7 @@ public sealed class BrokenSyncTests
             return new(call is Call.Commit ? CloudStatus.Unknown : CloudStatus.Offline);
         }
 
-        private sealed class Link(Breaking line, ICloudLink link) : ICloudLink
+        private sealed class Link(Breaking line, ICloudConnection link) : ICloudConnection
         {
             public Task<Reply> Send(Call call) => line.Send(link, call);
 

@@ -22,7 +22,7 @@ public sealed class FrontDoorTests
     [InlineData(-2, 0)]
     [InlineData(0.95, 1, "reward")]
     [InlineData(8, 7, "reward")]
-    public void Who_comes_back_gets_one_chest_once_also_when_killed_in_its_show(double days, int coins, string? shortcut = null)
+    public void A_returning_player_gets_one_chest_even_if_the_game_is_killed_while_it_opens(double days, int coins, string? shortcut = null)
     {
         var rewards = string.Join(',', Enumerable.Range(1, 7).Select(day => $$"""{ "Coin": {{day}} }"""));
         using var game = new DrivenGame
@@ -40,7 +40,7 @@ public sealed class FrontDoorTests
     [Theory]
     [InlineData("yesterday")]
     [InlineData("01/06/2045 12:00:00")]
-    public void A_senseless_day_of_the_last_chest_costs_neither_the_steps_nor_the_next_chest(string day)
+    public void An_invalid_date_of_the_last_chest_stops_neither_the_steps_nor_the_next_chest(string day)
     {
         using var game =
             new DrivenGame { Features = () => [], Player = root => root.SPrefs.SetString(DBKeys.WelcomeRewardCollectDate, day) };
@@ -60,7 +60,7 @@ public sealed class FrontDoorTests
     }
 
     [Fact]
-    public void The_stars_are_counted_up_from_those_that_were_shown_last()
+    public void The_stars_count_up_from_the_number_shown_last()
     {
         using var game = new DrivenGame { Features = () => [], Player = root => root.MyDB.Grant(RewardTypes.Star, 13) };
         game.Game.SPrefs.SetInt(DBKeys.LastBuildRecorded, 10);
@@ -76,7 +76,7 @@ public sealed class FrontDoorTests
     }
 
     [Fact]
-    public void Escape_leads_from_a_page_to_the_home_and_to_the_question_whether_to_quit()
+    public void Escape_leads_from_a_page_to_the_home_and_then_asks_whether_to_quit()
     {
         using var game = new DrivenGame { Features = () => [] };
         var quits = 0;
@@ -87,7 +87,7 @@ public sealed class FrontDoorTests
     }
 
     [Fact]
-    public void Who_quits_while_the_disk_is_full_is_told_what_it_costs()
+    public void Quitting_while_nothing_can_be_saved_warns_of_lost_progress()
     {
         using var game = new DrivenGame { Features = () => [] };
         game.Drive("home");
@@ -115,13 +115,13 @@ public sealed class FrontDoorTests
         var sockets = game.App.Sockets;
         sockets.Pages.Add(new(HomePage.Home, () => throw new InvalidOperationException()));
         sockets.SideButtons.Add(new("Broken", "ui/Lock", () => throw new InvalidOperationException(), () => { }));
-        sockets.SceneWaits.Add(new(MyScenes.LevelScene, "nothing", () => false, Longest: 2));
+        sockets.SceneWaits.Add(new(MyScenes.LevelScene, "nothing", () => false, MaxSeconds: 2));
         game.Drive("home").App.SceneController.Load(MyScenes.Match3Scene, () => throw new InvalidOperationException());
         game.Drive("wait 3").Expect(look => look is { Scene: MyScenes.LevelScene, Blocked: [] } && look.Controls.Contains("Team"));
     }
 
     [Fact]
-    public void Side_buttons_keep_the_columns_even_and_can_be_found_and_pressed_far_down()
+    public void Side_buttons_fill_both_columns_evenly_and_can_be_scrolled_to()
     {
         using var game = new DrivenGame { Features = () => [] };
         var pressed = "";
@@ -138,7 +138,7 @@ public sealed class FrontDoorTests
         Assert.InRange(found.ToSurface(default).Y, 160, 1200);
         game.Drive("press Side 6");
         Assert.Equal("Side 6", pressed);
-        // At its end a column cuts no button.
+        // Scrolled to its end, a column shows no button cut in half.
         columns.Rewind();
         game.Drive("wait 1");
         var first = columns.Right[0].ToSurface(default);
@@ -148,7 +148,7 @@ public sealed class FrontDoorTests
     }
 
     [Fact]
-    public void A_button_that_has_changed_sides_stays_there()
+    public void A_side_button_that_has_changed_columns_stays_there()
     {
         using var game = new DrivenGame { Features = () => [] };
         var shown = 4;
@@ -163,7 +163,7 @@ public sealed class FrontDoorTests
     }
 
     [Fact]
-    public void On_a_crowded_home_the_weekly_menu_is_in_view()
+    public void The_weekly_menu_is_visible_on_a_crowded_home()
     {
         using var game = new DrivenGame { Level = 55 };
         var right = game.Drive("home").App.Home.Screen!.SideButtons.Right;
@@ -171,7 +171,7 @@ public sealed class FrontDoorTests
     }
 
     [Fact]
-    public void A_shortcut_is_followed_once_and_its_reward_is_paid_once_in_a_lifetime()
+    public void A_shortcut_is_followed_once_and_its_reward_is_never_paid_again()
     {
         var open = "shop";
         using var game = new DrivenGame { Features = () => [], Options = options => options with { Open = open } };
@@ -189,7 +189,7 @@ public sealed class FrontDoorTests
     }
 
     [Fact]
-    public void The_loading_screen_waits_for_the_time_server_but_not_for_ever()
+    public void The_loading_screen_waits_for_the_time_server_only_for_a_while()
     {
         using var game = new DrivenGame
         {
@@ -200,7 +200,7 @@ public sealed class FrontDoorTests
     }
 
     [Fact]
-    public void The_way_from_Play_to_the_first_move_is_short()
+    public void A_level_can_be_played_within_seconds_of_pressing_Play()
     {
         using var game = new DrivenGame { Level = 12 };
         var clock = game.Drive("home").Game.Clocks.Real;
@@ -211,7 +211,7 @@ public sealed class FrontDoorTests
     }
 
     [Fact]
-    public void Hints_and_tips_are_drawn_as_they_should_be()
+    public void Loading_hints_follow_the_level_and_tips_do_not_repeat()
     {
         var dice = new Dice(1);
         Assert.Equal(LoadingHint.BombPlusRocket, LoadingHint.SelectLoadingHintAnim(6, dice));

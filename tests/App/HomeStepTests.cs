@@ -3,7 +3,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Tests.App;
 
-/// <summary>The steps on coming home, made up by the tests.</summary>
+/// <summary>The order and limits of the steps that play on coming home, with steps made up by the tests.</summary>
 public sealed class HomeStepTests : IDisposable
 {
     private readonly DrivenGame game = new() { Features = () => [] };
@@ -12,7 +12,7 @@ public sealed class HomeStepTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Steps_play_in_their_order_and_only_one_of_them_wants_something()
+    public void Steps_play_in_order_and_only_one_of_them_asks_for_something()
     {
         Add("request", HomeStepOrder.Request);
         Add("offer", HomeStepOrder.Offer);
@@ -30,7 +30,7 @@ public sealed class HomeStepTests : IDisposable
     }
 
     [Fact]
-    public void After_two_panels_only_what_is_owed_still_comes_and_the_rest_takes_turns_later()
+    public void After_two_panels_only_owed_steps_play_and_the_others_follow_one_by_one_later()
     {
         foreach (var order in (int[])[HomeStepOrder.Result, HomeStepOrder.Gift, HomeStepOrder.Lesson]) AddOnce($"{order}", order);
         AddOnce("news", HomeStepOrder.News);
@@ -48,7 +48,7 @@ public sealed class HomeStepTests : IDisposable
     }
 
     [Fact]
-    public void A_result_that_would_make_three_panels_comes_next_time_and_offers_leave_every_other_homecoming_alone()
+    public void A_result_that_would_make_three_panels_waits_and_offers_skip_every_other_homecoming()
     {
         AddOnce("chest", HomeStepOrder.Progress);
         AddOnce("page and chest", HomeStepOrder.Result, canWait: true, panels: 2);
@@ -68,7 +68,7 @@ public sealed class HomeStepTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void While_something_flies_the_home_is_free_only_if_no_panel_follows(bool isFollowed)
+    public void During_a_flight_the_home_takes_input_only_if_no_panel_follows(bool isFollowed)
     {
         var over = () => { };
         game.App.Sockets.HomeSteps.Add(
@@ -89,7 +89,7 @@ public sealed class HomeStepTests : IDisposable
     }
 
     [Fact]
-    public void A_step_that_has_become_due_plays_when_somebody_asks_for_the_others()
+    public void A_step_that_has_become_due_plays_when_the_steps_are_continued()
     {
         game.Drive("home");
         Add("late", HomeStepOrder.Progress);
@@ -99,7 +99,7 @@ public sealed class HomeStepTests : IDisposable
     }
 
     [Fact]
-    public void A_step_that_fails_or_never_answers_costs_only_itself()
+    public void A_step_that_fails_or_never_ends_does_not_stop_the_others()
     {
         game.ExpectedErrors.Add("home step");
         game.App.Sockets.HomeSteps.Add(new HomeStep("broken", () => throw new InvalidOperationException(), _ => played.Add("unchecked")));
@@ -123,7 +123,7 @@ public sealed class HomeStepTests : IDisposable
     }
 
     [Fact]
-    public void Leaving_the_home_ends_its_steps_their_panels_and_their_blocks()
+    public void Leaving_the_home_ends_its_steps_and_removes_their_panels_and_blocks()
     {
         Add("first", 0, _ => Say(), blocks: true);
         Add("second", 1);

@@ -26,7 +26,7 @@ public sealed class LanguageTests : IDisposable
     public void Dispose() => folder.Dispose();
 
     [Fact]
-    public void Open_panels_follow_a_new_language_at_once_and_it_outlasts_a_kill()
+    public void Open_panels_change_language_at_once_and_the_choice_survives_a_kill()
     {
         using var game = new DrivenGame { Level = 4 };
         game.Drive("home; press Settings; press Language; press Deutsch; back").Expect(look => look.Texts.Contains("Music"));
@@ -36,7 +36,7 @@ public sealed class LanguageTests : IDisposable
     }
 
     [Fact]
-    public void Gathered_texts_outlast_a_start()
+    public void Collected_texts_are_kept_across_starts()
     {
         using var data = new DataFolder(folder.PathOf("player"), Log.Silent);
         foreach (var text in new[] { "Play\n12\nStop", "Stop\nGo" })
@@ -50,7 +50,7 @@ public sealed class LanguageTests : IDisposable
     }
 
     [Fact]
-    public void A_new_player_is_asked_once_before_his_homecoming_ends_with_a_lesson()
+    public void A_new_player_is_asked_for_the_language_once_before_the_first_lesson()
     {
         using var game = new DrivenGame { Level = 2, Player = root => root.MyDB.Grant(RewardTypes.Star, 1) };
         game.Drive("press Skip").WaitUntil(() => game.Look.Open.Contains("Language"));
@@ -68,7 +68,7 @@ public sealed class LanguageTests : IDisposable
     [InlineData(null, 99, "", "en", true)]
     [InlineData("../x", 0, "de", "gr", true)]
     [InlineData("fr", 0, "", "en", true)]
-    public void The_start_takes_the_choice_or_else_the_system(string? stored, int index, string system, string spoken, bool complains)
+    public void The_game_uses_the_chosen_or_the_systems_language(string? stored, int index, string system, string spoken, bool complains)
     {
         Write("German", """{ "Button/Play": "Spielen" }""");
         var log = new List<string>();
@@ -87,7 +87,7 @@ public sealed class LanguageTests : IDisposable
     [InlineData("[1, 2]", "Play")]
     [InlineData("", "Play")]
     [InlineData("""{ "Button/Yes": null, "Button/Play": "Spielen", "Button/Play": "Los" }""", "Spielen")]
-    public void A_broken_table_is_logged_and_costs_only_what_is_broken(string table, string play)
+    public void A_broken_table_is_logged_and_its_valid_texts_are_used(string table, string play)
     {
         Write("German", table);
         using var game = new DrivenGame
@@ -110,7 +110,7 @@ public sealed class LanguageTests : IDisposable
     [InlineData("m 5", " & ")]
     [InlineData("n", " & ")]
     [InlineData("n Button/Play", "Spielen & Spielen")]
-    public void Values_fill_their_places(string values, string expected)
+    public void Values_replace_their_placeholders(string values, string expected)
     {
         Write("German", """{ "Both": "[[n]] &amp; [[n]]\r\n", "Button/Play": "Spielen" }""");
         using var game = new GameRoot();
@@ -132,7 +132,7 @@ public sealed class LanguageTests : IDisposable
     [InlineData("German", """{ "Level/Number": "{0} {n:Zug|Züge}" }""", "chooses its plural by n")]
     [InlineData("German", """{ "Button/Play": "Играть" }""", "the typeface lacks")]
     [InlineData("Klingon", """{ "Button/Play": "Quj" }""", "no language has this name")]
-    public void The_check_names_what_is_wrong_but_not_what_is_missing(string language, string table, string? fault)
+    public void The_check_reports_wrong_texts_but_not_missing_ones(string language, string table, string? fault)
     {
         Write(language, table);
         var faults = new LanguagesCheck().FindFaults(new(folder.Path)).ToList();
@@ -148,14 +148,14 @@ public sealed class LanguageTests : IDisposable
     [InlineData("German", 1234567, "1.234.567 Münzen")]
     [InlineData("French", 0, "0 pièce")]
     [InlineData("French", 1500, "1\u00a0500 pièces")]
-    public void Numbers_and_plurals_are_the_language_s_own(string language, int coins, string expected)
+    public void Numbers_and_plurals_follow_the_language(string language, int coins, string expected)
     {
         var texts = new Texts(own.Read($"texts/{language}.json"), Log.Silent);
         Assert.Equal(expected, texts["{0} Coins", ("0", texts.ToFormat(coins))].ToString());
     }
 
     [Fact]
-    public void What_a_table_lacks_is_named_wherever_its_English_lives()
+    public void Missing_texts_are_found_wherever_the_English_is_stored()
     {
         foreach (var file in own.Find("art/home/character1", "").Append("levels/17.json"))
         {
@@ -173,7 +173,7 @@ public sealed class LanguageTests : IDisposable
     [InlineData("Los", null)]
     [InlineData("Jetzt endlich spielen", "shrinks")]
     [InlineData("Jetzt endlich das nächste Level der Bäckerei spielen", "is cut")]
-    public void The_proofreader_names_a_text_that_does_not_fit(string play, string? fault)
+    public void The_proofreader_reports_a_text_that_does_not_fit(string play, string? fault)
     {
         Write("German", $$"""{ "Button/Play": "{{play}}" }""");
         using var stage = new Platform.TestStage(isUnattended: true);

@@ -14,7 +14,7 @@ public sealed class ProviderSignInTests : IDisposable
     public void Dispose() => provider.Dispose();
 
     [Fact]
-    public void A_player_who_has_said_no_in_the_browser_can_try_again_and_then_bears_the_name_and_picture_of_his_account()
+    public void A_player_who_declines_in_the_browser_can_try_again_and_gets_the_accounts_name_and_picture()
     {
         using var server = new TestServer(new() { Providers = [provider.For("GOOGLE"), provider.For("APPLE")] }, new MemoryStore());
         using var browser = new Browser();
@@ -48,7 +48,7 @@ public sealed class ProviderSignInTests : IDisposable
     }
 
     [Fact]
-    public void A_name_and_a_picture_that_the_player_has_chosen_stay_and_a_second_account_is_added_on_the_panel()
+    public void A_chosen_name_and_picture_stay_and_a_second_account_can_be_added()
     {
         using var server = new TestServer(new() { Providers = [provider.For("GOOGLE"), provider.For("APPLE")] }, new MemoryStore());
         using var browser = new Browser();
@@ -76,14 +76,14 @@ public sealed class ProviderSignInTests : IDisposable
         game.Drive("press Sign In with Apple ID; wait 1").Expect(look => !look.Controls.Contains("Sign In with Apple ID"));
         Assert.Equal(["GOOGLE", "Device", "APPLE"], staff.Read(DocumentPaths.GetBindings("1"))!.Keys);
 
-        // With either he is the same player, and what he has won while signed out is his.
+        // Both accounts belong to the same player, who keeps what was won while signed out.
         game.Drive("press Sign out").Game.SPrefs.SetInt(DBKeys.Level, 14);
         game.Drive("press SignIn; wait 1; press Sign In with Apple ID; wait 1; home; wait 1; home").Expect(look => look.Level == 14);
         Assert.Equal(("1", 14), (game.Game.CloudSave.PlayerId, staff.Read(DocumentPaths.GetSavaUserDataDetails("1"))!.Int(DBKeys.Level)));
     }
 
     [Fact]
-    public void Who_signs_in_at_another_server_takes_his_own_game_along_and_nobody_elses()
+    public void Signing_in_at_another_server_takes_only_the_players_own_save_along()
     {
         using TestServer first = new(new() { Providers = [provider.For("GOOGLE")] }, new MemoryStore()),
             second = new(new() { Providers = [provider.For("GOOGLE")] }, new MemoryStore());
@@ -99,7 +99,7 @@ public sealed class ProviderSignInTests : IDisposable
         SignIn("ann", first, level: 9);
         SignIn("ann", second, level: 9);
 
-        // What was deleted at one says nothing about what is played at the other.
+        // A deletion at one server doesn't affect the save at the other.
         SignIn("cleo", second, level: 1, "press DeleteData; press Delete data; press Delete for good; wait 4");
         game.Game.SPrefs.SetInt(DBKeys.Level, 5);
         SignIn("cleo", first, level: 5);
@@ -115,7 +115,7 @@ public sealed class ProviderSignInTests : IDisposable
     }
 
     [Fact]
-    public void The_game_goes_by_the_clock_of_its_server_from_when_that_is_in_reach()
+    public void The_game_uses_its_servers_clock_once_it_is_connected()
     {
         using var server = new TestServer();
         server.Stop();

@@ -4,12 +4,12 @@ using Dornapel.Platform.Outside;
 
 namespace Dornapel.Tests.App;
 
-/// <summary>What the game asks of a player who comes home: a rating, an update, leave to remind.</summary>
+/// <summary>The requests to a player who comes home: to rate the game, to update it, and to allow notifications.</summary>
 public sealed class RequestTests
 {
     private const string Store = "https://bakery.example/store";
 
-    private readonly Pretence outside = new();
+    private readonly FakeOutside outside = new();
     private string version = "1.0.0";
 
     [Fact]
@@ -20,7 +20,7 @@ public sealed class RequestTests
         Assert.Empty(ComeHome(game, level: 6, hasWon: false));
         Assert.Equal(["RateUs"], ComeHome(game, level: 6));
         game.Drive("press Not really");
-        // The first homecoming after a question is quiet anyway.
+        // The homecoming after a request never has another.
         Assert.Empty(ComeHome(game, level: 10));
         Assert.Empty(ComeHome(game, level: 11));
         ComeHome(game, level: 12);
@@ -31,7 +31,7 @@ public sealed class RequestTests
     }
 
     [Fact]
-    public void Only_a_step_up_pays_and_once_even_when_killed_in_the_show()
+    public void Only_an_update_to_a_newer_version_pays_and_only_once_despite_a_kill()
     {
         using var game = Player(() => new UpdateFeature());
         var coins = game.Drive("wait 4").Expect(look => look.Open is []).Look.Coins;
@@ -48,7 +48,7 @@ public sealed class RequestTests
     [InlineData("1.1", true)]
     [InlineData("1.0", false)]
     [InlineData("soon", false)]
-    public void A_newer_version_is_offered_at_first_and_after_two_wins(string latest, bool isOffered)
+    public void A_newer_version_is_offered_at_once_and_again_after_two_wins(string latest, bool isOffered)
     {
         using var game = Player(() => new UpdateFeature());
         game.Data["remote-configuration.json"] = $$"""{ "LatestVersion": "{{latest}}" }""";
@@ -63,13 +63,13 @@ public sealed class RequestTests
     [Theory]
     [InlineData("press Yes, please", 100)]
     [InlineData("back", 0)]
-    public void Whoever_allows_notices_is_paid_and_everybody_is_told_of_full_lives(string answer, int reward)
+    public void Allowing_notifications_is_paid_and_full_lives_are_notified_either_way(string answer, int reward)
     {
         using var game = Player(() => new NotificationFeature());
         Assert.Empty(ComeHome(game, level: 4));
         Assert.Equal(["Notifications"], ComeHome(game, level: 5));
         var coins = game.Look.Coins;
-        // Closing it is no answer: it comes again on the next day.
+        // Closing the panel is not an answer, so it returns on the next day.
         Assert.Empty(ComeHome(game.Drive(answer), level: 6));
         Assert.True(game.App.Settings.Notifications);
         Assert.Empty(ComeHome(game.Kill(), level: 7));
@@ -90,7 +90,7 @@ public sealed class RequestTests
     }
 
     [Fact]
-    public void Who_has_switched_notices_off_gets_none_and_is_not_asked()
+    public void A_player_who_has_switched_notifications_off_gets_none_and_is_not_asked()
     {
         using var game = Player(() => new NotificationFeature());
         game.App.Settings.Notifications = false;
@@ -102,7 +102,7 @@ public sealed class RequestTests
     }
 
     [Fact]
-    public void A_desktop_without_notices_is_not_asked()
+    public void Nothing_is_asked_on_a_desktop_without_notifications()
     {
         outside.Refuses = true;
         using var game = Player(() => new NotificationFeature());

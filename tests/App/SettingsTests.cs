@@ -4,13 +4,13 @@ using Dornapel.Platform.Outside;
 
 namespace Dornapel.Tests.App;
 
-/// <summary>The settings, and what lies behind their tiles.</summary>
+/// <summary>The settings, and the screens that they open.</summary>
 public sealed class SettingsTests
 {
-    private readonly Pretence outside = new();
+    private readonly FakeOutside outside = new();
 
     [Fact]
-    public void Every_switch_outlasts_a_kill()
+    public void Every_switch_is_still_set_after_a_kill()
     {
         using var game = Player("{}");
         game.Drive("home; press Settings; press Music; press Sound; press Hints; press Notifications; press Social; press Chat").Kill();
@@ -24,7 +24,7 @@ public sealed class SettingsTests
     [InlineData("file:///bin/sh", false)]
     [InlineData("calc.exe", false)]
     [InlineData("https://bakery.example/terms", true)]
-    public void Only_an_address_of_the_web_gets_a_button(string address, bool isShown)
+    public void Only_a_web_address_gets_a_button(string address, bool isShown)
     {
         using var game = Player($$"""{ "PrivaryPolicyLink": "{{address}}" }""");
         game.Drive("home; press Settings").Expect(look => look.Texts.Contains("Terms") == isShown);
@@ -36,7 +36,7 @@ public sealed class SettingsTests
     }
 
     [Fact]
-    public void A_list_of_games_that_fails_to_come_can_be_asked_for_again_and_is_then_kept()
+    public void A_list_of_games_that_fails_to_load_can_be_requested_again_and_is_then_kept()
     {
         const string list = "https://bakery.example/list";
         using var game = Player($$"""{ "MoreAppsList": "{{list}}" }""");

@@ -10,7 +10,7 @@ namespace Dornapel.Tests.Architecture;
 public sealed class HouseTests
 {
     [Fact]
-    public void Nothing_changes_behind_the_back_of_a_game()
+    public void No_static_field_can_change()
     {
         const BindingFlags all = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         var desktop = Assembly.Load("Dornapel.Desktop");
@@ -25,20 +25,20 @@ public sealed class HouseTests
     }
 
     [Fact]
-    public void No_line_is_longer_than_the_editor_settings_say()
+    public void No_line_is_longer_than_the_editor_settings_allow()
     {
         const string setting = "max_line_length = ";
         var house = Directory.GetParent(TestBoard.Assets)!.FullName;
         var limit = File.ReadLines(Path.Combine(house, ".editorconfig")).Single(line => line.StartsWith(setting, StringComparison.Ordinal));
-        var most = int.Parse(limit[setting.Length..]);
+        var max = int.Parse(limit[setting.Length..]);
         var longer =
             from folder in new[] { "src", "tests" }
             from file in Directory.EnumerateFiles(Path.Combine(house, folder), "*.cs", SearchOption.AllDirectories)
             let path = Path.GetRelativePath(house, file)
             where !path.Split(Path.DirectorySeparatorChar).Any(part => part is "bin" or "obj")
             from line in File.ReadLines(file).Index()
-            where line.Item.Length > most
+            where line.Item.Length > max
             select $"{path}:{line.Index + 1}";
-        Assert.True(!longer.Any(), $"Longer than {most} letters: wrap them, or name a part of them.\n{string.Join('\n', longer)}");
+        Assert.True(!longer.Any(), $"Longer than {max} letters: wrap them, or name a part of them.\n{string.Join('\n', longer)}");
     }
 }

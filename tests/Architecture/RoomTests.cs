@@ -4,8 +4,8 @@ using Dornapel.Tests.Board;
 namespace Dornapel.Tests.Architecture;
 
 /// <summary>
-/// Arrows point one way: a room of the game may know the rooms before it. An earlier room reaches a later one through an event,
-/// a socket or an interface of its own.
+/// A room of the game may use only the rooms before it. An earlier room reaches a later one through an event, a socket or an
+/// interface of its own.
 /// </summary>
 public class RoomTests
 {
@@ -22,7 +22,7 @@ public class RoomTests
         "DevTools", "Editor",
     ];
 
-    /// <summary>The files that lie in no room, and the last room that each may know.</summary>
+    /// <summary>The files outside all rooms, and the last room that each may use.</summary>
     private static readonly Dictionary<string, string> Hall = new()
     {
         ["GameRoot.cs"] = "PlayerData",
@@ -36,7 +36,7 @@ public class RoomTests
     [Fact]
     public void No_room_knows_a_later_one()
     {
-        // A room is named in full, or from the game's own namespace on.
+        // Code names a room in full, or relative to the game's own namespace.
         var names = Order.Select(room => room.Replace("/", @"\."))
             .Select(name => new Regex($@"Dornapel\.Game\.{name}\b|(new |typeof\(|<){name}\.[A-Z]")).ToList();
         var arrowsUp =
@@ -50,7 +50,7 @@ public class RoomTests
     }
 
     [Fact]
-    public void Every_file_lies_in_a_room_and_bears_its_name()
+    public void Every_file_is_in_a_room_and_has_its_namespace()
     {
         foreach (var file in Files("Game").Where(file => !Hall.ContainsKey(file)))
         {

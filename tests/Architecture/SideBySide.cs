@@ -1,6 +1,5 @@
 using Xunit.Sdk;
 using Xunit.v3;
 
-// No test shares anything with another, so even the rows of one theory run side by side. The few that race a real
-// clock say DisableParallelization.
+// Tests share no state, so even the cases of one theory run in parallel. The few that depend on real time use DisableParallelization.
 [assembly: Parallelization(Mode = ParallelMode.All)]

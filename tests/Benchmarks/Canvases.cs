@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace Dornapel.Benchmarks;
 
-/// <summary>Somewhere to draw, and what ends a frame there.</summary>
+/// <summary>A canvas to draw on, and the call that ends a frame there.</summary>
 internal sealed class Canvases(SKSurface surface, Action finish)
 {
     public SKCanvas Canvas => surface.Canvas;
@@ -28,12 +28,12 @@ internal sealed class Canvases(SKSurface surface, Action finish)
         if (GlDrawing.TryCreate() is not { } context) return null;
         var target = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, 0x8058));
         var surface = SKSurface.Create(context, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
-        var thrift = new Thrift(context);
+        var limits = new MemoryLimits(context);
         return new(surface, () =>
         {
             context.Flush();
             context.Submit(synchronous: true);
-            thrift.AfterFrame(width, height);
+            limits.AfterFrame(width, height);
         });
     }
 }

@@ -62,7 +62,7 @@ internal static class Chats
             foreach (var (index, sender) in people.AllUserList.Index())
             {
                 var said = new Fields();
-                for (var number = index; said.Count < SenderDocument.MostEntries; number += Senders)
+                for (var number = index; said.Count < SenderDocument.MaxEntries; number += Senders)
                     said[SenderDocument.Key(social.Now - 10_000 + number)] = number % 9 == 0 ? $"EmojiType:{number % 24}"
                         : $"ChatType:{string.Join(' ', Enumerable.Repeat("Save a rocket!", number % 41 == 0 ? 33 : 1 + number % 6))}";
                 Await(game.Cloud.Commit([Write.Set(DocumentPaths.GetChatUserDoc(social.CurrentTeam.Team.TeamID, sender.ID), said)]));

@@ -9,17 +9,17 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Benchmarks;
 
-/// <summary>How long an edit takes until it is drawn with its goal check, and a test play until its board is.</summary>
+/// <summary>The time until an edit is drawn with its goal check, and until the board of a test play appears.</summary>
 internal static class Edits
 {
     private const int Strokes = 200;
 
     public static void Measure(Canvases canvases)
     {
-        foreach (var side in (int[])[9, LevelCheck.LargestBoard])
+        foreach (var side in (int[])[9, LevelCheck.MaxBoardSize])
         {
             using var session = new Session(new());
-            var levels = new MemoryShelf();
+            var levels = new MemoryFileStore();
             levels.Write("1.json", Encoding.UTF8.GetBytes(LevelWriter.WriteStored(CandyEditorLevelController.NewLevel(side, side))));
             var screen = LevelEditorUIManager.Open(session.App, new(levels, levels, levels, new(new(), Log.Silent)), new(1));
             screen.Manager.Tools.SetCurrentTool(EditorSection.Obstacles, Match3ToolData.NewObstacleType(ObstacleItemType.SimpleBox1));

@@ -15,7 +15,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Benchmarks;
 
 /// <summary>
-/// The hardest moments that play can come to: 81 special sweets, all set off at once, and belts everywhere while jelly grows.
+/// The most demanding moments of play: 81 special sweets that all go off at once, and belts everywhere while jelly grows.
 /// </summary>
 internal static class Fireworks
 {
@@ -38,7 +38,7 @@ internal static class Fireworks
 
         void Report(string what, Func<ulong, Clock, ClipLibrary, Log, Level> create, Action<Level> act)
         {
-            // The first round reads the pictures and warms the code up.
+            // The first round loads the pictures and warms up the code.
             Play(1, create, act);
             gallery.WaitForPictures();
             var times = Play(2, create, act);
@@ -85,7 +85,7 @@ internal static class Fireworks
         return level;
     }
 
-    /// <summary>Circles of four squares beside each other, and jelly in the last column.</summary>
+    /// <summary>Belts in circles of four squares, and jelly in the last column.</summary>
     private static Level FullOfBelts(ulong seed, Clock clock, ClipLibrary clips, Log log)
     {
         var squares = Enumerable.Range(0, 81).Select(i => new MyBoardItemSquareModel(new(i % 9, i / 9), clock) { Type = SquareEnum.Base });

@@ -4,21 +4,21 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Benchmarks;
 
-/// <summary>Draws frames of 540 x 960, and remembers how long they took, in thousandths of a second.</summary>
-/// <param name="countsWork">The processor's time in place of the clock's, for a machine that has other things to do.</param>
+/// <summary>Draws frames of 540 x 960, and records their times in milliseconds.</summary>
+/// <param name="countsWork">Measures processor time instead of real time, for a device that is busy with other work.</param>
 internal sealed partial class FrameTimes(Canvases canvases, bool countsWork = false)
 {
     private const double Stutter = 33;
 
     private readonly List<double> all = [];
 
-    // On a quiet machine the other threads, which fill in the pixels, would run side by side on most of its cores.
+    // On an idle device the other threads, which fill in the pixels, would run in parallel on most of its cores.
     private double Now => !countsWork ? Stopwatch.GetElapsedTime(0).TotalMilliseconds
         : OwnWork() is var own
             ? own + (Environment.CpuUsage.TotalTime.TotalMilliseconds - own) / Math.Max(1, Environment.ProcessorCount * 0.75)
             : 0;
 
-    /// <summary>The time that half of so many frames stay under, once all pictures are there.</summary>
+    /// <summary>The median time of this number of frames, once all pictures are loaded.</summary>
     public double Median(Stage stage, int frames)
     {
         Settle(stage);
@@ -26,7 +26,7 @@ internal sealed partial class FrameTimes(Canvases canvases, bool countsWork = fa
         return times[frames / 2];
     }
 
-    /// <summary>One frame, so many seconds after the last.</summary>
+    /// <summary>The time of a frame that is drawn this number of seconds after the last.</summary>
     public double Time(Stage stage, double seconds)
     {
         var start = Now;
@@ -38,7 +38,7 @@ internal sealed partial class FrameTimes(Canvases canvases, bool countsWork = fa
 
     public void Settle(Stage stage)
     {
-        // The first drawing finds out at which size things stand, and the last puts new pictures on the sheet.
+        // The first frame determines the size of the pictures, and the last adds new pictures to the sheet.
         Draw(stage);
         while (!Draw(stage)) stage.Gallery.WaitForPictures();
         Draw(stage);

@@ -6,7 +6,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Benchmarks;
 
-/// <summary>How long the game stands still while something is given to the player and stored.</summary>
+/// <summary>How long the game pauses while a reward is given to the player and stored.</summary>
 internal static class Grants
 {
     private const int Count = 2000;

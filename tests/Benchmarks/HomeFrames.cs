@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Benchmarks;
 
-/// <summary>A frame of the whole home: a finished room with its people, both bars, and the side buttons of a player at level 12.</summary>
+/// <summary>The time of a frame of the whole home: a finished room with its people, both bars, and the side buttons at level 12.</summary>
 internal static class HomeFrames
 {
     private const int Frames = 600;

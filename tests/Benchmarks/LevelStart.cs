@@ -6,7 +6,7 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Benchmarks;
 
-/// <summary>How long a level takes from its file to a board that is ready to play, with nothing drawn.</summary>
+/// <summary>The time from a level's file to a board that is ready to play, without drawing.</summary>
 internal static class LevelStart
 {
     private const int Plays = 100;

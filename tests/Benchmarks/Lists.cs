@@ -7,7 +7,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Benchmarks;
 
-/// <summary>A frame of a list whose rows differ in height, scrolled quickly up and down: it must not matter how long the list is.</summary>
+/// <summary>
+/// The time of a frame of a list with rows of different heights during fast scrolling. It must not depend on the list's length.
+/// </summary>
 internal static class Lists
 {
     private const int Frames = 900;
@@ -18,7 +20,7 @@ internal static class Lists
         using var gallery = new Gallery(Path.Combine(assets, "art"), null, Log.Silent);
         using var lettering = new Lettering(Path.Combine(assets, "font", "Sugar-Bold.ttf"));
         using var stage = new Stage(new Clocks(), gallery, lettering);
-        // The first round reads the pictures and warms the code up.
+        // The first round loads the pictures and warms up the code.
         Scroll(20);
         foreach (var count in (int[])[20, 10_000]) Console.WriteLine($"A list of {count,6} rows: {Scroll(count)}");
 

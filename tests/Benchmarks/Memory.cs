@@ -7,7 +7,7 @@ using Dornapel.Tests;
 
 namespace Dornapel.Benchmarks;
 
-/// <summary>One sitting of two hours, sped up: levels are played and a monkey goes through the home, with a frame now and then.</summary>
+/// <summary>A session of two hours at high speed: levels are played and a monkey explores the home, with a frame now and then.</summary>
 internal static class Memory
 {
     private const double BetweenFrames = 4;
@@ -38,7 +38,7 @@ internal static class Memory
         {
             foreach (var step in (string[])["home", "monkey 30", "home", "try Level", "try Play", "wait 4", "win"])
             {
-                // A monkey may make the game start anew.
+                // A monkey may restart the game.
                 if (shown != game.App.Ui.Stage) (shown = game.App.Ui.Stage).Clocks.Real.Run(Show(shown), game.App.Life);
                 try
                 {
@@ -46,11 +46,11 @@ internal static class Memory
                 }
                 catch (DriveException) when (step == "win")
                 {
-                    // Out of lives, or out of luck: he goes home.
+                    // The player goes home when out of lives or luck.
                 }
             }
             if (played < Math.Min(next, minutes) * 60) continue;
-            // Memory is given back from frame to frame, and a window would have drawn thousands by now.
+            // Memory is released from frame to frame, and a window would have drawn thousands by now.
             for (var i = 0; i < FramesToRest; i++) frames.Time(shown!, seconds: 0);
             Console.WriteLine($"Minute {played / 60,3:0}, level {game.Look.Level}: {Now(shown!.Gallery)}");
             next += 15;

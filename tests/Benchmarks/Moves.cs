@@ -8,7 +8,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Benchmarks;
 
-/// <summary>How many moves a second one core plays with nothing drawn, each found by the search and played until the board rests.</summary>
+/// <summary>
+/// The number of moves a second that one core plays without drawing, each found by the search and played until the board rests.
+/// </summary>
 internal static class Moves
 {
     private const int Runs = 10;

@@ -43,7 +43,7 @@ var program = new RootCommand(
 program.HelpName = "./play measure";
 program.SetAction(_ => MeasureRules());
 var words = program.Parse(args);
-if (Misuse.Find(words) is { } misuse)
+if (CommandLineErrors.Find(words) is { } misuse)
 {
     Terminal.Remark(misuse);
     return 1;
@@ -112,7 +112,7 @@ void Measure(string name, int width, int height, Canvases canvases)
     }
     bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
     Array.Sort(times);
-    // The quickest frame is what drawing costs; the others were disturbed by whatever else this machine does.
+    // The fastest frame shows the cost of drawing; the others were delayed by other work on this device.
     Console.WriteLine($"{name,-10} {width,4} x {height,4}: {times[0],4:0.0} ms a frame, half take {times[Frames / 2],4:0.0} or less; "
         + $"{bytes / Frames} bytes allocated in each, {Environment.WorkingSet >> 20} MB in all");
 

@@ -9,7 +9,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Benchmarks;
 
 /// <summary>
-/// How long each finished room takes to be ready, the very first time and afterwards, and a frame of it while it is dragged.
+/// The loading time of each finished room, at first and afterwards, and the time of a frame while it is dragged.
 /// </summary>
 internal static class Rooms
 {
@@ -30,10 +30,11 @@ internal static class Rooms
             Draw();
             var start = Stopwatch.GetTimestamp();
             var content = AreaContent.Read(area, ResourceAssetLoader.FolderOf(new AssetFiles(assets), area), out _)!;
-            var shows = new Shows();
-            var camera = new Camera2D(shows);
-            stage.Root.Add(new RoomHandle(camera) { Clips = true }).Add(camera).UpdateDefaultCameraPosition(content.Layout);
-            camera.Add(new AreaDecorationObjectsManager(stage, content) { Shows = shows }).InitializeObjectStates(null, isFinished: true);
+            var motions = new SkippableMotions();
+            var camera = new Camera2D(motions);
+            stage.Root.Add(new RoomScroller(camera) { Clips = true }).Add(camera).UpdateDefaultCameraPosition(content.Layout);
+            var room = camera.Add(new AreaDecorationObjectsManager(stage, content) { SkippableMotions = motions });
+            room.InitializeObjectStates(null, isFinished: true);
             while (!stage.Prepare(camera)) gallery.WaitForPictures();
             while (!Draw()) gallery.WaitForPictures();
             var ready = $"{Stopwatch.GetElapsedTime(start).TotalSeconds:0.00} s";

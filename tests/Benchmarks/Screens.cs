@@ -7,10 +7,10 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Benchmarks;
 
-/// <summary>A frame of every small scene against one of the busy play screen, and the memory once all of them have been shown.</summary>
+/// <summary>The time of a frame of every small scene, compared with the busy play screen, and the memory after all of them.</summary>
 internal static class Screens
 {
-    // Three seconds: some screens take the first of them to arrive.
+    // Some screens take up to three seconds to appear.
     private const int Frames = 180;
 
     private static SortedDictionary<string, Func<SmallScene>> Scenes =>
@@ -18,13 +18,13 @@ internal static class Screens
 
     public static bool Knows(string wish) => wish is "steps" or "work" || Scenes.ContainsKey(wish);
 
-    /// <param name="wishes">Names of scenes; "steps" for each of their steps too; "work" for the processor's time.</param>
+    /// <param name="wishes">Names of scenes; "steps" to include each of their steps; "work" to measure processor time.</param>
     public static void Measure(Canvases canvases, AssetFiles assets, string[] wishes)
     {
         var scenes = Scenes;
         var names = scenes.Keys.Intersect(wishes).ToList() is [_, ..] some ? some : [.. scenes.Keys];
         var frames = new FrameTimes(canvases, wishes.Contains("work"));
-        // One gallery for all, as in a game that goes from screen to screen.
+        // All scenes share a gallery, as in a game that goes from screen to screen.
         using var gallery = new Gallery(assets.PathOf("art"), null, Log.Silent);
         using var lettering = Session.ReadLettering();
         var texts = assets.Read("texts/English.json");

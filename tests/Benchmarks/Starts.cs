@@ -7,7 +7,7 @@ using Dornapel.Tests;
 
 namespace Dornapel.Benchmarks;
 
-/// <summary>Starts ./play for a player at level 60, and reads in its log when the first picture and the home are there.</summary>
+/// <summary>Starts ./play for a player at level 60, and reads from its log when the first picture and the home appear.</summary>
 internal static class Starts
 {
     public static void Measure()
@@ -15,7 +15,7 @@ internal static class Starts
         using var folder = new TempFolder();
         using (var data = new DataFolder(folder.Path, Log.Silent))
         using (var player = new GameRoot(new() { Data = data })) player.SPrefs.SetInt(DBKeys.Level, 60);
-        // It builds the game if it must, and that is no start.
+        // The first run builds the game if necessary, so it isn't measured.
         var version = new ProcessStartInfo("./play", "--version") { RedirectStandardOutput = true };
         using (var built = Process.Start(version)!) built.WaitForExit();
 

@@ -5,7 +5,9 @@ using Dornapel.Tests.Year;
 
 namespace Dornapel.Benchmarks;
 
-/// <summary>The long run: each temper alone and all as a team, two worlds at a time. It measures a day of play on the way.</summary>
+/// <summary>
+/// Runs the long simulation: each kind of player alone and all as a team, two worlds at a time. It also measures a day of play.
+/// </summary>
 internal static class Years
 {
     private static readonly string[] Figures = ["seed", "level", "days", "jump", "stretch"];
@@ -17,7 +19,6 @@ internal static class Years
         || (wish.Split('=') is [var name, var figure] && Figures.Contains(name)
             && int.TryParse(figure, NumberStyles.None, CultureInfo.InvariantCulture, out _));
 
-    /// <param name="wishes">Each of them is known.</param>
     /// <returns>Whether nothing was wrong.</returns>
     public static bool Live(string[] wishes)
     {
@@ -25,7 +26,7 @@ internal static class Years
         var level = Figure("level", 1);
         var days = Figure("days", 365);
         var casts = Casts.Intersect(wishes, StringComparer.OrdinalIgnoreCase).ToList() is [_, ..] some ? some : [.. Casts];
-        // The team's server would take these for itself, and leave the run going.
+        // The team's server would catch these signals itself, and let the run continue.
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, _ => Environment.Exit(1));
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, _ => Environment.Exit(1));
         var findings = new Findings();
@@ -55,11 +56,11 @@ internal static class Years
             }
         });
         foreach (var (what, count) in findings.Counts) Console.WriteLine($"{count,7} {what}");
-        // Weeks on two devices are lived without screens.
+        // Weeks on two devices are simulated without screens.
         if (casts.Exists(cast => cast != Week.Cast)) Console.WriteLine(findings.Screens);
         return findings.Faults.Count == 0;
 
-        // Each with a seed of its own.
+        // Each run has its own seed.
         void LiveWeeks()
         {
             var stretch = Figure("stretch", 7);

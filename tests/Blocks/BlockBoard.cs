@@ -10,7 +10,7 @@ using Dornapel.Tests.Board;
 
 namespace Dornapel.Tests.Blocks;
 
-/// <summary>A small level with blocks, written as designers write them, in play.</summary>
+/// <summary>A small level with blocks in play, written in the form of a level file.</summary>
 internal sealed class BlockBoard
 {
     public static readonly ClipLibrary Clips =
@@ -23,8 +23,8 @@ internal sealed class BlockBoard
     private readonly Clock clock = new();
 
     /// <param name="rows">The board, top row first, with a bar between two rows.</param>
-    /// <param name="blocks">As in a level file: the letter of each block, and what it is.</param>
-    /// <param name="goals">What the level asks for, as "MilkBottle 3, RedColor 5".</param>
+    /// <param name="blocks">The letter and data of each block, as in a level file.</param>
+    /// <param name="goals">The level's goals, such as "MilkBottle 3, RedColor 5".</param>
     public BlockBoard(string rows, string blocks, string goals = "RedColor 99", string legend = "", ulong seed = 1)
     {
         var wanted = goals.Split(", ").Select(goal => goal.Split(' ')).ToDictionary(goal => goal[0], goal => int.Parse(goal[1]));
@@ -40,7 +40,7 @@ internal sealed class BlockBoard
 
     public IEnumerable<SquareGroupBlockModel> All => Level.Blocks.All;
 
-    /// <summary>How many of something that a goal asks for have come.</summary>
+    /// <summary>The number of items collected for a goal.</summary>
     public int this[Match3TargetItemEnum goal] => Play.Goals.Targets.Single(target => target.Type == goal).Current;
 
     public BlockBoard Swap(int column, int row, MyBoardItemSquarePosition direction)

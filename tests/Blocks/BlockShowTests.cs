@@ -10,7 +10,7 @@ public class BlockShowTests
     [Theory]
     [InlineData(5, "Hit1 Hit1Idle Hit1_Idle2_Start Hit1_Idle2 Hit2 Hit2Idle Hit2_Idle2_Start Hit2_Idle2")]
     [InlineData(0.8, "Hit1 Hit1Idle Hit2 Hit2Idle Hit2_Idle2_Start Hit2_Idle2")]
-    public void A_hen_goes_through_four_steps_unless_she_is_hit_again_and_no_press_cheers_her_up(double between, string steps)
+    public void A_hen_plays_four_steps_unless_it_is_hit_again_and_ignores_presses(double between, string steps)
     {
         var board = new BlockBoard("....|.MM.|.MM.|....", """ "M": { "SquareGroupBlockType": "HenBlock", "itemAmount": 3 } """);
         var clips = new List<object>();
@@ -37,7 +37,7 @@ public class BlockShowTests
     [InlineData("WoodCutter", "CutterDestroy", 3)]
     [InlineData("BlueCartoon", "PackmanDestroy", 3)]
     [InlineData("PillerBalloon", "PillerBalloonDecrease", 6)]
-    public void A_line_is_heard_at_every_blow(string type, string sound, int times)
+    public void A_long_block_makes_a_sound_at_every_hit(string type, string sound, int times)
     {
         var board = new BlockBoard(".....|WWWW.|.....", $$""" "W": { "SquareGroupBlockType": "{{type}}", "Direction": "Right" } """);
         var heard = 0;
@@ -50,7 +50,7 @@ public class BlockShowTests
     [InlineData(1, 0)]
     [InlineData(15, 15)]
     [InlineData(16, 0)]
-    public void A_line_has_its_least_and_its_greatest_length(int length, int squares) =>
+    public void A_long_block_has_a_minimum_and_a_maximum_length(int length, int squares) =>
         Assert.Equal(squares, BlockSquares.Of(new WoodCutterBlockData { CutterLength = length }).Count);
 
     [Fact]

@@ -12,14 +12,14 @@ namespace Dornapel.Tests.Blocks;
 
 public class BlockTests
 {
-    /// <summary>What two squares under one bomb, a match beside, and a mallet leave of each kind.</summary>
+    /// <summary>The hits that each kind has left after a bomb on two of its squares, a match beside it, and a mallet.</summary>
     [Theory]
     [InlineData("MilkBottlesBlock", 5, 3, 2, 1)]
     [InlineData("HenBlock", 5, 4, 4, 3)]
     [InlineData("StraberryPieBlock", 5, 4, 4, 3)]
     [InlineData("FlowerSeedBlock", 5, 4, 4, 3)]
     [InlineData("BigPenguin", 1, 1, 1, 1)]
-    public void What_hurts_a_block(string type, int atFirst, int afterBomb, int afterMatch, int afterMallet)
+    public void Each_block_takes_the_right_damage(string type, int atFirst, int afterBomb, int afterMatch, int afterMallet)
     {
         var board =
             new BlockBoard("......|..MM..|..MM..|......|......", $$""" "M": { "SquareGroupBlockType": "{{type}}", "itemAmount": 5 } """);
@@ -35,7 +35,7 @@ public class BlockTests
     }
 
     [Fact]
-    public void A_crate_gives_a_bottle_for_each_matched_sweet_that_touches_it_and_leaves_when_it_is_empty()
+    public void A_crate_gives_a_bottle_for_each_matched_sweet_beside_it_and_disappears_when_empty()
     {
         var board = new BlockBoard(
             "bgMMpy|gbMMbg|rroryp|gybpgb", """ "M": { "SquareGroupBlockType": "MilkBottlesBlock", "itemAmount": 3 } """, "MilkBottle 3");
@@ -48,7 +48,7 @@ public class BlockTests
     }
 
     [Fact]
-    public void Jam_cups_go_with_matches_of_their_colour_and_one_with_each_blast()
+    public void Jam_cups_are_removed_by_matches_of_their_colour_and_one_by_each_blast()
     {
         var board = new BlockBoard(".....|.JJJ.|.....|.....",
             """ "J": { "SquareGroupBlockType": "JamCupsBlock", "dropTypes": ["BlueColor", "RedColor", "RedColor"] } """, "JamCups 3");
@@ -74,7 +74,7 @@ public class BlockTests
     }
 
     [Fact]
-    public void A_cream_machine_throws_what_its_pattern_says_while_there_is_any()
+    public void A_cream_machine_follows_its_pattern_until_its_creams_run_out()
     {
         var board = new BlockBoard("....|.M..|.M..|....", """
             "M": { "SquareGroupBlockType": "WhiteYellowCreamMachine", "itemAmount": 2, "secondaryItemsAmount": [1],
@@ -94,7 +94,7 @@ public class BlockTests
     [Theory]
     [InlineData(1, 1)]
     [InlineData(2, 0)]
-    public void A_cream_that_finds_no_place_stays_in_the_machine_but_the_last_one_counts(int creams, int counted)
+    public void A_cream_without_a_free_square_stays_in_the_machine_but_the_last_one_counts(int creams, int counted)
     {
         var board = new BlockBoard("###|M##|M##",
             $$""" "M": { "SquareGroupBlockType": "WhiteYellowCreamMachine", "itemAmount": {{creams}} } """,
@@ -104,7 +104,7 @@ public class BlockTests
     }
 
     [Fact]
-    public void A_box_of_chocolates_opens_at_the_second_blast_and_waits_only_so_long_for_room()
+    public void A_box_of_chocolates_opens_at_the_second_blast_and_waits_a_limited_time_for_room()
     {
         const string box = """ "C": { "SquareGroupBlockType": "PurpleChocolateBlock" } """;
         var board = new BlockBoard("....|.C..|.C..|....", box, "PurpleChocolate 5");
@@ -150,7 +150,7 @@ public class BlockTests
     }
 
     [Fact]
-    public void A_creature_bites_when_something_matches_beside_it_but_needs_time_to_chew()
+    public void A_creature_bites_at_a_match_beside_it_and_then_needs_time_to_chew()
     {
         var board = new BlockBoard("#W#|#W#|#W#|###", """ "W": { "SquareGroupBlockType": "BlueCartoon", "Direction": "Up" } """,
             "BlueCartoon 1", """ "#": "WoodenBox3" """);
@@ -176,7 +176,7 @@ public class BlockTests
     }
 
     [Fact]
-    public void A_collector_takes_what_the_goals_need_no_more()
+    public void A_collector_still_fills_after_its_goal_is_met()
     {
         const string Collector = """
             "C": { "SquareGroupBlockType": "CandyCollectorBlock", "targetType": "RedColor", "itemAmount": 2 }
@@ -209,7 +209,7 @@ public class BlockTests
     }
 
     [Fact]
-    public void A_warm_freezer_goes_with_a_hit()
+    public void A_hit_removes_a_warm_freezer()
     {
         var board = new BlockBoard("....|FF..|FF..|....", """ "F": { "SquareGroupBlockType": "IceFreezerBlock" } """);
         board.Hit(0, 1).Rest();
@@ -217,7 +217,7 @@ public class BlockTests
     }
 
     [Fact]
-    public void Blocks_that_lie_wrong_are_named_with_their_place()
+    public void Misplaced_blocks_are_reported_with_their_squares()
     {
         var broken = Assert.Throws<BrokenLevelException>(() => LevelReader.Read("levels/7.json", """
             {
@@ -242,7 +242,7 @@ public class BlockTests
     }
 
     [Fact]
-    public void In_a_level_that_is_played_all_the_same_the_goals_ask_only_for_what_is_there()
+    public void A_faulty_level_that_is_still_played_asks_only_for_goals_that_can_be_met()
     {
         var data = LevelReader.Read("x", """
             { "moves": 9, "goals": { "MilkBottle": 7 }, "board": ["MM..", "MM..", "....", "...."],

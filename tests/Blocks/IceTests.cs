@@ -9,7 +9,7 @@ namespace Dornapel.Tests.Blocks;
 public class IceTests
 {
     [Fact]
-    public void A_piece_shows_through_thin_ice_and_is_free_when_the_last_is_gone()
+    public void A_kulfi_shows_through_thin_ice_and_is_freed_with_the_last_layer()
     {
         var board = new BlockBoard("###|ak#|###", "", "ChocoKulfi 1, IceLayer 2", """
             "a": "RedColor IceLayer2", "k": "BlueColor IceLayer2 ChocoKulfi2x1H", "#": "WoodenBox3"
@@ -40,7 +40,7 @@ public class IceTests
     }
 
     [Fact]
-    public void A_bucket_freezes_the_ground_and_hides_its_kulfis_or_gives_them_at_once()
+    public void A_bucket_freezes_the_squares_around_it_and_hides_its_kulfis_or_releases_them_at_once()
     {
         for (var seed = 0ul; seed < 40; seed++)
         {

@@ -7,7 +7,7 @@ namespace Dornapel.Tests.Blocks;
 
 public class MixedBlocksTests
 {
-    /// <summary>Each with the size that it takes on the board.</summary>
+    /// <summary>The blocks with their sizes on the board.</summary>
     private static readonly (int Width, int Height, string Text, string Goal)[] Blocks =
     [
         (2, 2, """ "MilkBottlesBlock", "itemAmount": 4 """, "MilkBottle 4"),
@@ -32,7 +32,7 @@ public class MixedBlocksTests
             "BackCarpet", "RopeLeft", "RopeUp"];
 
     [Fact]
-    public void Any_mix_comes_to_rest_loses_no_goal_and_repeats_with_its_seed() =>
+    public void Any_mix_of_blocks_comes_to_rest_loses_no_goal_and_is_repeatable() =>
         Parallel.For(0, 100, seed => Assert.Equal(Play((ulong)seed), Play((ulong)seed)));
 
     private static string Play(ulong seed)
@@ -57,7 +57,7 @@ public class MixedBlocksTests
         var legend = $""" "x": "{chance.Pick(Obstacles)}", "z": "{chance.Pick(Obstacles)}" """;
         var board = new BlockBoard(
             string.Join('|', rows.Select(row => new string(row))), string.Join(',', blocks), string.Join(", ", goals), legend, seed);
-        // Chance lays out what no level's maker would.
+        // Random layouts include some that no designer would make.
         board.Level.Matches.CheckAll();
         var story = new HashCode();
         for (var move = 0; move < 90 && !board.Play.Goals.AreAllTargetsItemComplete; move++)
@@ -71,7 +71,7 @@ public class MixedBlocksTests
             story.Add(board.Level.Board.Fingerprint());
         }
 
-        // Whatever still stands gives what it holds to hits, so that every goal that blocks serve is met in the end.
+        // Hits release everything that the remaining blocks hold, so that every goal served by blocks is met in the end.
         for (var round = 0; round < 60 && !board.Play.Goals.AreAllTargetsItemComplete; round++)
         {
             foreach (var square in board.Level.Board) board.Hit(square.Pos.SquareCol, square.Pos.SquareRow, id: 2000 + round);

@@ -21,7 +21,7 @@ public class KindQuestionTests
     [InlineData(200, "200 300", "")]
     [InlineData(4300, "1100 1101 1102 1103 1104 1105", "")]
     [InlineData(9200, "1205", "")]
-    public void A_goal_knows_what_counts_for_it(int goal, string drops, string obstacles)
+    public void Each_goal_counts_the_right_kinds(int goal, string drops, string obstacles)
     {
         Assert.Equal(drops == "" ? "0" : drops,
             string.Join(' ', ((Match3TargetItemEnum)goal).GetDropTargetType().Select(type => (int)type)));
@@ -29,7 +29,7 @@ public class KindQuestionTests
     }
 
     [Fact]
-    public void The_answers_agree_with_the_table_of_kinds()
+    public void The_questions_about_kinds_agree_with_their_table()
     {
         foreach (var kind in DropKinds.Everything)
         {

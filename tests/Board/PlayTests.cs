@@ -7,7 +7,7 @@ namespace Dornapel.Tests.Board;
 public class PlayTests
 {
     [Fact]
-    public void Three_in_a_row_go_and_what_stands_above_falls()
+    public void Three_in_a_row_disappear_and_the_sweets_above_fall()
     {
         var board = new TestBoard(
         [
@@ -47,7 +47,7 @@ public class PlayTests
     [Theory]
     [InlineData('y')]
     [InlineData('f')]
-    public void What_could_not_be_swapped_falls_all_the_same(char sweet)
+    public void A_piece_that_could_not_be_swapped_still_falls(char sweet)
     {
         var board = new TestBoard([$"{sweet}#", "g_"], spawns: false, legend: "f FlyBalloon1", goals: [Match3TargetItemEnum.Balloon]);
 
@@ -59,7 +59,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void A_balloon_over_a_gap_stays_there_whatever_swap_is_refused()
+    public void A_refused_swap_leaves_a_balloon_over_a_gap_in_place()
     {
         string[] rows = ["fy", "_g"];
         var board = new TestBoard(rows, spawns: false, legend: "f FlyBalloon1", goals: [Match3TargetItemEnum.Balloon]);
@@ -109,13 +109,13 @@ public class PlayTests
         board.Level.Obstacles.RemoveObstacle(board.Level.Board[1, 2]);
         board.Rest();
 
-        // Only a box could have let something into the last square.
+        // The last square could only be filled if a box let something through.
         Assert.Single(string.Concat(board.Rows()), '_');
         Assert.Equal('_', board.Rows()[2][3]);
     }
 
     [Fact]
-    public void A_match_that_makes_a_special_sweet_collects_the_frozen_one_too()
+    public void A_match_that_makes_a_special_sweet_also_collects_a_frozen_one()
     {
         var board = new TestBoard(
             ["__i_", "____", "rr_r"], spawns: false, legend: "i IceObstacleLayer1 RedColor", goals: [Match3TargetItemEnum.RedColor]);
@@ -137,7 +137,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void What_lands_while_gravity_is_off_matches_afterwards()
+    public void Sweets_that_land_while_gravity_is_off_match_afterwards()
     {
         var board = new TestBoard(["b__", "___", "_bb"], spawns: false);
         var gravity = board.Level.Gravity;
@@ -151,7 +151,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void What_lands_on_a_locked_square_matches_when_it_comes_free()
+    public void Sweets_that_land_on_a_locked_square_match_when_it_is_unlocked()
     {
         var board = new TestBoard(["y__", "_yy"], spawns: false);
         board.Level.Gravity.FindSquareGravity(new MyBoardItemSquarePosition(0, 1));
@@ -179,7 +179,7 @@ public class PlayTests
     [Theory]
     [InlineData("*y", true)]
     [InlineData("*c", false)]
-    public void A_rainbow_is_hinted_only_with_what_it_can_be_swapped_with(string row, bool isHinted) =>
+    public void A_rainbow_is_hinted_only_with_a_sweet_that_it_can_be_swapped_with(string row, bool isHinted) =>
         Assert.Equal(isHinted, new TestBoard([row], spawns: false).Level.Search.SearchAllComboHints().Count > 0);
 
     [Theory]
@@ -189,7 +189,7 @@ public class PlayTests
         Assert.Equal(isMove, new TestBoard([row], spawns: false).Level.Search.IsAnyPosibilityMovesLeft);
 
     [Fact]
-    public void Behind_ropes_a_reshuffle_gives_up_on_swaps_and_brings_a_special_sweet()
+    public void A_reshuffle_between_ropes_brings_a_special_sweet_instead_of_a_swap()
     {
         var board = new TestBoard(["rrgg", "ggrr", "rrgg"], spawns: false, legend: "x RopeLeft RopeUp", ground: ["xxxx", "xxxx", "xxxx"]);
 
@@ -199,7 +199,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void What_freezes_during_a_reshuffle_comes_home_too()
+    public void A_sweet_that_freezes_during_a_reshuffle_still_reaches_its_square()
     {
         var board = new TestBoard(["bgy"], spawns: false);
         board.Level.Shuffle.ShuffleItem(force: true);

@@ -3,7 +3,7 @@ using Dornapel.Game.Engine;
 
 namespace Dornapel.Tests.Board;
 
-/// <summary>Each press is a way through points "x,y" in squares, a point every 0.03 s.</summary>
+/// <summary>Each press is a path of points "x,y" in squares, with 0.03 s between two points.</summary>
 public class SwapDetectorTests
 {
     private readonly TestBoard board = new(["gyrpb", "rgyrg", "pBbgy", "gyrbp"], spawns: false);
@@ -39,7 +39,7 @@ public class SwapDetectorTests
     }
 
     [Fact]
-    public void A_quick_drag_counts_when_the_finger_stays()
+    public void A_quick_drag_counts_while_the_finger_is_still_down()
     {
         detector.Press(2, 2);
         board.Level.Clock.Advance(0.02);
@@ -80,7 +80,7 @@ public class SwapDetectorTests
     }
 
     [Fact]
-    public void Nothing_is_selected_where_a_sweet_has_gone()
+    public void A_square_without_a_sweet_is_never_selected()
     {
         Drag("2,2");
 

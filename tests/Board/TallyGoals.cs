@@ -3,12 +3,12 @@ using Dornapel.Game.Engine;
 
 namespace Dornapel.Tests.Board;
 
-/// <summary>Counts all that is collected, and needs more of what was asked for until <see cref="Close"/>.</summary>
+/// <summary>Counts everything that is collected. A goal needs more of its kind until <see cref="Close"/> is called for it.</summary>
 public sealed class TallyGoals(IEnumerable<Match3TargetItemEnum> wanted) : IGoals
 {
     public int Coins { get; private set; }
 
-    /// <summary>By how much goals have grown.</summary>
+    /// <summary>The total by which goals have grown.</summary>
     public int Grown { get; private set; }
 
     public bool AreTargetsCompleteWithIntCommitPairs => false;
@@ -19,7 +19,7 @@ public sealed class TallyGoals(IEnumerable<Match3TargetItemEnum> wanted) : IGoal
 
     public int this[Match3TargetItemEnum type] => counts.GetValueOrDefault(type);
 
-    /// <summary>The goal is met.</summary>
+    /// <summary>Marks the goal as met.</summary>
     public void Close(Match3TargetItemEnum type) => open.Remove(type);
 
     public bool CanAdd(Match3TargetItemEnum type) => open.Contains(type);

@@ -11,9 +11,9 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Tests.Board;
 
 /// <summary>
-/// A small board written as it looks, top row first, a letter a square: b g y p o r are sweets, B a bomb, - and I rockets,
-/// * a rainbow, P a propeller, c a cup, # a box, _ an empty square, a blank a hole. Sweets fall in where a column begins.
-/// A legend gives letters to whatever else there is: "2 SimpleBox2, f PinkJelly1 PinkFruit". A second map says what lies below or
+/// A small board written as it looks, top row first, a letter for each square: b g y p o r are sweets, B a bomb, - and I rockets,
+/// * a rainbow, P a propeller, c a cup, # a box, _ an empty square, a blank a hole. Sweets fall in at the top of a column.
+/// A legend assigns letters to other items: "2 SimpleBox2, f PinkJelly1 PinkFruit". A second map shows the items below or
 /// between the sweets: ^ v &lt; > are belts, and any letter of the legend.
 /// </summary>
 public sealed class TestBoard
@@ -47,7 +47,7 @@ public sealed class TestBoard
 
     public Level Level { get; }
 
-    /// <summary>What was collected.</summary>
+    /// <summary>The items that were collected.</summary>
     public TallyGoals Goals { get; }
 
     public List<string> Warnings { get; } = [];
@@ -55,13 +55,13 @@ public sealed class TestBoard
     private readonly List<Thing> things;
 
     /// <param name="rows">The board, top row first.</param>
-    /// <param name="seed">What falls in later depends on it.</param>
+    /// <param name="seed">Determines the sweets that fall in later.</param>
     /// <param name="spawns">Whether new sweets fall in.</param>
     /// <param name="exits">Where cups leave the board, as "2,0 3,0".</param>
     /// <param name="ground">The second map, of the same size.</param>
-    /// <param name="beltPortals">Where belts go through portals, as "2,0 2,7": what sinks into one comes out of the other.</param>
-    /// <param name="goals">What the level asks for; everything that is collected is counted, asked for or not.</param>
-    /// <param name="adjust">Adds to the level before it starts.</param>
+    /// <param name="beltPortals">Pairs of portals for belts, as "2,0 2,7": items enter at the first and leave at the second.</param>
+    /// <param name="goals">The level's goals; all items that are collected are counted, even without a goal.</param>
+    /// <param name="adjust">Changes the level before it starts.</param>
     public TestBoard(
         string[] rows, ulong seed = 1, bool spawns = true, string exits = "", string legend = "", Match3TargetItemEnum[]? goals = null,
         string[]? ground = null, string beltPortals = "", Action<Level>? adjust = null)
@@ -128,14 +128,14 @@ public sealed class TestBoard
         return this;
     }
 
-    /// <summary>Makes a move that changes nothing by itself.</summary>
+    /// <summary>Uses a move without changing the board.</summary>
     public TestBoard Pass()
     {
         Level.Moves.TriggerMove();
         return this;
     }
 
-    /// <summary>Lets the board come to rest, and everything that answers the last move have its turn.</summary>
+    /// <summary>Waits until the board is at rest and everything that follows the last move has happened.</summary>
     public TestBoard Rest()
     {
         Rest(Level);
@@ -153,7 +153,7 @@ public sealed class TestBoard
         }
     }
 
-    /// <summary>Nothing is locked, falls, matches or keeps others waiting, and what can fill up is full.</summary>
+    /// <summary>Checks that nothing is locked, falling, matching or blocking, and that all squares that can be filled are full.</summary>
     public void AssertAtRest(string when) => AssertAtRest(Level, when);
 
     public static void AssertAtRest(Level level, string when)
@@ -177,12 +177,12 @@ public sealed class TestBoard
         }
     }
 
-    /// <summary>The board as it lies, written like the rows it was made of.</summary>
+    /// <summary>The current board, written like the rows it was made from.</summary>
     public string[] Rows() =>
         [.. Enumerable.Range(0, Level.Board.Height).Reverse().Select(row =>
             string.Concat(Enumerable.Range(0, Level.Board.Width).Select(column => LetterOf(Level.Board[column, row]))))];
 
-    /// <summary>The names of all that lies on the lowest row.</summary>
+    /// <summary>The names of all items on the lowest row.</summary>
     public string Describe() => string.Join(", ", Enumerable.Range(0, Level.Board.Width).Select(column =>
         Level.Board[column, 0].Container is { } content
             ? string.Join(' ', content.ObstaclesItemModel.Select(obstacle => obstacle.Name)

@@ -69,7 +69,7 @@ public sealed class ProgramTests : IDisposable
     [InlineData(1, "--now takes a day and a time", "drive", "look", "--now", "noon")]
     [InlineData(1, "Only ./play shot DIR takes --scene all", "--scene", "all")]
     [InlineData(1, "/dev/null", "shot", "/dev/null/a.png")]
-    public void What_cannot_be_done_is_said_in_one_line(int code, string sentence, params string[] words)
+    public void Errors_are_reported_in_one_line(int code, string sentence, params string[] words)
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "other systems always have a display");
         var start = new ProcessStartInfo("dotnet", [Program, .. words, "--data", data.Path]) { RedirectStandardError = true };
@@ -83,7 +83,7 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
-    public void Staff_send_a_message_correct_it_and_take_it_back()
+    public void Staff_can_send_correct_and_withdraw_a_message()
     {
         var player = Cloud("bind", "a-key").Said;
         Assert.Equal(1, Cloud("send", "Sorry!", "--to", player, "--gift", "Coin=50001").Code);
@@ -109,7 +109,7 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
-    public void One_level_is_checked_by_itself()
+    public void A_single_level_can_be_checked()
     {
         var file = data.PathOf("mine.json");
         File.WriteAllText(file, """{ "moves": 3, "goals": { "SimpleBox": 2 }, "board": ["....", "....", "#..."] }""");
@@ -131,7 +131,7 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
-    public void A_tester_is_put_at_a_level_and_a_drive_goes_on_from_his_data_at_the_moment_that_he_names()
+    public void A_tester_can_start_at_a_level_and_a_drive_can_continue_from_that_data_at_a_given_time()
     {
         Run("player", "--tester", "--grant", "level=50", "--spend", "lives=3", "--now", "2027-03-01T11:00Z");
         var looks = Run("drive", "home; look; skip 1d; look", "--now", "2027-03-01T11:05Z").Select(line => JsonNode.Parse(line)!.AsObject())
@@ -154,7 +154,7 @@ public sealed class ProgramTests : IDisposable
     [Theory]
     [InlineData("--levels", "1")]
     [InlineData("--level", "mine.json")]
-    public void Simulations_can_be_read_by_programs(string option, string level)
+    public void Simulations_can_be_written_for_programs(string option, string level)
     {
         if (option == "--level")
         {
@@ -169,7 +169,7 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
-    public void A_play_is_recorded_with_a_list_of_what_is_heard()
+    public void A_recording_comes_with_a_list_of_its_sounds()
     {
         var file = data.PathOf("play.wav");
         using var game = Process.Start(

@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Dornapel.Tests.Desktop;
 
-/// <summary>A screen that only programs see, with a mouse that only programs move.</summary>
+/// <summary>A screen in memory, with a mouse that the tests move.</summary>
 internal sealed class VirtualScreen : IDisposable
 {
     public const int Width = 1280;
@@ -16,7 +16,7 @@ internal sealed class VirtualScreen : IDisposable
 
     public VirtualScreen()
     {
-        // The server itself picks a number that is free, and says which.
+        // The server chooses a free display number itself, and reports it.
         server = Start("Xvfb", "-displayfd", "1", "-screen", "0", $"{Width}x{Height}x24", "-fbdir", folder.Path, "-nolisten", "tcp");
         Name = $":{server.StandardOutput.ReadLine()}";
     }
@@ -42,8 +42,8 @@ internal sealed class VirtualScreen : IDisposable
     {
         get
         {
-            // The server keeps its picture in a file: a head of numbers, a table of colours, then blue, green, red and nothing for each
-            // point.
+            // The server keeps its picture in a file: a header of numbers, a table of colours, then blue, green, red and an unused byte for
+            // each point.
             using var file = new FileStream(folder.PathOf("Xvfb_screen0"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
             var head = new byte[100];
             file.ReadExactly(head);

@@ -9,7 +9,7 @@ namespace Dornapel.Tests.Desktop;
 public sealed class WindowTests
 {
     [Fact]
-    public async Task A_game_that_starts_anew_is_shown_in_the_window_of_the_one_before()
+    public async Task A_restarted_game_keeps_its_window()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "elsewhere only the first thread may open a window");
         await Task.Run(() =>
@@ -35,7 +35,7 @@ public sealed class WindowTests
     [InlineData("381 200 517 1040", null)]
     [InlineData("-900 40 517 920", null)]
     [InlineData("381 40 0 920", null)]
-    public void A_window_comes_back_where_all_of_it_can_be_seen(string remembered, string? expected) =>
+    public void A_window_reopens_where_all_of_it_is_visible(string remembered, string? expected) =>
         Assert.Equal(expected, WindowPlace.Parse(remembered).Within(new(0, 0, 1920, 1050))?.ToString());
 
     [DllImport("SDL3", EntryPoint = "SDL_SetHint")]

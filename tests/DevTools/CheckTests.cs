@@ -10,7 +10,7 @@ namespace Dornapel.Tests.DevTools;
 public class CheckTests
 {
     [Fact]
-    public void One_level_is_checked_with_its_texts_and_the_move_that_brings_its_boosters()
+    public void A_single_level_is_checked_together_with_its_texts_and_the_move_that_gives_its_boosters()
     {
         const string Level = """
             {
@@ -39,7 +39,7 @@ public class CheckTests
     [InlineData(100, """ "lesson": { "goals": "goals" }, "tutorialMaxLevelNumber": 101 """, null)]
     [InlineData(0, """ "goals": { } """, null)]
     [InlineData(0, """ "candyInfoData": { "IsShowCandyInfo": true, "headerText": "Up", "DropItemType": "RocketVertical" } """, null)]
-    public void A_slip_that_keeps_nobody_from_playing_is_named(int number, string slip, string? said)
+    public void Mistakes_that_do_not_prevent_playing_are_reported(int number, string slip, string? said)
     {
         var file = new LevelText("a.json", $$"""
             { "moves": 9, "goals": { "BlueColor": 3 }, "board": ["....", "....", "...."], {{slip}} }
@@ -51,7 +51,7 @@ public class CheckTests
     }
 
     [Fact]
-    public void A_file_of_figures_names_no_text_and_no_picture_that_is_not_there()
+    public void Missing_texts_and_pictures_in_a_file_of_figures_are_reported()
     {
         using var folder = new TempFolder();
         AssetFiles assets = new(folder.Path);
@@ -83,17 +83,17 @@ public class CheckTests
     [InlineData("moves.json", """{ "data": [{ "level": 12, "moves": 25 }, { "level": 12, "moves": 24 }] }""")]
     [InlineData("out-of-moves-offers.json", """[{ "coinAmount": 200, "moves": 5 }]""")]
     [InlineData("out-of-moves-offers.json", """[{ "coinAmount": -200, "moveCount": 5 }]""")]
-    public void A_slip_in_what_serves_the_whole_game_is_named(string file, string json)
+    public void Mistakes_in_files_for_the_whole_game_are_reported(string file, string json)
     {
         using var folder = new TempFolder();
         AssetFiles assets = new(folder.Path);
         assets.Replace($"data/{file}", System.Text.Encoding.UTF8.GetBytes(json));
-        // Nothing else is there, which is a fault of its own.
+        // All other files are missing, which is a fault of its own.
         Assert.Single(new FiguresCheck().FindFaults(assets), fault => fault.Contains(file) && !fault.Contains("the file is missing"));
     }
 
     [Fact]
-    public void A_starter_pack_that_is_listed_twice_or_does_not_exist_is_named()
+    public void A_starter_pack_that_is_listed_twice_or_does_not_exist_is_reported()
     {
         using var folder = new TempFolder();
         AssetFiles assets = new(folder.Path);
@@ -104,7 +104,7 @@ public class CheckTests
     }
 
     [Fact]
-    public void The_words_on_a_rooms_card_are_missed_in_every_other_language()
+    public void Untranslated_texts_of_a_rooms_card_are_reported_for_every_language()
     {
         using var folder = new TempFolder();
         AssetFiles assets = new(folder.Path);
@@ -120,7 +120,7 @@ public class CheckTests
     }
 
     [Fact]
-    public void What_a_server_hands_out_is_checked_as_a_game_reads_it()
+    public void The_files_that_a_server_sends_are_checked_as_a_game_reads_them()
     {
         using var folder = new TempFolder();
         AssetFiles files = new(folder.Path);
@@ -133,7 +133,7 @@ public class CheckTests
     }
 
     [Fact]
-    public void The_calendar_has_a_row_for_every_event_and_an_end_for_whatever_pays_by_place()
+    public void The_calendar_has_a_row_for_every_event_and_an_end_for_each_that_pays_by_place()
     {
         using var folder = new TempFolder();
         AssetFiles assets = new(folder.Path);
@@ -141,10 +141,10 @@ public class CheckTests
         assets.Replace("data/event-calendar.json", Encoding.UTF8.GetBytes($$"""{ "events": [ {{row}} ] }"""));
         var faults = new EventsCheck().FindFaults(assets).ToList();
         Assert.Contains(faults, fault => fault.Contains("BlastFeverEvent pays by place"));
-        Assert.Contains(faults, fault => fault.Contains("Tea is no event"));
+        Assert.Contains(faults, fault => fault.Contains("Tea is not an event"));
         Assert.Contains(faults, fault => fault.Contains("SeasonPass has no row"));
     }
 
     [Fact]
-    public void What_the_game_brings_along_is_in_order() => Assert.Empty(IAssetCheck.FindAll(new AssetFiles(TestBoard.Assets)));
+    public void The_games_own_assets_have_no_faults() => Assert.Empty(IAssetCheck.FindAll(new AssetFiles(TestBoard.Assets)));
 }

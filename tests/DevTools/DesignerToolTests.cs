@@ -41,9 +41,9 @@ public sealed class DesignerToolTests
         Assert.StartsWith(place, Assert.Throws<FormatException>(() => CSVParser.Deserialize<Card>(table)).Message);
 
     [Fact]
-    public async Task Goals_come_from_an_address_and_all_get_one_more_reward()
+    public async Task Goals_are_loaded_from_an_address_and_each_gets_another_reward()
     {
-        var web = new Pretence { Files = { ["https://bakery.example/goals.csv"] = "Target,Coins\n10,50\n25,\n0,5\n"u8.ToArray() } };
+        var web = new FakeOutside { Files = { ["https://bakery.example/goals.csv"] = "Target,Coins\n10,50\n25,\n0,5\n"u8.ToArray() } };
         var table = RewardTable.Read(await new SheetDataSo("https://bakery.example/goals.csv", web).ReadText());
         table.AddIntoData(RewardTypes.Star, 1);
 
@@ -55,14 +55,14 @@ public sealed class DesignerToolTests
     [InlineData("Row 2, column 2", "Target,Coins\n10,lots")]
     [InlineData("Row 1, column 2: \"Coin\" is none of the columns Target, Coins,", "Target,Coin,TapBreaker\n5,100,1")]
     [InlineData("Row 1, column 1: \"Target;Coins\"", "Target;Coins\n5;100")]
-    public void A_table_of_goals_loses_nothing_without_a_word(string fault, string table) =>
+    public void Anything_dropped_from_a_table_of_goals_is_reported(string fault, string table) =>
         Assert.StartsWith(fault, Assert.Throws<FormatException>(() => RewardTable.Read(table)).Message);
 
     [Fact]
-    public async Task Rows_are_written_at_a_cell_or_at_the_end()
+    public async Task Rows_are_written_from_a_cell_on_or_appended()
     {
         using var temp = new TempFolder();
-        var sheet = new SheetDataSo(temp.PathOf("sheet.csv"), new Pretence());
+        var sheet = new SheetDataSo(temp.PathOf("sheet.csv"), new FakeOutside());
         sheet.AppendToSheet(["a", "b", "c"]);
         sheet.WriteToSheet(["x,y"], "B1");
         sheet.WriteToSheet(["z"], "B3");

@@ -8,7 +8,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Tests.DevTools;
 
-/// <summary>The driver on screens that it has never heard of.</summary>
+/// <summary>The driver on screens made by the tests.</summary>
 public sealed class DriverStepTests : IDisposable
 {
     private readonly DrivenGame game = new() { Features = () => [] };
@@ -16,13 +16,13 @@ public sealed class DriverStepTests : IDisposable
 
     private Ui Ui => game.App.Ui;
 
-    // The home makes way for screens of the tests.
+    // The tests' screens replace the home.
     public DriverStepTests() => game.WaitUntil(() => game.App.Home.IsInFront).Drive("wait 0.5").App.Home.Screen!.IsVisible = false;
 
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void A_win_with_the_last_move_gets_no_more_for_its_fireworks()
+    public void A_win_with_the_last_move_gets_no_extra_moves_for_its_fireworks()
     {
         using var game = new DrivenGame { Level = 4 }.Drive("home; press Level; press Play");
         var play = game.WaitUntil(() => game.App.Scene.Play is not null).App.Scene.Play!;
@@ -34,7 +34,7 @@ public sealed class DriverStepTests : IDisposable
     }
 
     [Fact]
-    public void A_press_goes_to_the_front_most_and_waits_for_what_is_to_come()
+    public void A_press_goes_to_the_frontmost_control_and_waits_for_one_that_is_still_to_appear()
     {
         Ui.SceneLayer.Add(Button("Buy", 300, "behind"));
         Ui.SceneLayer.Add(Button("Buy", 600, "in front"));
@@ -50,7 +50,7 @@ public sealed class DriverStepTests : IDisposable
     }
 
     [Fact]
-    public void A_no_break_space_is_typed_like_any_other()
+    public void A_no_break_space_is_typed_like_any_other_space()
     {
         Ui.SceneLayer.Add(Button("Qui\u00a0?", 300));
         game.Drive("press qui ?");
@@ -58,7 +58,7 @@ public sealed class DriverStepTests : IDisposable
     }
 
     [Fact]
-    public void What_is_far_down_a_list_is_scrolled_into_view()
+    public void A_control_far_down_a_list_is_scrolled_into_view()
     {
         var rows = new Vexo_VerticleRecyclableScrollView<TextButton, int>(
             600, 500, 10, () => Button("", 0), (row, number) => row.Text = $"Row {number}")
@@ -120,7 +120,7 @@ public sealed class DriverStepTests : IDisposable
     [InlineData("picture", "ui/NoSuch")]
     [InlineData("stock", "The player has -1 of Coin")]
     [InlineData("block", "blocked for 30 s by a reward")]
-    public void Whatever_is_wrong_ends_the_drive_with_the_step_and_the_reason(string fault, string reason)
+    public void Any_fault_ends_the_drive_and_reports_the_step_and_the_reason(string fault, string reason)
     {
         game.Game.Clocks.Real.After(2, fault switch
         {
@@ -146,14 +146,14 @@ public sealed class DriverStepTests : IDisposable
     [InlineData("skip 3")]
     [InlineData("monkey many")]
     [InlineData("win twice")]
-    public void Nothing_is_done_unless_every_step_is_understood(string step)
+    public void No_step_runs_unless_all_are_understood(string step)
     {
-        Assert.StartsWith($"Step 2, \"{step}\": This is no step.", Failure($"look; {step}"));
+        Assert.StartsWith($"Step 2, \"{step}\": Unknown step.", Failure($"look; {step}"));
         Assert.Empty(game.Said);
     }
 
     [Fact]
-    public void A_kill_leaves_out_what_a_clean_end_would_still_write()
+    public void A_kill_skips_the_writes_of_a_clean_exit()
     {
         using var twice = new DrivenGame { Features = () => [new Farewell()] };
         var stars = twice.Look.Stars;

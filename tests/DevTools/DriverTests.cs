@@ -2,11 +2,11 @@ using Dornapel.Game.App;
 
 namespace Dornapel.Tests.DevTools;
 
-/// <summary>Walks through the real game.</summary>
+/// <summary>Plays through the real game.</summary>
 public sealed class DriverTests
 {
     [Fact]
-    public void A_new_player_wins_comes_home_and_has_it_all_after_a_kill()
+    public void A_new_players_first_win_survives_a_kill()
     {
         using var game = new DrivenGame();
         var coins = game.Look.Coins;
@@ -17,7 +17,7 @@ public sealed class DriverTests
     }
 
     [Fact]
-    public void A_lost_level_costs_a_life_and_sleep_brings_it_back()
+    public void A_lost_level_costs_a_life_that_comes_back_with_time()
     {
         using var game = new DrivenGame { Level = 7 };
         game.Drive("home; press Level; press Play; lose").Expect(look => look is { Scene: MyScenes.Match3Scene, Open.Count: 1 });
@@ -26,14 +26,14 @@ public sealed class DriverTests
     }
 
     [Fact]
-    public void The_way_home_leads_out_of_a_level_with_a_panel_over_it()
+    public void The_home_step_leaves_a_level_even_with_a_panel_over_it()
     {
         using var game = new DrivenGame { Level = 2 };
         game.Drive("home; press Level; press Play; wait 5; home").Expect(look => look is { Scene: MyScenes.LevelScene, Level: 2 });
     }
 
     [Fact]
-    public void The_monkey_goes_on_when_the_game_starts_anew()
+    public void The_monkey_continues_after_a_restart_of_the_game()
     {
         using var game = new DrivenGame();
         var first = game.App;
@@ -47,7 +47,7 @@ public sealed class DriverTests
     }
 
     [Fact]
-    public void The_monkey_does_the_same_for_the_same_seed_whoever_takes_pictures()
+    public void The_monkey_repeats_a_seed_exactly_with_or_without_pictures()
     {
         using var folder = new TempFolder();
         Assert.Equal(Romp(3, "wait 0"), Romp(3, $"shot {folder.PathOf("a.png")}"));

@@ -18,19 +18,19 @@ public class LevelProofTests
 
     [Theory]
     [InlineData("BlueColor", 40, "...../...../...../.....", "", "")]
-    [InlineData("IceLayer", 2, "...../..i../..F../.....", "", "IceLayer: 1 stays, nobody gets at it.")]
+    [InlineData("IceLayer", 2, "...../..i../..F../.....", "", "IceLayer: 1 can't be reached.")]
     [InlineData("BackCarpet", 18, "...../..L../..k../.....", "", "")]
-    [InlineData("BackCarpet", 19, "...../..L../..k../.....", "", "BackCarpet: 1 stays, nobody gets at it.")]
-    [InlineData("ChocoKulfi", 1, "...../..h../...../.....", "", "ChocoKulfi: 1 stays, nobody gets at it.")]
-    [InlineData("BlueCup", 1, "...../..U../...../xxxxx", "", "BlueCup: 1 stays, nobody gets at it.")]
-    [InlineData("BlueCup", 1, "..c../...../LLLLL/xxxxx", "", "BlueCup: 1 stays, nobody gets at it.")]
-    [InlineData("BlueCup", 3, "..s../...../...../xxxxx", $"{Cups}, {NoCupAtOnce}", "BlueCup: 3 stay, nobody gets at them.")]
+    [InlineData("BackCarpet", 19, "...../..L../..k../.....", "", "BackCarpet: 1 can't be reached.")]
+    [InlineData("ChocoKulfi", 1, "...../..h../...../.....", "", "ChocoKulfi: 1 can't be reached.")]
+    [InlineData("BlueCup", 1, "...../..U../...../xxxxx", "", "BlueCup: 1 can't be reached.")]
+    [InlineData("BlueCup", 1, "..c../...../LLLLL/xxxxx", "", "BlueCup: 1 can't be reached.")]
+    [InlineData("BlueCup", 3, "..s../...../...../xxxxx", $"{Cups}, {NoCupAtOnce}", "BlueCup: 3 can't be reached.")]
     [InlineData("SimpleBox", 4, "...../CC.../CC.../##.##", Collector, "")]
     [InlineData("DiamondRing", 1, "...../CC.../CC.../##.#d", Collector, "")]
-    [InlineData("Balloon", 1, "..f../...../...../.....", "", "Balloon: 1 stays in . of 5 plays, nobody gets at it.")]
-    [InlineData("GreenColor", 30, "..s../...../...../..x..", Cups, "The board plays on by itself for a minute and more.")]
+    [InlineData("Balloon", 1, "..f../...../...../.....", "", "Balloon: 1 can't be reached in . of 5 plays.")]
+    [InlineData("GreenColor", 30, "..s../...../...../..x..", Cups, "The board keeps moving by itself for more than a minute.")]
     [InlineData("SimpleBox", 2, "www/#w#/gwy", "", "No swap is left.")]
-    public void What_nobody_can_win_is_found(string goal, int amount, string board, string more, string found)
+    public void Levels_that_cannot_be_won_are_found(string goal, int amount, string board, string more, string found)
     {
         var level = LevelReader.Read("x", $$"""
             {
@@ -53,7 +53,7 @@ public class LevelProofTests
     [InlineData("0,0-0,1", "ypgyp/gybpg/gppbg/ygygy", "Nobody sees step 2 of the lesson: its move does nothing there.")]
     [InlineData("2,2-2,1", "...../.._../...../.....", "Nobody sees step 2 of the lesson in . of 5 plays: its move does nothing there.")]
     [InlineData("2,2-2,1", "...../..b../...../.....", "Nobody sees step 2 of the lesson in . of 5 plays: its move does nothing there.")]
-    public void A_step_of_the_lesson_that_nobody_sees_is_found(string move, string board, string found)
+    public void A_step_of_the_lesson_that_is_never_shown_is_found(string move, string board, string found)
     {
         var level = LevelReader.Read("x", $$"""
             {

@@ -19,7 +19,7 @@ public class RobotTests
     [InlineData(AIAgentKind.SemiProfessional)]
     [InlineData(AIAgentKind.Professional)]
     [InlineData(AIAgentKind.Aggressive)]
-    public void A_robot_plays_to_the_end_and_again_the_same_way(AIAgentKind agent)
+    public void A_robot_plays_to_the_end_and_repeats_itself_exactly(AIAgentKind agent)
     {
         foreach (var number in (int[])[3, 4, 5])
         {
@@ -44,7 +44,7 @@ public class RobotTests
     [InlineData(AIAgentKind.SemiProfessional, 2)]
     [InlineData(AIAgentKind.Professional, 2)]
     [InlineData(AIAgentKind.Aggressive, 3)]
-    public void A_robot_follows_every_lesson_and_leaves_in_its_own_time(AIAgentKind agent, double farewell)
+    public void A_robot_follows_every_lesson_and_leaves_after_its_usual_time(AIAgentKind agent, double farewell)
     {
         foreach (var number in (int[])[1, 2, 5, 10, 16, 18, 20])
         {
@@ -79,7 +79,7 @@ public class RobotTests
     }
 
     [Fact]
-    public void A_robot_leaves_when_its_level_is_over_or_the_last_move_is_for_others()
+    public void A_robot_leaves_when_its_level_is_over_or_it_may_not_use_the_last_move()
     {
         using var play = Play("""{ "moves": 3, "goals": { "RedColor": 999 }, "board": [".....", ".....", ".....", "....."] }""");
         var runner = new Match3AIAutoPlayer(play, new Dice(1));
@@ -111,7 +111,7 @@ public class RobotTests
     }
 
     [Fact]
-    public void A_level_to_try_things_on_can_be_played()
+    public void A_test_level_can_be_played()
     {
         var level = new CandyTestLevelGenerator(new Dice(1)).GenerateTestLevelData();
         Assert.Empty(LevelCheck.FindFaults(level));

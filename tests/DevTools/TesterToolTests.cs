@@ -14,7 +14,7 @@ namespace Dornapel.Tests.DevTools;
 public sealed class TesterToolTests
 {
     [Fact]
-    public void A_player_finds_none_of_the_tools()
+    public void Players_have_no_access_to_the_tools()
     {
         using var game = new DrivenGame { Level = 4 };
         game.Drive("home; key F1").Expect(look => look.Open.Count == 0 && !look.Controls.Contains(TestModuleForStaff.ButtonName));
@@ -22,7 +22,7 @@ public sealed class TesterToolTests
     }
 
     [Fact]
-    public void Every_cheat_is_in_the_save_afterwards()
+    public void Every_cheat_is_saved()
     {
         using var game = Tester().Drive("home; press Tester");
         (string Field, string Typed, string Key, int Stored)[] cheats =
@@ -47,7 +47,7 @@ public sealed class TesterToolTests
     }
 
     [Fact]
-    public void The_account_takes_a_level_that_a_tester_sets_up_and_down_and_so_does_his_other_device()
+    public void A_level_that_a_tester_sets_reaches_the_account_and_the_testers_other_device()
     {
         const string signIn = "home; press Settings; press SignIn; press Sign in; press OK; home";
         const string sync = "home; press Settings; press Sync; wait 3; try OK; home";
@@ -75,7 +75,7 @@ public sealed class TesterToolTests
     [InlineData(EventKeys.CookRush, "Cook Rush")]
     [InlineData(EventKeys.TaskHunt, "Task hunt")]
     [InlineData(EventKeys.BoosterFeast, "Booster feast")]
-    public void A_number_typed_for_a_ladder_is_in_the_save(string key, string name)
+    public void A_number_typed_for_a_ladder_is_saved(string key, string name)
     {
         using var game = Tester(level: 40).Drive("home");
         game.Events.BeginNow(key);
@@ -86,7 +86,7 @@ public sealed class TesterToolTests
     [Theory]
     [InlineData("Duel", DBKeys.LightningClashDataKey)]
     [InlineData("Frozen quest", DBKeys.FrozenQuestEvent)]
-    public void A_tile_makes_its_event_forget(string tile, string key)
+    public void A_tile_clears_the_data_of_its_event(string tile, string key)
     {
         const string kept = """{ "kept": 1 }""";
         using var game = Tester().Drive("home");
@@ -96,7 +96,7 @@ public sealed class TesterToolTests
     }
 
     [Fact]
-    public void Each_screen_that_the_game_never_opens_comes_from_the_panel_and_goes_again()
+    public void Each_screen_that_the_game_never_opens_can_be_opened_from_the_panel_and_closed()
     {
         using var game = Tester(level: 20).Drive("home");
         var ui = game.App.Ui;
@@ -123,7 +123,7 @@ public sealed class TesterToolTests
     }
 
     [Fact]
-    public void A_tap_takes_away_what_its_action_says_and_the_board_plays_on()
+    public void A_tap_removes_what_its_action_names_and_the_board_can_be_played_on()
     {
         using var game = Tester().Drive("home");
         var debug = Tools(game).Debug;
@@ -211,7 +211,7 @@ public sealed class TesterToolTests
     }
 
     [Fact]
-    public void A_panel_is_captured_at_each_size_also_after_a_bad_one()
+    public void A_panel_is_captured_at_each_size_even_after_an_invalid_one()
     {
         using var game = Tester();
         game.Data[CaptureRunner.SettingsFile] =
@@ -224,7 +224,7 @@ public sealed class TesterToolTests
     }
 
     [Fact]
-    public void A_second_capture_leaves_the_first()
+    public void A_second_capture_keeps_the_first()
     {
         using var game = Tester();
         game.Data[CaptureRunner.SettingsFile] = """{ "resolutions": [{ "width": 54, "height": 96 }] }""";
@@ -238,7 +238,7 @@ public sealed class TesterToolTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_robot_on_a_level_without_a_number_leaves_the_player_where_he_is(bool skips)
+    public void A_robot_on_a_level_without_a_number_does_not_change_the_players_level(bool skips)
     {
         using var game = Tester(12).Drive("home");
         var tools = Tools(game);
@@ -260,7 +260,7 @@ public sealed class TesterToolTests
     }
 
     [Fact]
-    public void A_cheat_for_an_event_that_is_not_running_does_not_say_that_it_is_done()
+    public void A_cheat_for_an_event_that_is_not_running_does_not_report_success()
     {
         using var game = Tester(60).Drive("home; press Tester; press More; press Bomb Dash: Add 50 points");
         Assert.StartsWith("The save stays as it was", game.App.Ui.Panels.OfType<CheatPanel>().Single().StatusText);

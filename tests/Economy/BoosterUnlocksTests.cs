@@ -8,7 +8,7 @@ namespace Dornapel.Tests.Economy;
 public class BoosterUnlocksTests
 {
     [Fact]
-    public void A_level_that_unlocks_a_booster_is_noted_once()
+    public void A_level_that_unlocks_a_booster_is_recorded_once()
     {
         using var game = new GameRoot();
         Assert.Equal([4, 0, 0], new[] { 13, 13, 11 }.Select(new BoosterUnlockCondition(game).GetUnlockedBooster));
@@ -19,7 +19,7 @@ public class BoosterUnlocksTests
     [InlineData(10, 4, 0, 0, 0)]
     [InlineData(16, 3, 4, 0, 0)]
     [InlineData(20, 3, 3, 3, 3)]
-    public void The_first_boosters_come_with_their_level_and_once(int level, int mallets, int gloves, int pins, int gas)
+    public void The_first_boosters_are_given_once_at_their_level(int level, int mallets, int gloves, int pins, int gas)
     {
         using var game = new GameRoot();
         game.SPrefs.SetInt(DBKeys.Level, level);

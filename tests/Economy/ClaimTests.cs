@@ -8,7 +8,7 @@ namespace Dornapel.Tests.Economy;
 public sealed class ClaimTests
 {
     /// <param name="side">The side button.</param>
-    /// <param name="button">The one that claims; none where the side button does.</param>
+    /// <param name="button">The button that claims, or null if the side button does.</param>
     [Theory]
     [InlineData("Daily reward", "Claim the gift", 30)]
     [InlineData("Daily bonus", "Claim", 20)]
@@ -19,7 +19,7 @@ public sealed class ClaimTests
     [InlineData("VIP pass", "Free", 5100)]
     [InlineData("Star bag", null, 100)]
     [InlineData("Festive bag", null, 80)]
-    public void A_claim_that_is_pressed_twice_and_killed_in_its_show_pays_once(string side, string? button, int coins)
+    public void A_claim_pays_once_after_a_double_press_and_a_kill_while_it_is_shown(string side, string? button, int coins)
     {
         using var game = Customer.At(player: root => root.SPrefs.SetInt(DBKeys.StarChestAchieved, 20)).Drive("home");
         if (side == "Savings") game.Feature<SavingsFeature>().PiggyBank!.SetPot(5000);
@@ -47,7 +47,7 @@ public sealed class ClaimTests
     }
 
     [Fact]
-    public void The_special_offer_pressed_twice_pays_once()
+    public void The_special_offer_pays_once_after_a_double_press()
     {
         using var game = Customer.At().Drive("home");
         var panel = game.Feature<SpecialOfferFeature>().Offer!.OpenSpecialOfferPopup();
@@ -60,7 +60,7 @@ public sealed class ClaimTests
     }
 
     [Fact]
-    public void The_daily_bonus_collected_from_the_inbox_is_gone_from_its_open_panel()
+    public void A_daily_bonus_collected_in_the_inbox_cannot_be_claimed_on_its_open_panel()
     {
         using var game = Customer.At().Drive("home; press Daily bonus");
         var bonus = game.Feature<DailyBonusFeature>().Bonus!;

@@ -7,7 +7,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Tests.Economy;
 
-/// <summary>A game with all offers and gifts and their calendar, for a player to whom no offer comes by itself.</summary>
+/// <summary>A game with all offers and gifts and their calendar, in which no offer opens by itself.</summary>
 internal static class Customer
 {
     public static readonly DateTime Morning = new(2027, 3, 1, 10, 0, 0, DateTimeKind.Utc);
@@ -34,7 +34,7 @@ internal static class Customer
 
         public bool Shows(string sideButton) => game.App.Home.Find(sideButton) is not null;
 
-        /// <summary>As after a level.</summary>
+        /// <summary>Returns to the home as after a level.</summary>
         public DrivenGame ComeHomeAgain()
         {
             game.App.SceneController.Load(MyScenes.LevelScene);

@@ -60,7 +60,7 @@ public sealed class OfferRulesTests
     }
 
     [Fact]
-    public void Each_comes_at_its_level()
+    public void Each_offer_appears_at_its_level()
     {
         using var game = Customer.At(level: 1).Drive("home");
         var firsts = new Dictionary<string, int>();
@@ -73,7 +73,7 @@ public sealed class OfferRulesTests
                 firsts.TryAdd(button.Name.EndsWith("bundle", StringComparison.Ordinal) ? "Bundle" : button.Name, level);
             if (game.Feature<StarterOfferFeature>().Offer! is not { CanShowOfferInCurrentLevel: true } starter) continue;
             starterLevels.Add(level);
-            // At level 24 something else takes its place.
+            // At level 24 another offer takes its place.
             if (level != 24) game.Game.SPrefs.SetInt(starter.GetOfferShowedSaveKey(), 1);
         }
 
@@ -83,7 +83,7 @@ public sealed class OfferRulesTests
                 + "Bundle 21, VIP pass 23, Savings 49",
             string.Join(", ", firsts.Select(first => $"{first.Key} {first.Value}")));
 
-        // The starter's coins are had once, however many offers are open.
+        // The starter's coins are given once, regardless of the number of open offers.
         var offer = game.Feature<StarterOfferFeature>().Offer!;
         var coins = game.Coins;
         offer.ShowOfferPackUI();
@@ -93,7 +93,7 @@ public sealed class OfferRulesTests
     }
 
     [Fact]
-    public void The_treasure_names_the_sooner_of_its_two_ends()
+    public void The_treasure_shows_the_earlier_of_its_two_ends()
     {
         var sunday = new DateTime(2025, 1, 12, 18, 0, 0, DateTimeKind.Utc);
         using var game = new DrivenGame { Level = 30, Now = sunday }.Drive("home");
@@ -106,7 +106,7 @@ public sealed class OfferRulesTests
     [InlineData(5, "home")]
     [InlineData(5, "home; skip 4d; wait 2; press Events; press Home")]
     [InlineData(5, "home; skip 5d; wait 2")]
-    public void The_treasure_is_there_when_its_days_come_however_the_days_before_were_played(int day, string earlier)
+    public void The_treasure_opens_on_its_days_whatever_was_played_before(int day, string earlier)
     {
         using var game = new DrivenGame { Level = 30, Now = new(2025, 1, day, 10, 0, 0, DateTimeKind.Utc) };
         game.Data["event-calendar.json"] = File.ReadAllText(Path.Combine(TestBoard.Assets, "data", "event-calendar.json"));
@@ -119,14 +119,14 @@ public sealed class OfferRulesTests
     [InlineData(10, "skip 12h", "Endless Treasure: back in 11h 5")]
     [InlineData(10, "skip 12h; wait 2; skip 12h", "Endless Treasure: back when you next come home!")]
     [InlineData(12, "skip 12h", "Endless Treasure has finished. It's back in 11h 5")]
-    public void While_the_treasure_rests_the_calendar_says_when_it_comes_back(int day, string passes, string news)
+    public void While_the_treasure_is_closed_the_calendar_says_when_it_returns(int day, string passes, string news)
     {
         using var game = new DrivenGame { Level = 30, Now = new(2025, 1, day, 9, 0, 0, DateTimeKind.Utc) };
         game.Drive($"home; {passes}; wait 2; press Events; press Calendar").Expect(look => look.Texts.Any(text => text.StartsWith(news)));
     }
 
     [Fact]
-    public void Every_side_button_has_a_caption_and_a_gift_that_is_taken_leaves_the_home()
+    public void Every_side_button_has_a_caption_and_that_of_a_claimed_gift_disappears()
     {
         using var game = Customer.At().Drive("home");
         var states = game.App.Sockets.SideButtons.All.Select(button => button.State()).OfType<SideButtonState>().ToList();
@@ -139,7 +139,7 @@ public sealed class OfferRulesTests
     [Theory]
     [InlineData(48, 0)]
     [InlineData(49, 100)]
-    public void A_won_level_fills_the_star_bag_and_from_its_level_on_the_savings(int level, int pot)
+    public void A_won_level_fills_the_star_bag_and_the_savings_once_they_are_unlocked(int level, int pot)
     {
         using var game = new DrivenGame { Level = level };
 
@@ -155,7 +155,7 @@ public sealed class OfferRulesTests
     [InlineData(24, 50, 35)]
     [InlineData(50, 70, 55)]
     [InlineData(94, 80, 105)]
-    public void The_festive_bag_opens_once_however_far_the_player_has_gone(int level, int? coins, int target)
+    public void The_festive_bag_opens_once_however_far_the_player_is(int level, int? coins, int target)
     {
         using var game = Customer.At(level);
         var bag = game.Feature<FestiveBagFeature>().Bag!;
@@ -163,13 +163,13 @@ public sealed class OfferRulesTests
         Assert.Equal(coins, bag.Open() is null ? null : game.Coins - 500);
         Assert.Null(bag.Open());
         Assert.Equal(target, game.Game.SPrefs.GetInt(DBKeys.SantaBagTargetLevel));
-        // The last bag names no level that nobody can reach.
+        // The last bag names no level beyond the last one.
         var button = game.App.Sockets.SideButtons.All.Single(button => button.Name == FestiveBagFeature.ButtonName);
         Assert.Equal(target <= 102, button.State() is not null);
     }
 
     [Fact]
-    public void Starter_packs_follow_their_pattern_and_pass_over_the_one_bought_last()
+    public void Starter_packs_follow_their_pattern_and_skip_the_one_bought_last()
     {
         using var game = Customer.At();
         game.Data["starter-packs.json"] = Regex.Replace(TestFigures.Read("starter-packs.json")!, @"\[ 0,[^\]]*\]", "[ 2, 9, 0, 2, 1 ]");
@@ -191,7 +191,7 @@ public sealed class OfferRulesTests
         var shown = Assert.IsType<Vexo_CommonOfferPackPanelController>(game.App.Ui.Panels[^1]);
         Assert.Same(Packs().currentOfferPackData, shown.currentOpenPack);
 
-        // One rests for a day, and the last one until another is bought.
+        // A single pack is unavailable for a day, and the last one until another is bought.
         var second = Packs().currentOfferPackData!;
         Assert.NotNull(Packs().OnPurchaseComplete(second));
         Assert.Null(Packs().OnPurchaseComplete(first));
@@ -201,7 +201,7 @@ public sealed class OfferRulesTests
     }
 
     [Fact]
-    public void The_last_day_of_the_streak_is_reached_and_then_the_first_comes_again()
+    public void The_streak_starts_over_after_its_last_day()
     {
         using var game = Customer.At();
         var bonus = game.Feature<DailyBonusFeature>().Bonus!;
@@ -216,11 +216,11 @@ public sealed class OfferRulesTests
     }
 
     [Fact]
-    public void A_pack_can_be_had_once_on_each_day_of_the_calendar()
+    public void Each_pack_can_be_claimed_once_a_calendar_day()
     {
         using var game = Customer.At();
         var calendar = game.Game.Calendar;
-        var rests = new PackRests(game.Game);
+        var rests = new PackCooldowns(game.Game);
         calendar.Jump(game.Game.Days.UntilTomorrow - TimeSpan.FromHours(1));
         Assert.Equal([true, false], new[] { IsSold(), IsSold() });
         Assert.Equal(60, Math.Round(rests.Left("Pack").TotalMinutes));
@@ -233,7 +233,7 @@ public sealed class OfferRulesTests
     }
 
     [Fact]
-    public void Each_chain_of_the_treasure_wraps_and_is_remembered()
+    public void Each_chain_of_the_treasure_starts_over_at_its_end_and_is_stored()
     {
         using var game = Customer.At().Drive("home");
         var treasure = game.Feature<EndlessTreasureFeature>().Treasure!;
@@ -246,11 +246,11 @@ public sealed class OfferRulesTests
     }
 
     [Fact]
-    public void A_chain_goes_on_where_it_stood_though_advertisements_come_and_go_and_the_next_turn_begins_it_anew()
+    public void A_chain_keeps_its_place_with_and_without_advertisements_and_restarts_in_the_next_period()
     {
         using var game = new DrivenGame { Level = 30, Now = Customer.Morning };
         List<int> paid = [];
-        // 25, 40 and 60 are for an advertisement.
+        // Offers 25, 40 and 60 require an advertisement.
         game.Data["endless-treasure.json"] = Regex.Replace(TestFigures.Read("endless-treasure.json")!, @"""Coin"", ""sale[^\]]*\]", $"""
             "Coin", "saleOfferDataByCategories": [ {string.Join(", ", new[] { 25, 15, 40, 50, 60, 70 }.Select(coins =>
                 $$"""{ "offerType": "{{(coins is 25 or 40 or 60 ? "watchAd" : "free")}}", "giveRewards": { "Coin": {{coins}} } }"""))} ]
@@ -272,7 +272,7 @@ public sealed class OfferRulesTests
     }
 
     [Fact]
-    public void The_VIP_pass_offers_itself_after_a_lost_level_but_not_in_the_first_half_hour()
+    public void The_VIP_pass_is_offered_after_a_lost_level_but_not_in_the_first_half_hour()
     {
         using var game = Customer.At();
         game.Data["vip-pass.json"] = TestFigures.Read("vip-pass.json")!.Replace("1800", "20");
@@ -289,7 +289,7 @@ public sealed class OfferRulesTests
     [InlineData("""{ "OfferType": null, "VIPOfferPurchaseDay": null, "OfferPurchasedIDs": null, "starterPackStartTime": -1 }""")]
     [InlineData(
         """{ "VIPOfferPurchaseDay": "12/31/9999 00:00:00", "selectedPackIndex": 77, "starterPackStartTime": 9000000000000000000 }""")]
-    public void What_is_stored_may_make_no_sense(string stored)
+    public void Invalid_stored_values_do_no_harm(string stored)
     {
         using var game = Customer.At(player: Spoil);
 

@@ -9,7 +9,7 @@ public sealed class SecondDeviceTests
     private const string SignIn = "home; press Settings; press SignIn; press Sign in; press OK; home";
 
     [Fact]
-    public void The_record_in_the_cloud_says_VIP_for_as_long_as_the_pass_runs()
+    public void The_cloud_record_shows_VIP_while_the_pass_is_active()
     {
         var cloud = new TestCloud();
         using var game = new DrivenGame { Level = 23, Now = Customer.Morning, CloudHost = cloud };
@@ -24,7 +24,7 @@ public sealed class SecondDeviceTests
     }
 
     [Fact]
-    public void A_save_brings_the_treasure_and_the_pass_as_they_stand_even_to_a_device_whose_day_has_not_begun()
+    public void A_save_brings_the_treasure_and_the_pass_even_to_a_device_on_the_previous_day()
     {
         var midnight = Customer.Morning.Date;
         using var first = new DrivenGame { Level = 23, Now = midnight.AddMinutes(10) };
@@ -32,7 +32,7 @@ public sealed class SecondDeviceTests
         first.Feature<EndlessTreasureFeature>().Treasure!.Claim(SidePanels.Coin, 0);
         using var second = new DrivenGame { Level = 3, Now = midnight.AddMinutes(-50) };
 
-        new SaveSwap(second.Drive("home").Game.SPrefs).LayReady(first.Game.CloudSave.UserData.GetUserData(), wipes: false);
+        new SaveSwap(second.Drive("home").Game.SPrefs).Prepare(first.Game.CloudSave.UserData.GetUserData(), wipes: false);
         second.Kill().Drive("home");
 
         var treasure = second.Feature<EndlessTreasureFeature>().Treasure!;

@@ -11,13 +11,13 @@ public sealed class ThirtyDaysTests
     private const int VipBought = 8;
     private const int PriceOfMoves = 200;
 
-    /// <summary>The game's own figures, not the tests': their sum is what is tested.</summary>
+    /// <summary>Uses the game's own figures, because their sum is tested.</summary>
     private static readonly string[] Gifts = ["daily-reward.json", "daily-bonus.json", "free-coins.json", "endless-treasure.json"];
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Every_gift_is_right_on_each_of_thirty_days_with_one_missed(bool staysOpen)
+    public void Every_gift_is_right_for_thirty_days_with_one_missed(bool staysOpen)
     {
         using var game = Customer.At();
         foreach (var file in Gifts) game.Data[file] = File.ReadAllText(Path.Combine(TestBoard.Assets, "data", file));
@@ -70,7 +70,7 @@ public sealed class ThirtyDaysTests
     }
 
     [Fact]
-    public void The_treasure_runs_and_rests_for_twelve_hours_each_and_then_begins_its_chains_anew()
+    public void The_treasure_opens_and_closes_for_twelve_hours_each_and_then_restarts_its_chains()
     {
         using var game = Customer.At().Drive("home; press Endless treasure; press Offer 1; home");
         var treasure = game.Feature<EndlessTreasureFeature>().Treasure!;
@@ -117,7 +117,7 @@ public sealed class ThirtyDaysTests
     [InlineData(400, false)]
     [InlineData(-400, true)]
     [InlineData(-400, false)]
-    public void A_clock_that_was_far_off_for_a_while_brings_no_gift_twice_and_costs_neither_streak_nor_pass(int days, bool restarts)
+    public void A_clock_that_was_wrong_for_a_while_repeats_no_gift_and_costs_neither_streak_nor_pass(int days, bool restarts)
     {
         using var game = Customer.At().Drive("home; press VIP pass; press Free; home; press Endless treasure; press Offer 1; home");
         TakeAllGifts(game);
@@ -145,7 +145,7 @@ public sealed class ThirtyDaysTests
         game.Drive("wait 2; home");
     }
 
-    /// <returns>So many were there to take.</returns>
+    /// <returns>The number of gifts that could be claimed.</returns>
     private static int TakeAllGifts(DrivenGame game)
     {
         var bonus = game.Feature<DailyBonusFeature>().Bonus!;

@@ -9,7 +9,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Tests.Editor;
 
-/// <summary>The rules of editing, with no screen.</summary>
+/// <summary>The rules of editing, without a screen.</summary>
 public sealed class EditingTests
 {
     private static readonly PlacedBlock Hen = PlacedBlock.New(SquareGroupBlockType.HenBlock);
@@ -74,7 +74,7 @@ public sealed class EditingTests
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void Whatever_is_done_to_the_squares_the_board_can_be_played(ulong seed)
+    public void The_board_can_be_played_after_any_edit_of_its_squares(ulong seed)
     {
         var dice = new Dice(seed);
         Match3ToolData[] tools =
@@ -97,7 +97,7 @@ public sealed class EditingTests
                 3 => board => board.RemovePortal(Level.candyPortalData.Select(pair => pair.Entry ?? pair.Exit!.Value).FirstOrDefault()),
                 _ => board => (tool with { CandyPortalIndex = dice.Next(4) }).ApplyTool(board, squares, adds: dice.Next(6) > 0),
             });
-            Assert.Equal((i, ""), (i, string.Join(' ', DrySquares.Find(Level))));
+            Assert.Equal((i, ""), (i, string.Join(' ', UnfedSquares.Find(Level))));
             Assert.DoesNotContain(LevelCheck.FindFaults(Level), fault => !fault.StartsWith("[-1,-1]", StringComparison.Ordinal));
         }
 
@@ -105,7 +105,7 @@ public sealed class EditingTests
     }
 
     [Fact]
-    public void A_step_of_the_lesson_outlives_its_square()
+    public void A_step_of_the_lesson_is_kept_when_its_square_is_removed()
     {
         var at = new Square(2, 3);
         var size = (Level.boardWidth, Level.boardHeight);
@@ -135,14 +135,14 @@ public sealed class EditingTests
             like.targetItems = [new() { type = goal, targetItemAmount = 20 }];
             var level = CandyEditorLevelController.NewRandom(like, new(seed));
 
-            Assert.Equal((seed, ""), (seed, string.Join(' ', DrySquares.Find(level))));
+            Assert.Equal((seed, ""), (seed, string.Join(' ', UnfedSquares.Find(level))));
             Assert.True(EditorTargetValidationService.ValidateTargets(level).Result);
             Assert.Empty(LevelCheck.FindFaults(level));
         }
     }
 
     [Fact]
-    public void What_does_not_fit_is_refused_and_changes_nothing()
+    public void An_invalid_edit_is_refused_and_changes_nothing()
     {
         edited.Edit(board =>
         {
@@ -269,7 +269,7 @@ public sealed class EditingTests
     [Theory]
     [InlineData(5)]
     [InlineData(4)]
-    public void However_a_portal_goes_the_column_where_it_ended_has_its_spawner_again(int row)
+    public void A_column_gets_its_spawner_back_however_its_portal_is_removed(int row)
     {
         Square entry = new(0, 0), exit = new(2, row), elsewhere = new(4, 5);
         var cups = new CandySpawnPatternTypeData { patternItems = [new() { dropItemType = DropItemType.BlueCup }] };
@@ -299,7 +299,7 @@ public sealed class EditingTests
     }
 
     [Fact]
-    public void A_swapped_block_changes_places_with_all_that_lay_there()
+    public void A_swapped_block_changes_places_with_everything_on_its_new_squares()
     {
         edited.Edit(board =>
         {
@@ -314,7 +314,7 @@ public sealed class EditingTests
     }
 
     [Fact]
-    public void A_line_stays_when_a_square_under_it_is_swapped()
+    public void A_long_block_stays_when_a_square_under_it_is_swapped()
     {
         var saw = PlacedBlock.New(SquareGroupBlockType.WoodCutter) with { At = new(1, 1) };
         edited.Edit(board =>
@@ -331,7 +331,7 @@ public sealed class EditingTests
     }
 
     [Fact]
-    public void What_lies_under_a_block_stays_there_also_when_the_rest_is_shuffled()
+    public void Items_under_a_block_stay_there_when_the_rest_is_shuffled()
     {
         edited.Edit(board =>
         {
@@ -351,7 +351,7 @@ public sealed class EditingTests
     }
 
     [Fact]
-    public void A_shuffle_brings_no_fault_into_any_level_and_can_be_undone()
+    public void A_shuffle_causes_no_fault_in_any_level_and_can_be_undone()
     {
         using var stage = new TestStage();
         var audit = new LevelAudit(new(stage.Stage.Texts));
@@ -408,7 +408,7 @@ public sealed class EditingTests
     }
 
     [Fact]
-    public void A_second_shape_begins_with_the_own_squares_and_every_column_keeps_one_spawner()
+    public void A_second_shape_starts_with_the_levels_squares_and_every_column_keeps_one_spawner()
     {
         edited.Edit(board => board.AddDrop_ThisSquare(new(5, 5), DropItemType.Bomb));
         edited.ReplaceSquaresShapeInCurrentLevel(CandyEditorLevelController.NewLevel(3, 3));

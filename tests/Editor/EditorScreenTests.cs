@@ -11,7 +11,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Tests.Editor;
 
-/// <summary>The editor under a designer's hands.</summary>
+/// <summary>The editor as a designer uses it.</summary>
 public sealed class EditorScreenTests : IDisposable
 {
     private readonly TempFolder folder = new();
@@ -73,7 +73,7 @@ public sealed class EditorScreenTests : IDisposable
     [InlineData("back")]
     [InlineData("press Restart; press Back to the editor")]
     [InlineData("back; key Shift+Enter; wait 120")]
-    public void A_test_play_comes_back_to_the_unsaved_edit_and_costs_nothing(string ending)
+    public void A_test_play_returns_to_the_unsaved_edit_and_costs_nothing(string ending)
     {
         driver.Drive("tap 1,1");
         var draft = Editor.Edited.Draft;
@@ -125,7 +125,7 @@ public sealed class EditorScreenTests : IDisposable
         "no picture x/y")]
     [InlineData("press Save", "level.json can't be written")]
     [InlineData("key PageDown; press Save", "level.json can't be written")]
-    public void Bad_input_gets_a_sentence_and_the_work_stays(string steps, string sentence)
+    public void Invalid_input_gets_a_message_and_the_work_is_kept(string steps, string sentence)
     {
         System.IO.File.WriteAllText(folder.PathOf("mine"), "A file stands where the folder should be.");
         driver.Drive("tap 1,1-3,1");
@@ -138,7 +138,7 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void What_a_killed_editor_had_not_saved_is_back_until_it_is_saved_or_discarded()
+    public void Unsaved_work_of_a_killed_editor_returns_until_it_is_saved_or_discarded()
     {
         using var data = new DataFolder(folder.PathOf("data"), Log.Silent);
         Assert.Equal((Crates: 3, CanUndo: true), CratesAfter("tap 0,0-2,0; wait 6"));
@@ -148,7 +148,7 @@ public sealed class EditorScreenTests : IDisposable
         Assert.Equal((Crates: 2, CanUndo: true), CratesAfter("key Ctrl+S"));
         Assert.Equal((Crates: 2, CanUndo: false), CratesAfter("wait 1"));
         Assert.Equal((Crates: 3, CanUndo: true), CratesAfter("tap 6,0; wait 6"));
-        // Somebody changes the file before the next start.
+        // The file is changed elsewhere before the next start.
         System.IO.File.AppendAllText(folder.PathOf("mine/level.json"), " ");
         Assert.Equal((Crates: 3, CanUndo: true), CratesAfter("key Ctrl+S; press Write over it"));
 
@@ -164,7 +164,7 @@ public sealed class EditorScreenTests : IDisposable
     [InlineData("key Pad3; tap 3,3", 0)]
     [InlineData("press Level number; type 30; tap 3,3", 0)]
     [InlineData("press Level number; type 30; key Enter; press Cancel; tap 3,3", 1)]
-    public void A_number_that_is_typed_leads_elsewhere_only_on_Enter(string steps, int crates)
+    public void A_typed_level_number_opens_the_level_only_on_Enter(string steps, int crates)
     {
         var address = Editor.Address;
         driver.Drive(steps);
@@ -182,7 +182,7 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void What_was_written_to_the_file_meanwhile_is_not_written_over_unasked()
+    public void The_editor_asks_before_it_overwrites_a_file_that_was_changed_elsewhere()
     {
         driver.Drive("tap 1,1; key Ctrl+S");
         var file = folder.PathOf("mine/level.json");
@@ -210,7 +210,7 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_level_with_things_under_a_block_is_played_to_its_end()
+    public void A_level_with_items_under_a_block_can_be_played_to_its_end()
     {
         driver.Drive("key 4; press Milk crate; tap 3,4; key 3; press Crate; tap 3,4; key 2; press Bomb; tap 4,3");
         Assert.Equal(DropItemType.Bomb, Editor.Level.SquareAt(new(4, 3))!.Drop);
@@ -229,7 +229,7 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_new_colour_is_the_lowest_that_is_free_and_can_become_another()
+    public void A_new_colour_is_the_first_unused_one_and_can_be_changed()
     {
         driver.Drive("press Remove: Green sweet; press Remove: Blue sweet; press Add a colour");
         Assert.Equal((Kind: DropItemType.BlueColor, Chance: 0f), Last());
@@ -242,7 +242,7 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void An_earlier_step_is_gone_back_to_and_that_can_be_undone()
+    public void Going_back_to_an_earlier_step_can_be_undone()
     {
         driver.Drive("tap 1,1; tap 3,1; tap 5,1; press Back to step; type 1; key Enter");
         Assert.Equal(1, Editor.CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum.SimpleBox));
@@ -263,7 +263,7 @@ public sealed class EditorScreenTests : IDisposable
     [Theory]
     [InlineData("tap 1,0; tap 4,3; key Alt+1; press Exit; tap 6,3", "1-6")]
     [InlineData("tap 1,0; press Entry; key Alt+2; tap 2,0; tap 6,3; press Exit; tap 4,3", "1-4 2-6")]
-    public void A_portals_number_holds_for_the_end_that_is_chosen_after_it(string steps, string portals)
+    public void A_portals_number_applies_to_the_end_that_is_chosen_after_it(string steps, string portals)
     {
         driver.Drive($"key 1; press Hole; tap 4,4; tap 6,4; key 7; {steps}");
 
@@ -271,7 +271,7 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_limit_on_a_colour_that_falls_is_said_to_hold_nothing()
+    public void A_limit_on_a_falling_colour_is_reported_to_have_no_effect()
     {
         driver.Drive("press Limits; press Limit a sweet; press Cup; press Limit a sweet; press Blue sweet");
         Assert.Contains("These colours fall without a limit: Blue sweet", driver.Look().Texts);
@@ -281,7 +281,7 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_pick_ends_with_the_block_that_asked_for_it()
+    public void A_pick_ends_when_its_block_is_removed()
     {
         driver.Drive("key 4; press Collector; tap 2,5; press Pick: Far corner; key Ctrl+Z; tap 8,0");
 
@@ -289,7 +289,7 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_pick_waits_for_a_square_that_will_do()
+    public void A_pick_waits_for_a_suitable_square()
     {
         driver.Drive("key 4; press Collector; tap 6,5; tap 2,5; press Pick: Far corner; tap 7,3");
         Assert.Equal([3, 7], Editor.Level.candyCollectorBlockData.Select(collector => collector.secondaryX).Order());
@@ -307,7 +307,7 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void An_edit_that_spoils_the_lesson_is_named()
+    public void An_edit_that_breaks_the_lesson_is_reported()
     {
         driver.Drive("press Level number; type 2; key Enter; press Discard");
         Assert.Empty(Editor.Findings);
@@ -317,7 +317,7 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_new_area_is_the_whole_board_and_one_that_is_laid_out_badly_is_named()
+    public void A_new_area_covers_the_whole_board_and_a_badly_placed_one_is_reported()
     {
         driver.Drive("""
             key 1; press Hole; tap 0,0; key 9; press Add an area
@@ -332,7 +332,7 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void An_area_reaches_from_corner_to_corner_wherever_it_was_before()
+    public void An_area_is_set_by_two_corners_wherever_it_was_before()
     {
         driver.Drive("key 9; press Add an area");
         Assert.Equal((0, 0, 2, 3), Click("0,3", "2,0"));
@@ -347,7 +347,7 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_new_step_of_the_lesson_lights_squares_whatever_was_in_hand()
+    public void A_new_step_of_the_lesson_highlights_squares_whatever_tool_was_selected()
     {
         driver.Drive("key X; key 0; press Add a step; tap 3,3; tap 4,3");
         Assert.Equal([3, 4], Editor.Level.tutorialBaseData[0].positions.Select(place => place.x));
@@ -373,7 +373,7 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void Owner_group_and_type_are_saved_and_find_the_level_in_the_library()
+    public void Owner_group_and_type_are_saved_and_can_be_searched_in_the_library()
     {
         driver.Drive("""
             press Level number; type 12; key Enter; press Discard
@@ -387,18 +387,18 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_weight_or_a_size_out_of_range_counts_as_the_nearest_within()
+    public void A_weight_or_a_size_out_of_range_becomes_the_nearest_valid_one()
     {
         driver.Drive("press Weight: Blue sweet; type 250; press Width; type 99; key Enter");
 
-        Assert.Equal((100, LevelCheck.LargestBoard), (Editor.Level.numberOfDrop.dropPosibility[0], Editor.Level.boardWidth));
+        Assert.Equal((100, LevelCheck.MaxBoardSize), (Editor.Level.numberOfDrop.dropPosibility[0], Editor.Level.boardWidth));
     }
 
     [Theory]
     [InlineData(-0.3, 0.4, "RopeLeft")]
     [InlineData(0.1, 0.4, "RopeUp")]
     [InlineData(0.1, -0.1, "")]
-    public void A_rope_goes_to_the_side_that_is_pressed(double right, double up, string rope)
+    public void A_rope_is_placed_on_the_side_that_is_pressed(double right, double up, string rope)
     {
         Editor.Tools.SetCurrentTool(
             EditorSection.Obstacles, Match3ToolData.NewObstacleType(ObstacleItemType.RopeLeft) with { FollowsEdge = true });
@@ -413,7 +413,7 @@ public sealed class EditorScreenTests : IDisposable
     [InlineData(4, 3, EditorSection.Blocks)]
     [InlineData(0, 0, EditorSection.Obstacles)]
     [InlineData(8, 8, EditorSection.Sweets)]
-    public void A_double_click_opens_the_palette_of_what_lies_there(int x, int y, EditorSection section)
+    public void A_double_click_opens_the_palette_of_the_item_under_it(int x, int y, EditorSection section)
     {
         driver.Drive("tap 0,0; key 4; press Milk crate; tap 3,4; key 7; key V");
         foreach (var _ in Enumerable.Range(0, 2))
@@ -426,7 +426,7 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void The_eraser_passes_over_holes_and_takes_a_block_but_not_what_comes_free_under_it()
+    public void The_eraser_skips_holes_and_removes_a_block_but_not_the_items_under_it()
     {
         driver.Drive("key 1; press Hole; tap 2,2; key 4; press Milk crate; tap 4,3; key E; tap 0,2-8,2");
 
@@ -435,7 +435,7 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_new_goal_asks_for_what_lies_there_and_empty_takes_it_away()
+    public void A_new_goal_asks_for_the_amount_on_the_board_and_Empty_clears_a_square()
     {
         driver.Drive("tap 0,0-3,0; press Add a goal; press Box");
         Assert.Equal(4, Editor.Level.targetItems[^1].targetItemAmount);
@@ -446,7 +446,7 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void The_other_button_gives_a_rectangle_up()
+    public void The_other_button_cancels_a_rectangle()
     {
         driver.Drive("key R");
         Point(PointerPhase.Down, 1, PointerButton.Left);
@@ -463,7 +463,7 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void The_next_block_is_painted_with_the_figures_of_the_last()
+    public void A_new_block_is_painted_with_the_settings_of_the_last_one()
     {
         driver.Drive("key 4; tap 0,5; press Amount; type 6; tap 7,5");
 
@@ -471,10 +471,10 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_double_click_that_closes_a_dialog_paints_nothing_behind_it()
+    public void A_double_click_that_closes_a_panel_paints_nothing_behind_it()
     {
         driver.Drive("press New; wait 1");
-        var cancel = new Eyes(driver.Session.Stage, driver.Session.Input).Offers().First(offer => offer.IsCalled("Cancel")).Control;
+        var cancel = new StageReader(driver.Session.Stage, driver.Session.Input).Offers().First(offer => offer.IsCalled("Cancel")).Control;
         var place = cancel.ToSurface(cancel.Size / 2);
 
         foreach (var phase in new[] { PointerPhase.Down, PointerPhase.Up, PointerPhase.Down, PointerPhase.Up })
@@ -495,7 +495,7 @@ public sealed class EditorScreenTests : IDisposable
         Assert.Matches(@"(?s)\na/b;\d+;MainUser;3;6;0;\n.*Won", System.IO.File.ReadAllText(report));
     }
 
-    /// <summary>With an obstacle in hand.</summary>
+    /// <summary>The editor with an obstacle selected.</summary>
     private Driver Open(Game.GameOptions options)
     {
         var opened = OpenPlain(options);
@@ -506,7 +506,7 @@ public sealed class EditorScreenTests : IDisposable
 
     private Driver OpenPlain(Game.GameOptions options) => new(options, session => screen = LevelEditorUIManager.Open(
         session.App,
-        new(new MemoryShelf(new DiskShelf(session.App.Assets.PathOf("levels"))), new DiskShelf(folder.Path), new DiskShelf(""),
-            new(new(), Log.Silent)),
+        new(new MemoryFileStore(new DiskFileStore(session.App.Assets.PathOf("levels"))), new DiskFileStore(folder.Path),
+            new DiskFileStore(""), new(new(), Log.Silent)),
         LevelAddress.Of(File)));
 }

@@ -7,17 +7,17 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Tests.Editor;
 
-/// <summary>What the editor saves is the level that it holds.</summary>
+/// <summary>A saved level is the same as the one in the editor.</summary>
 public sealed class SavedLevelTests
 {
-    private static readonly DiskShelf Shelf = new(Path.Combine(AssetFolder.Find(), "levels"));
+    private static readonly DiskFileStore Shelf = new(Path.Combine(AssetFolder.Find(), "levels"));
 
-    private static LevelFiles FilesIn(IShelf game) => new(game, new MemoryShelf(), new DiskShelf(""), new(new(), Log.Silent));
+    private static LevelFiles FilesIn(IFileStore game) => new(game, new MemoryFileStore(), new DiskFileStore(""), new(new(), Log.Silent));
 
     [Fact]
     public void Every_level_of_the_game_is_the_same_after_a_save_and_still_a_picture_in_letters()
     {
-        var saved = new MemoryShelf(Shelf);
+        var saved = new MemoryFileStore(Shelf);
         var robot = new LevelSimulator(new([], Log.Silent), Log.Silent);
         var files = FilesIn(saved);
         foreach (var number in files.Numbers())
@@ -59,14 +59,14 @@ public sealed class SavedLevelTests
     [InlineData("{ \"board\": [\"..\"] }", "2 columns")]
     [InlineData("{ \"board\": [\"...\", \"...\", \"...\"], \"disabledBoosterTypes\": [77] }", "77")]
     [InlineData("{ \"board\": [\"...\", \"...\", \"...\"], \"candyInfoData\": { \"headerTxt\": \"Cups\" } }", "candyInfoData.headerTxt")]
-    public void A_file_of_which_something_would_be_lost_is_not_opened(string text, string said) =>
+    public void A_file_that_would_lose_data_is_not_opened(string text, string said) =>
         Assert.Contains(said, Assert.Throws<BrokenLevelException>(() => LevelDrafts.Read("a.json", text)).Message);
 
     [Fact]
-    public void Who_opens_a_damaged_file_hears_of_the_unsaved_work_on_it()
+    public void Opening_a_damaged_file_mentions_its_unsaved_work()
     {
-        var game = new MemoryShelf(Shelf);
-        var own = new MemoryShelf();
+        var game = new MemoryFileStore(Shelf);
+        var own = new MemoryFileStore();
         var files = new LevelFiles(game, own, own, new(new(), Log.Silent));
         var left = files.KeepUnsaved(new(3), new(CandyEditorLevelController.NewLevel(4, 4)));
         game.Write("3.json", "{"u8);
@@ -76,8 +76,8 @@ public sealed class SavedLevelTests
     [Fact]
     public void A_profile_saves_into_its_own_folder_and_is_remembered()
     {
-        var game = new MemoryShelf(Shelf);
-        var own = new MemoryShelf();
+        var game = new MemoryFileStore(Shelf);
+        var own = new MemoryFileStore();
         var store = new Preferences();
         var files = new LevelFiles(game, own, own, new(store, Log.Silent));
         Assert.False(files.Profiles.TryToCreateProfile("../up"));

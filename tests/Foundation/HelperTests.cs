@@ -17,7 +17,7 @@ public class HelperTests
         Assert.Equal(kept, RegexLib.GetAvailableCharacters(typed));
 
     [Fact]
-    public void Texts_that_make_no_sense_give_the_default()
+    public void Invalid_texts_give_the_default()
     {
         Assert.Equal((true, false, true), (" YES ".ParseBoolean(), "no".ParseBoolean(true), "perhaps".ParseBoolean(true)));
         Assert.Equal((RewardTypes.Coin, RewardTypes.None), ("cOIN".ToEnum(RewardTypes.None), "77".ToEnum(RewardTypes.None)));
@@ -30,7 +30,7 @@ public class HelperTests
     }
 
     [Fact]
-    public void A_setting_that_makes_no_sense_is_told_once()
+    public void An_invalid_setting_is_reported_once()
     {
         var lines = new List<string>();
         var settings = new GameConfigManager(
@@ -44,7 +44,7 @@ public class HelperTests
     }
 
     [Fact]
-    public void A_sample_has_its_size_and_the_order_of_its_list()
+    public void A_sample_has_the_requested_size_and_the_order_of_its_list()
     {
         var dice = new Dice(1);
         int[] list = [.. Enumerable.Range(0, 9)];
@@ -61,7 +61,7 @@ public class HelperTests
     [Theory]
     [InlineData("00000000-0000-0000-0000-000000000000")]
     [InlineData("fbbefffb-bfef-0000-0000-000000000001")]
-    public void A_short_identifier_goes_there_and_back(string guid)
+    public void A_short_identifier_can_be_converted_back(string guid)
     {
         var text = Convert.ToBase64String(Guid.Parse(guid).ToByteArray()).Replace('/', '_').Replace('+', '-')[..22];
         Assert.Equal(text, SortMyGrid.Encode(guid));
@@ -69,7 +69,7 @@ public class HelperTests
     }
 
     [Fact]
-    public void A_table_goes_through_its_lists_and_the_later_of_two_keys_holds()
+    public void A_table_is_restored_from_its_lists_and_the_last_of_equal_keys_counts()
     {
         var table = new SerializableDictionary<string, int> { ["old"] = 1, m_keys = ["a", null, "a"], m_values = [1, 2] };
         table.OnAfterDeserialize(Log.Silent);
@@ -99,7 +99,7 @@ public class HelperTests
     }
 
     [Fact]
-    public void A_task_pauses_and_says_how_it_ended_unless_its_scene_is_gone()
+    public void A_task_can_pause_and_reports_how_it_ended_unless_its_scene_is_gone()
     {
         var clock = new Clock();
         var scene = new Life();
@@ -137,7 +137,7 @@ public class HelperTests
     [InlineData(100, 4000, true)]
     [InlineData(101, 4000, false)]
     [InlineData(0, 0, false)]
-    public void Memory_is_short_only_when_the_machine_says_so(long free, long total, bool isShort)
+    public void Memory_is_short_only_when_the_device_reports_it(long free, long total, bool isShort)
     {
         using var game = new GameRoot(new() { ReadMachine = () => new Machine("oven", "brick", free << 20, total << 20) });
         Assert.Equal(isShort, game.GameUtilities.CheckIsNotEnoughtMemory());

@@ -6,7 +6,7 @@ namespace Dornapel.Tests.Foundation;
 public sealed class SharedWorkTests
 {
     [Fact]
-    public void All_who_wait_for_one_work_go_on_in_the_games_thread_and_in_their_order()
+    public void All_callers_of_shared_work_continue_in_order_on_the_games_thread()
     {
         var power = new TaskCompletionSource();
         using var game = new GameRoot(new() { StartCloud = () => power.Task });

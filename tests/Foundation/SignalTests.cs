@@ -8,7 +8,7 @@ namespace Dornapel.Tests.Foundation;
 public sealed class SignalTests
 {
     [Fact]
-    public void A_listener_that_fails_stops_nobody_and_is_heard_again()
+    public void A_listener_that_fails_does_not_stop_the_others_and_is_called_again()
     {
         var faults = new List<string>();
         var events = new Vexo_GameDelegates(new Log((_, line) => faults.Add(line)));
@@ -24,7 +24,7 @@ public sealed class SignalTests
     }
 
     [Fact]
-    public void Who_listens_during_a_raise_hears_the_next_one_and_nobody_hears_after_their_life()
+    public void A_listener_added_during_a_raise_waits_for_the_next_and_none_is_called_after_its_life()
     {
         var signal = new Signal<int>(Log.Silent, "test");
         var heard = new List<string>();
@@ -43,7 +43,7 @@ public sealed class SignalTests
     }
 
     [Fact]
-    public void What_both_hubs_name_is_one_piece_of_news()
+    public void An_event_raised_on_either_hub_reaches_the_same_listeners()
     {
         using var game = new GameRoot();
         var heard = 0;

@@ -3,7 +3,7 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Tests.Foundation;
 
-/// <summary>What is ready when the game starts, and what it waits for.</summary>
+/// <summary>The services and the time that the game waits for at its start.</summary>
 public sealed class StartTests
 {
     private readonly List<string> log = [];
@@ -22,7 +22,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void Nothing_waits_when_there_is_nothing_to_ask()
+    public void The_start_waits_for_nothing_without_servers()
     {
         using var game = new GameRoot();
 
@@ -31,7 +31,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void The_time_is_the_servers_once_it_has_answered()
+    public void The_servers_time_is_used_once_it_has_answered()
     {
         var answer = new TaskCompletionSource<DateTime>();
         using var game = new GameRoot(new() { TimeServer = () => answer.Task });
@@ -50,7 +50,7 @@ public sealed class StartTests
     [InlineData(9, 0)]
     [InlineData(-9, 0)]
     [InlineData(9, 9)]
-    public void When_the_machines_time_jumps_the_server_says_whether_days_have_passed(int jump, int passed)
+    public void When_the_devices_time_jumps_the_server_decides_whether_days_have_passed(int jump, int passed)
     {
         var machine = GameOptions.FirstDayOfTests;
         var truth = GameOptions.FirstDayOfTests;
@@ -70,7 +70,7 @@ public sealed class StartTests
     [InlineData(0, 0)]
     [InlineData(600, 599)]
     [InlineData(-600, -571)]
-    public void An_answer_that_waits_for_a_slow_frame_puts_no_right_clock_wrong(int isFast, int correction)
+    public void An_answer_delayed_by_a_slow_frame_does_not_change_a_correct_clock(int isFast, int correction)
     {
         var machine = GameOptions.FirstDayOfTests;
         var answer = new TaskCompletionSource<DateTime>();
@@ -84,7 +84,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void A_time_server_that_never_answers_holds_nobody_up_for_ever()
+    public void A_time_server_that_never_answers_is_given_up()
     {
         using var game = new GameRoot(new() { TimeServer = () => new TaskCompletionSource<DateTime>().Task });
 
@@ -94,7 +94,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public async Task Services_that_fail_can_be_started_again_and_each_action_runs_once()
+    public async Task Services_that_fail_can_be_restarted_and_each_action_runs_once()
     {
         var starts = 0;
         using var game = new GameRoot(new()
@@ -117,7 +117,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void Two_who_wait_for_the_services_wait_for_the_same_start()
+    public void Two_callers_that_start_the_services_share_one_start()
     {
         var power = new TaskCompletionSource();
         using var game = new GameRoot(new() { StartCloud = () => power.Task });
@@ -133,7 +133,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void A_setting_that_makes_no_sense_leaves_the_built_in_value_and_is_told_once()
+    public void An_invalid_setting_keeps_the_built_in_value_and_is_reported_once()
     {
         const string Tables = """
             { "InterstialConfig": "0", "StartAdsWaitTimeConfig": "7.9", "BannerAdConfig": "FALSE", "OpenAppAdConfig": "1",

@@ -12,13 +12,13 @@ public class DecoratingTests
     private static readonly AreaId Attic = new(CharType.Pet, 1);
 
     [Fact]
-    public void All_six_rooms_are_finished_for_108_stars_and_a_look_is_changed_later()
+    public void All_six_rooms_cost_108_stars_and_a_look_can_be_changed_later()
     {
         using var game = Player(stars: 108);
         var coins = game.Drive("home").Look.Coins;
         foreach (var room in Enumerable.Range(0, 6))
         {
-            // The first introduction was told on coming home.
+            // The first introduction was shown on coming home.
             game.Drive(room switch
             {
                 0 => "press Decorate",
@@ -37,7 +37,7 @@ public class DecoratingTests
 
         game.Expect(look => look.Stars == 0 && look.Coins == coins + 1500 && look.Texts.Contains("Soon"));
 
-        // A room of the other mode than the current one.
+        // This room belongs to the mode that is not the current one.
         var bakehouse = new AreaId(CharType.Character, 2);
         Assert.True(Rooms(game).OpenEpisode(bakehouse));
         game.Drive("press Skip; press Change looks; press Choose the tiles; press Option 2; press Done; wait 3");
@@ -55,7 +55,7 @@ public class DecoratingTests
     [InlineData("wait 5; press Skip; wait 5")]
     [InlineData("wait 5; press Skip; wait 2; press Skip; wait 2")]
     [InlineData("wait 5; press Skip; wait 2; press Skip; wait 2; press Tap to continue")]
-    public void Killed_in_the_last_task_or_after_it_the_star_is_taken_once_and_the_reward_paid_once(string further)
+    public void A_kill_during_or_after_the_last_task_takes_the_star_once_and_pays_the_reward_once(string further)
     {
         using var game = Player(stars: 2, """{"areas":{"1":{"completedTasks":[1,2,3,4,5,6,7,8,9],"shownIntroductions":[1]}}}""");
         var coins = game.Drive("home").Look.Coins;
@@ -66,7 +66,7 @@ public class DecoratingTests
     }
 
     [Fact]
-    public void A_monkey_in_the_rooms_leaves_no_task_running_and_the_bars_in_their_place()
+    public void Random_input_in_the_rooms_leaves_no_task_running_and_the_bars_visible()
     {
         using var game = Player(stars: 20);
         game.Drive("home; press Decorate; press Sweep up the rubble; wait 5; press Skip; monkey 150; home");
@@ -76,7 +76,7 @@ public class DecoratingTests
     }
 
     [Fact]
-    public void The_first_star_is_led_to_the_first_task()
+    public void The_first_star_starts_a_lesson_that_leads_to_the_first_task()
     {
         using var game = new DrivenGame { Level = 2, Player = root => root.MyDB.Grant(RewardTypes.Star, 1), Features = WithoutLanguage };
         game.Drive("press Skip").WaitUntil(() => game.Look.Open.Contains("Lesson"), 20).Drive("back; press Decorate; wait 2");
@@ -112,7 +112,7 @@ public class DecoratingTests
     }
 
     [Fact]
-    public void A_lesson_waits_while_an_advertisement_doubles_what_it_is_about()
+    public void A_lesson_waits_while_an_advertisement_doubles_the_reward_it_explains()
     {
         using var game = new DrivenGame { Level = 5 };
         game.Drive("press Skip").WaitUntil(() => game.Look.Open.Contains("Lesson"), 20)
@@ -124,9 +124,9 @@ public class DecoratingTests
     [Theory]
     [InlineData(0.25)]
     [InlineData(0.7)]
-    public void Who_leafs_through_a_talk_buys_nothing_with_the_clicks_that_are_too_many(double pause)
+    public void Extra_clicks_after_a_dialogue_buy_nothing(double pause)
     {
-        // In the middle of the surface the next bubble pops up, in the corner the button that leads to the looks.
+        // The next bubble appears in the middle of the surface, and the button that leads to the looks in the corner.
         foreach (var place in (Vector2[])[new(930, 1500), new(930, 1792)])
         {
             using var game = Player(stars: 60);
@@ -142,7 +142,7 @@ public class DecoratingTests
     }
 
     [Fact]
-    public void A_cancelled_task_stays_paid_and_done_and_the_next_ones_are_offered()
+    public void A_cancelled_task_stays_paid_and_done_and_the_next_are_offered()
     {
         using var game = Player(stars: 2);
         game.Drive("home; press Decorate; press Sweep up the rubble")
@@ -152,7 +152,7 @@ public class DecoratingTests
     }
 
     [Fact]
-    public void A_task_sounds_like_its_material_and_the_dog_is_heard_to_walk()
+    public void A_task_sounds_like_its_material_and_the_dogs_steps_are_heard()
     {
         using var game = Player(stars: 2, """{"areas":{"1":{"completedTasks":[],"shownIntroductions":[1]}}}""");
         var heard = new List<string>();
@@ -164,7 +164,7 @@ public class DecoratingTests
     }
 
     [Fact]
-    public void A_tester_has_the_tasks_play_by_themselves_for_no_stars()
+    public void A_tester_can_play_all_tasks_automatically_without_stars()
     {
         using var game = Player(stars: 1, """{"areas":{"1":{"completedTasks":[1,2,3,4,5,6,7,8],"shownIntroductions":[1]}}}""");
         game.Drive("home").App.Sockets.TesterActions.All.Single(action => action.Name == "Play all tasks by themselves").Run();
@@ -174,7 +174,7 @@ public class DecoratingTests
     }
 
     [Fact]
-    public void A_tester_is_shown_the_boosters()
+    public void A_tester_can_replay_the_lesson_on_boosters()
     {
         using var game = new DrivenGame { Level = 30 };
         game.Drive("home").App.Sockets.TesterActions.All.Single(action => action is { Group: "Lessons", Name: "Boosters" }).Run();

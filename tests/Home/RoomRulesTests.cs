@@ -20,7 +20,7 @@ public sealed class RoomRulesTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void The_record_is_stored_in_its_fixed_form()
+    public void The_record_is_stored_in_its_fixed_format()
     {
         var areas = Start();
         areas.Save.SetTaskCompleted(Bakery, 1, true);
@@ -35,7 +35,7 @@ public sealed class RoomRulesTests : IDisposable
     }
 
     [Fact]
-    public void The_mode_whose_room_was_chosen_is_still_chosen_at_the_next_start()
+    public void The_chosen_mode_is_kept_at_the_next_start()
     {
         Start().SwitchToMode(CharType.Pet);
         Assert.Equal(new AreaId(CharType.Pet, 1), Start().Save.CurrentAreaId);
@@ -44,7 +44,7 @@ public sealed class RoomRulesTests : IDisposable
     }
 
     [Fact]
-    public void A_room_whose_reward_waits_is_paid_before_the_next_one_waits_in_its_place()
+    public void A_rooms_unclaimed_reward_is_paid_when_the_next_room_is_finished()
     {
         var done = string.Join(',', Enumerable.Range(1, 30));
         game.SPrefs.SetString(DBKeys.DecorationSaveData, $$$"""{"areas":{"2":{"completedTasks":[{{{done}}}]}},"currentAreaId":2}""");
@@ -63,7 +63,7 @@ public sealed class RoomRulesTests : IDisposable
     [InlineData("""{"areas":{"1":null}}""")]
     [InlineData("""{"areas":{"1":{"completedTasks":null}}}""")]
     [InlineData("""{"currentAreaId":-3}""")]
-    public void An_unreadable_record_is_kept_aside_and_costs_the_other_mode_nothing(string text)
+    public void An_unreadable_record_is_kept_aside_and_does_not_affect_the_other_mode(string text)
     {
         game.SPrefs.SetString(DBKeys.DecorationSaveData, text);
         game.SPrefs.SetString(DBKeys.PetDecorationSaveData, """{"currentAreaId":2}""");
@@ -78,7 +78,7 @@ public sealed class RoomRulesTests : IDisposable
     [InlineData("", "1 2")]
     [InlineData("1", "2")]
     [InlineData("1 2", "3 5")]
-    public void A_task_that_waits_for_all_before_it_holds_back_all_after_it(string done, string offered)
+    public void A_task_that_needs_all_earlier_ones_is_offered_before_all_later_ones(string done, string offered)
     {
         TaskData[] tasks =
             [Task(1), Task(2), Task(3) with { ShowOnce = true }, Task(4) with { ShowOnce = true, Requirements = [3] }, Task(5)];
@@ -106,7 +106,7 @@ public sealed class RoomRulesTests : IDisposable
     }
 
     [Fact]
-    public void A_room_that_is_not_here_is_never_finished_and_an_earlier_one_stands_in()
+    public void A_missing_room_is_never_finished_and_an_earlier_one_is_shown_instead()
     {
         game.SPrefs.SetString(DBKeys.DecorationSaveData, """{"currentAreaId":3}""");
         var areas = new InitializerManager(game, new FirstRooms());
@@ -145,7 +145,7 @@ public sealed class RoomRulesTests : IDisposable
     }
 
     [Fact]
-    public void A_line_that_was_left_early_does_not_end_the_next_and_the_end_is_told_once()
+    public void A_skipped_line_does_not_end_the_next_one_and_the_end_is_reported_once()
     {
         var clock = new Clock();
         var ends = 0;
@@ -162,7 +162,7 @@ public sealed class RoomRulesTests : IDisposable
     }
 
     [Fact]
-    public void Two_calls_to_refresh_make_one_refresh_after_half_a_second_of_the_steps_that_are_on()
+    public void Two_requests_to_refresh_cause_one_refresh_of_the_enabled_steps()
     {
         var areas = Start();
         var icons = 0;
@@ -187,7 +187,7 @@ public sealed class RoomRulesTests : IDisposable
     }
 
     [Fact]
-    public void A_room_with_other_tasks_than_the_table_knows_is_not_full_before_its_end()
+    public void A_room_whose_tasks_differ_from_the_table_is_complete_only_at_its_end()
     {
         var areas = Start();
         areas.TaskManager.ProgressData.ClearAllData();
@@ -202,7 +202,7 @@ public sealed class RoomRulesTests : IDisposable
     [InlineData(2.0, true, 2)]
     [InlineData(0.5, true, 1.1)]
     [InlineData(0.2, false, 0.2)]
-    public void An_animator_holds_its_state_for_its_own_time(double? seconds, bool useClipDuration, double expected)
+    public void An_animator_keeps_its_state_for_its_own_duration(double? seconds, bool useClipDuration, double expected)
     {
         using var art = new Gallery(Assets.PathOf("art"), null, Log.Silent);
         var clock = new Clock();

@@ -15,7 +15,7 @@ namespace Dornapel.Tests.LevelScreens;
 public class BoardViewTests
 {
     [Fact]
-    public void Drawing_changes_no_rule()
+    public void Drawing_does_not_change_the_play()
     {
         string[] rows = ["?????", "??#??", "? ???", "?????", "?????"];
         var seen = new TestBoard(rows, seed: 5);
@@ -41,7 +41,7 @@ public class BoardViewTests
     [InlineData(558)]
     [InlineData(561)]
     [InlineData(1080)]
-    public void Jelly_side_by_side_meets_without_a_seam(int width)
+    public void Neighbouring_jellies_meet_without_a_seam(int width)
     {
         var board = new TestBoard(["jjjjjjjjj", "jjjjjjjjj"], legend: "j YellowJelly1");
         using var stage = new TestStage();
@@ -70,7 +70,7 @@ public class BoardViewTests
     [InlineData("""{ "obstacleItemType": "IceObstacleLayer1" }""", true)]
     [InlineData("""{ "dropItemType": "None", "obstacleItemType": "Tshirt1" }""", true)]
     [InlineData("""{ "dropItemType": "RedColor" }""", false)]
-    public void A_machine_is_heard_when_it_drops_what_its_window_shows(string item, bool isHeard)
+    public void A_machine_plays_a_sound_when_it_drops_what_its_window_shows(string item, bool isHeard)
     {
         using var stage = new TestStage();
         var data = LevelReader.Read("machine", $$"""

@@ -9,7 +9,7 @@ public class GoalFlightTests
     [InlineData(4, false, 3.4f)]
     [InlineData(12, false, 7)]
     [InlineData(4, true, -3.4f)]
-    public void A_flight_swings_the_wider_the_further_across_it_goes_and_down_from_the_top_row(float across, bool isFromTop, float handle)
+    public void A_flight_swings_wider_over_a_longer_distance_and_downwards_from_the_top_row(float across, bool isFromTop, float handle)
     {
         var spline = new DropCandyItemTweenSplineCompo { StartHandleAngle = 90 };
         var middle = spline.At(default, new Vector2(across, 0), square: 1, isFromTop, share: 0.5f);

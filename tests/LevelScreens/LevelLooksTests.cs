@@ -9,7 +9,7 @@ using Dornapel.Tests.Platform;
 
 namespace Dornapel.Tests.LevelScreens;
 
-/// <summary>What a player sees of the levels that come with the game.</summary>
+/// <summary>The look of the levels that come with the game.</summary>
 public sealed class LevelLooksTests : IDisposable
 {
     private static readonly ClipLibrary Clips = ClipLibrary.Load(new(TestStage.Assets), Log.Silent);
@@ -19,7 +19,7 @@ public sealed class LevelLooksTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void No_sweet_lies_or_falls_where_it_could_never_move()
+    public void No_sweet_lies_or_falls_where_it_can_never_move()
     {
         foreach (var number in Numbers())
         {
@@ -36,7 +36,7 @@ public sealed class LevelLooksTests : IDisposable
     [InlineData(16)]
     [InlineData(18)]
     [InlineData(20)]
-    public void The_shot_that_a_booster_is_taught_with_counts_for_a_goal(int number)
+    public void A_boosters_lesson_hits_something_that_counts_for_a_goal(int number)
     {
         using var play = Open(number);
         play.State.PlayLevel();
@@ -52,7 +52,7 @@ public sealed class LevelLooksTests : IDisposable
     [Theory]
     [InlineData(29, "board/CardPortal")]
     [InlineData(58, "board/CardAreas")]
-    public void Portals_and_a_second_area_get_their_card(int number, string picture)
+    public void Portals_and_second_areas_are_presented_on_a_card(int number, string picture)
     {
         using var game = new DrivenGame { Level = number };
         game.Drive("home; press Level; press Play").WaitUntil(() => game.App.Scene.Play?.State.Step == PlayStep.News);
@@ -62,7 +62,7 @@ public sealed class LevelLooksTests : IDisposable
     }
 
     [Fact]
-    public void The_bonus_shows_a_button_that_ends_it()
+    public void The_bonus_shows_a_button_to_end_it()
     {
         using var game = new DrivenGame { Level = 12 };
         game.Drive("home; press Level; press Play; wait 3");

@@ -9,11 +9,11 @@ using Dornapel.Game.Economy;
 
 namespace Dornapel.Tests.LevelScreens;
 
-// What other features hear of a level, and show on its panels.
+// What other features are told about a level, and what they show on its panels.
 public sealed partial class LevelRoadTests
 {
     [Fact]
-    public void A_win_is_booked_in_order_before_its_fireworks_and_a_failing_listener_costs_only_itself()
+    public void Listeners_get_a_win_in_order_before_its_fireworks_even_if_one_of_them_fails()
     {
         List<string> heard = [];
         using var game = NewGame(level: 12, app =>
@@ -40,7 +40,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void A_tally_keeps_all_that_a_won_level_destroyed_and_nothing_of_a_lost_one()
+    public void A_tally_counts_the_sweets_destroyed_in_a_won_level_but_not_in_a_lost_one()
     {
         var kept = 0;
         var destroyed = 0;
@@ -63,7 +63,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void A_streak_goes_on_with_wins_and_ends_when_the_game_is_closed_in_a_level()
+    public void A_streak_grows_with_wins_and_ends_when_the_game_is_closed_in_a_level()
     {
         using var game = NewGame(level: 14);
         foreach (var key in (string[])[DBKeys.levelWinStreakCount, DBKeys.CurrentWinStreak, Vexo_LevelPlayInfoData.LevelWinStreakPrefsKey])
@@ -94,7 +94,7 @@ public sealed partial class LevelRoadTests
     [InlineData("wait 4")]
     [InlineData("lose")]
     [InlineData("lose; press Close")]
-    public void A_level_in_which_the_game_is_closed_counts_as_left_once(string steps)
+    public void Closing_the_game_in_a_level_counts_once_as_leaving_it(string steps)
     {
         using var game = NewGame(level: 12);
         game.Game.MyDB.SETDATA(DBKeys.CurrentWinStreak, 7);
@@ -125,7 +125,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void Under_the_panel_stands_only_the_first_strip_that_has_something_to_show()
+    public void Only_the_first_strip_with_something_to_show_stands_under_the_panel()
     {
         using var game = NewGame(level: 12, app =>
         {
@@ -144,6 +144,6 @@ public sealed partial class LevelRoadTests
     [InlineData(DropItemType.Bomb, DropItemType.MultiColorBooster, SwapType.Bomb_MultiColorBooster)]
     [InlineData(DropItemType.MultiColorBooster, DropItemType.Propeller, SwapType.Propeller_MultiColorBooster)]
     [InlineData(DropItemType.MultiColorBooster, DropItemType.MultiColorBooster, SwapType.MultiColorBooster_MultiColorBooster)]
-    public void A_use_of_special_sweets_has_its_kind(DropItemType one, DropItemType other, SwapType swap) =>
+    public void Each_use_of_special_sweets_has_its_kind(DropItemType one, DropItemType other, SwapType swap) =>
         Assert.Equal(swap, new PowerUpUse(default, one, other).SwapType);
 }

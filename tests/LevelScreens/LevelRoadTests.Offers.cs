@@ -9,7 +9,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Tests.LevelScreens;
 
-// What is offered on the way: moves, boosters and lives.
+// Offers on the way through a level: moves, boosters and lives.
 public sealed partial class LevelRoadTests
 {
     [Fact]
@@ -27,7 +27,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void Rewards_that_come_in_turn_for_an_advertisement_begin_again_after_the_last()
+    public void Rewards_for_advertisements_start_over_after_the_last_one()
     {
         using var game = NewGame(level: 12, app => app.Ui.Ads = new InstantAds());
         game.Data["level-road.json"] = """{ "randomBoosters": [], "match3BoosterTypes": [], "watchRewards": { "Coin": 7, "Star": 1 } }""";
@@ -41,7 +41,7 @@ public sealed partial class LevelRoadTests
     [Theory]
     [InlineData("press Skip")]
     [InlineData("press TapBreaker; press Buy; wait 3; press TapBreaker")]
-    public void A_booster_s_lesson_waits_for_who_has_none_until_he_gets_one_or_skips(string steps)
+    public void A_boosters_lesson_waits_until_the_player_gets_one_or_skips_it(string steps)
     {
         using var game = NewGame(level: 10);
         game.Drive("home").Game.MyDB.SaveRewardData(RewardTypes.TapBreaker, 0);
@@ -62,7 +62,7 @@ public sealed partial class LevelRoadTests
     [Theory]
     [InlineData(9, false)]
     [InlineData(10, true)]
-    public void A_robot_takes_ten_offers_for_nothing_and_then_moves_on(int taken, bool movesOn)
+    public void A_robot_takes_ten_free_offers_and_then_moves_on(int taken, bool movesOn)
     {
         var robot = new Robot { ExtraChanceTakenCounter = taken };
         using var game = Playing(NewGame(level: 12, app => app.Find<LevelRoadFeature>()!.Road.AutoPlay = robot));
@@ -76,7 +76,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void A_booster_that_a_tester_has_marked_glitters_when_it_is_unlocked()
+    public void A_booster_marked_by_a_tester_glitters_when_it_is_unlocked()
     {
         using var game = NewGame(level: 12, app => new BoosterUnlockEffect(app).TestKey());
         var prefs = Playing(game).Drive("wait 2").Game.SPrefs;
@@ -84,7 +84,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void An_intro_that_never_ends_is_cut_off_and_the_streak_and_unlimited_boosters_come_for_nothing()
+    public void An_endless_intro_is_cut_off_and_streak_and_unlimited_boosters_are_free()
     {
         Life? intro = null;
         using var game = NewGame(level: 12, app =>
@@ -104,7 +104,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void An_empty_booster_comes_once_for_an_advertisement_and_then_for_coins()
+    public void A_missing_booster_costs_an_advertisement_once_and_coins_afterwards()
     {
         using var game = NewGame(level: 12, app => app.Ui.Ads = new InstantAds());
         var db = game.Drive("home").Game.MyDB;
@@ -118,7 +118,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void The_empty_heart_bears_a_plus_and_the_life_that_comes_back_is_heard()
+    public void The_empty_heart_shows_a_plus_and_a_returning_life_plays_a_sound()
     {
         using var game = NewGame(level: 12).Drive("home");
         List<string> heard = [];
@@ -130,7 +130,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void The_last_life_is_refilled_from_the_level_s_panel_which_then_comes_back()
+    public void Lives_are_refilled_from_the_levels_panel_which_then_comes_back()
     {
         using var game = NewGame(level: 12, app => app.Game.HeartRefillTimer.SetLifeAmount(0));
         game.Drive("home; press Level; press MagicBowl; press Play; press Refill; wait 2");
@@ -140,7 +140,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void A_lost_level_counts_the_lives_when_they_are_unlimited_no_more()
+    public void A_lost_level_shows_the_lives_again_once_unlimited_lives_have_ended()
     {
         using var game = NewGame(level: 12, app => app.Game.MyDB.Grant(RewardTypes.Unlimited_Life, 10));
         game.Drive($"{Enter}; skip 10m; lose; press Close; press Give up; wait 2");
@@ -160,7 +160,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void The_pack_brings_its_moves_after_its_cart_and_leaves_the_price_as_it_is()
+    public void The_pack_adds_its_moves_after_its_cart_and_does_not_change_the_price()
     {
         using var game = NewGame(level: 12);
         var play = game.Drive($"{Enter}; lose; press Free").App.Scene.Play!;
@@ -174,7 +174,7 @@ public sealed partial class LevelRoadTests
     [InlineData("press Close", 0)]
     [InlineData("press Play on; wait 3", 5)]
     [InlineData("press Free; wait 12", 10)]
-    public void Moves_for_watched_advertisements_come_however_the_play_goes_on(string steps, int more)
+    public void Moves_for_watched_advertisements_arrive_however_the_play_continues(string steps, int more)
     {
         using var game = NewGame(level: 12, app => app.Ui.Ads = new InstantAds());
         game.Data["level-road.json"] = """
@@ -190,7 +190,7 @@ public sealed partial class LevelRoadTests
     [Theory]
     [InlineData(0, "No lives left")]
     [InlineData(10, "Your unlimited lives have run out")]
-    public void Without_a_life_for_another_try_the_player_is_told_why_he_goes_home(int minutes, string reason)
+    public void Without_a_life_for_another_try_the_player_is_told_why_they_go_home(int minutes, string reason)
     {
         using var game = NewGame(level: 12, app =>
         {

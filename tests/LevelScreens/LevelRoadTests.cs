@@ -11,7 +11,7 @@ using Dornapel.Game.Economy;
 
 namespace Dornapel.Tests.LevelScreens;
 
-/// <summary>Goes through whole levels with nothing but presses, and pulls the plug on the way.</summary>
+/// <summary>Plays whole levels with nothing but presses, and kills the game on the way.</summary>
 public sealed partial class LevelRoadTests
 {
     private const string Enter = "home; press Level; press Play";
@@ -54,7 +54,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void Whoever_presses_play_while_lives_are_unlimited_plays_for_nothing_though_they_end_behind_the_cover()
+    public void A_level_started_with_unlimited_lives_is_free_even_if_they_end_behind_the_cover()
     {
         using var game = NewGame(level: 12).Drive("home");
         game.Game.HeartRefillTimer.SetLifeAmount(0);
@@ -64,7 +64,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void A_refused_press_does_not_make_the_guard_wait_longer()
+    public void A_refused_press_does_not_extend_the_wait()
     {
         var clock = new Clocks().Real;
         var guard = new ImmidiateClickDetect(clock);
@@ -76,9 +76,9 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void On_the_way_into_a_level_closing_the_window_asks_from_the_moment_at_which_it_costs_a_life()
+    public void While_a_level_opens_closing_the_window_asks_as_soon_as_it_would_cost_a_life()
     {
-        // This one presents something new before the first move.
+        // This level presents something new before the first move.
         using var game = NewGame(level: 11).Drive("home; press Level; press Play");
         var asked = 0;
         while (game.App.Scene.Play is not { State.Step: PlayStep.Playing })
@@ -99,12 +99,12 @@ public sealed partial class LevelRoadTests
     [InlineData("wait 1")]
     [InlineData("lose")]
     [InlineData("press Moves for an ad; wait 1")]
-    public void Closing_the_window_in_a_level_asks_in_front_of_everything_and_closing_it_again_is_an_answer(string steps)
+    public void Closing_the_window_in_a_level_asks_in_front_of_everything_and_a_second_time_closes_it(string steps)
     {
         using var game = Playing(new DrivenGame { Level = 12 });
         game.App.Scene.Play!.Moves.SetMoveLimit(3);
         game.Drive($"wait 1; {steps}");
-        // A double click on the cross is one wish.
+        // A double click on the window's cross counts as one request.
         Assert.Equal([false, false], new[] { game.App.MayClose(), game.App.MayClose() });
         game.Drive("press Play on");
         Assert.False(game.App.MayClose());
@@ -142,7 +142,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void At_home_nothing_of_the_last_level_stays_in_the_memory()
+    public void At_home_nothing_of_the_last_level_stays_in_memory()
     {
         using var game = NewGame(level: 12);
         var left = PlayAndLeave(game);
@@ -163,7 +163,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void Who_leaves_the_first_level_again_and_again_can_still_play_it()
+    public void The_first_level_can_still_be_played_after_leaving_it_many_times()
     {
         using var game = NewGame();
         for (var i = 0; i < 7; i++) game.App.Levels.Enter()!.Dispose();
@@ -171,7 +171,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void Who_wants_to_sign_in_after_a_loss_is_asked_at_home()
+    public void A_player_who_chooses_to_sign_in_after_a_loss_is_asked_at_home()
     {
         using var game = new DrivenGame { Level = 2 };
         game.Drive($"{Enter}; lose; {GiveUp}; press Sign in; wait 3");
@@ -179,7 +179,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void Above_the_last_level_that_the_settings_name_more_are_coming()
+    public void After_the_last_level_in_the_settings_the_player_reads_that_more_are_coming()
     {
         using var game = NewGame(level: 12);
         game.Data["settings.json"] = """{ "MaxLevel": 11 }""";
@@ -188,7 +188,7 @@ public sealed partial class LevelRoadTests
     }
 
     [Fact]
-    public void The_baker_worries_through_a_great_move_until_new_moves_come()
+    public void The_baker_keeps_worrying_during_a_great_move_until_new_moves_arrive()
     {
         using var game = Playing(NewGame(level: 12));
         var play = game.App.Scene.Play!;
@@ -211,13 +211,13 @@ public sealed partial class LevelRoadTests
     [Theory]
     [InlineData("true", true)]
     [InlineData("false", false)]
-    public void The_designers_say_whether_a_level_presents_what_is_new(string wanted, bool isShown)
+    public void A_setting_decides_whether_a_level_presents_what_is_new(string wanted, bool isShown)
     {
         using var game = NewGame(level: 11);
         game.Data["level-road.json"] = $$"""{ "randomBoosters": [], "match3BoosterTypes": [], "canShowLevelCandyInfo": {{wanted}} }""";
         game.Drive($"{Enter}; wait 6").Expect(look => look.Open.Contains(nameof(CandyInfoPopup)) == isShown);
         if (!isShown) return;
-        // Who has only sent it away may not have read it. Once he has, it is new no more.
+        // A player who closes the card with "back" may not have read it. Only "Got it!" counts as read.
         game.Drive($"back; {Enter}; wait 6").Expect(look => look.Open.Contains(nameof(CandyInfoPopup)));
         game.Drive($"press Got it!; {Enter}; wait 6").Expect(look => look.Open.Count == 0);
     }
@@ -225,7 +225,7 @@ public sealed partial class LevelRoadTests
     [Theory]
     [InlineData("win; press Continue")]
     [InlineData($"lose; {GiveUp}")]
-    public void The_editor_s_level_costs_and_pays_nothing_and_leads_back_to_the_editor(string steps)
+    public void A_level_played_from_the_editor_costs_and_pays_nothing_and_returns_to_the_editor(string steps)
     {
         using var game = NewGame(level: 12, app => app.SceneController.Register(MyScenes.Editor, () => new(new())));
         var app = game.Drive("home").App;

@@ -7,7 +7,7 @@ using Dornapel.Tests.Board;
 
 namespace Dornapel.Tests.LevelScreens;
 
-/// <summary>One level that stands in the place of the game.</summary>
+/// <summary>A single level that is played without the rest of the game.</summary>
 public class OneLevelTests
 {
     [Theory]
@@ -15,7 +15,7 @@ public class OneLevelTests
     [InlineData("win; press Continue; press Play", 0)]
     [InlineData("lose; back; press Give up; press Try again", 12)]
     [InlineData("press Settings; press Leave; press Leave; press Try again", 12)]
-    public void It_can_be_played_again_however_it_ended(string steps, int number)
+    public void The_level_can_be_played_again_after_any_end(string steps, int number)
     {
         using var driver = Open(number, () => Assert.Fail("The program ends."));
         var first = driver.Session.App.Scene.Play!;
@@ -30,7 +30,7 @@ public class OneLevelTests
     [Theory]
     [InlineData("back; press Leave; back")]
     [InlineData("win; press Continue; back")]
-    public void Who_leaves_it_ends_the_program(string steps)
+    public void Leaving_the_level_ends_the_program(string steps)
     {
         var quits = 0;
         using var driver = Open(12, () => quits++);

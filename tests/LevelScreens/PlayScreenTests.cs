@@ -52,7 +52,7 @@ public sealed class PlayScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_goal_that_grows_shows_it_and_does_not_sound_like_a_catch()
+    public void A_growing_goal_shows_it_without_the_sound_of_a_catch()
     {
         play.Goals.AddToGoalItem(Match3TargetItemEnum.RedColor, 2);
 
@@ -74,7 +74,7 @@ public sealed class PlayScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_booster_is_put_back_by_a_press_beside_the_board_or_escape()
+    public void A_press_beside_the_board_or_Escape_puts_a_booster_back()
     {
         foreach (var putBack in (Action[])[() => Click(screen.Moves), () => input.Take(new KeyPress(Key.Escape))])
         {
@@ -108,7 +108,7 @@ public sealed class PlayScreenTests : IDisposable
     [InlineData("RedColor BlueColor Bomb")]
     [InlineData("RedColor BlueColor Bomb Rocket")]
     [InlineData("RedColor BlueColor Bomb Rocket Propeller GreenColor")]
-    public void Each_goal_and_its_number_have_a_place_of_their_own(string goals)
+    public void No_goal_or_number_overlaps_another(string goals)
     {
         var amounts = string.Join(", ", goals.Split(' ').Select(goal => $"\"{goal}\": 888"));
         using var other = new MyCandyLevelMaster(
@@ -153,7 +153,7 @@ public sealed class PlayScreenTests : IDisposable
         input.Take(new Pointer(PointerPhase.Up, place));
     }
 
-    /// <summary>What a node fills on the surface; of a text, its letters.</summary>
+    /// <summary>The area that a node fills on the surface. For a text, the area of its letters.</summary>
     private static RectangleF Box(Node node)
     {
         var (corner, size) = node is Label label ? (label.Fit.Place, label.Fit.Size) : (default, node.Size);

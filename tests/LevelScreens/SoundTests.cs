@@ -42,7 +42,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_match_that_makes_a_special_sweet_is_a_step_of_the_scale_too()
+    public void A_match_that_makes_a_special_sweet_also_climbs_the_scale()
     {
         foreach (var makes in (DropItemType[])[DropItemType.None, DropItemType.Bomb, DropItemType.None])
         {
@@ -54,7 +54,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void Music_that_is_off_stays_off_next_time_and_the_sounds_go_on()
+    public void Music_that_is_off_stays_off_at_the_next_start_while_sounds_still_play()
     {
         using var folder = new TempFolder();
         foreach (var isFirstTime in (bool[])[true, false])
@@ -69,7 +69,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_win_is_heard_with_its_ribbon_and_its_fireworks()
+    public void A_win_plays_the_sounds_of_its_ribbon_and_its_fireworks()
     {
         using var driven = new DrivenGame { Level = 2 };
         driven.Drive("home; press Level; press Play");
@@ -99,7 +99,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void Out_of_moves_it_is_quiet_until_new_ones_have_landed_or_another_play_begins()
+    public void The_music_stops_when_moves_run_out_until_new_ones_land_or_another_play_begins()
     {
         using var driven = new DrivenGame { Level = 12 };
         driven.Drive("home; press Level; press Play; lose; home");
@@ -138,13 +138,13 @@ public sealed class SoundTests : IDisposable
             mixer.WaitForSounds();
             var second = new float[2 * Sound.Rate];
             mixer.Mix(second);
-            // What was stopped fades for a moment.
+            // Stopped music fades for a moment.
             return second[Sound.Rate..].Any(sample => Math.Abs(sample) > 0.001);
         }
     }
 
     [Fact]
-    public void One_sound_keeps_a_gap_to_itself_only()
+    public void The_gap_between_sounds_applies_only_to_the_same_sound()
     {
         foreach (var (name, pause) in new[] { ("Box", 0.05), ("Box", 0), ("Rope", 0.2), ("Box", 0) })
         {

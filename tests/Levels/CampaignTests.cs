@@ -10,7 +10,7 @@ using Dornapel.Tests.Board;
 
 namespace Dornapel.Tests.Levels;
 
-/// <summary>What holds for the game's own levels taken together.</summary>
+/// <summary>Rules for the game's own levels as a whole.</summary>
 public class CampaignTests
 {
     private static readonly AssetFiles Assets = new(TestBoard.Assets);
@@ -30,19 +30,19 @@ public class CampaignTests
     }
 
     [Fact]
-    public void A_level_is_marked_as_what_it_pays()
+    public void A_levels_difficulty_mark_fits_what_it_pays()
     {
         foreach (var (number, level) in All)
         {
             var isForCoins = level.targetItems.Exists(goal => goal.type == Match3TargetItemEnum.CoinObstacle);
             var isBonus = Files.GetLevelDifficulty(number) == CandyLevelDifficulty.Bonus;
-            Assert.Equal((number, rewardStar: Files.IsSuperHardLevel(number) ? 2 : 1, isForCoins: isBonus),
-                (number, level.rewardStar, isForCoins));
+            var stars = Files.IsSuperHardLevel(number) ? 2 : 1;
+            Assert.Equal((number, stars, isBonus), (number, level.rewardStar, isForCoins));
         }
     }
 
     [Fact]
-    public void Every_card_has_its_picture()
+    public void Every_card_that_introduces_an_item_has_its_picture()
     {
         var pictures = All.Select(level => level.Data.candyInfoData).Where(card => card.IsShowCandyInfo)
             .Select(card => Match3BoardItemSpriteHandler.Of(card, new(1)));
@@ -63,8 +63,8 @@ public class CampaignTests
         Assert.Empty(All.SelectMany(level => Nooks.Find(level.Data).Select(nook => $"{level.Number} {nook}")));
 
     [Fact]
-    public void No_level_has_a_square_that_stays_empty_for_good() =>
-        Assert.Empty(All.SelectMany(level => DrySquares.Find(level.Data).Select(dry => $"{level.Number} {dry}")));
+    public void No_level_has_a_square_that_always_stays_empty() =>
+        Assert.Empty(All.SelectMany(level => UnfedSquares.Find(level.Data).Select(square => $"{level.Number} {square}")));
 
     [Fact]
     public void No_hidden_piece_sticks_out_of_its_ice()
@@ -81,8 +81,9 @@ public class CampaignTests
     [Fact]
     public void Where_two_areas_touch_the_upper_one_feeds_the_lower_one()
     {
-        var well = Files.GetLevel(88)!;
-        var spawners = well.squaresItem.Where(square => square.spawn && square.y <= well.multiBoardBase[1].endY);
+        // Sweets fall from the upper area into columns 1 to 5 of the lower one, so only its outer columns need spawners.
+        var level = Files.GetLevel(88)!;
+        var spawners = level.squaresItem.Where(square => square.spawn && square.y <= level.multiBoardBase[1].endY);
         Assert.Equal([0, 6], spawners.Select(square => square.x));
     }
 

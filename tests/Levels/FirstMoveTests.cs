@@ -20,7 +20,7 @@ public class FirstMoveTests
     [InlineData(4, "4,4-3,4", DropItemType.Propeller)]
     [InlineData(4, "4,6-5,6", DropItemType.Propeller)]
     [InlineData(5, "4,5-4,4", DropItemType.MultiColorBooster)]
-    public void What_a_level_teaches_is_one_move_away_whatever_falls(int number, string move, DropItemType makes)
+    public void A_level_can_teach_its_special_sweet_with_the_first_move_whatever_falls(int number, string move, DropItemType makes)
     {
         var file = Path.Combine(TestBoard.Assets, "levels", $"{number}.json");
         var data = LevelReader.Read(file, File.ReadAllText(file));

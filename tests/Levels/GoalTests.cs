@@ -21,7 +21,7 @@ public class GoalTests
     }
 
     [Fact]
-    public void What_is_in_the_air_leaves_no_room_for_more_and_counts_when_it_lands()
+    public void Items_in_flight_reserve_their_place_in_a_goal_and_count_when_they_land()
     {
         goals.CreateTargetItemModel(RedColor, 2);
         Assert.True(goals.CreateTween(Somewhere, RedColor));
@@ -45,7 +45,7 @@ public class GoalTests
     [InlineData(IceLayer2, new[] { IceLayer, IceLayer2 }, IceLayer)]
     [InlineData(IceLayer2, new[] { IceLayer }, IceLayer)]
     [InlineData(RedColor, new[] { AnyPowerUp, RedColor }, RedColor)]
-    public void A_goal_for_several_kinds_comes_first(Match3TargetItemEnum item, Match3TargetItemEnum[] asked, Match3TargetItemEnum gets)
+    public void Goals_for_several_kinds_fill_first(Match3TargetItemEnum item, Match3TargetItemEnum[] asked, Match3TargetItemEnum gets)
     {
         foreach (var goal in asked) goals.CreateTargetItemModel(goal, 5);
         goals.AddToTargetItem(item, 1);
@@ -67,7 +67,7 @@ public class GoalTests
     [Theory]
     [InlineData(PinkJelly, PinkFruit)]
     [InlineData(IceLayer, IceLayer2)]
-    public void A_collector_takes_what_belongs_to_its_goal_until_it_is_full(Match3TargetItemEnum wanted, Match3TargetItemEnum item)
+    public void A_collector_takes_the_items_of_its_goal_until_it_is_full(Match3TargetItemEnum wanted, Match3TargetItemEnum item)
     {
         goals.RegisterCandyCollectorTargetItem(
             wanted, new(level, SquareGroupBlockType.CandyCollectorBlock, [new(2, 0)]) { Durability = 1 });
@@ -75,7 +75,7 @@ public class GoalTests
     }
 
     [Fact]
-    public void A_goal_that_grows_counts_again()
+    public void A_met_goal_that_grows_can_be_met_again()
     {
         goals.CreateTargetItemModel(YellowJelly, 2);
         goals.AddToTargetItem(YellowJelly, 5);
@@ -86,7 +86,7 @@ public class GoalTests
     }
 
     [Fact]
-    public void What_is_in_the_air_can_be_counted_at_once_and_only_once()
+    public void Items_in_flight_can_be_counted_early_but_only_once()
     {
         goals.CreateTargetItemModel(RedColor, 2);
         goals.CreateTween(Somewhere, RedColor);

@@ -12,7 +12,7 @@ using Dornapel.Tests.Board;
 
 namespace Dornapel.Tests.Levels;
 
-/// <summary>Plays the game's levels with hands that wait for nothing.</summary>
+/// <summary>Plays the game's levels with presses that wait for nothing.</summary>
 public class HastyPlayTests
 {
     private const int Price = 70;
@@ -23,7 +23,7 @@ public class HastyPlayTests
         [RewardTypes.TapBreaker, RewardTypes.PowerGlove, RewardTypes.CrossCutter, RewardTypes.GasBurst, RewardTypes.MagicBowl];
 
     [Fact]
-    public void Whatever_is_pressed_and_when_a_play_ends_and_its_books_are_right()
+    public void Every_play_ends_with_the_right_rewards_whatever_is_pressed_at_any_time()
     {
         for (var number = 1; number <= 100; number += 4) Play(number);
     }

@@ -27,7 +27,7 @@ public class LastMoveAdviceTests
     [InlineData(1, "\"BackCarpet\": 6", new[] { PowerGlove }, new[] { PowerGlove })]
     [InlineData(1, "\"BackCarpet\": 7", new[] { PowerGlove }, new Match3BoosterType[0])]
     [InlineData(1, "\"BlueCup\": 1", new[] { TapBreaker }, new Match3BoosterType[0])]
-    public void The_last_move_points_at_boosters_that_can_finish_the_level(
+    public void Before_the_last_move_the_boosters_that_can_finish_the_level_are_pointed_out(
         int moves, string goals, Match3BoosterType[] owned, Match3BoosterType[] expected)
     {
         // Seven red sweets, one of them on carpet, five blue ones, and a cup that stands beside the way out.

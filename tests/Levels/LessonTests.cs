@@ -39,13 +39,13 @@ public sealed class LessonTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Only_the_move_that_is_shown_can_be_made_on_every_play()
+    public void Only_the_shown_move_can_be_made_each_time_the_level_is_played()
     {
         using var play = Begin(Rocket);
         Assert.Equal([new(2, 3), new(2, 2), new(1, 2), new(3, 2), new(0, 2)], play.Lesson.Shown!.squarePositions);
         Assert.False(play.Level.Controls.OnSwap(new(2, 4), Down) || play.Boosters.InLevel.CanChoose(Match3BoosterType.TapBreaker));
 
-        // The other way round is as good.
+        // The same swap in the other direction is allowed, too.
         Assert.True(play.Level.Controls.OnSwap(new(2, 2), Up));
         Clock.Advance(0.3);
         Assert.Null(play.Lesson.Shown);
@@ -77,7 +77,7 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
-    public void Who_skips_a_lesson_has_no_booster_in_the_hand()
+    public void Skipping_a_lesson_puts_the_booster_back()
     {
         game.SPrefs.SetInt(DBKeys.Level, 10);
         new BoosterUnlocks(game).CheckBoosterUnlocks();
@@ -92,7 +92,7 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
-    public void A_lesson_is_skipped_without_a_mark_and_the_chosen_boosters_come_then()
+    public void A_skipped_lesson_is_not_stored_as_learnt_and_the_chosen_boosters_follow_it()
     {
         using var play = Begin(Rocket, Match3BoosterType.MagicBowl);
         Assert.DoesNotContain(play.Level.Board.GetAllSquares, square => square.HasFreePowerBoost);
@@ -109,7 +109,7 @@ public sealed class LessonTests : IDisposable
     [InlineData(2, 3, true)]
     [InlineData(4, 2, false)]
     [InlineData(5, 5, false)]
-    public void A_swap_that_would_come_back_is_not_asked_for(int x, int y, bool isShown)
+    public void A_lesson_does_not_ask_for_a_swap_that_would_be_undone(int x, int y, bool isShown)
     {
         using var play = Begin($$"""
             {
@@ -123,7 +123,7 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
-    public void A_hint_comes_late_and_goes_with_any_move()
+    public void A_hint_appears_late_and_disappears_with_any_move()
     {
         using var play = Begin("""
             {
@@ -143,7 +143,7 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
-    public void Stored_steps_are_shown_where_they_are_written()
+    public void Stored_steps_are_shown_at_their_stored_squares()
     {
         // The rocket in the corner is none of the second swap's business, and the unused places lie on the hole.
         using var play = Begin("""
@@ -169,7 +169,7 @@ public sealed class LessonTests : IDisposable
     [InlineData(Match3BoosterType.CrossCutter, true)]
     [InlineData(Match3BoosterType.GasBurst, true)]
     [InlineData(Match3BoosterType.TapBreaker, false)]
-    public void A_swap_hint_outlasts_taking_the_pins_or_the_gas(Match3BoosterType booster, bool lasts)
+    public void A_swap_hint_stays_while_the_player_holds_the_pins_or_the_gas(Match3BoosterType booster, bool lasts)
     {
         using var play = new MyCandyLevelMaster(LevelReader.Read("x", """
             { "moves": 9, "board": ["....", "....", "....", "...."], "tutorialBaseData": [{ "tutorialType": "SwapHint" }] }
@@ -181,9 +181,9 @@ public sealed class LessonTests : IDisposable
         Assert.Equal(lasts, play.Lesson.HasTutorial);
     }
 
-    /// <summary>Follows the lesson of every level there is, on many boards.</summary>
+    /// <summary>Follows the lessons of all levels on many boards.</summary>
     [Fact]
-    public void The_lessons_hold_whatever_falls()
+    public void The_lessons_work_whatever_sweets_fall()
     {
         foreach (var file in Directory.GetFiles(Path.Combine(TestBoard.Assets, "levels"), "*.json").Where(
             file => char.IsDigit(Path.GetFileName(file)[0])))

@@ -5,7 +5,7 @@ using Dornapel.Tests.Board;
 
 namespace Dornapel.Tests.Levels;
 
-/// <summary>Whoever copies an example from the documents gets what they promise.</summary>
+/// <summary>The examples in the documents work when they are copied.</summary>
 public sealed partial class LevelExampleTests
 {
     private static readonly string Docs = Path.Combine(TestBoard.Assets, "../docs");

@@ -16,7 +16,7 @@ public class LevelFileTests
     private static readonly string[] Damage = ["", "null", "-1", "1e99", "\"", "}", "[]", "{}", "99999999999", "x", "true"];
 
     [Fact]
-    public void A_stored_level_reads_with_its_numbers_and_misspelt_keys()
+    public void A_stored_level_with_numbers_and_misspelt_keys_can_be_read()
     {
         var level = LevelReader.Read("57", Stored());
         Assert.Equal((boardWidth: 3, boardHeight: 3, totalMoves: 12, rewardStar: 2),
@@ -30,7 +30,7 @@ public class LevelFileTests
     }
 
     [Fact]
-    public void A_written_level_says_the_same_with_letters()
+    public void A_level_written_with_letters_equals_the_stored_one()
     {
         var level = LevelReader.Read("x", """
             {
@@ -65,7 +65,7 @@ public class LevelFileTests
     }
 
     [Fact]
-    public void Every_fault_is_told_at_once_with_its_place()
+    public void All_faults_are_reported_together_with_their_places()
     {
         var broken = Assert.Throws<BrokenLevelException>(() => LevelReader.Read("levels/7.json", """
             { "moves": 0, "colour": "b", "colours": "bgx", "goals": { "RedColor": 0 }, "board": ["..?", "..A", "..."],
@@ -82,11 +82,11 @@ public class LevelFileTests
     [InlineData("{ \"moves\": 9,\n\"spawners\": { \"s\": { \"CandyPatterntype\": \"Onec\" } } }",
         "x: line 2: \"spawners.s.CandyPatterntype\" won't do. Choose from Loop, Shuffle, Once, ShuffleFirst.")]
     [InlineData("{ \"moves\": 9 \"goals\": {} }", "x: line 1: '\"' is invalid after a value. Expected either ',', '}', or ']'.")]
-    public void A_slip_of_the_pen_is_named_with_its_line(string text, string message) =>
+    public void A_typing_error_is_reported_with_its_line(string text, string message) =>
         Assert.Equal(message, Assert.Throws<BrokenLevelException>(() => LevelReader.Read("x", text)).Message);
 
     [Fact]
-    public void A_goal_of_a_wrong_name_gets_the_right_ones()
+    public void A_misspelt_goal_is_reported_with_the_valid_names()
     {
         var broken = Assert.Throws<BrokenLevelException>(() => LevelReader.Read("x", """{ "goals": { "Reds": 3, "Blues": 4 } }"""));
         Assert.Equal(2, broken.Faults.Count);
@@ -96,7 +96,7 @@ public class LevelFileTests
     [Theory]
     [InlineData("\"goals\": {", "}")]
     [InlineData("\"board\": [\"...\"],", "")]
-    public void Of_countless_wrong_names_only_the_first_are_told(string before, string after)
+    public void Only_the_first_of_countless_wrong_names_are_reported(string before, string after)
     {
         var names = string.Join(',', Enumerable.Repeat("\"a\":0", 100_000));
         var broken = Assert.Throws<BrokenLevelException>(() => LevelReader.Read("x", $"{{{before}{names}{after}}}"));
@@ -129,7 +129,7 @@ public class LevelFileTests
 
     [Theory]
     [MemberData(nameof(Levels))]
-    public void Every_play_begins_with_a_move_and_without_a_match(string file)
+    public void Every_play_begins_with_a_possible_move_and_without_a_match(string file)
     {
         var data = LevelReader.Read(file, File.ReadAllText(Path.Combine(TestBoard.Assets, "levels", file)));
         for (var seed = 0ul; seed < 200; seed++)

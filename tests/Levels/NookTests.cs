@@ -19,7 +19,7 @@ public class NookTests
     [InlineData("c A ./. . ./1 . x", "[2,0]")]
     [InlineData(".c../.GG./xGGx", "[1,2] [2,2]")]
     [InlineData(" c. /nGGn/xGGx", "")]
-    public void A_square_where_a_cup_would_lie_for_good_is_found(string board, string nooks)
+    public void Squares_where_a_cup_would_be_stuck_are_found(string board, string nooks)
     {
         var blocks = board.Contains('G') ? """ "blocks": { "G": { "SquareGroupBlockType": "BigPenguin" } }, """ : "";
         var level = LevelReader.Read("x", $$"""
@@ -38,7 +38,7 @@ public class NookTests
     [Theory]
     [InlineData(0, 2)]
     [InlineData(2, 0)]
-    public void What_is_left_over_another_area_never_comes_to_its_exits(int first, int second)
+    public void A_cup_left_above_another_area_never_reaches_its_exits(int first, int second)
     {
         var level = LevelReader.Read("x", $$"""
             {

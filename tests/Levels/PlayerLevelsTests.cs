@@ -21,7 +21,7 @@ public class PlayerLevelsTests
     [InlineData(30, 24, 71, false)]
     [InlineData(30, 25, 1, true)]
     [InlineData(30, 0, 72, true)]
-    public void A_board_is_kinder_after_many_tries_or_days(int level, int tries, int hoursSinceWin, bool isEasy)
+    public void A_board_is_easier_after_many_tries_or_days(int level, int tries, int hoursSinceWin, bool isEasy)
     {
         using var game = new GameRoot();
         var results = Tracker(game);
@@ -40,7 +40,7 @@ public class PlayerLevelsTests
     [Theory]
     [InlineData(28, false)]
     [InlineData(29, true)]
-    public void After_a_start_the_boards_are_kind_until_the_first_win(int level, bool isEasy)
+    public void After_the_game_starts_boards_are_easier_until_the_first_win(int level, bool isEasy)
     {
         using var game = new DrivenGame { Level = level };
         game.Drive("home; press Level; press Play; win; home").Kill().Drive("home");
@@ -54,7 +54,7 @@ public class PlayerLevelsTests
     [InlineData("""{ "moves": 20, "board": ["."] }""", 9)]
     [InlineData("<html>not found</html>", 9)]
     [InlineData("", 9)]
-    public async Task A_newer_form_of_a_level_is_played_only_when_it_can_be(string downloaded, int moves)
+    public async Task A_downloaded_level_replaces_the_shipped_one_only_if_it_is_playable(string downloaded, int moves)
     {
         using var game = new GameRoot();
         var arrived = new TaskCompletionSource<string>();
@@ -75,7 +75,7 @@ public class PlayerLevelsTests
     }
 
     [Fact]
-    public void Plays_of_designers_cost_nothing_and_each_ends_the_one_before()
+    public void Designers_play_for_free_and_each_play_ends_the_previous_one()
     {
         using var game = new GameRoot();
         var levels = Levels(game);
@@ -108,7 +108,7 @@ public class PlayerLevelsTests
     }
 
     [Fact]
-    public void A_downloaded_list_of_moves_serves_again_without_a_connection()
+    public void A_downloaded_list_of_moves_still_applies_without_a_connection()
     {
         using var game = new GameRoot();
         var online = Levels(game);
@@ -122,7 +122,7 @@ public class PlayerLevelsTests
         offline.LoadData();
         Assert.Equal((14, null), (offline.GetLevelMoveData(57), offline.GetLevelMoveData(58)));
 
-        // Taken back at the server, it is gone for days without a connection, too.
+        // An empty answer withdraws the list, so the stored copy is deleted too.
         game.InternetConnection.IsInternetOff = false;
         var later = Levels(game).MovesDownloader;
         later.Download = _ => Task.FromResult("");
@@ -132,10 +132,11 @@ public class PlayerLevelsTests
     }
 
     [Fact]
-    public void The_newest_results_weigh_most_and_the_oldest_not_at_all()
+    public void The_newest_results_weigh_the_most_and_the_oldest_nothing()
     {
         using var game = new GameRoot();
         var tracker = Tracker(game);
+        // 0 is a lost level, 1 a won one, and 2 one that the player has quit.
         foreach (var result in (int[])[0, 1, 1, 2, 1, 1]) tracker.OnMatch3LevelEnd(new((LevelResultType)result, 0, 20, 3));
         Assert.Equal(9, tracker.GetHardnessFactor());
     }
@@ -154,6 +155,7 @@ public class PlayerLevelsTests
         play.InitMatch3LevelData();
         Assert.True(play.Boosters.UseHammerOn(new(0, 0)));
         game.Clocks.Game.Advance(5);
+        // The mallet has removed one of the boxes' seven layers.
         var extras = play.Log.GenerateLogExtras(play.Goals, play.Moves, tryNumber: 1);
         Assert.Equal(("0.14", true), (extras["target1"], extras["anyBoostersUsed"]));
         Assert.DoesNotContain("powerupRatio", extras.Keys);
@@ -164,7 +166,7 @@ public class PlayerLevelsTests
     [InlineData(3, "1 2")]
     [InlineData(6, "1 2 3")]
     [InlineData(5, "1 2 2")]
-    public void Moves_that_come_in_parts_add_up(int count, string icons)
+    public void Moves_added_in_parts_add_up(int count, string icons)
     {
         using var game = new GameRoot();
         var moves = Levels(game).LoadLevel(57).Moves;
@@ -175,7 +177,7 @@ public class PlayerLevelsTests
     }
 
     [Fact]
-    public void A_cleaned_level_keeps_only_its_stars()
+    public void Cleaning_a_level_keeps_only_its_stars()
     {
         var level = LevelReader.Read("46", File.ReadAllText(Path.Combine(TestBoard.Assets, "levels", "46.json")));
         level.rewardStar = 3;
@@ -184,7 +186,7 @@ public class PlayerLevelsTests
     }
 
     [Fact]
-    public void Moves_can_be_tuned_beside_the_levels()
+    public void A_table_beside_the_levels_can_change_their_moves()
     {
         var options = new GameOptions { ReadData = name => name == "moves.json" ? """{ "data": [{ "level": 57, "moves": 30 }] }""" : null };
         using var game = new GameRoot(options);
@@ -192,6 +194,7 @@ public class PlayerLevelsTests
             new PlayerLevels(game, new(name => name is "57.json" or "58.json" ? Plain : null, Log.Silent), new ClipLibrary([], Log.Silent));
         Assert.Equal((30, 9), (levels.GetLevelData(57)!.totalMoves, levels.GetLevelData(58)!.totalMoves));
         Assert.Null(levels.GetLevelData(59));
+        // A table that contains a level twice is refused.
         levels.MovesTable.ReadDataFromString("""{ "data": [{ "level": 57, "moves": 11 }, { "level": 57, "moves": 31 }] }""");
         Assert.Equal(30, levels.MovesTable.GetLevelMoveData(57));
     }

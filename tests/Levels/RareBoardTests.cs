@@ -13,7 +13,7 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Tests.Levels;
 
-/// <summary>Boards that none of the game's levels has, and that a designer may write tomorrow.</summary>
+/// <summary>Boards that none of the game's levels has, but a designer may write.</summary>
 public sealed class RareBoardTests : IDisposable
 {
     private const string TwoAreas = """
@@ -43,7 +43,7 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void Whatever_a_spawner_is_told_to_make_is_refused_or_can_be_played()
+    public void Every_item_of_a_spawner_is_either_refused_or_playable()
     {
         var robot = new LevelSimulator(Clips, Log.Silent);
         var items = Enum.GetNames<DropItemType>().Select(name => (name, "dropItemType"))
@@ -96,7 +96,7 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void A_special_sweet_that_passes_a_portal_is_no_new_one()
+    public void A_special_sweet_that_passes_a_portal_is_not_counted_again()
     {
         Start("""
             { "moves": 9, "goals": { "RedColor": 99 }, "legend": { "i": "portalIn1 Bomb", "o": "portalOut1" },
@@ -109,7 +109,7 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void A_spare_cup_does_not_keep_a_win_waiting()
+    public void A_spare_cup_does_not_delay_a_win()
     {
         Start($$"""
             { "moves": 9, "goals": { "BlueCup": 1 }, "legend": { "e": "exitPoint Bomb" }, {{TwoAreas}},
@@ -126,7 +126,7 @@ public sealed class RareBoardTests : IDisposable
     [InlineData("SunFlower", "SunFlower3", "L...", true)]
     [InlineData("SunFlower", "SunFlower3", "....", false)]
     [InlineData("Clock", "Clock2", "L...", false)]
-    public void Only_what_never_runs_out_is_left_behind_when_the_next_area_has_some(string goal, string thing, string next, bool goesOn)
+    public void Only_an_endless_supply_is_left_behind_and_only_if_the_next_area_has_one(string goal, string thing, string next, bool goesOn)
     {
         Start($$"""
             { "moves": 9, "goals": { "{{goal}}": 9 }, "legend": { "L": "{{thing}}" }, {{TwoAreas}},
@@ -151,7 +151,7 @@ public sealed class RareBoardTests : IDisposable
     [InlineData("\"Rocket\": 3",
         """ "spawners": { "x": { "patternItems": [{ "dropItemType": "RocketVertical" }] } } """,
         "x...", "....", true)]
-    public void An_area_is_left_once_it_holds_nothing_that_is_needed(string goal, string thing, string top, string middle, bool goesOn)
+    public void An_area_is_left_once_it_holds_nothing_that_a_goal_needs(string goal, string thing, string top, string middle, bool goesOn)
     {
         Start($$"""
             { "moves": 9, "goals": { "SimpleBox": 2, {{goal}} }, {{thing}}, {{TwoAreas}},
@@ -167,7 +167,7 @@ public sealed class RareBoardTests : IDisposable
     [InlineData(2, 1, 5)]
     [InlineData(0, 0, 0)]
     [InlineData(1, 0, 0)]
-    public void Areas_are_played_by_their_numbers_or_as_they_are_listed(int left, int right, int firstColumn)
+    public void Areas_are_played_in_the_order_of_their_numbers_or_else_as_listed(int left, int right, int firstColumn)
     {
         Start($$"""
             { "moves": 9, "goals": { "RedColor": 9 }, "board": [".... ....", ".... ....", ".... ...."],
@@ -189,7 +189,7 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_is_won_on_the_way_to_the_next_area_stays_where_it_was_won()
+    public void A_level_won_on_the_way_to_the_next_area_does_not_move_on()
     {
         Start($$"""
             { "moves": 9, "goals": { "SimpleBox": 1, "RedColor": 9 }, {{TwoAreas}}, "board": [".... ....", ".... ....", "-b#. ...."] }
@@ -202,7 +202,7 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void The_view_starts_on_the_last_area_and_what_falls_in_before_it_is_back_matches_afterwards()
+    public void The_view_starts_on_the_last_area_and_sweets_that_fall_before_it_returns_match_afterwards()
     {
         var level = LevelReader.Read("x", $$"""
             { "moves": 9, "colours": "bgyp", "goals": { "WoodenBox": 2 }, "legend": { "w": "WoodenBox4" }, {{TwoAreas}},
@@ -235,7 +235,7 @@ public sealed class RareBoardTests : IDisposable
     [InlineData("\"IceLayer2\": 2, \"IceLayer\": 1", true)]
     [InlineData("\"IceLayer\": 2, \"IceLayer2\": 2", false)]
     [InlineData("\"AnyPowerUp\": 1, \"Rocket\": 1", true)]
-    public void Goals_that_count_the_same_things_share_them(string goals, bool canBeWon)
+    public void Goals_that_count_the_same_items_share_the_supply(string goals, bool canBeWon)
     {
         Start($$"""{ "moves": 9, "goals": { {{goals}} }, "legend": { "i": "IceLayer1" }, "board": [".....", ".....", "-iiiI"] }""");
         Level.Controls.OnDoubleClick(new(0, 0));
@@ -245,7 +245,7 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void A_letter_box_stays_shut_for_the_move_that_emptied_it_however_long_that_takes()
+    public void A_letter_box_stays_shut_until_the_end_of_the_move_that_emptied_it()
     {
         Start("""{ "moves": 9, "goals": { "LetterBox": 9 }, "legend": { "L": "LetterBoxCandy1" }, "board": ["....", "....", "L-.."] }""");
         var cascade = Level.Running.AsignAnimation("Cascade");
@@ -257,7 +257,7 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void A_colour_that_weighs_nothing_never_comes()
+    public void A_colour_with_weight_zero_never_falls()
     {
         var level = LevelReader.Read("x", """
             { "moves": 9, "goals": { "BlueColor": 99 }, "board": [".......", ".......", ".......", ".......", "......."],
@@ -271,13 +271,13 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void Eggs_that_are_all_cracked_from_the_start_fly() =>
+    public void Eggs_that_all_start_cracked_fly() =>
         Assert.Equal(["_g_"], new TestBoard(["2g2"], spawns: false, legend: "2 ChickenFlyBird2").Rest().Rows());
 
     [Theory]
     [InlineData("CrossRope1")]
     [InlineData("SimpleBox1")]
-    public void An_egg_counts_with_the_others_whatever_lies_with_it(string cover)
+    public void An_egg_counts_with_the_others_whatever_covers_it(string cover)
     {
         var board = new TestBoard(["1g2"], spawns: false, legend: $"1 ChickenFlyBird1, 2 ChickenFlyBird1 {cover}");
         int Eggs() => board.Level.Board.SelectMany(square => square.Container?.ObstaclesItemModel ?? [])
@@ -297,7 +297,7 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void A_pink_fruit_goes_alone()
+    public void A_pink_fruit_is_removed_alone()
     {
         var board = new TestBoard(["x"], spawns: false, legend: "x PinkJelly1 PinkFruit Akhrot1", goals: [Match3TargetItemEnum.PinkFruit]);
         board.Hit(0, 0).Rest();
@@ -305,7 +305,7 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void Sweets_that_a_block_uncovers_match()
+    public void Sweets_under_a_removed_block_match()
     {
         Start("""
             { "moves": 9, "goals": { "RedColor": 3 }, "board": ["gyp.", "pgy.", "rrr."],
@@ -317,7 +317,7 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void A_move_that_goes_while_its_hint_is_due_brings_a_reshuffle_and_a_forgotten_timer_comes_back()
+    public void The_board_reshuffles_if_the_last_move_vanishes_before_its_hint_and_hints_survive_a_cleared_timer()
     {
         Start("""{ "moves": 9, "goals": { "RedColor": 99 }, "board": ["bgyp", "ypbg", "bgyB"] }""");
         clock.Advance(1.5);
@@ -348,7 +348,7 @@ public sealed class RareBoardTests : IDisposable
         "patternItems": [{ "dropItemType": "Boomerang1" }] } },
         "limitBoardItemData": { "dropItemLimitsData": [{ "dropType": 1000, "boardLimit": 9, "levelLimit": 1, "immediateProbability": 0 }] }
         """)]
-    public void A_reshuffle_takes_nothing_that_comes_only_so_often(string spawner)
+    public void A_reshuffle_removes_nothing_that_spawners_supply_only_in_limited_numbers(string spawner)
     {
         Start($$"""
             { "moves": 9, "goals": { "Boomerang": 1 }, "legend": { "x": "Boomerang1" }, "board": ["s...", "....", "x..."],
@@ -360,7 +360,7 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void A_portal_that_only_feeds_itself_behind_a_box_lets_the_board_rest()
+    public void The_board_comes_to_rest_with_a_portal_behind_a_box_that_only_feeds_itself()
     {
         Start("""
             { "moves": 9, "goals": { "WoodenBox": 2 }, "legend": { "w": "WoodenBox1", "i": "portalIn1", "u": "portalOut1" },
@@ -372,7 +372,7 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void Boosters_that_a_level_switches_off_do_nothing_and_a_late_whisk_is_paid_with_the_first_move()
+    public void Disabled_boosters_do_nothing_and_a_late_whisk_is_paid_with_the_first_move()
     {
         var chosen = new Match3BoosterItemSelection().Add(Match3BoosterType.MagicBowl).Add(Match3BoosterType.FlyingWhisk);
         Start("""
@@ -389,7 +389,7 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void The_log_counts_neither_what_a_combination_makes_as_used_nor_what_matches_make_as_created()
+    public void The_log_does_not_count_sweets_made_by_combinations_as_used_or_by_matches_as_created()
     {
         Start("""{ "moves": 9, "goals": { "RedColor": 99 }, "board": [".....", ".....", ".....", "*-..."] }""");
         var own = 0;
@@ -403,14 +403,14 @@ public sealed class RareBoardTests : IDisposable
     [InlineData("DiamondRing1", 621)]
     [InlineData("LetterBoxCandy1", 250)]
     [InlineData("SunFlower1", 0)]
-    public void Without_a_goal_a_propeller_still_likes(string obstacle, int score)
+    public void Without_a_goal_a_propeller_still_prefers_some_obstacles(string obstacle, int score)
     {
         var board = new TestBoard(["x"], legend: $"x {obstacle}");
         Assert.Equal(score, new PropellerTargets(board.Level).GetTargetScoreForSquare(board.Level.Board[0, 0], hasBackCarpet: false));
     }
 
     [Fact]
-    public void A_download_that_failed_is_tried_again_at_the_next_look()
+    public void A_failed_download_is_retried_at_the_next_request()
     {
         var answers = new Queue<Task<string>>(
             [Task.FromException<string>(new IOException()), Task.FromResult("""{ "moves": 7, "board": ["...", "...", "..."] }""")]);
@@ -419,7 +419,7 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void The_bee_of_the_sixth_jelly_leaves_with_the_hit_after()
+    public void The_bee_of_the_sixth_jelly_leaves_with_the_next_hit()
     {
         var board = new TestBoard(["65"], spawns: false, legend: "6 PinkJelly6, 5 PinkJelly5");
         var bees = 0;
@@ -431,7 +431,7 @@ public sealed class RareBoardTests : IDisposable
     }
 
     [Fact]
-    public void A_refused_nudge_shows_that_somebody_still_plays()
+    public void A_refused_swap_resets_the_count_of_reshuffles()
     {
         var board = new TestBoard(["b#"], spawns: false);
         board.Level.Shuffle.ShuffleCount = 2;

@@ -37,7 +37,7 @@ public sealed class WholePlayTests : IDisposable
     }
 
     [Fact]
-    public void A_win_is_paid_at_once_and_the_fireworks_on_top()
+    public void A_win_is_paid_at_once_and_the_fireworks_afterwards()
     {
         Play("""
             { "moves": 6, "colours": "bgyr", "goals": { "RedColor": 3 },
@@ -61,7 +61,7 @@ public sealed class WholePlayTests : IDisposable
     [InlineData(PlayStep.Bonus, true)]
     [InlineData(PlayStep.Bonus, false)]
     [InlineData(PlayStep.GoalsMet, false)]
-    public void A_skip_pays_what_the_fireworks_would_have_brought_and_so_does_closing_the_game(PlayStep step, bool skips)
+    public void Skipping_the_fireworks_or_closing_the_game_pays_what_they_would_have_paid(PlayStep step, bool skips)
     {
         Play("""
             { "moves": 9, "colours": "bgyr", "goals": { "RedColor": 3 },
@@ -102,7 +102,7 @@ public sealed class WholePlayTests : IDisposable
     }
 
     [Fact]
-    public void Two_swaps_that_begin_with_the_last_move_win_and_leave_none()
+    public void Two_swaps_begun_at_the_last_move_can_win_and_leave_no_moves()
     {
         GetUnlimitedLives();
         Play("""
@@ -118,7 +118,7 @@ public sealed class WholePlayTests : IDisposable
     }
 
     [Fact]
-    public void Out_of_moves_the_play_waits_for_more_and_a_late_goal_still_wins()
+    public void Without_moves_the_play_waits_for_more_and_a_late_goal_still_wins()
     {
         Play("""
             { "moves": 1, "colours": "bgyr", "goals": { "RedColor": 4 },
@@ -141,7 +141,7 @@ public sealed class WholePlayTests : IDisposable
     }
 
     [Fact]
-    public void Moves_are_bought_once_however_fast_one_presses_and_the_next_ones_cost_more()
+    public void Fast_presses_buy_moves_only_once_and_the_next_purchase_costs_more()
     {
         game.MyDB.Spend(RewardTypes.Coin, 100);
         Play("""
@@ -167,7 +167,7 @@ public sealed class WholePlayTests : IDisposable
     [Theory]
     [InlineData(3, PlayStep.GoalsMet)]
     [InlineData(99, PlayStep.OutOfMoves)]
-    public void A_booster_that_is_taken_during_the_last_move_is_put_back_when_the_play_ends(int goal, PlayStep end)
+    public void A_booster_picked_up_during_the_last_move_is_put_back_when_the_play_ends(int goal, PlayStep end)
     {
         Play($$"""{ "moves": 1, "goals": { "RedColor": {{goal}} }, "board": ["......", "..r...", "rr....", "......"] }""");
         Until(PlayStep.Playing);
@@ -178,7 +178,7 @@ public sealed class WholePlayTests : IDisposable
     }
 
     [Fact]
-    public void Giving_up_costs_the_life_once()
+    public void Giving_up_costs_only_one_life()
     {
         Play("""{ "moves": 5, "goals": { "RedColor": 4 }, "board": ["......", "......", "......"] }""");
         Until(PlayStep.Playing);
@@ -219,7 +219,7 @@ public sealed class WholePlayTests : IDisposable
     [Theory]
     [InlineData(false, 5)]
     [InlineData(true, 4)]
-    public void A_board_that_no_reshuffle_can_save_costs_no_life_and_brings_none(bool isUnlimited, int lives)
+    public void A_board_that_no_reshuffle_can_save_neither_costs_nor_gives_a_life(bool isUnlimited, int lives)
     {
         if (isUnlimited) GetUnlimitedLives();
         Play("""
@@ -232,14 +232,14 @@ public sealed class WholePlayTests : IDisposable
     }
 
     [Fact]
-    public void Squares_that_a_level_leaves_empty_are_full_before_the_first_move()
+    public void Squares_left_empty_by_a_level_are_filled_before_the_first_move()
     {
         Play("""{ "moves": 9, "colours": "bgyr", "goals": { "RedColor": 99 }, "board": ["_..._", "._.__", "....."] }""");
         Until(PlayStep.Playing);
         Assert.DoesNotContain(play.Level.Board.GetAllSquares, square => square.IsEmpty);
     }
 
-    /// <summary>One is missing. A play costs nothing now, so no end of it gives that one back.</summary>
+    /// <summary>One life is missing. Plays cost nothing now, so no end of a play may give that life back.</summary>
     private void GetUnlimitedLives()
     {
         game.HeartRefillTimer.TakeLife();
@@ -270,7 +270,7 @@ public sealed class WholePlayTests : IDisposable
         {
             var holds = play.Level.Running.Current.Select(hold => hold.Owner);
             Assert.True(
-                i < 1200, $"{step} never comes. The play is at {play.State.Step}, {BoardSheet.Of(play, "test", 1)}, "
+                i < 1200, $"{step} never comes. The play is at {play.State.Step}, {BoardSnapshot.Of(play, "test", 1)}, "
                 + $"{string.Join(", ", holds)}");
             Clock.Advance(0.1);
         }

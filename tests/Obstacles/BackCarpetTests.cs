@@ -30,7 +30,7 @@ public class BackCarpetTests
     }
 
     [Fact]
-    public void A_bomb_takes_it_along_but_not_under_boxes_or_over_the_edge()
+    public void A_bomb_spreads_carpet_but_not_under_boxes_or_over_the_edge()
     {
         var board = new TestBoard(["ygbgy", "gb2bg", "pgBgp", "yb gy", "gpygp"], spawns: false, legend: "C BackCarpet, 2 SimpleBox2",
             ground: ["     ", "     ", "  C  ", "     ", "     "]);
@@ -41,7 +41,7 @@ public class BackCarpetTests
     }
 
     [Fact]
-    public void An_area_is_not_left_before_its_carpet_has_come_everywhere()
+    public void An_area_is_left_only_when_carpet_covers_all_of_it()
     {
         var play = new MyCandyLevelMaster(LevelReader.Read("x", """
             {

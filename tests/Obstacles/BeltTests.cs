@@ -23,7 +23,7 @@ public class BeltTests
 
     /// <summary>A belt that runs off the board to the right and comes back on the left.</summary>
     [Fact]
-    public void Through_a_portal_things_come_out_at_the_other_end()
+    public void A_belt_carries_items_through_its_portal_to_the_other_end()
     {
         var board = new TestBoard(["ybpg"], spawns: false, ground: [">>>>"], beltPortals: "0,0 3,0");
 
@@ -34,7 +34,7 @@ public class BeltTests
     }
 
     [Fact]
-    public void A_reshuffle_while_it_runs_leaves_guests_alone()
+    public void A_reshuffle_on_a_running_belt_leaves_guests_alone()
     {
         var board = new TestBoard(["cyb", "ygp"], spawns: false, ground: [">>v", "^<<"]);
         board.Pass();
@@ -47,7 +47,7 @@ public class BeltTests
     }
 
     [Fact]
-    public void What_it_brings_together_matches()
+    public void Sweets_brought_together_by_a_belt_match()
     {
         var board = new TestBoard(["pyy", "byg"], spawns: false, ground: ["v< ", ">^ "]);
 
@@ -75,7 +75,7 @@ public class BeltTests
     [Theory]
     [InlineData(">>v", "^ v", "^<<", "c0 s-90 c-90 / s0  s-180 / c90 s90 c180")]
     [InlineData("v<<", "v ^", ">>^", "c0 s90 c-90 / s-180  s0 / c90 s-90 c180")]
-    public void Its_pieces_join(string top, string middle, string bottom, string pieces)
+    public void The_pieces_of_a_belt_join(string top, string middle, string bottom, string pieces)
     {
         var board = new TestBoard(["yyb", "b#p", "ppg"], spawns: false, ground: [top, middle, bottom]).Level.Board;
         string Piece(int column, int row) => board[column, row].Belt is { } belt ? $"{(belt.IsCorner ? 'c' : 's')}{belt.Turn}" : "";

@@ -13,7 +13,7 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Tests.Obstacles;
 
-/// <summary>Random levels of all that there is, played without any sense: no mix may hang, or take away what a goal needs.</summary>
+/// <summary>Random levels with all kinds of items, played at random: no mix may hang, or take away what a goal needs.</summary>
 public class MixedBoardTests
 {
     private const int Size = 8;
@@ -37,13 +37,13 @@ public class MixedBoardTests
     ];
 
     [Fact]
-    public void Any_mix_comes_to_rest_and_repeats_with_its_seed_and_its_goals_can_be_met()
+    public void Any_mix_comes_to_rest_repeats_with_its_seed_and_can_be_won()
     {
         for (ulong seed = 0; seed < 100; seed++) Assert.Equal(Play(seed), Play(seed));
     }
 
     [Fact]
-    public void Nothing_that_is_wanted_is_lost_on_the_way_through_several_areas()
+    public void No_goal_item_is_lost_on_the_way_through_several_areas()
     {
         for (ulong seed = 0; seed < 200; seed++) Play(seed, hasAreas: true);
     }
@@ -57,7 +57,7 @@ public class MixedBoardTests
         using var play = new MyCandyLevelMaster(data, seed, new Clock(), ClipLibrary.Load(new(TestBoard.Assets), log), log);
         var level = play.Level;
         level.Start();
-        // Chance lays out what no level's maker would.
+        // Random levels contain layouts that no designer would make.
         foreach (var square in level.Board.GetAllSquares) level.Gravity.FindExitPoint(square);
         level.Matches.CheckAll();
         var story = new HashCode();
@@ -110,7 +110,7 @@ public class MixedBoardTests
         });
         var level = LevelReader.Read("mixed", text);
         if (hasAreas) AddAreas(level, chance);
-        // One thing serves one goal: those that share a supply are not asked for together.
+        // Goals that share a supply are not asked for together.
         foreach (var goal in Enum.GetValues<Match3TargetItemEnum>().Except([Match3TargetItemEnum.BlueCup2, Match3TargetItemEnum.IceLayer2]))
             if (EditorTargetCounterSystem.GetTotalTargetCount(goal, level) is > 0 and var amount)
                 level.targetItems.Add(new() { type = goal, targetItemAmount = Math.Min(amount, 999) });
@@ -118,8 +118,8 @@ public class MixedBoardTests
     }
 
     /// <summary>
-    /// The first areas hold little, and special sweets to be done with it, so that the way soon leads on. Each stands on boxes that
-    /// keep the one below from filling up, until they break.
+    /// The first areas hold little, but have special sweets to clear it, so that play soon moves on. Each area stands on boxes that keep
+    /// the one below from filling up until they break.
     /// </summary>
     private static void AddAreas(CandyLevelData level, Dice chance)
     {
@@ -145,7 +145,7 @@ public class MixedBoardTests
         }
     }
 
-    /// <summary>Two halves or four quarters, in any order. What divides them may be no more than a line.</summary>
+    /// <summary>Two halves or four quarters, in any order. The gap between them may be a single line.</summary>
     private static List<MultiBoardBaseData> DrawAreas(Dice chance)
     {
         var (width, height) = chance.Next(3) switch { 0 => (Size, Size / 2), 1 => (Size / 2, Size), _ => (Size / 2, Size / 2) };
@@ -187,7 +187,7 @@ public class MixedBoardTests
         return [.. rows.Select(row => new string(row))];
     }
 
-    /// <summary>What sinks into a square of the upper half comes out under a hole in the lower one.</summary>
+    /// <summary>Sweets that sink into a square of the upper half come out under a hole in the lower one.</summary>
     private static string[] DrawPortal(Dice chance)
     {
         var rows = Enumerable.Range(0, Size).Select(_ => new string('.', Size).ToCharArray()).ToArray();
@@ -220,7 +220,7 @@ public class MixedBoardTests
         };
         foreach (var goal in play.Goals.Targets)
         {
-            // Balloons may escape; a level has to make new ones.
+            // Balloons may escape, so a level has to make new ones.
             if (goal.Type == Match3TargetItemEnum.Balloon) continue;
             var ladybugs =
                 goal.Type == Match3TargetItemEnum.JarRedBug ? board.GetAllSquares.Count(square => square.HasRedBugOnCandy) : 0;
@@ -228,7 +228,7 @@ public class MixedBoardTests
             Assert.True(supply >= goal.Left, $"{when}: {goal.Left} {goal.Type} are missing, and {supply} are there");
         }
 
-        // Nobody comes back to an area that was left. Only its spawners go on.
+        // Play never returns to an area that was left. Only its spawners continue.
         bool IsLeft(MyBoardItemSquareModel square) => square.MultiBoardIndex <= board.LastLeftArea && board.IsMultipleBoard;
     }
 

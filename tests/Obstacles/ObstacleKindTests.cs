@@ -5,7 +5,7 @@ namespace Dornapel.Tests.Obstacles;
 public class ObstacleKindTests
 {
     [Fact]
-    public void Every_layer_steps_down_to_one_that_exists()
+    public void Every_layer_leads_to_an_existing_lower_one()
     {
         foreach (var kind in ObstacleKinds.Everything.Where(kind => kind.Durability > 1
             && kind.Type != ObstacleItemType.ItemBlockPlaceholderEnum))
@@ -13,7 +13,7 @@ public class ObstacleKindTests
     }
 
     [Fact]
-    public void Families_count_for_one_goal()
+    public void All_kinds_of_a_family_count_for_one_goal()
     {
         foreach (var family in ObstacleKinds.Everything.GroupBy(kind => kind.Family))
             Assert.Single(family.Select(kind => kind.FamilyGoal).Distinct());

@@ -12,7 +12,7 @@ namespace Dornapel.Tests.Obstacles;
 
 public class ObstacleTests
 {
-    /// <summary>The same small level for every kind: a match beside it, and what that leaves of it.</summary>
+    /// <summary>The same small level for every kind of obstacle: a match beside it, and what is left of it.</summary>
     [Theory]
     [InlineData("SimpleBox2", "SimpleBox1")]
     [InlineData("SimpleBox4B", "SimpleBox3")]
@@ -32,7 +32,7 @@ public class ObstacleTests
     [InlineData("JarRedBug3", "JarRedBug2")]
     [InlineData("LetterBoxCandy3", "LetterBoxCandy3")]
     [InlineData("Clock1", "Clock1")]
-    public void A_match_beside_it(string before, string after)
+    public void A_match_beside_an_obstacle_damages_it(string before, string after)
     {
         var board = new TestBoard(["1yypy"], spawns: false, legend: $"1 {before}");
 
@@ -56,13 +56,13 @@ public class ObstacleTests
     [InlineData("Tshirt2", 2, Goal.Tshirt)]
     [InlineData("DiamondRing2", 2, Goal.DiamondRing)]
     [InlineData("JarRedBug4", 4, Goal.JarRedBug)]
-    public void So_many_blows_open_it(string obstacle, int blows, Goal goal)
+    public void An_obstacle_opens_after_its_number_of_hits(string obstacle, int blows, Goal goal)
     {
         var board = new TestBoard(["1"], spawns: false, legend: $"1 {obstacle}", goals: [goal]);
         for (var blow = 0; blow < blows; blow++)
         {
             Assert.NotEqual("nothing", board.Describe());
-            // The second comes at once, and counts only where the kind needs no time to recover.
+            // The second hit comes at once, and counts only if the kind needs no time to recover.
             board.Hit(0, 0).Hit(0, 0);
             if (obstacle.StartsWith("Akhrot")) blow++;
             board.Rest().Level.Clock.Advance(0.75);
@@ -74,7 +74,7 @@ public class ObstacleTests
     [Theory]
     [InlineData("CrossRope2 YellowColor", "CrossRope1 YellowColor")]
     [InlineData("IceObstacleLayer1 YellowColor", "YellowColor")]
-    public void A_match_through_it_frees_the_sweet_below(string before, string after)
+    public void A_match_with_a_covered_sweet_frees_it(string before, string after)
     {
         var board = new TestBoard(["1ypy"], spawns: false, legend: $"1 {before}");
         board.Swap(2, 0, Right).Rest();
@@ -87,11 +87,11 @@ public class ObstacleTests
     [InlineData("WoodenBox1", "nothing")]
     [InlineData("ChestObstacle2", "ChestObstacle2")]
     [InlineData("LetterBoxCandy3", "LetterBoxCandy3")]
-    public void A_mallet_breaks_what_it_may(string before, string after) =>
+    public void A_mallet_breaks_only_some_obstacles(string before, string after) =>
         Assert.Equal(after, new TestBoard(["1"], spawns: false, legend: $"1 {before}").Hit(0, 0, Source.Mallet).Rest().Describe());
 
     [Fact]
-    public void Bees_leave_their_jellies_for_the_four_corners_by_turns()
+    public void Bees_fly_from_their_jellies_to_the_four_corners_in_turn()
     {
         var board = new TestBoard(["66666"], spawns: false, legend: "6 PinkJelly6");
         var turns = new List<double>();
@@ -143,7 +143,7 @@ public class ObstacleTests
     }
 
     [Fact]
-    public void Ribbons_that_touch_go_together()
+    public void Touching_ribbons_are_removed_together()
     {
         var board = new TestBoard(["41#3", "#2r#", "2#1#"], spawns: false, legend: "1 Ribbon1, 2 Ribbon2, 3 Ribbon3, 4 Ribbon4");
         board.Hit(1, 2).Rest();
@@ -161,7 +161,7 @@ public class ObstacleTests
     }
 
     [Fact]
-    public void A_sunflower_gives_until_nobody_needs_more()
+    public void A_sunflower_gives_flowers_until_the_goal_has_enough()
     {
         var board = new TestBoard(["1"], spawns: false, legend: "1 SunFlower3", goals: [Goal.SunFlower]);
         board.Hit(0, 0).Rest().Level.Clock.Advance(1);
@@ -173,7 +173,7 @@ public class ObstacleTests
     }
 
     [Fact]
-    public void The_last_flower_is_promised_with_the_hit_and_no_swap_is_spent_on_it()
+    public void The_hit_for_the_last_flower_meets_the_goal_at_once()
     {
         var board = new BlockBoard("...|.f.|...", "", "SunFlower 1", """ "f": "SunFlower3" """);
         board.Hit(1, 1);
@@ -249,7 +249,7 @@ public class ObstacleTests
     }
 
     [Fact]
-    public void A_ladybug_settles_on_a_sweet_and_goes_with_it()
+    public void A_ladybug_settles_on_a_sweet_and_disappears_with_it()
     {
         var board = new TestBoard(["1boobo"], spawns: false, legend: "1 JarRedBug2", goals: [Goal.JarRedBug]);
         board.Hit(0, 0).Rest();
@@ -260,7 +260,7 @@ public class ObstacleTests
     }
 
     [Fact]
-    public void A_ladybug_that_has_landed_flies_no_more()
+    public void A_landed_ladybug_does_not_fly_again()
     {
         var board = new TestBoard(["1ro"], spawns: false, legend: "1 JarRedBug2", goals: [Goal.JarRedBug]);
         board.Hit(0, 0).Rest().Level.Clock.Advance(1);
@@ -269,7 +269,7 @@ public class ObstacleTests
     }
 
     [Fact]
-    public void A_level_closes_squares_to_ladybugs_jelly_cream_and_shuffles()
+    public void A_level_can_close_squares_to_ladybugs_jelly_cream_and_shuffles()
     {
         const string legend = """
             "1": "JarRedBug2", "o": "OrangeColor disableLadybug", "j": "YellowJelly1",
@@ -304,7 +304,7 @@ public class ObstacleTests
     }
 
     [Fact]
-    public void A_coin_found_on_the_way_is_paid_with_the_win()
+    public void Coins_found_during_a_level_are_paid_with_the_win()
     {
         const string Text =
             """{ "moves": 9, "goals": { "SimpleBox": 1 }, "legend": { "m": "MoneyBankObstacle" }, "board": ["gbyy", "yggb", "#mgb"] }""";

@@ -6,7 +6,9 @@ namespace Dornapel.Tests.Obstacles;
 
 public class RopeTests
 {
-    /// <summary>Four squares: a below left, b right of it, c above a, d above b. Does a rope keep a and d apart?</summary>
+    /// <summary>
+    /// Four squares: a below left, b right of it, c above a, d above b. The question is whether a rope separates a and d.
+    /// </summary>
     [Theory]
     [InlineData("ab", false)]
     [InlineData("ab cd", true)]
@@ -15,7 +17,7 @@ public class RopeTests
     [InlineData("bd cd", true)]
     [InlineData("ac cd", false)]
     [InlineData("ab bd", false)]
-    public void Ropes_part_two_corners_when_both_ways_around_are_closed(string ropes, bool isClosed)
+    public void Ropes_separate_diagonal_squares_when_both_ways_around_are_closed(string ropes, bool isClosed)
     {
         var board = new TestBoard(["yy", "yy"], spawns: false).Level.Board;
         MyBoardItemSquarePosition Square(char name) => new((name - 'a') % 2, (name - 'a') / 2);
@@ -27,7 +29,7 @@ public class RopeTests
     }
 
     [Fact]
-    public void A_rope_and_a_breakable_one_close_no_corner_together()
+    public void A_rope_and_a_breakable_rope_do_not_close_a_corner_together()
     {
         var board = new TestBoard(["yy", "yy"], spawns: false).Level.Board;
         board[0, 0].Ropes = Sides.Right;
@@ -47,7 +49,7 @@ public class RopeTests
     }
 
     [Fact]
-    public void A_rope_named_by_both_its_squares_is_one()
+    public void A_rope_named_by_both_its_squares_counts_once()
     {
         var board = new TestBoard(
             ["yb"], spawns: false, legend: "l RopeLeft BreakableRopeLeft, r RopeRight BreakableRopeRight", ground: ["rl"]).Level.Board;
@@ -74,7 +76,7 @@ public class RopeTests
     }
 
     [Fact]
-    public void A_bomb_breaks_ropes_and_what_they_held_falls()
+    public void A_bomb_breaks_ropes_and_the_sweets_above_them_fall()
     {
         var board = new TestBoard(["p", "r", "_", "B"], spawns: false, legend: "u BreakableRopeUp", ground: [" ", " ", "u", " "]);
 

@@ -8,6 +8,7 @@ using Goal = Dornapel.Game.Board.Match3TargetItemEnum;
 
 namespace Dornapel.Tests.Obstacles;
 
+/// <summary>Balloons, boomerangs, and guests: cups, penguins and other items that fall like sweets but never match.</summary>
 public class SpecialDropTests
 {
     private const string Legend = "1 FlyBalloon1, 6 FlyBalloon6, t LeafAndTeddy, n Penguin, f PinkFruit, l LeafAndTeddy1";
@@ -27,7 +28,7 @@ public class SpecialDropTests
     [Theory]
     [InlineData('c', "BlueCup/Land")]
     [InlineData('n', "Penguin/Land")]
-    public void Guests_that_slide_aside_are_heard_landing_as_ever(char guest, string landing)
+    public void Guests_that_slide_aside_play_their_usual_landing(char guest, string landing)
     {
         var board = new TestBoard([$"{guest}#", "g_"], spawns: false, legend: Legend);
         var clips = new List<string>();
@@ -59,7 +60,7 @@ public class SpecialDropTests
     }
 
     [Fact]
-    public void Moves_on_a_busy_board_let_balloons_rise_without_waiting_in_line()
+    public void Balloons_rise_with_each_move_even_on_a_busy_board()
     {
         var board = new TestBoard(["g", "y", "b", "r", "1"], spawns: false, legend: Legend, goals: [Goal.Balloon]);
         using (board.Level.Running.AsignAnimation("test"))
@@ -85,11 +86,12 @@ public class SpecialDropTests
     {
         var board = new TestBoard(["b1b", "r_r", "grg"], spawns: false, legend: Legend, goals: [Goal.Balloon]);
         board.Swap(1, 0, Up).Rest();
+        // The red sweets match only if the lower one has moved up between the other two.
         Assert.DoesNotContain('r', string.Concat(board.Rows()));
     }
 
     [Fact]
-    public void What_a_floating_balloon_pushes_down_falls_on()
+    public void A_sweet_pushed_down_by_a_floating_balloon_keeps_falling()
     {
         var board = new TestBoard(["_", "_", "_", "1"], spawns: false, legend: Legend, goals: [Goal.Balloon]);
         board.Pass().Rest();
@@ -98,7 +100,7 @@ public class SpecialDropTests
     }
 
     [Fact]
-    public void No_balloon_escapes_once_there_are_enough()
+    public void No_balloon_escapes_once_the_goal_has_enough()
     {
         var board = new TestBoard(["g", "1"], spawns: false, legend: Legend, goals: [Goal.Balloon]);
         board.Pass().Level.Clock.Advance(0.3);
@@ -107,7 +109,7 @@ public class SpecialDropTests
     }
 
     [Fact]
-    public void Balloons_stay_where_only_a_collector_takes_them()
+    public void Balloons_do_not_escape_when_only_a_collector_takes_them()
     {
         const string Text = """
             {
@@ -124,7 +126,7 @@ public class SpecialDropTests
     }
 
     [Fact]
-    public void A_boomerang_that_another_one_sets_off_starts_fast()
+    public void A_boomerang_set_off_by_another_one_starts_fast()
     {
         var board = new TestBoard(["4gbgp", "3ypyg"], spawns: false, legend: "3 Boomerang3, 4 Boomerang4");
         var starts = new List<string>();
@@ -137,7 +139,7 @@ public class SpecialDropTests
     }
 
     [Fact]
-    public void A_matched_boomerang_strikes_what_a_goal_asks_for()
+    public void A_matched_boomerang_hits_something_that_a_goal_needs()
     {
         var board = new TestBoard(["3ypy#"], spawns: false, legend: "3 Boomerang3", goals: [Goal.Boomerang, Goal.SimpleBox]);
         board.Swap(2, 0, Right).Rest();
@@ -146,7 +148,7 @@ public class SpecialDropTests
     }
 
     [Fact]
-    public void Marked_sweets_turn_into_balloons_while_balloons_are_wanted()
+    public void Marked_sweets_turn_into_balloons_while_a_goal_needs_balloons()
     {
         const string Text = """
             {

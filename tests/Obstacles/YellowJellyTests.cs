@@ -7,7 +7,7 @@ public class YellowJellyTests
 {
     private const string Legend = "j YellowJelly1, w RopeRight, s BreakableRopeRight, t Penguin";
 
-    /// <summary>One square beside the jelly, and whether a move lets the jelly have it.</summary>
+    /// <summary>A square beside the jelly, and whether the jelly grows over it with a move.</summary>
     [Theory]
     [InlineData("jr", "  ", "jj")]
     [InlineData("j_", "  ", "jj")]
@@ -17,7 +17,7 @@ public class YellowJellyTests
     [InlineData("jt", "  ", "jt")]
     [InlineData("jr", "w ", "jr")]
     [InlineData("jr", "s ", "jr")]
-    public void It_grows_over_what_is_free(string row, string ground, string after)
+    public void Jelly_grows_over_free_squares(string row, string ground, string after)
     {
         var board = new TestBoard([row], spawns: false, legend: Legend, ground: [ground], goals: [Match3TargetItemEnum.RedColor]);
 
@@ -29,7 +29,7 @@ public class YellowJellyTests
     }
 
     [Fact]
-    public void It_never_grows_onto_a_belt()
+    public void Jelly_never_grows_onto_a_belt()
     {
         var board = new TestBoard(["jrb"], spawns: false, legend: Legend, ground: [" ><"]);
 
@@ -39,7 +39,7 @@ public class YellowJellyTests
     }
 
     [Fact]
-    public void Who_destroys_one_keeps_the_others_from_growing()
+    public void Destroying_one_jelly_keeps_the_others_from_growing()
     {
         var board = new TestBoard(["jrj"], spawns: false, legend: Legend);
         var fall = board.Level.Running.AsignAnimation("a long fall");
@@ -54,7 +54,7 @@ public class YellowJellyTests
     }
 
     [Fact]
-    public void Two_quick_moves_let_it_grow_twice()
+    public void Two_quick_moves_let_jelly_grow_twice()
     {
         var board = new TestBoard(["jrb"], spawns: false, legend: Legend);
         var fall = board.Level.Running.AsignAnimation("a long fall");

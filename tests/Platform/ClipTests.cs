@@ -18,7 +18,7 @@ public class ClipTests
         """).Single();
 
     [Fact]
-    public void Marks_come_at_their_times()
+    public void Marks_are_raised_at_their_times()
     {
         var clock = new Clock();
         var seen = new List<(string, double)>();
@@ -62,7 +62,7 @@ public class ClipTests
     }
 
     [Fact]
-    public void A_missing_clip_is_named_once_and_still_ends()
+    public void A_missing_clip_is_logged_once_and_still_ends()
     {
         var warnings = new List<string>();
         var library = new ClipLibrary([Burst], new Log((_, line) => warnings.Add(line)));

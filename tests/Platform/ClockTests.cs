@@ -5,7 +5,7 @@ namespace Dornapel.Tests.Platform;
 public class ClockTests
 {
     [Fact]
-    public void Things_run_in_the_order_of_their_moments_and_at_them()
+    public void Callbacks_run_in_order_and_at_their_times()
     {
         var clock = new Clock();
         var seen = new List<(string, double)>();
@@ -28,7 +28,7 @@ public class ClockTests
     [InlineData(60)]
     [InlineData(144)]
     [InlineData(0.5)]
-    public void The_frame_rate_changes_no_time(double framesPerSecond)
+    public void The_frame_rate_does_not_affect_times(double framesPerSecond)
     {
         var clocks = new Clocks();
         clocks.Game.Speed = 2;
@@ -54,7 +54,7 @@ public class ClockTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void One_clock_may_call_off_what_the_other_owes_in_the_same_instant(bool owesMore)
+    public void A_callback_of_one_clock_can_cancel_one_of_the_other_due_at_the_same_time(bool owesMore)
     {
         var clocks = new Clocks();
         using var life = new Life();
@@ -68,7 +68,7 @@ public class ClockTests
     }
 
     [Fact]
-    public void What_the_two_clocks_owe_runs_in_the_order_in_which_it_is_due()
+    public void Callbacks_of_both_clocks_run_in_the_order_of_their_due_times()
     {
         var clocks = new Clocks();
         clocks.Game.Speed = 0.5;
@@ -83,7 +83,7 @@ public class ClockTests
     }
 
     [Fact]
-    public void A_life_that_ends_takes_its_waits_and_routines_along()
+    public void The_end_of_a_life_cancels_its_waits_and_routines()
     {
         var clock = new Clock();
         using var life = new Life();

@@ -7,7 +7,7 @@ public sealed class LabelTests : IDisposable
     private readonly Lettering lettering = new(Path.Combine(TestStage.Assets, "font", "Sugar-Bold.ttf"));
 
     [Fact]
-    public void Figures_all_have_the_same_width()
+    public void All_digits_have_the_same_width()
     {
         var width = lettering.WidthOf("1111", 50);
         for (var figure = 0; figure < 10; figure++) Assert.Equal(width, lettering.WidthOf(new string((char)('0' + figure), 4), 50), 0.01);
@@ -27,7 +27,7 @@ public sealed class LabelTests : IDisposable
     [Theory]
     [InlineData("The cart brings it to you at home", 620)]
     [InlineData("Vite, quinze victoires à gagner !", 600)]
-    public void No_line_ends_up_with_one_short_word(string text, float width)
+    public void No_line_holds_a_single_short_word(string text, float width)
     {
         var label = new Label(lettering, text, 50) { Room = new(width, 0) };
         Assert.Equal(2, label.LineCount);
@@ -35,7 +35,7 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
-    public void Letters_that_the_typeface_lacks_still_take_room()
+    public void Letters_missing_from_the_typeface_still_take_up_space()
     {
         Assert.True(lettering.WidthOf("Zoë 🍰 Привет", 50) > lettering.WidthOf("Zoë ", 50));
         Assert.Equal(0, new Label(lettering, "", 50).Width);

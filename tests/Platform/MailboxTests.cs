@@ -5,7 +5,7 @@ namespace Dornapel.Tests.Platform;
 public sealed class MailboxTests
 {
     [Fact]
-    public void Work_of_other_threads_is_answered_on_the_games_own_and_can_be_waited_for()
+    public void Results_from_other_threads_arrive_on_the_games_thread_and_can_be_awaited()
     {
         var mailbox = new Clocks().Mailbox;
         var slow = new TaskCompletionSource<int>();

@@ -65,7 +65,7 @@ public sealed class MixerTests
     }
 
     [Fact]
-    public void Music_makes_room_for_what_is_loud_and_comes_back()
+    public void Music_gets_quieter_under_loud_sounds_and_comes_back()
     {
         mixer.Music.Play(Steady(0.5), loops: true);
         mixer.Effects.Play(Of(Sound.Rate / 2, i => i % 2 == 0 ? 0.2 : -0.2));
@@ -74,7 +74,7 @@ public sealed class MixerTests
     }
 
     [Fact]
-    public void A_pause_keeps_the_place()
+    public void Music_continues_at_the_same_place_after_a_pause()
     {
         mixer.Music.Play(Steady(0.5), loops: true);
         Hear(0.1);
@@ -85,7 +85,7 @@ public sealed class MixerTests
     }
 
     [Fact]
-    public void A_voice_ends_by_the_clock_even_when_nobody_listens()
+    public void A_voice_ends_by_the_clock_even_without_a_loudspeaker()
     {
         var voice = mixer.Effects.Play(Steady(0.5));
         clock.Advance(0.99);
@@ -106,7 +106,7 @@ public sealed class MixerTests
     }
 
     [Fact]
-    public void A_sound_is_heard_for_as_long_as_it_says_before_it_is_unpacked()
+    public void The_length_of_a_sound_is_right_before_it_is_unpacked()
     {
         var library = new SoundLibrary(Path.Combine(AssetFolder.Find(), "sounds"), log);
         var seconds = library["WinningJingle"].Seconds;
@@ -140,7 +140,7 @@ public sealed class MixerTests
     }
 
     [Fact]
-    public void The_games_music_comes_round_again_without_a_gap()
+    public void The_games_music_repeats_without_a_gap()
     {
         var library = new SoundLibrary(Path.Combine(AssetFolder.Find(), "sounds"), log);
         var theme = library["MainTheme"];
@@ -154,7 +154,7 @@ public sealed class MixerTests
     }
 
     [Fact]
-    public void Music_that_begins_at_a_later_bar_goes_round_from_the_first()
+    public void Music_that_starts_at_a_later_bar_repeats_from_the_first()
     {
         var theme = new SoundLibrary(Path.Combine(AssetFolder.Find(), "sounds"), log)["GamePlayMusic"];
         mixer.PlayMusic(theme);
@@ -220,7 +220,7 @@ public sealed class MixerTests
     private float[] Hear(double seconds)
     {
         var both = new float[2 * (int)(seconds * Sound.Rate)];
-        // In pieces, as a loudspeaker asks for them.
+        // In pieces, as a loudspeaker requests them.
         for (var at = 0; at < both.Length; at += 1000) mixer.Mix(both.AsSpan(at, Math.Min(1000, both.Length - at)));
         return [.. both.Where((_, i) => i % 2 == 0)];
     }

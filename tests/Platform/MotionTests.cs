@@ -26,7 +26,7 @@ public class MotionTests
     }
 
     [Fact]
-    public void A_node_comes_from_elsewhere_back_to_how_it_stood()
+    public void A_node_moves_from_elsewhere_back_to_its_own_place()
     {
         node.Place = new(100, 0);
         node.Begin().CurveFrom(new(50, 80), default, 1, AutoEase.Linear).ScaleFrom(0, 0, 1).RotateFrom(90, 1);
@@ -41,7 +41,7 @@ public class MotionTests
     }
 
     [Fact]
-    public void A_point_of_the_surface_is_reached_from_within_a_parent_that_is_moved_and_scaled()
+    public void A_node_reaches_a_point_of_the_surface_from_within_a_moved_and_scaled_parent()
     {
         node.Place = new(300, 200);
         node.Size = new(100);
@@ -58,7 +58,7 @@ public class MotionTests
     [InlineData(1 / 30.0)]
     [InlineData(1 / 144.0)]
     [InlineData(50)]
-    public void Loops_keep_their_rhythm_at_any_number_of_frames(double frame)
+    public void Loops_keep_their_rhythm_at_any_frame_rate(double frame)
     {
         var beats = new List<double>();
         node.Grow(2, 0.25).Then().Shrink(1, 0.25).Then(() => beats.Add(Math.Round(clock.Now, 9))).Loop(4);
@@ -72,7 +72,7 @@ public class MotionTests
     }
 
     [Fact]
-    public void Newer_motion_takes_over_for_good()
+    public void A_newer_motion_replaces_the_older_one()
     {
         node.Grow(2, 1).Then().Shrink(1, 1).MoveTo(50, 0, 1);
         clock.Advance(0.5);
@@ -84,7 +84,7 @@ public class MotionTests
     }
 
     [Fact]
-    public void Finish_runs_what_is_left_and_stop_forgets_it()
+    public void Finish_runs_the_remaining_steps_and_stop_drops_them()
     {
         var log = "";
         var finished = node.MoveTo(10, 0, 1).Then(() => log += "a").Wait(3).MoveTo(20, 0, 1).Then(() => log += "b");
@@ -102,7 +102,7 @@ public class MotionTests
     }
 
     [Fact]
-    public void Motion_may_end_itself_from_within()
+    public void A_motion_can_end_itself()
     {
         NodeMotion motion = null!;
         motion = node.Begin();

@@ -35,7 +35,7 @@ public class NodeTests
     }
 
     [Fact]
-    public void Removed_node_takes_all_that_belongs_to_it_along()
+    public void Removing_a_node_ends_everything_that_belongs_to_it()
     {
         using var stage = new TestStage();
         var parent = stage.Root.Add(new Node());
@@ -54,7 +54,7 @@ public class NodeTests
     }
 
     [Fact]
-    public void Higher_order_lies_in_front_and_later_lies_over_earlier()
+    public void Nodes_with_a_higher_order_or_added_later_lie_in_front()
     {
         var node = new Node();
         foreach (var (name, order) in new[] { ("a", 5), ("b", 0), ("c", 5), ("d", 0) }) node.Add(new Node { Name = name, Order = order });

@@ -19,7 +19,7 @@ public class ParticlesTests
     [Theory]
     [InlineData(1)]
     [InlineData(25)]
-    public void Showers_pour_evenly_at_any_number_of_frames_and_dry_up(int frames)
+    public void Showers_pour_evenly_at_any_frame_rate_and_end(int frames)
     {
         using var stage = new TestStage();
         var particles = stage.Root.Add(new Particles(stage.Stage.Gallery, new Dice(7)));

@@ -13,7 +13,7 @@ public sealed class PoolTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void A_copy_comes_back_as_new_and_only_once()
+    public void A_copy_is_returned_once_and_reused_as_new()
     {
         var bin = Manage(new("Star", () => new Node()));
         var copy = stage.Root.Add(pool.SpawnThis("Star")!);
@@ -65,7 +65,7 @@ public sealed class PoolTests : IDisposable
     }
 
     [Fact]
-    public void A_surplus_goes_by_halves()
+    public void Surplus_copies_are_removed_by_halves()
     {
         var bin = Manage(new("Star", () => new Node())
         { InstancesCountToPreallocate = 10, Culling_ExcessPrefabs = true, Culling_Interval = 15 });

@@ -8,7 +8,7 @@ namespace Dornapel.Tests.Platform;
 public class StageTests
 {
     [Fact]
-    public void Draws_pictures_where_they_stand()
+    public void Pictures_are_drawn_at_their_places()
     {
         using var stage = new TestStage();
         var sweet = stage.Root.Add(new Sprite(stage.Stage.Gallery["drops/BlueColor"]) { X = 540, Y = 960, Size = new(400, 400) });
@@ -31,7 +31,7 @@ public class StageTests
     [InlineData(0, 1)]
     [InlineData(200, 1)]
     [InlineData(0, 0.1f)]
-    public void What_a_page_has_hidden_is_whole_in_the_first_frame_in_which_it_moves_or_fades(float x, float opacity)
+    public void Pictures_behind_a_page_appear_in_the_first_frame_in_which_it_moves_or_fades(float x, float opacity)
     {
         using var stage = new TestStage();
         stage.Stage.Gallery.Room = 0;
@@ -48,7 +48,7 @@ public class StageTests
     }
 
     [Fact]
-    public void A_photo_looks_like_what_it_replaces()
+    public void A_snapshot_looks_like_the_nodes_it_replaces()
     {
         using var stage = new TestStage();
         var photographer = stage.Root.Add(new Photographer(stage.Stage) { Place = new(540, 960), Size = new(600, 600) });
@@ -62,7 +62,7 @@ public class StageTests
     }
 
     [Fact]
-    public void Pictures_of_closed_screens_give_way_the_oldest_first_and_come_back_when_wanted()
+    public void Pictures_of_closed_screens_are_dropped_oldest_first_and_reloaded_when_needed()
     {
         const long one = 100 * 100 * 4;
         using var stage = new TestStage();
@@ -103,7 +103,7 @@ public class StageTests
     [Theory]
     [InlineData(0f)]
     [InlineData(0.02f)]
-    public void What_has_waited_small_and_never_rests_again_is_sharp(float small)
+    public void A_picture_enlarged_while_in_constant_motion_is_sharp(float small)
     {
         using var stage = new TestStage();
         var holder = stage.Root.Add(new Node { Place = new(540, 960), Scale = small });
@@ -114,7 +114,7 @@ public class StageTests
         holder.Add(new Restless(coin) { Order = -1 });
         using var shown = stage.Draw();
 
-        // Made for a few pixels and stretched, the round coin would fill its corners.
+        // A picture made for a few pixels and then stretched would fill the corners of the round coin.
         Assert.Equal(Ground, shown.GetPixel(135 - 46, 240 - 46));
     }
 
@@ -124,7 +124,7 @@ public class StageTests
     }
 
     [Fact]
-    public void Missing_and_broken_pictures_show_a_stand_in_and_say_so_once()
+    public void Missing_and_broken_pictures_show_a_placeholder_and_are_logged_once()
     {
         var folder = Directory.CreateTempSubdirectory();
         try
@@ -148,7 +148,7 @@ public class StageTests
     }
 
     [Fact]
-    public void What_stands_still_is_drawn_anew_when_something_in_it_changes()
+    public void A_still_node_is_redrawn_when_something_in_it_changes()
     {
         using var stage = new TestStage();
         var still = stage.Root.Add(new Node { Size = stage.Root.Size, Pivot = new(0, 0), IsStill = true });
@@ -162,7 +162,7 @@ public class StageTests
         still.X = -500;
         Check(at: 100, elsewhere: 600);
 
-        // For so long that it gives its picture back.
+        // Long enough for its picture to be released.
         still.IsVisible = false;
         for (var i = 0; i < 700; i++) stage.Draw().Dispose();
         still.IsVisible = true;
@@ -192,7 +192,7 @@ public class StageTests
         var middle = stage.Stage.ToSurface(width / 2f, height / 2f, width, height);
         Assert.InRange(Vector2.Distance(new(540, 960), middle), 0, 10);
 
-        // What darkens the surface darkens the whole window.
+        // A dimmed surface dims the whole window.
         stage.Root.Add(new Dim { Colour = Colour.Of("#00000080") });
         using var dark = Shoot();
         Assert.InRange(dark.GetPixel(0, 0).Red, corner.Red / 2 - 3, corner.Red / 2 + 3);
@@ -249,7 +249,7 @@ public class StageTests
     }
 
     [Fact]
-    public void While_the_windows_edge_is_dragged_no_pictures_are_made_for_the_sizes_on_the_way()
+    public void Dragging_the_windows_edge_makes_no_pictures_for_the_sizes_in_between()
     {
         var cache = Directory.CreateTempSubdirectory();
         using (var stage = new TestStage(cache: cache.FullName))

@@ -25,7 +25,7 @@ internal sealed class TestStage : IDisposable
 
     public BurstLibrary Bursts => new(File.ReadAllText(Path.Combine(Assets, "bursts.json")), new Log((_, line) => Log.Add(line)));
 
-    /// <param name="isUnattended">No picture is made ahead: much quicker, for a test that draws nothing.</param>
+    /// <param name="isUnattended">No pictures are made ahead, which is much quicker for a test that draws nothing.</param>
     public TestStage(string? art = null, string? cache = null, Clocks? clocks = null, bool isUnattended = false)
     {
         Clocks = clocks ?? new();
@@ -41,7 +41,7 @@ internal sealed class TestStage : IDisposable
         };
     }
 
-    /// <summary>What screens are handed, with a new player behind it.</summary>
+    /// <summary>The services that screens get, with a new player.</summary>
     public Ui NewUi(InputRouter? input = null)
     {
         var game = new GameRoot(new() { Clocks = Clocks, Log = Stage.Log });

@@ -15,11 +15,11 @@ using Dornapel.Tests.Events.Framework;
 
 namespace Dornapel.Tests.PlayerData;
 
-/// <summary>A player has gone on with the same thing on the phone and on the tablet, and then they sync.</summary>
+/// <summary>A player has played the same event on the phone and on the tablet, and then both sync.</summary>
 public sealed class BothHavePlayedTests
 {
     [Fact]
-    public void Of_two_prizes_for_the_same_gift_the_better_one_stays_of_each_kind()
+    public void When_both_devices_got_the_same_gift_the_larger_amount_of_each_reward_is_kept()
     {
         var before = (Mallets: 0, Coins: 0);
         Check(
@@ -38,12 +38,14 @@ public sealed class BothHavePlayedTests
             (game.Game.MyDB.GetRewardData(RewardTypes.TapBreaker), game.Game.MyDB.GetRewardData(RewardTypes.Coin));
     }
 
-    /// <summary>Two hours run when they part. Then each is given one for the same gift, and more for something else.</summary>
+    /// <summary>
+    /// Both devices have two hours running when they go offline. Then each gets one for the same gift, and more for something else.
+    /// </summary>
     [Theory]
     [InlineData(0, 2 + 1 + 6 + 3)]
     [InlineData(7, 2)]
     [InlineData(10, 0)]
-    public void Hours_of_free_lives_add_up_and_those_that_are_over_do_not_come_again(int later, int left)
+    public void Hours_of_free_lives_add_up_and_used_ones_do_not_return(int later, int left)
     {
         Check(
             before: game => game.Game.MyDB.Grant(RewardTypes.Unlimited_Life, 120),
@@ -60,14 +62,14 @@ public sealed class BothHavePlayedTests
     }
 
     [Fact]
-    public void A_face_that_was_chosen_on_the_phone_stands_though_its_number_is_lower() => Check(
+    public void A_picture_chosen_on_the_phone_is_kept_even_if_its_number_is_lower() => Check(
         before: game => game.Game.SPrefs.SetInt(DBKeys.AvtarKey, 7),
         phone: game => game.Game.SPrefs.SetInt(DBKeys.AvtarKey, 2),
         tablet: _ => { },
         both: game => Assert.Equal(2, game.Game.SPrefs.GetInt(DBKeys.AvtarKey)));
 
     [Fact]
-    public void What_was_met_on_the_tablet_can_be_claimed_though_the_phone_has_claimed_another_quest() => Check(
+    public void A_quest_met_on_the_tablet_can_be_claimed_after_the_phone_claimed_another() => Check(
         phone: game =>
         {
             Meet(Quests(game).activeQuests[0]);
@@ -77,7 +79,7 @@ public sealed class BothHavePlayedTests
         both: game => Assert.Equal(2, Quests(game).CompletedCount));
 
     [Fact]
-    public void Quests_that_each_has_drawn_for_itself_are_claimed_one_after_the_other() => Check(
+    public void Different_quests_drawn_on_both_devices_are_claimed_one_after_the_other() => Check(
         phone: game => Quests(game).activeQuests.ToList().ForEach(Meet),
         tablet: game =>
         {
@@ -92,7 +94,7 @@ public sealed class BothHavePlayedTests
         });
 
     [Fact]
-    public void A_quest_that_is_begun_after_the_last_level_outlasts_those_that_the_tablet_had_in_levels() => Check(
+    public void A_quest_begun_after_the_last_level_is_kept_over_the_tablets_quests_in_levels() => Check(
         phone: game =>
         {
             game.Game.SPrefs.SetInt(DBKeys.Level, 101);
@@ -106,13 +108,13 @@ public sealed class BothHavePlayedTests
         both: game => Assert.Equal(1, Quests(game.Drive("home")).activeQuests.Single(IsWatching).currentColletedCount));
 
     [Fact]
-    public void A_pass_for_a_month_outlasts_one_for_a_day_that_was_bought_later() => Check(
+    public void A_pass_for_a_month_is_kept_over_one_for_a_day_bought_later() => Check(
         phone: game => Vip(game).OnVIPOfferPurcahsed(VipOfferType.Monthly),
         tablet: game => Vip(game.Quit(TimeSpan.FromDays(1))).OnVIPOfferPurcahsed(VipOfferType.Daily),
         both: game => Assert.Equal(GameOptions.FirstDayOfTests.Date.AddDays(30), Vip(game).offerPurchaseEndTime));
 
     [Fact]
-    public void A_match_goes_on_though_the_tablet_has_opened_the_lake_later() => Check(
+    public void A_match_continues_even_if_the_tablet_opened_the_lake_later() => Check(
         phone: game =>
         {
             var quest = Lake(game.Quit(TimeSpan.FromDays(2)));
@@ -125,7 +127,7 @@ public sealed class BothHavePlayedTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_better_place_in_a_league_is_paid_though_only_its_device_knows_of_the_end(bool hasSeenLoss) => Check(
+    public void The_better_place_in_a_league_is_paid_even_if_only_its_device_knows_the_result(bool hasSeenLoss) => Check(
         phone: game =>
         {
             Join(game, stars: 1);
@@ -139,14 +141,14 @@ public sealed class BothHavePlayedTests
         both: game => Assert.NotEmpty(game.Contest(EventKeys.ChefLeague).PendingRewards));
 
     [Fact]
-    public void A_lost_result_that_was_seen_on_the_phone_is_not_shown_again() => Check(
+    public void A_lost_result_seen_on_the_phone_is_not_shown_again() => Check(
         before: game => Join(game, stars: 1),
         phone: game => SeeLoss(game.Quit(TimeSpan.FromDays(100))),
         tablet: game => Assert.NotNull(game.Quit(TimeSpan.FromDays(100)).Contest(EventKeys.ChefLeague).Table),
         both: game => Assert.Null(game.Contest(EventKeys.ChefLeague).Table));
 
     [Fact]
-    public void A_lost_result_that_was_seen_on_the_phone_is_not_shown_again_though_the_tablet_has_looked_at_the_rivals() => Check(
+    public void A_lost_result_seen_on_the_phone_is_not_shown_again_after_the_tablet_looked_at_the_rivals() => Check(
         before: game => Join(game, stars: 1),
         phone: game => SeeLoss(game.Quit(TimeSpan.FromDays(100))),
         tablet: game =>
@@ -157,7 +159,7 @@ public sealed class BothHavePlayedTests
         both: game => Assert.Null(game.Contest(EventKeys.ChefLeague).Table));
 
     [Fact]
-    public void A_lost_race_that_was_seen_on_the_phone_is_over_though_the_tablet_has_looked_at_the_rivals() => Check(
+    public void A_lost_race_seen_on_the_phone_is_over_even_if_the_tablet_looked_at_the_rivals() => Check(
         before: game => game.Quit(TimeSpan.FromDays(3)).Contest(EventKeys.ChefRace).ActivateEvent(),
         phone: game =>
         {
@@ -169,7 +171,7 @@ public sealed class BothHavePlayedTests
         both: game => Assert.Null(game.Contest(EventKeys.ChefRace).Table));
 
     [Fact]
-    public void A_race_that_was_won_on_the_phone_is_paid_though_the_tablet_has_lost_another() => Check(
+    public void A_race_won_on_the_phone_is_paid_even_if_the_tablet_lost_another() => Check(
         phone: game =>
         {
             game.Quit(TimeSpan.FromDays(3)).Contest(EventKeys.ChefRace).ActivateEvent();
@@ -184,7 +186,7 @@ public sealed class BothHavePlayedTests
         },
         both: game => Assert.NotEmpty(game.Contest(EventKeys.ChefRace).PendingRewards));
 
-    /// <summary>Each has won one. The tablet may have been paid for its own already.</summary>
+    /// <summary>Each device has won one. The tablet may already have been paid for its own.</summary>
     [Theory]
     [InlineData(EventKeys.ChefBattle, false)]
     [InlineData(EventKeys.ChefBattle, true)]
@@ -192,7 +194,7 @@ public sealed class BothHavePlayedTests
     [InlineData(EventKeys.ChefRace, true)]
     [InlineData(EventKeys.FrozenQuest, false)]
     [InlineData(EventKeys.FrozenQuest, true)]
-    public void Two_duels_races_or_matches_that_were_won_are_both_paid(string name, bool isPaid) => Check(
+    public void Two_won_duels_races_or_matches_are_both_paid(string name, bool isPaid) => Check(
         phone: game => Win(game.Quit(TimeSpan.FromDays(name == EventKeys.ChefBattle ? 0 : 3)), name),
         tablet: game =>
         {
@@ -209,13 +211,13 @@ public sealed class BothHavePlayedTests
         });
 
     [Fact]
-    public void One_won_duel_is_shown_after_the_other_before_a_new_one_is_offered() => Check(
+    public void Both_won_duels_are_shown_before_a_new_one_is_offered() => Check(
         phone: game => Win(game, EventKeys.ChefBattle),
         tablet: game => Win(game.Quit(TimeSpan.FromHours(2)), EventKeys.ChefBattle),
         both: game => Assert.Empty(Event(game.Drive("home"), EventKeys.ChefBattle).PendingRewards));
 
     [Fact]
-    public void A_secret_box_in_play_stays_open_though_another_waits() => Check(
+    public void A_secret_box_in_play_stays_open_while_another_waits() => Check(
         before: game =>
         {
             game.Game.MyDB.Grant(RewardTypes.Coin, 1000);
@@ -235,7 +237,7 @@ public sealed class BothHavePlayedTests
         });
 
     [Fact]
-    public void Star_bags_that_are_full_stay_full_when_another_was_opened() => Check(
+    public void Full_star_bags_stay_full_when_another_was_opened() => Check(
         before: game => Bag(game).AddStars(20),
         phone: game => Assert.NotNull(Bag(game).Open()),
         tablet: game => Bag(game).AddStars(25 + 30),
@@ -243,7 +245,7 @@ public sealed class BothHavePlayedTests
             (Bag(game).Open() is not null, Bag(game).Open() is not null, Bag(game).Open() is not null)));
 
     [Fact]
-    public void A_pot_that_is_full_again_is_another_one() => Check(
+    public void A_pot_filled_again_counts_as_a_new_one() => Check(
         before: game => Fill(game),
         phone: game =>
         {
@@ -254,14 +256,14 @@ public sealed class BothHavePlayedTests
         both: game => Assert.True(Pot(game).IsCurrentPotFull));
 
     [Fact]
-    public void A_free_spin_that_likes_have_earned_stays_when_the_other_wheel_was_spun() => Check(
+    public void A_free_spin_earned_by_likes_remains_when_the_other_wheel_was_spun() => Check(
         before: game => Wheel(game).Spin(Wheel(game).Wheel),
         phone: game => Wheel(game).ChangeFreeSpinCount(isIncrease: true),
         tablet: game => Assert.NotNull(Wheel(game.Quit(TimeSpan.FromDays(1))).Spin(Wheel(game).Wheel)),
         both: game => Assert.Equal(1, Wheel(game).FreeSpinCount));
 
     [Fact]
-    public void A_step_that_waits_on_the_phone_costs_nothing_of_what_the_tablet_has_collected_a_week_later() => Check(
+    public void A_step_waiting_on_the_phone_does_not_reduce_what_the_tablet_collects_a_week_later() => Check(
         phone: game => Ladders(game).ForEach(ladder => ladder.AddIntoCollection(ladder.Steps[0].Goal)),
         tablet: game => Ladders(game.Quit(TimeSpan.FromDays(7))).ForEach(ladder => ladder.AddIntoCollection(5)),
         both: game => Assert.All(Ladders(game), ladder =>
@@ -270,13 +272,13 @@ public sealed class BothHavePlayedTests
             Assert.Equal((0, 5), (ladder.CurrentCompletedSteps, ladder.CurrentCollectedAmount));
         }));
 
-    /// <summary>The feast's days begin on a Saturday, and so hold the end of one week and the beginning of the next.</summary>
+    /// <summary>The feast's days begin on a Saturday, so they include the end of one week and the beginning of the next.</summary>
     [Theory]
     [InlineData(EventKeys.BoosterFeast, 6, 7, 2)]
     [InlineData(EventKeys.BoosterFeast, 5, 6, 1)]
     [InlineData(EventKeys.CookRush, 0, 1.5, 2)]
     [InlineData(EventKeys.CookRush, 0, 0.1, 1)]
-    public void The_first_step_of_two_runs_is_paid_twice_also_within_one_period(string name, double phoneDay, double tabletDay, int times)
+    public void The_first_steps_of_two_runs_are_both_paid_even_within_one_period(string name, double phoneDay, double tabletDay, int times)
     {
         var before = 0;
         Check(
@@ -300,7 +302,7 @@ public sealed class BothHavePlayedTests
     }
 
     [Fact]
-    public void A_hunt_that_has_begun_again_on_the_phone_is_further_than_one_in_its_first_round() => Check(
+    public void A_hunt_restarted_on_the_phone_counts_as_further_than_one_in_its_first_round() => Check(
         phone: game =>
         {
             Claim(game, Hunt(game).Steps.Count);
@@ -309,7 +311,7 @@ public sealed class BothHavePlayedTests
         tablet: game =>
         {
             Claim(game, 1);
-            // A wrong clock, which is right again afterwards.
+            // The clock is wrong, and right again afterwards.
             Claim(game.Quit(TimeSpan.FromDays(63)), 1);
         },
         both: game =>
@@ -319,7 +321,7 @@ public sealed class BothHavePlayedTests
         });
 
     [Fact]
-    public void A_step_that_the_tablet_has_claimed_is_not_due_again_though_the_phone_has_claimed_others_under_a_clock_far_ahead() => Check(
+    public void A_step_claimed_on_the_tablet_is_not_due_again_after_the_phone_claimed_others_with_its_clock_far_ahead() => Check(
         phone: game =>
         {
             Ladders(game.Quit(TimeSpan.FromDays(63))).ForEach(ladder => Assert.NotNull(Fill(ladder).ClaimRewards()));
@@ -331,7 +333,7 @@ public sealed class BothHavePlayedTests
     [Theory]
     [InlineData(63)]
     [InlineData(399)]
-    public void What_the_tablet_was_given_today_does_not_come_again_though_the_phone_s_clock_was_far_ahead(int days) => Check(
+    public void Todays_gifts_on_the_tablet_are_not_given_again_after_the_phones_clock_was_far_ahead(int days) => Check(
         phone: game =>
         {
             Assert.Equal((true, true, true), TakeGifts(game.Quit(TimeSpan.FromDays(days))));
@@ -341,7 +343,7 @@ public sealed class BothHavePlayedTests
         both: game => Assert.Equal((false, false, false), TakeGifts(game)));
 
     [Fact]
-    public void Two_secret_boxes_that_were_begun_are_both_played_to_their_ends_and_the_free_one_pays_once() => Check(
+    public void Two_begun_secret_boxes_are_both_played_to_the_end_and_the_free_one_pays_once() => Check(
         before: game =>
         {
             game.Game.MyDB.Grant(RewardTypes.Coin, 1000);
@@ -368,7 +370,7 @@ public sealed class BothHavePlayedTests
         });
 
     [Fact]
-    public void After_the_weekend_the_button_leads_to_one_secret_box_after_the_other() => Check(
+    public void After_the_weekend_the_button_opens_the_secret_boxes_one_after_the_other() => Check(
         before: game =>
         {
             PickFrom(Box(game.Quit(TimeSpan.FromDays(5))));
@@ -383,14 +385,14 @@ public sealed class BothHavePlayedTests
     [Theory]
     [InlineData(1, 4)]
     [InlineData(4, 1)]
-    public void Of_the_day_s_free_box_the_fuller_one_goes_on(int onPhone, int onTablet) => Check(
+    public void The_fuller_copy_of_the_days_free_box_is_kept(int onPhone, int onTablet) => Check(
         before: game => game.Quit(TimeSpan.FromDays(5)),
         phone: game => PickFrom(Box(game), onPhone),
         tablet: game => PickFrom(Box(game), onTablet),
         both: game => Assert.Equal(4, Box(game).Current?.currentStep));
 
     [Fact]
-    public void A_box_that_was_emptied_on_the_phone_is_gone_from_the_tablet_for_good() => Check(
+    public void A_box_emptied_on_the_phone_never_returns_on_the_tablet() => Check(
         before: game => game.Quit(TimeSpan.FromDays(5)),
         phone: game =>
         {
@@ -401,16 +403,16 @@ public sealed class BothHavePlayedTests
         both: game =>
         {
             Assert.Null(Box(game).Current);
-            // The deed is forgotten after so long.
+            // The deed is forgotten after a long time.
             game.Game.SPrefs.DeleteKey(nameof(PaidDeeds));
             Assert.Null(Box(game.Quit()).Current);
         });
 
-    /// <param name="areNew">Each has begun a turn of its own, and the later one goes on.</param>
+    /// <param name="areNew">Each device has begun a turn of its own, and the later one is kept.</param>
     [Theory]
     [InlineData(false, 2, 1, 1)]
     [InlineData(true, 1, 1, 2)]
-    public void What_was_taken_from_one_chain_of_the_treasure_is_taken_on_both_devices(bool areNew, int ofMain, int ofCoins, int mallets)
+    public void Offers_taken_from_one_chain_of_the_treasure_are_taken_on_both_devices(bool areNew, int ofMain, int ofCoins, int mallets)
     {
         var before = 0;
         Check(
@@ -441,7 +443,7 @@ public sealed class BothHavePlayedTests
 
     /// <summary>The first pack holds two mallets, and the advertisement before it one.</summary>
     [Fact]
-    public void What_the_tablet_has_had_for_an_advertisement_stays_though_the_phone_has_none_and_is_further()
+    public void A_reward_for_an_advertisement_on_the_tablet_is_kept_even_if_the_phone_is_further_without_one()
     {
         var before = 0;
         Check(
@@ -457,18 +459,18 @@ public sealed class BothHavePlayedTests
     }
 
     [Fact]
-    public void The_treasure_s_first_turn_of_a_day_is_one_though_each_has_begun_it()
+    public void The_treasures_first_turn_of_a_day_counts_once_even_if_both_devices_began_it()
     {
         var before = 0;
         Check(
-            // In the evening it is seen to rest, until the next morning.
+            // In the evening the treasure rests until the next morning.
             before: game => before = Mallets(game.Quit(TimeSpan.FromHours(13)).Drive("home")),
             phone: game => Take(game.Quit(TimeSpan.FromHours(12)), SidePanels.MainPanel, 1),
             tablet: game => Take(game.Quit(TimeSpan.FromHours(13)), SidePanels.MainPanel, 1),
             both: game => Assert.Equal(1, Mallets(game) - before));
     }
 
-    /// <summary>Whichever of them syncs first.</summary>
+    /// <summary>The result is the same whichever device syncs first.</summary>
     private static void Check(
         Action<DrivenGame> phone, Action<DrivenGame> tablet, Action<DrivenGame> both, Action<DrivenGame>? before = null)
     {
@@ -490,7 +492,7 @@ public sealed class BothHavePlayedTests
 
         static void Put(DrivenGame game, Fields save)
         {
-            new SaveSwap(game.Game.SPrefs).LayReady(new(save), wipes: true);
+            new SaveSwap(game.Game.SPrefs).Prepare(new(save), wipes: true);
             game.Quit();
         }
     }

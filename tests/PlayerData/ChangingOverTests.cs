@@ -5,7 +5,7 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Tests.PlayerData;
 
-/// <summary>Accounts with several games, and devices that change from one to the other.</summary>
+/// <summary>Accounts with several games, and devices that switch between them.</summary>
 public sealed class ChangingOverTests : IDisposable
 {
     public static IEnumerable<TheoryDataRow<int>> Seeds => Enumerable.Range(1, 12).Select(seed => new TheoryDataRow<int>(seed));
@@ -13,7 +13,7 @@ public sealed class ChangingOverTests : IDisposable
     private readonly Household home = new();
 
     [Fact]
-    public void An_upload_whose_answer_was_lost_counts_once_when_another_device_has_changed_over_and_back()
+    public void An_upload_with_a_lost_answer_counts_once_after_another_device_switched_games_and_back()
     {
         var (first, second) = Two();
         second.Change();
@@ -27,7 +27,7 @@ public sealed class ChangingOverTests : IDisposable
     }
 
     [Fact]
-    public void Who_goes_on_elsewhere_is_told_so_and_not_asked_as_if_the_game_here_still_went_on()
+    public void After_the_account_switched_games_elsewhere_the_player_is_not_asked_to_choose_again()
     {
         var (first, second) = Two();
         first.ComeHome();
@@ -38,7 +38,7 @@ public sealed class ChangingOverTests : IDisposable
     }
 
     [Fact]
-    public void A_game_comes_back_whole()
+    public void A_game_that_was_set_aside_comes_back_complete()
     {
         var (first, second) = Two();
         first.ComeHome();
@@ -62,11 +62,11 @@ public sealed class ChangingOverTests : IDisposable
             [.. device.Root.CloudSave.UserData.GetUserData().OrderBy(one => one.Key)];
     }
 
-    /// <summary>Also when another device has gone on with the account's game meanwhile.</summary>
+    /// <summary>This also holds when another device has continued the account's game meanwhile.</summary>
     [Theory]
     [InlineData(Household.ThisDevice, "B")]
     [InlineData(Household.YourAccount, "A")]
-    public void Who_has_chosen_is_not_asked_again_where_only_the_answer_was_lost(string choice, string game)
+    public void A_player_whose_choice_reached_the_cloud_is_not_asked_again_after_a_lost_answer(string choice, string game)
     {
         Household.Device first = home.Add("A"), second = home.Add("B");
         first.SignIn();
@@ -101,7 +101,7 @@ public sealed class ChangingOverTests : IDisposable
     }
 
     [Fact]
-    public void What_waits_here_for_an_account_is_part_of_its_game_before_the_player_chooses()
+    public void Unsent_progress_of_an_account_joins_its_game_before_the_player_chooses()
     {
         var device = home.Add("A");
         device.SignIn();
@@ -118,7 +118,7 @@ public sealed class ChangingOverTests : IDisposable
     }
 
     [Fact]
-    public void A_new_device_has_all_games_when_the_others_are_gone()
+    public void A_new_device_gets_all_games_when_the_others_are_lost()
     {
         var (first, second) = Two();
         first.ComeHome();
@@ -132,9 +132,9 @@ public sealed class ChangingOverTests : IDisposable
         second.Dispose();
     }
 
-    /// <summary>The cloud keeps three.</summary>
+    /// <summary>The cloud keeps three games.</summary>
     [Fact]
-    public void A_game_for_which_the_cloud_has_no_room_drives_out_none_and_has_its_turn()
+    public void A_game_without_room_in_the_cloud_replaces_no_other_and_is_offered_in_turn()
     {
         string[] games = ["A", "B", "C", "D", "E"];
         var device = home.Add("A");
@@ -142,7 +142,7 @@ public sealed class ChangingOverTests : IDisposable
         foreach (var game in games[1..])
         {
             device.SignOut();
-            device.Root.CloudSave.Swap.LayReady(device.Root.CloudSave.UserData.GetDefaultValues(), wipes: true);
+            device.Root.CloudSave.Swap.Prepare(device.Root.CloudSave.UserData.GetDefaultValues(), wipes: true);
             device.Restart();
             device.Begin(game);
             device.SignIn(game == "C" ? Household.YourAccount : Household.ThisDevice);
@@ -151,9 +151,9 @@ public sealed class ChangingOverTests : IDisposable
         home.ExpectAll(games);
     }
 
-    /// <summary>As when the window is closed on coming home.</summary>
+    /// <summary>This happens when the window is closed on coming home.</summary>
     [Fact]
-    public void What_is_earned_between_two_syncs_that_run_side_by_side_counts_once()
+    public void Rewards_earned_between_two_simultaneous_syncs_count_once()
     {
         Household.Device first = home.Add("A"), second = home.Add("");
         first.SignIn();
@@ -174,7 +174,7 @@ public sealed class ChangingOverTests : IDisposable
     }
 
     [Fact]
-    public void A_new_account_has_what_was_earned_on_both_devices_though_the_first_upload_of_one_was_lost()
+    public void A_new_account_has_the_rewards_of_both_devices_even_if_one_lost_its_first_upload()
     {
         Household.Device first = home.Add(""), second = home.Add("B");
         var fresh = first.Whisks;
@@ -194,9 +194,9 @@ public sealed class ChangingOverTests : IDisposable
         void LoseTheNext() => second.Cable.LosesWrites = true;
     }
 
-    /// <summary>The game that went on until now is on the device that played it; those set aside may be nowhere else.</summary>
+    /// <summary>The latest game is on the device that played it. Those set aside may exist nowhere else.</summary>
     [Fact]
-    public void Who_chooses_a_fourth_game_and_loses_that_device_still_has_the_ones_he_set_aside_long_ago()
+    public void After_choosing_a_fourth_game_and_losing_the_device_the_older_games_still_exist()
     {
         foreach (var game in (string[])["A", "B", "C", "D"])
         {
@@ -212,7 +212,7 @@ public sealed class ChangingOverTests : IDisposable
     }
 
     [Fact]
-    public void What_is_deleted_is_gone_from_the_cloud_and_from_this_device_also_what_was_set_aside()
+    public void Deleting_removes_all_games_from_the_cloud_and_this_device_including_those_set_aside()
     {
         var (first, second) = Two();
         second.Change();
@@ -228,7 +228,7 @@ public sealed class ChangingOverTests : IDisposable
     }
 
     [Fact]
-    public void Who_deletes_where_he_has_not_heard_that_he_did_so_elsewhere_is_told_and_keeps_what_he_has_begun_since()
+    public void A_second_deletion_on_another_device_is_reported_and_keeps_the_game_begun_since()
     {
         Household.Device first = home.Add("A"), second = home.Add("");
         first.SignIn();
@@ -243,7 +243,7 @@ public sealed class ChangingOverTests : IDisposable
     }
 
     [Fact]
-    public void What_was_won_offline_on_a_shared_device_waits_there_however_many_others_play_meanwhile()
+    public void Offline_progress_on_a_shared_device_is_kept_however_many_others_play_meanwhile()
     {
         var device = home.Add("A");
         device.SignIn();
@@ -263,7 +263,7 @@ public sealed class ChangingOverTests : IDisposable
     }
 
     [Fact]
-    public void What_waits_here_for_an_account_whose_data_was_deleted_elsewhere_goes_unsent()
+    public void Unsent_progress_of_an_account_deleted_elsewhere_is_dropped()
     {
         Household.Device shared = home.Add("A"), other = home.Add("");
         shared.SignIn();
@@ -282,7 +282,7 @@ public sealed class ChangingOverTests : IDisposable
     }
 
     [Fact]
-    public void A_game_that_was_left_and_goes_on_in_a_newer_version_stays_as_it_is_and_what_was_won_in_it_here_waits()
+    public void A_game_continued_in_a_newer_version_is_not_changed_and_unsent_progress_waits()
     {
         var (first, _) = Two();
         first.Cable.Cut();
@@ -300,13 +300,13 @@ public sealed class ChangingOverTests : IDisposable
         Assert.True(JsonElement.DeepEquals(newer.ToJson(), home.Cloud.Staff.Read(path)![name]));
         Assert.Contains("\"A\"", first.Root.SPrefs.GetString("SavesPutAside"));
 
-        // The newer version's levels are known here at last.
+        // The newer version's levels are now known here, too.
         home.Cloud.Staff.Set(path, left.ToFields());
         home.ExpectAll("A", "B");
     }
 
     [Fact]
-    public void Who_chooses_a_game_that_is_gone_meanwhile_keeps_the_one_that_goes_on()
+    public void Choosing_a_game_that_no_longer_exists_keeps_the_current_one()
     {
         var device = home.Add("A");
         device.SignIn();
@@ -319,7 +319,7 @@ public sealed class ChangingOverTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Seeds))]
-    public void However_he_changes_over_and_whatever_is_cut_off_all_that_was_earned_in_any_game_counts_once(int seed)
+    public void All_rewards_in_all_games_count_once_through_any_switches_and_lost_connections(int seed)
     {
         var dice = new Dice((ulong)seed);
         string[] games = seed % 2 == 0 ? ["A", "B"] : ["A", "B", "C"];
@@ -352,7 +352,7 @@ public sealed class ChangingOverTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Seeds))]
-    public void Who_shares_his_devices_keeps_his_own_games_and_gets_nobody_elses(int seed)
+    public void Players_who_share_devices_keep_their_own_games_and_get_no_others(int seed)
     {
         var dice = new Dice((ulong)seed);
         foreach (var account in (string[])["Ann", dice.Pick(["Ann", "Bob"])])
@@ -381,9 +381,9 @@ public sealed class ChangingOverTests : IDisposable
         home.ExpectOwn("Ann", "Bob");
     }
 
-    /// <summary>Then a game could wait in three places, and only one that had been sent had a name.</summary>
+    /// <summary>In that version a game could wait in three places, and only one that had been sent had a name.</summary>
     [Fact]
-    public void What_an_earlier_version_has_set_aside_goes_on()
+    public void Games_set_aside_by_an_earlier_version_can_be_continued()
     {
         Household.Device device = home.Add("A"), bobs = home.Add("D", "Bob");
         device.SignIn();
@@ -437,7 +437,7 @@ public sealed class ChangingOverTests : IDisposable
     }
 
     [Fact]
-    public void A_game_that_two_devices_synced_before_games_had_names_stays_one()
+    public void A_game_synced_by_two_devices_before_games_had_names_stays_one_game()
     {
         Household.Device first = home.Add("A"), second = home.Add("");
         first.SignIn();
@@ -459,7 +459,7 @@ public sealed class ChangingOverTests : IDisposable
     }
 
     [Fact]
-    public void A_game_that_an_earlier_version_had_signed_in_and_never_sent_is_not_taken_for_the_accounts()
+    public void A_signed_in_game_never_sent_by_an_earlier_version_is_not_mistaken_for_the_accounts()
     {
         Household.Device first = home.Add("A"), second = home.Add("B");
         first.SignIn();
@@ -474,7 +474,7 @@ public sealed class ChangingOverTests : IDisposable
     }
 
     [Fact]
-    public void An_older_server_that_keeps_one_game_for_each_account_costs_nobody_another()
+    public void No_game_is_lost_with_an_older_server_that_stores_one_game_per_account()
     {
         Household.Device first = home.Add("A"), second = home.Add("B");
         first.Cable.Unknown = second.Cable.Unknown = "SaveUserDataRoot/SaveData/GamesLeft";
@@ -489,7 +489,7 @@ public sealed class ChangingOverTests : IDisposable
 
     public void Dispose() => home.Dispose();
 
-    /// <summary>Of one account, which goes on with the second's game. The first has not heard of it.</summary>
+    /// <summary>Two devices of one account, which continues with the second's game. The first has not been told yet.</summary>
     private (Household.Device First, Household.Device Second) Two()
     {
         Household.Device first = home.Add("A"), second = home.Add("B");

@@ -27,7 +27,7 @@ public sealed class CountdownTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_stored_timer_is_followed_through_a_longer_end_a_sleep_and_a_new_start(bool asTicks)
+    public void A_countdown_follows_its_stored_timer_through_an_extension_a_sleep_and_a_restart(bool asTicks)
     {
         game.Timers.SetTimer("offer", TimeSpan.FromMinutes(30), asTicks);
         var timer = game.Timers.RunTimer("offer", life, Over);
@@ -61,7 +61,7 @@ public sealed class CountdownTests : IDisposable
     [Theory]
     [InlineData("03/07/2025 12:00:01", 1)]
     [InlineData("soon", 0)]
-    public void An_end_that_makes_no_sense_is_forgotten(string stored, int overs)
+    public void A_nonsensical_end_is_dropped(string stored, int overs)
     {
         game.SPrefs.SetString("offer", stored);
 
@@ -82,7 +82,7 @@ public sealed class CountdownTests : IDisposable
     }
 
     [Fact]
-    public void A_clock_that_stood_years_ahead_costs_no_days()
+    public void A_clock_that_was_years_ahead_costs_no_days()
     {
         game.Days.OnNewDay(() => heard.Add($"{game.Days.Today.Year}"), life);
 
@@ -92,7 +92,7 @@ public sealed class CountdownTests : IDisposable
     }
 
     [Fact]
-    public void A_clock_that_has_lost_its_battery_takes_nobody_back()
+    public void A_clock_reset_by_an_empty_battery_does_not_turn_back_the_day()
     {
         var today = game.Days.Today;
 
@@ -112,7 +112,7 @@ public sealed class CountdownTests : IDisposable
     [InlineData("1.05:00:09", TimerTextStringType.DIGITAL_CLOCK_FORMAT, "01:05:00:09")]
     [InlineData("1.05:00:09", TimerTextStringType.ShowHMS, "29:00:09")]
     [InlineData("-00:00:09", TimerTextStringType.ShowMS, "00:00")]
-    public void What_is_left_is_written_in_its_form(string left, TimerTextStringType form, string text) =>
+    public void The_remaining_time_is_written_in_the_chosen_form(string left, TimerTextStringType form, string text) =>
         Assert.Equal(text, TimeSpan.Parse(left).GetRemainingTimeString(form));
 
     [Fact]
@@ -127,14 +127,14 @@ public sealed class CountdownTests : IDisposable
     }
 
     [Fact]
-    public void A_form_takes_other_signs() => Assert.Equal(
+    public void A_form_accepts_other_separators() => Assert.Equal(
         "1T-5Std", TimeSpan.FromHours(29).GetRemainingTimeString(TimerTextStringType.ShowIndicators, "-", ("T", "Std", "Min", "Sek")));
 
     [Theory]
     [InlineData(0, "")]
     [InlineData(90, "01h:30m")]
     [InlineData(1441, "01d:01m")]
-    public void Minutes_are_written_with_the_parts_that_they_have(int minutes, string text) =>
+    public void Minutes_are_written_without_empty_parts(int minutes, string text) =>
         Assert.Equal(text, new RewardDataType(RewardTypes.Unlimited_Life, minutes).AmountString);
 
     private void Over() => heard.Add("over");

@@ -5,7 +5,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Dornapel.Tests.PlayerData;
 
-/// <summary>Whatever happens to the file, the player gets back all that its copy knows.</summary>
+/// <summary>Whatever happens to the file, the player gets back everything that its copy has.</summary>
 public sealed class DamageTests : IDisposable
 {
     /// <summary>With DORNAPEL_THOROUGH=1 every length and thousands of flips are tried; that takes minutes.</summary>
@@ -44,7 +44,7 @@ public sealed class DamageTests : IDisposable
     [Theory]
     [InlineData("CREATE TABLE rooms (name TEXT)")]
     [InlineData("ALTER TABLE entries ADD COLUMN made INTEGER")]
-    public void A_later_versions_file_is_left_alone(string change)
+    public void The_file_of_a_later_version_is_not_touched(string change)
     {
         foreach (var name in (string[])["player.db", "player.copy.db"]) Run(name, change);
         var before = File.ReadAllBytes(folder.PathOf("player.db"));
@@ -58,18 +58,18 @@ public sealed class DamageTests : IDisposable
     }
 
     [Fact]
-    public void Bits_flip()
+    public void Flipped_bits_lose_nothing_that_the_copy_has()
     {
         var dice = new Dice(1);
         for (var round = 0; round < (IsThorough ? 5000 : 25); round++)
             AssertSurvives(Flipped([.. Enumerable.Range(0, 1 + round % 3).Select(_ => dice.Next(8 * file.Length))]), $"round {round}");
-        // The header, the version that allows writing in it first.
+        // Bits of the header, beginning with the version that allows writing.
         foreach (var bit in IsThorough ? Enumerable.Range(0, 8 * 110) : [8 * 18, 8 * 63, 8 * 71])
             AssertSurvives(Flipped([bit]), $"bit {bit}");
     }
 
     [Fact]
-    public void A_small_file_that_is_damaged_gives_way_to_the_one_before_it()
+    public void A_damaged_small_file_is_replaced_by_the_previous_one()
     {
         using var data = new DataFolder(folder.Path, Log.Silent);
         data.Replace("account", "first"u8);
@@ -79,7 +79,7 @@ public sealed class DamageTests : IDisposable
     }
 
     [Fact]
-    public void A_file_that_has_lost_its_last_writes_gives_way_to_its_copy()
+    public void A_file_without_its_last_writes_is_replaced_by_its_copy()
     {
         Open(store => store.Set("level", "2"));
         File.WriteAllBytes(folder.PathOf("player.db"), file);
@@ -94,7 +94,7 @@ public sealed class DamageTests : IDisposable
     }
 
     [Fact]
-    public void A_file_from_before_the_seals_is_taken_as_it_is()
+    public void A_file_from_before_the_checksums_is_accepted()
     {
         foreach (var name in (string[])["player.db", "player.copy.db"]) Run(name, "PRAGMA application_id = 0; PRAGMA user_version = 0");
         Assert.Empty(Open(store => Assert.All(entries, entry => Assert.Equal(entry.Value, store.Get(entry.Key)))));
@@ -129,7 +129,7 @@ public sealed class DamageTests : IDisposable
         command.ExecuteNonQuery();
     }
 
-    /// <summary>Answers what the player was told.</summary>
+    /// <summary>Returns the messages that the player was shown.</summary>
     private IReadOnlyList<string> Open(Action<Preferences> use)
     {
         using var data = new DataFolder(folder.Path, Log.Silent);

@@ -13,7 +13,7 @@ public sealed class EntryTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Every_change_of_a_stock_is_told_once_and_in_order()
+    public void Every_change_of_a_stock_is_reported_once_and_in_order()
     {
         var heard = new List<string>();
         game.Vexo_GameDelegates.onCoinSpend.Listen(coins => heard.Add($"spent {coins}"));
@@ -26,7 +26,7 @@ public sealed class EntryTests : IDisposable
     }
 
     [Fact]
-    public void A_default_serves_only_for_a_name_that_is_not_there_at_all()
+    public void A_default_is_returned_only_for_a_missing_name()
     {
         Db.SETDATA("text", "x");
         Assert.Equal((0, 9), (Db.GetIntData("text", 9), Db.GetIntData("nothing", 9)));
@@ -45,7 +45,7 @@ public sealed class EntryTests : IDisposable
     }
 
     [Fact]
-    public void After_a_reset_the_player_is_new_and_the_counters_know()
+    public void After_a_reset_the_player_is_new_and_the_counters_are_updated()
     {
         var fresh = PlayerSheet.Of(Db, game.Timers).ToString();
         Db.Grant(RewardTypes.Coin, 70);

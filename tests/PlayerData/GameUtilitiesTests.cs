@@ -13,7 +13,7 @@ public sealed class GameUtilitiesTests : IDisposable
     [InlineData(true, true, "Please Check Your Internet Connection!")]
     [InlineData(false, false, "Please log-In first!")]
     [InlineData(false, true, null)]
-    public void Whoever_goes_online_hears_what_is_missing(bool isOffline, bool isLoggedIn, string? toast)
+    public void Going_online_tells_the_player_what_is_missing(bool isOffline, bool isLoggedIn, string? toast)
     {
         string? heard = null;
         game.Vexo_GameDelegates.ShowToastMessage.Listen(text => heard = text);
@@ -25,7 +25,7 @@ public sealed class GameUtilitiesTests : IDisposable
     }
 
     [Fact]
-    public void Two_moments_of_one_round_lie_26_hours_apart_at_most()
+    public void Times_of_the_same_round_are_at_most_26_hours_apart()
     {
         var now = game.Calendar.Now;
 
@@ -42,7 +42,7 @@ public sealed class GameUtilitiesTests : IDisposable
     public void Time_left_is_short_to_read(int seconds, string text) => Assert.Equal(text, TimeUtils.SecondsToString(seconds));
 
     [Fact]
-    public void Tallies_hold_each_name_once()
+    public void Tallies_contain_each_name_once()
     {
         var counts = new List<EventCountData>();
         counts.AddCountToEventData("spin");
@@ -54,7 +54,7 @@ public sealed class GameUtilitiesTests : IDisposable
     }
 
     [Fact]
-    public void The_internet_is_slow_while_the_services_come_up()
+    public void The_connection_counts_as_slow_while_the_services_start()
     {
         var start = new TaskCompletionSource();
         using var slow = new GameRoot(new() { StartCloud = () => start.Task });
@@ -71,7 +71,7 @@ public sealed class GameUtilitiesTests : IDisposable
     [InlineData(2, 7, true)]
     [InlineData(3, 7, false)]
     [InlineData(2, 8, false)]
-    public void Rivals_are_alike_with_the_same_pace_and_seed(float pace, int seed, bool isSame) =>
+    public void Rivals_with_the_same_pace_and_seed_are_equal(float pace, int seed, bool isSame) =>
         Assert.Equal(isSame, GameUtilities.IsDataEqual(
             new CarRaceBotInitializationData(2, 7), new CarRaceBotInitializationData(pace, seed)));
 

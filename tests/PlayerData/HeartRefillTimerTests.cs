@@ -13,7 +13,7 @@ public sealed class HeartRefillTimerTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void A_spent_life_comes_back_and_then_nothing_runs()
+    public void A_spent_life_refills_and_then_the_timer_stops()
     {
         Assert.True(Lives.TakeLife());
         Assert.Equal((4, TimeSpan.FromMinutes(29)), (Lives.GetLife, Lives.Left));
@@ -25,7 +25,7 @@ public sealed class HeartRefillTimerTests : IDisposable
     }
 
     [Fact]
-    public void A_higher_maximum_is_filled_and_what_lies_above_a_lower_one_stays_until_it_is_spent()
+    public void Lives_refill_up_to_a_higher_maximum_and_those_above_a_lower_one_stay_until_spent()
     {
         Lives.SetMaxLife(8);
         Assert.Equal((5, TimeSpan.FromMinutes(29)), (Lives.GetLife, Lives.Left));
@@ -41,7 +41,7 @@ public sealed class HeartRefillTimerTests : IDisposable
     }
 
     [Fact]
-    public void A_clock_that_is_set_back_while_the_game_runs_keeps_nobody_waiting()
+    public void A_clock_set_back_while_the_game_runs_does_not_delay_lives()
     {
         game.MyDB.Grant(RewardTypes.Unlimited_Life, 30);
         Lives.TakeLife();
@@ -71,7 +71,7 @@ public sealed class HeartRefillTimerTests : IDisposable
     }
 
     [Fact]
-    public void A_clock_that_was_set_wrong_costs_no_lives()
+    public void A_wrong_clock_costs_no_lives()
     {
         for (var i = 0; i < 5; i++) Lives.TakeLife();
         Assert.False(Lives.TakeLife() || Lives.CanPlay);
@@ -97,7 +97,7 @@ public sealed class HeartRefillTimerTests : IDisposable
     }
 
     [Fact]
-    public void Unlimited_lives_let_a_player_in_who_has_none()
+    public void A_player_without_lives_can_play_with_unlimited_lives()
     {
         for (var i = 0; i < 5; i++) Lives.TakeLife();
 

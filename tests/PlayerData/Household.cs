@@ -8,8 +8,8 @@ using Dornapel.Tests.Year;
 namespace Dornapel.Tests.PlayerData;
 
 /// <summary>
-/// Devices in the hands of players who sign in and choose as anybody does, on the game's own panels. Each game has a name, and the book
-/// says how many whisks it must have.
+/// Devices of players who sign in and choose through the game's own panels. Each game has a name, and the book records how many whisks it
+/// must have.
 /// </summary>
 internal sealed class Household : IDisposable
 {
@@ -17,30 +17,30 @@ internal sealed class Household : IDisposable
 
     public const string NameKey = "NameOfTheGame";
 
-    /// <summary>What should be in each game.</summary>
+    /// <summary>The expected contents of each game.</summary>
     public Dictionary<string, int> Book { get; } = [];
 
-    /// <summary>Whose each game is; empty until somebody has signed in to it.</summary>
+    /// <summary>The owner of each game; empty until a player has signed in to it.</summary>
     public Dictionary<string, string> Owners { get; } = [];
 
     public TestCloud Cloud { get; } = new(() => GameOptions.FirstDayOfTests);
 
     public List<Device> Devices { get; } = [];
 
-    /// <summary>From here on nothing more is earned.</summary>
+    /// <summary>From here on the players earn nothing more.</summary>
     public bool IsOver { get; set; }
 
-    /// <summary>What was done, for whoever looks into a failure.</summary>
+    /// <summary>The steps so far, to explain a failure.</summary>
     public List<string> Story { get; } = [];
 
-    /// <param name="game">Nobody has signed in to it yet. Empty: the device is new.</param>
+    /// <param name="game">A game without an account. Empty: the device is new.</param>
     public Device Add(string game, string account = "Ann")
     {
         Devices.Add(new(this, game, account));
         return Devices[^1];
     }
 
-    /// <summary>All devices come home and agree, and each game that is offered in turn has all that was earned in it.</summary>
+    /// <summary>All devices sync and agree, and each game that is offered in turn has everything that was earned in it.</summary>
     public void ExpectAll(params string[] games)
     {
         IsOver = true;
@@ -58,11 +58,11 @@ internal sealed class Household : IDisposable
             $"There should be {string.Join(", ", expected)}, and there is {string.Join(", ", seen)}");
     }
 
-    /// <summary>On each device each account's games have all that was earned in them, and no more.</summary>
+    /// <summary>On each device the games of each account have everything that was earned in them, and no more.</summary>
     public void ExpectOwn(params string[] accounts)
     {
         IsOver = true;
-        // What waits on a device goes to the cloud when its owner comes back.
+        // Unsent progress on a device reaches the cloud when its owner comes back.
         foreach (var device in Devices) foreach (var account in accounts) device.ComeHome(account);
         foreach (var account in accounts)
         {
@@ -76,7 +76,7 @@ internal sealed class Household : IDisposable
                     seen[device.Game] = device.Whisks;
                     device.Change();
                 }
-                // Two that were begun at once under one new account are one.
+                // Two games that were begun at the same time under one new account are one.
                 var expected = games.Select(game => KeyValuePair.Create(game, Book[game])).ToList();
                 Expect(seen.Values.Sum() == expected.Sum(game => game.Value),
                     $"{account} should have {string.Join(", ", expected)}, and has {string.Join(", ", seen)}");
@@ -96,10 +96,10 @@ internal sealed class Household : IDisposable
 
         public bool IsSignedIn => Root.GameUtilities.IsLoggedIn;
 
-        /// <summary>Whose key lies in the folder at the next start.</summary>
+        /// <summary>The account whose key lies in the folder at the next start.</summary>
         public string Account { get; set; }
 
-        /// <summary>The game that was offered at the last sign-in beside the one that was played; empty for none.</summary>
+        /// <summary>The game that the last sign-in offered beside the one that was played; empty for none.</summary>
         public string Offered { get; private set; } = "";
 
         public Cable Cable { get; }
@@ -134,7 +134,7 @@ internal sealed class Household : IDisposable
             if (game != "") Begin(game);
         }
 
-        /// <summary>The new game in the store gets a name, and levels and coins by which it is known.</summary>
+        /// <summary>Gives the new game in the store a name, and levels and coins that identify it.</summary>
         public void Begin(string game)
         {
             all.Book.Add(game, 1000 * (all.Book.Count + 1));
@@ -153,14 +153,14 @@ internal sealed class Household : IDisposable
             Tell($"earns {amount}");
         }
 
-        /// <summary>This write to the cloud arrives, counted from now, and its answer is lost with the line.</summary>
+        /// <summary>The write with this number, counted from now, reaches the cloud, and its answer is lost with the connection.</summary>
         public Device LosesAnswer(int write = 1)
         {
             writesToCut = write;
             return this;
         }
 
-        /// <summary>The game is killed when it has stored so many more writes.</summary>
+        /// <summary>The game is killed when it has stored this number of further writes.</summary>
         public Device Dies(int write)
         {
             writesToLive = write;
@@ -169,7 +169,7 @@ internal sealed class Household : IDisposable
 
         public void Sync() => Do("syncs", "press Settings; try Sync; wait 2");
 
-        /// <param name="choice">The card that he takes, if he is asked.</param>
+        /// <param name="choice">The card that the player takes, if asked.</param>
         public void SignIn(string choice = ThisDevice)
         {
             if (IsSignedIn) return;
@@ -182,7 +182,7 @@ internal sealed class Household : IDisposable
                 var levels = cards.FindAll(text => text.StartsWith("Level ")).Select(level => int.Parse(level[6..]));
                 Offered = levels.Select(level => all.Book.Keys.ElementAt(level - 11)).First(other => other != Game);
                 Tell($"is offered {Offered}");
-                // One card each for the other game here, and for the account's.
+                // There is one card for each other game here, and one for the account's.
                 var (device, playing) = cards.Contains(ThisDevice) ? (ThisDevice, YourAccount) : (SetAside, PlayingNow);
                 Driven.Drive($"press {(choice is ThisDevice or SetAside ? device : playing)}; wait 2");
             });
@@ -194,7 +194,7 @@ internal sealed class Household : IDisposable
             if (IsSignedIn) Do("signs out", "press Settings; press SignIn; press Sign out; wait 1");
         }
 
-        /// <summary>What he earns with the line cut waits on this device.</summary>
+        /// <summary>Rewards earned without a connection stay on this device.</summary>
         public void SignOutUnsent(int earned)
         {
             Cable.Cut();
@@ -203,7 +203,7 @@ internal sealed class Household : IDisposable
             Cable.Mend();
         }
 
-        /// <summary>Signs out and in, and takes the game that was set aside.</summary>
+        /// <summary>Signs out and in, and chooses the game that was set aside.</summary>
         public void Change()
         {
             SignOut();
@@ -253,13 +253,13 @@ internal sealed class Household : IDisposable
             {
                 Driven.Drive($"home; wait 1; home; {steps}");
                 then?.Invoke();
-                // Something is still paid into a game that is about to go.
+                // A reward is still paid into a game that is about to be replaced.
                 if (Root.CloudSave.Swap.IsReady && !all.IsOver && !hasDied) Earn(7);
                 Driven.Drive("home; wait 1; home");
             }
             catch (DriveException) when (hasDied || Cable.IsCut)
             {
-                // What he would have pressed is not there.
+                // The control that the player would have pressed is missing.
             }
             writesToLive = 0;
             if (!hasDied) return;

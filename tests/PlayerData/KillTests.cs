@@ -14,18 +14,18 @@ public sealed class KillTests
     private const int KillsEach = 6;
     private const int WritesEach = 1600;
 
-    /// <summary>What the journal grows by with each write, or a little less.</summary>
+    /// <summary>The number of bytes by which each write extends the journal, or slightly less.</summary>
     private const int BytesPerWrite = 4096;
 
     [Fact]
-    public void A_killed_program_leaves_the_player_as_before_or_after_a_write()
+    public void A_killed_program_leaves_the_save_as_before_or_after_a_write()
     {
         var fromHalfWay = new int[Players];
         Parallel.For(0, Players, player => fromHalfWay[player] = PlayAndKill(new Dice((ulong)player)));
         Assert.True(fromHalfWay.Sum() > 0, "Every program was killed too early or too late to say anything.");
     }
 
-    /// <returns>How many programs were killed between their first and their last write.</returns>
+    /// <returns>The number of programs that were killed between their first and their last write.</returns>
     private static int PlayAndKill(Dice dice)
     {
         using var folder = new TempFolder();
@@ -38,7 +38,7 @@ public sealed class KillTests
             var spends = Enumerable.Range(0, WritesEach / 2).Select(_ => dice.Next(1, 9)).ToArray();
             using (var program = Start(folder.Path, grants.Select(n => $"coins={n}"), spends.Select(n => $"coins={n}")))
             {
-                // How long a program takes depends on the machine. How much it has written does not.
+                // The time that a program takes depends on the machine. The amount that it has written does not.
                 var written = dice.Next(0, WritesEach * 3 / 4) * BytesPerWrite;
                 while (!program.WaitForExit(1) && !HasGrownTo(written)) { }
                 program.Kill();

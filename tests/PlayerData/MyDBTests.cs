@@ -21,7 +21,7 @@ public sealed class MyDBTests : IDisposable
     }
 
     [Fact]
-    public void Spending_tells_everybody_once_it_is_stored()
+    public void Listeners_are_told_of_spending_once_it_is_stored()
     {
         var heard = new List<string>();
         game.MyDB.RewardTypeAmountChange.Listen(change => heard.Add($"{change.ItemType} {change.PreviousAmount} to {change.NewAmount}"));
@@ -64,7 +64,7 @@ public sealed class MyDBTests : IDisposable
     }
 
     [Fact]
-    public void Lives_stop_at_the_most_that_the_player_can_hold()
+    public void Lives_stop_at_the_players_maximum()
     {
         game.MyDB.Spend(RewardTypes.Life, 1);
 

@@ -30,7 +30,7 @@ public sealed class RewardsTests : IDisposable
     }
 
     [Fact]
-    public void A_claim_that_fails_half_way_stores_neither_grant_nor_mark()
+    public void A_claim_that_fails_halfway_stores_neither_grant_nor_mark()
     {
         Assert.ThrowsAny<ArgumentException>(() => game.Rewards.ClaimOnce("gift", [new(Coin, 50), new(Star, -1)]));
 
@@ -38,7 +38,7 @@ public sealed class RewardsTests : IDisposable
     }
 
     [Fact]
-    public void What_is_too_dear_is_not_bought()
+    public void A_purchase_without_enough_coins_is_refused()
     {
         Assert.Null(game.Rewards.Buy(coinsAtFirst + 1, Gift, () => Assert.Fail("marked")));
         Assert.NotNull(game.Rewards.Buy(coinsAtFirst, Gift));
@@ -47,7 +47,7 @@ public sealed class RewardsTests : IDisposable
     }
 
     [Fact]
-    public void A_grant_is_doubled_once_and_the_designers_list_stays()
+    public void A_grant_is_doubled_once_without_changing_the_designers_list()
     {
         var granted = game.Rewards.Grant(Gift);
 
@@ -61,7 +61,7 @@ public sealed class RewardsTests : IDisposable
     [InlineData("""{ "Coins": 5 }""", "day 3: Coins is no reward")]
     [InlineData("""{ "5": 5 }""", "day 3: 5 is no reward")]
     [InlineData("""{ "Coin": -5 }""", "day 3: -5 of Coin is too little")]
-    public void A_list_in_a_file_keeps_its_order_and_names_its_faults(string json, string? fault)
+    public void A_list_in_a_file_keeps_its_order_and_reports_its_faults(string json, string? fault)
     {
         var list = JsonSerializer.Deserialize<RewardList>(json)!;
 

@@ -41,7 +41,7 @@ public sealed class SPrefsTests : IDisposable
     [InlineData("not even Base64!")]
     [InlineData("c2hvcnQ=")]
     [InlineData("AAAAAAAAAAAAAAAAAAAAAA==")]
-    public void An_entry_that_cannot_be_read_gives_the_default_and_stays(string damage)
+    public void An_unreadable_entry_returns_the_default_and_is_kept(string damage)
     {
         var name = Cryptor.GetSha1Hash(keys.IntSalt + "CoinsStorage");
         store.Set(name, damage);
@@ -53,7 +53,7 @@ public sealed class SPrefsTests : IDisposable
     }
 
     [Fact]
-    public void Figures_mean_the_same_in_every_country()
+    public void Numbers_are_read_alike_in_every_country()
     {
         var home = CultureInfo.CurrentCulture;
         prefs.SetFloat("half", -0.5f);
@@ -78,7 +78,7 @@ public sealed class SPrefsTests : IDisposable
     }
 
     [Fact]
-    public void Lessons_of_another_version_stay_and_an_unreadable_list_is_kept_aside()
+    public void Lessons_of_another_version_are_kept_and_an_unreadable_list_is_set_aside()
     {
         var tutorials = new TutorialManager(new(prefs));
         prefs.SetString("LumoTutorialData", """{"tutorialInfo":{"FutureLesson":1}}""");

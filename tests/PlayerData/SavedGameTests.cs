@@ -15,7 +15,7 @@ public sealed class SavedGameTests : IDisposable
     private DateTime now = new(2025, 12, 31, 23, 0, 0, DateTimeKind.Utc);
 
     [Fact]
-    public void What_the_player_owns_is_there_at_the_next_start()
+    public void The_players_possessions_are_there_at_the_next_start()
     {
         Play(game =>
         {
@@ -38,7 +38,7 @@ public sealed class SavedGameTests : IDisposable
     [Theory]
     [InlineData("")]
     [InlineData("This was a database once, and the disk made it into something else.")]
-    public void A_damaged_store_gives_way_to_its_copy_and_the_player_is_told(string damage)
+    public void A_damaged_store_is_replaced_by_its_copy_and_the_player_is_told(string damage)
     {
         Play(game => game.MyDB.Grant(RewardTypes.Coin, 40));
         File.WriteAllText(folder.PathOf("player.db"), damage);
@@ -50,7 +50,7 @@ public sealed class SavedGameTests : IDisposable
     }
 
     [Fact]
-    public void A_lost_store_gives_way_to_its_copy_even_when_its_journal_was_left_behind()
+    public void A_lost_store_is_replaced_by_its_copy_even_if_its_journal_remains()
     {
         Play(game =>
         {
@@ -72,7 +72,7 @@ public sealed class SavedGameTests : IDisposable
     }
 
     [Fact]
-    public void A_stock_that_cannot_be_read_is_not_lost_with_the_next_grant()
+    public void An_unreadable_stock_is_not_lost_with_the_next_grant()
     {
         Play(game => game.MyDB.Grant(RewardTypes.Coin, 40));
         using (var database = new SqliteConnection($"Data Source={folder.PathOf("player.db")};Pooling=false"))
@@ -90,7 +90,7 @@ public sealed class SavedGameTests : IDisposable
     }
 
     [Fact]
-    public void A_missing_stock_is_nothing_whatever_the_plain_counter_says()
+    public void A_missing_stock_counts_as_zero_whatever_the_plain_counter_says()
     {
         Play(game => game.MyDB.Grant(RewardTypes.Coin, 40));
         using (var data = new DataFolder(folder.Path, Log.Silent))
@@ -103,7 +103,7 @@ public sealed class SavedGameTests : IDisposable
     }
 
     [Fact]
-    public void What_the_disk_refuses_is_stored_with_the_next_write()
+    public void Data_refused_by_the_disk_is_stored_with_the_next_write()
     {
         Play(game =>
         {
@@ -121,7 +121,7 @@ public sealed class SavedGameTests : IDisposable
     }
 
     [Fact]
-    public void A_second_program_is_sent_away()
+    public void A_second_program_on_the_same_folder_is_refused()
     {
         using var first = new DataFolder(folder.Path, Log.Silent);
 

@@ -11,7 +11,7 @@ using Dornapel.Tests.Year;
 
 namespace Dornapel.Tests.PlayerData;
 
-/// <summary>One player on two devices, which sync now and then, lose answers and are killed.</summary>
+/// <summary>One player on two devices, which sync from time to time, lose answers and are killed.</summary>
 public sealed class TwoDevicesTests
 {
     private const int Deeds = 60;
@@ -19,9 +19,9 @@ public sealed class TwoDevicesTests
 
     public static IEnumerable<TheoryDataRow<ulong>> Seeds => Enumerable.Range(1, 40).Select(seed => new TheoryDataRow<ulong>((ulong)seed));
 
-    /// <summary>A clock that was a year ahead for a while, or another device after a year in a drawer, has nothing paid again.</summary>
+    /// <summary>Nothing is paid again after a clock was a year ahead for a while, or when another device was unused for a year.</summary>
     [Fact]
-    public void What_was_paid_is_known_for_a_season_and_long_after_that_by_whoever_is_not_paid_very_often()
+    public void Payments_are_remembered_for_a_season_and_the_last_hundred_for_longer()
     {
         using var game = new GameRoot();
         var deeds = Enumerable.Range(0, 150).Select(number =>
@@ -37,7 +37,7 @@ public sealed class TwoDevicesTests
     }
 
     [Fact]
-    public void Who_takes_every_pack_on_every_day_has_the_latest_of_them_in_the_save()
+    public void The_save_holds_the_latest_packs_of_a_player_who_takes_every_one()
     {
         using var game = new GameRoot();
         game.PaidDeeds.Keep(() => "Once in a lifetime");
@@ -52,7 +52,7 @@ public sealed class TwoDevicesTests
     }
 
     [Fact]
-    public void What_one_device_has_forgotten_after_months_is_no_news_from_another()
+    public void Deeds_dropped_by_one_device_after_months_do_not_count_as_new_from_another()
     {
         var book = new Book();
         using var device = new Device(new TestCloud(), book);
@@ -65,7 +65,7 @@ public sealed class TwoDevicesTests
     }
 
     [Fact]
-    public void The_points_of_a_period_that_is_over_are_no_news_to_an_older_copy_that_has_none()
+    public void Points_of_a_past_period_do_not_count_as_new_for_an_older_save_without_any()
     {
         using var game = new GameRoot();
         game.CloudSave.UserData.Follow("League", new PeriodKeys("League"));
@@ -75,9 +75,9 @@ public sealed class TwoDevicesTests
         Assert.Equal(save["League_Ended"], SaveJoin.Join(game.CloudSave.UserData.Rows, copy, save, copy)["League_Ended"]);
     }
 
-    /// <summary>As for a game that has come by way of another host.</summary>
+    /// <summary>This happens to a game that has come by way of another host.</summary>
     [Fact]
-    public void Where_nothing_in_common_is_known_the_save_with_more_deeds_is_the_later_one_at_the_same_level()
+    public void Without_a_common_history_the_save_with_more_deeds_is_the_later_one_at_the_same_level()
     {
         using var game = new GameRoot();
         var rows = game.CloudSave.UserData.Rows;
@@ -90,7 +90,7 @@ public sealed class TwoDevicesTests
     }
 
     [Fact]
-    public void What_has_reached_the_cloud_counts_once_also_after_many_attempts_that_have_not()
+    public void An_upload_counts_once_even_after_many_failed_attempts()
     {
         var book = new Book();
         using var device = new Device(new TestCloud(), book);
@@ -123,9 +123,9 @@ public sealed class TwoDevicesTests
         Assert.Equal(book.Expected, device.Holdings);
     }
 
-    /// <summary>With it the copy has the name under which the device sends its saves.</summary>
+    /// <summary>The copied folder includes the name under which the device sends its saves.</summary>
     [Fact]
-    public void A_copied_folder_goes_on_as_another_device()
+    public void A_copied_folder_continues_as_another_device()
     {
         var cloud = new TestCloud();
         var book = new Book();
@@ -143,11 +143,11 @@ public sealed class TwoDevicesTests
 
     [Theory]
     [MemberData(nameof(Seeds))]
-    public void Both_have_the_same_at_last_and_all_that_was_done_counts_once(ulong seed) => Live(seed, restores: false);
+    public void Both_devices_end_up_equal_and_every_deed_counts_once(ulong seed) => Live(seed, restores: false);
 
     [Theory]
     [MemberData(nameof(Seeds))]
-    public void All_that_was_done_counts_once_though_the_server_is_restored_from_backups(ulong seed) => Live(seed, restores: true);
+    public void Every_deed_counts_once_even_if_the_server_is_restored_from_backups(ulong seed) => Live(seed, restores: true);
 
     private static void Live(ulong seed, bool restores)
     {
@@ -182,17 +182,17 @@ public sealed class TwoDevicesTests
 
     private sealed record Holdings(int Level, int Coins, int Stars, int Whisks, int Step, string Tasks);
 
-    /// <summary>What one player has done, on whichever device.</summary>
+    /// <summary>The deeds of one player on all devices.</summary>
     private sealed class Book
     {
         public int Day { get; set; }
 
-        /// <summary>In which an event's step was claimed.</summary>
+        /// <summary>The last week in which an event's step was claimed.</summary>
         public int LastWeek { get; set; }
 
         public HashSet<string> Done { get; } = [];
 
-        /// <summary>The better one of each day.</summary>
+        /// <summary>The better prize of each day.</summary>
         public Dictionary<string, int> Gifts { get; } = [];
 
         /// <summary>Without gifts and prizes.</summary>
@@ -230,7 +230,7 @@ public sealed class TwoDevicesTests
         private GameRoot game;
         private PeriodRecord<Score> contest;
 
-        /// <param name="original">Its folder was copied.</param>
+        /// <param name="original">The device whose folder was copied.</param>
         public Device(TestCloud cloud, Book book, Device? original = null)
         {
             cable = new(cloud, isRemote: false, server: null);
@@ -269,7 +269,7 @@ public sealed class TwoDevicesTests
                         db.Grant(RewardTypes.Star, 1 + level % 2);
                         return DBKeys.Level;
                     });
-                    // Fireworks come in writes of their own.
+                    // Fireworks are stored in separate writes.
                     for (var rockets = number % 5; rockets > 0; rockets--) game.PaidDeeds.Keep(() => DBKeys.Level);
                     book.Level = Math.Max(book.Level, level + 1);
                     if (done.Add($"level {level}"))
@@ -317,7 +317,7 @@ public sealed class TwoDevicesTests
                     book.Whisks--;
                     break;
                 case 8:
-                    // One contest a day: whoever has played is paid once it is over.
+                    // There is one contest a day. A player who took part is paid once it is over.
                     contest.Change(score => score.Points++);
                     done.Add($"contest {today}");
                     break;
@@ -332,17 +332,17 @@ public sealed class TwoDevicesTests
             }
         }
 
-        /// <summary>Of the oldest contest that owes one.</summary>
+        /// <summary>Claims the prize of the oldest contest that still owes one.</summary>
         public bool ClaimPrize() => contest.Ended is not null && game.Rewards.Claim([new(RewardTypes.Coin, Prize)], () => true, () =>
         {
             game.PaidDeeds.Name(contest.Deed);
             contest.ForgetEnded();
         }) is not null;
 
-        /// <param name="losesAnswer">The write reaches the cloud, and the game is killed before it hears of it.</param>
-        /// <param name="goesOn">Something is still paid into a save that is about to be replaced.</param>
+        /// <param name="losesAnswer">The write reaches the cloud, and the game is killed before the answer arrives.</param>
+        /// <param name="goesOn">A reward is still paid into a save that is about to be replaced.</param>
         /// <param name="isLost">The write never reaches the cloud.</param>
-        /// <returns>The game has started anew, with what was done elsewhere.</returns>
+        /// <returns>Whether the game has restarted with the progress of another device.</returns>
         public bool Sync(bool losesAnswer = false, bool goesOn = false, bool isLost = false)
         {
             cable.LosesWrites = isLost;

@@ -8,7 +8,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Tests.PlayerData;
 
-/// <summary>What a machine's wrong clock may bring and may cost: next to nothing.</summary>
+/// <summary>A device's wrong clock may bring and cost next to nothing.</summary>
 public sealed class WrongClockTests
 {
     private const string Collect = "home; try Daily Gift; home; try Collect; home; try Free Coins; home";
@@ -16,7 +16,7 @@ public sealed class WrongClockTests
     private static readonly DateTime Truth = GameOptions.FirstDayOfTests;
 
     [Fact]
-    public void With_a_server_a_clock_that_is_ahead_brings_no_gift_and_costs_none()
+    public void With_a_server_a_clock_that_is_ahead_neither_brings_nor_costs_a_gift()
     {
         var truth = Truth;
         var answer = new TaskCompletionSource<DateTime>();
@@ -36,7 +36,7 @@ public sealed class WrongClockTests
         Assert.Equal(DateOnly.FromDateTime(truth), game.Game.Days.Today);
         Assert.True(game.Look.Coins > coins);
 
-        // The server answers a while after all features are there.
+        // The server answers some time after all features have started.
         void Start(int away)
         {
             game.Quit(TimeSpan.FromDays(away));
@@ -48,7 +48,7 @@ public sealed class WrongClockTests
     }
 
     [Fact]
-    public void A_day_that_was_begun_without_the_server_gives_way_and_what_was_taken_on_it_was_taken_today()
+    public void A_day_begun_offline_by_a_wrong_clock_is_replaced_and_its_gifts_count_as_todays()
     {
         Func<Task<DateTime>> server = () => Task.FromResult(Truth);
         using var game = new DrivenGame { Level = 30, Options = options => options with { TimeServer = () => server() } };
@@ -69,7 +69,7 @@ public sealed class WrongClockTests
 
     /// <summary>After a clock that was a day ahead, the same day lasts for two.</summary>
     [Fact]
-    public void On_a_day_that_lasts_too_long_each_box_is_played_to_its_end_and_each_turn_of_the_treasure_begins_anew()
+    public void On_a_day_that_lasts_too_long_each_box_can_be_finished_and_each_turn_of_the_treasure_restarts()
     {
         using var game = new DrivenGame { Level = 60 };
         game.Drive("home").Quit(TimeSpan.FromDays(5)).Drive("home").Quit(TimeSpan.FromDays(-1));
@@ -91,7 +91,7 @@ public sealed class WrongClockTests
     }
 
     [Fact]
-    public void The_turn_of_a_day_that_a_clock_ahead_has_had_before_begins_anew_and_stays_so()
+    public void The_treasure_restarts_on_a_day_already_seen_by_a_clock_that_was_ahead()
     {
         using var game = new DrivenGame { Level = 60, Now = GameOptions.FirstDayOfTests.AddHours(-2) };
         game.Drive("home").Quit(TimeSpan.FromDays(5)).Drive("home");
@@ -103,7 +103,7 @@ public sealed class WrongClockTests
     [Theory]
     [InlineData(63)]
     [InlineData(399)]
-    public void The_free_box_of_a_day_that_a_wrong_clock_has_had_before_waits_like_any_other(int days)
+    public void The_free_box_waits_on_a_day_already_seen_by_a_wrong_clock(int days)
     {
         using var game = new DrivenGame { Level = 60 };
         game.Drive("home").Quit(TimeSpan.FromDays(5 + days));
@@ -123,7 +123,7 @@ public sealed class WrongClockTests
     }
 
     [Fact]
-    public void No_life_grows_before_the_server_has_said_the_time()
+    public void No_life_refills_before_the_server_has_sent_the_time()
     {
         var answer = new TaskCompletionSource<DateTime>();
         using var game = new GameRoot(new() { TimeServer = () => answer.Task });
@@ -139,7 +139,7 @@ public sealed class WrongClockTests
     }
 
     [Fact]
-    public void No_turn_of_the_treasure_ends_because_the_server_says_the_time_at_a_start()
+    public void The_servers_time_at_a_start_ends_no_turn_of_the_treasure()
     {
         var truth = Truth;
         using var game = new DrivenGame { Level = 30, Options = options => options with { TimeServer = () => Task.FromResult(truth) } };
@@ -153,7 +153,7 @@ public sealed class WrongClockTests
     }
 
     [Fact]
-    public void Who_begins_offline_by_a_wrong_clock_says_nothing_of_its_time_to_the_server()
+    public void A_game_started_offline_with_a_wrong_clock_does_not_send_its_time_to_the_server()
     {
         var truth = Truth;
         var cable = new Year.Cable(new TestCloud(() => truth), isRemote: true, server: null);
@@ -172,7 +172,7 @@ public sealed class WrongClockTests
     [Theory]
     [InlineData("skip 401d", -400, false)]
     [InlineData("skip -1h", 0, true)]
-    public void Whose_clock_was_set_writes_nothing_before_the_server_has_said_the_time(string jump, int daysOff, bool isOffline)
+    public void After_its_clock_was_set_a_game_writes_nothing_before_the_server_has_sent_the_time(string jump, int daysOff, bool isOffline)
     {
         var truth = Truth;
         var cloud = new TestCloud(() => truth);
@@ -193,7 +193,7 @@ public sealed class WrongClockTests
     }
 
     [Fact]
-    public void Who_asks_for_the_time_right_after_a_question_that_came_to_nothing_gets_an_answer()
+    public void A_request_for_the_time_right_after_a_failed_one_gets_an_answer()
     {
         var clocks = new Clocks();
         var questions = 0;
@@ -212,7 +212,7 @@ public sealed class WrongClockTests
     [Theory]
     [InlineData(9999)]
     [InlineData(1970)]
-    public void A_server_that_says_nonsense_has_not_answered(int year)
+    public void An_impossible_time_from_the_server_is_ignored(int year)
     {
         var newYear = new DateTime(year, 12, 31, 23, 59, 59, DateTimeKind.Utc);
         using var game = new GameRoot(new() { TimeServer = () => Task.FromResult(newYear) });
@@ -224,7 +224,7 @@ public sealed class WrongClockTests
     }
 
     [Fact]
-    public void A_clock_that_was_set_back_begins_no_week_again()
+    public void A_clock_set_back_does_not_restart_a_week()
     {
         using var game = new DrivenGame { Level = 26, Now = new(2027, 3, 2, 12, 0, 0, DateTimeKind.Utc) };
         Feast().AddIntoCollection(15);
@@ -239,7 +239,7 @@ public sealed class WrongClockTests
     }
 
     [Fact]
-    public void A_clock_that_was_set_back_makes_no_break_longer()
+    public void A_clock_set_back_does_not_extend_a_break()
     {
         using var game = new DrivenGame { Level = 60, Now = Truth.AddDays(5) };
         var quest = game.Events.GetEvent<FrozenQuestEvent>()!;

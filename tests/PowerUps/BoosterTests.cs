@@ -31,7 +31,7 @@ public class BoosterTests
         board.Rest();
         Assert.Equal(expected, string.Join('/', board.Rows()));
         Assert.Equal([tool], stock.Taken);
-        // They count as the special sweets that they are like.
+        // They count as the special sweets that they resemble.
         if (tool is CrossCutter or GasBurst)
             Assert.Equal([tool == GasBurst ? Match3TargetItemEnum.Bomb : Match3TargetItemEnum.Rocket], goals.Counts.Keys);
         Assert.False(boosters.InLevel.Select(tool));
@@ -42,7 +42,7 @@ public class BoosterTests
     [InlineData(PowerGlove, 3, 1)] // a box
     [InlineData(GasBurst, 3, 3)] // a bomb
     [InlineData(CrossCutter, 9, 9)]
-    public void A_tool_that_can_do_nothing_here_is_not_spent(Match3BoosterType tool, int column, int row)
+    public void A_tool_without_any_effect_is_not_spent(Match3BoosterType tool, int column, int row)
     {
         var (board, boosters, stock) = Begin(count: 1);
         boosters.InLevel.Select(tool);
@@ -56,7 +56,7 @@ public class BoosterTests
     }
 
     [Fact]
-    public void A_tool_is_kept_when_something_else_was_quicker()
+    public void A_tool_is_not_spent_if_its_target_is_gone_or_the_level_ends_first()
     {
         var (board, boosters, stock) = Begin(count: 1);
         boosters.InLevel.UseOn(CrossCutter, new(3, 5));
@@ -74,7 +74,7 @@ public class BoosterTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_mallet_is_spent_where_it_changes_something_and_only_there(bool isHitJustBefore)
+    public void A_mallet_is_spent_only_where_it_changes_something(bool isHitJustBefore)
     {
         foreach (var kind in ObstacleKinds.Everything)
             foreach (var goal in (Match3TargetItemEnum[])[Match3TargetItemEnum.None, kind.FamilyGoal])
@@ -92,7 +92,7 @@ public class BoosterTests
     }
 
     [Fact]
-    public void A_mallet_is_kept_when_a_balloon_of_a_pillar_was_hit_just_before()
+    public void A_mallet_is_not_spent_on_a_pillar_whose_balloon_was_just_hit()
     {
         var board = new BlockBoard("P..|P..|...", """ "P": { "SquareGroupBlockType": "PillerBalloon", "Direction": "Up" } """);
         var stock = new CountedBoosters(2);
@@ -107,7 +107,7 @@ public class BoosterTests
     }
 
     [Fact]
-    public void The_boosters_of_the_start_are_paid_once_the_play_counts()
+    public void Boosters_chosen_at_the_start_are_paid_once_the_play_counts()
     {
         var selection = new Match3BoosterItemSelection().Add(TNTAndKnife).Add(FlyingWhisk, isFromTimer: true).Add(MagicBowl);
         var (board, boosters, stock) = Begin(count: 5, selection, streak: 2);
@@ -120,7 +120,7 @@ public class BoosterTests
     }
 
     [Fact]
-    public void A_booster_without_any_place_is_not_paid()
+    public void A_booster_without_a_free_square_is_not_paid()
     {
         var (board, boosters, stock) = Begin(count: 5, new Match3BoosterItemSelection().Add(MagicBowl), rows: ["###", "#B#"]);
         boosters.ActiveBoosters();
@@ -130,7 +130,7 @@ public class BoosterTests
     }
 
     [Fact]
-    public void Late_boosters_come_after_their_move()
+    public void Late_boosters_arrive_after_the_current_move()
     {
         var (board, boosters, _) = Begin(count: 5, new Match3BoosterItemSelection().Add(TNTAndKnife), moves: 2);
         board.Level.Moves.TriggerMove();
@@ -143,7 +143,7 @@ public class BoosterTests
     }
 
     [Fact]
-    public void Who_brings_no_boosters_waits_for_none()
+    public void A_play_without_boosters_starts_without_a_wait()
     {
         var (board, _, _) = Begin(count: 5, moves: 1);
         board.Level.Moves.TriggerMove();
@@ -151,7 +151,7 @@ public class BoosterTests
     }
 
     [Fact]
-    public void Special_sweets_from_the_game_are_spread_over_the_columns()
+    public void Special_sweets_given_by_the_game_are_spread_over_the_columns()
     {
         for (ulong seed = 0; seed < 50; seed++)
         {
@@ -162,7 +162,7 @@ public class BoosterTests
     }
 
     [Fact]
-    public void A_players_booster_is_gone_when_it_is_used()
+    public void A_booster_leaves_the_players_stock_when_it_is_used()
     {
         using var game = new GameRoot();
         var used = new List<Match3BoosterType>();

@@ -3,7 +3,7 @@ using Dornapel.Game.PowerUps;
 
 namespace Dornapel.Tests.PowerUps;
 
-/// <summary>So many of each kind.</summary>
+/// <summary>A stock with the same number of each kind of booster.</summary>
 internal sealed class CountedBoosters(int count) : IBoosterStock
 {
     public List<Match3BoosterType> Taken { get; } = [];

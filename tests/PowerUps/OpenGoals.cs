@@ -3,7 +3,7 @@ using Dornapel.Game.Engine;
 
 namespace Dornapel.Tests.PowerUps;
 
-/// <summary>Goals that never have enough, and count what they get.</summary>
+/// <summary>Goals that are never met, and count what they receive.</summary>
 internal sealed class OpenGoals(params Match3TargetItemEnum[] types) : IGoals
 {
     public Dictionary<Match3TargetItemEnum, int> Counts { get; } = [];

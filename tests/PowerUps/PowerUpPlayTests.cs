@@ -32,7 +32,7 @@ public class PowerUpPlayTests
     }
 
     [Fact]
-    public void Everything_at_once_comes_to_rest()
+    public void A_board_with_everything_at_once_comes_to_rest()
     {
         for (ulong seed = 0; seed < 10; seed++)
         {
@@ -46,7 +46,7 @@ public class PowerUpPlayTests
     }
 
     [Fact]
-    public void Rainbows_that_overlap_leave_nothing_switched_off()
+    public void Overlapping_rainbows_leave_nothing_disabled()
     {
         var board = new TestBoard(["bgypor", "I*g*p*", "gypbrb"]);
         board.Tap(0, 1);
@@ -74,7 +74,7 @@ public class PowerUpPlayTests
     [Theory]
     [InlineData("r*bb/gybr/bgyr", "__bb/gyb_/bgy_")] // swapped with a red one
     [InlineData("B*#####/#######/#######/#######/######b", "__#####/#######/#####__/####___/####___")] // each blue one becomes a bomb
-    public void A_rainbow_takes_the_colour_that_it_is_swapped_with(string rows, string expected)
+    public void A_rainbow_removes_the_colour_that_it_is_swapped_with(string rows, string expected)
     {
         var board = new TestBoard(rows.Split('/'), spawns: false);
         board.Level.Gravity.DeActiveGravity("test");
@@ -84,7 +84,7 @@ public class PowerUpPlayTests
     }
 
     [Fact]
-    public void A_rainbow_without_anything_to_take_stays_and_counts_for_nothing()
+    public void A_rainbow_with_nothing_to_remove_stays_and_does_not_count()
     {
         var board = new TestBoard(["##", "*#"]);
         var goals = new OpenGoals(Match3TargetItemEnum.MultiColorBooster);
@@ -97,7 +97,7 @@ public class PowerUpPlayTests
     [Theory]
     [InlineData(1, 1)]
     [InlineData(2, -1)]
-    public void A_rainbow_that_finds_nothing_to_take_stays_and_its_partner_goes_off_where_it_was_moved_to(int column, int step)
+    public void A_rainbow_with_nothing_to_remove_stays_and_its_partner_goes_off_at_its_new_square(int column, int step)
     {
         var board = new TestBoard(["####", "#I*#", "####"], spawns: false);
         board.Level.Gravity.DeActiveGravity("test");
@@ -108,7 +108,7 @@ public class PowerUpPlayTests
     }
 
     [Fact]
-    public void A_combined_rainbow_takes_a_colour_that_the_level_asks_for_when_there_is_no_other()
+    public void A_combined_rainbow_takes_a_colour_from_the_level_if_the_board_has_none()
     {
         Match3TargetItemEnum[] goals = [Match3TargetItemEnum.BlueColor, Match3TargetItemEnum.GreenColor, Match3TargetItemEnum.RedColor];
         var board = new TestBoard(["bgb", "gbg", "B*b"], spawns: false, goals: goals);

@@ -19,7 +19,7 @@ public class PropellerTargetTests
     [InlineData("bgy/pmo/rbg", Boomerang, "[1,1]")]
     [InlineData("bgy/pro/rbg", JarRedBug, "[2,1]")] // ladybugs like orange
     [InlineData("b", GreenColor, "[0,0]")]
-    public void A_propeller_seeks_what_the_goals_ask_for(string rows, Match3TargetItemEnum goal, params string[] expected)
+    public void A_propeller_targets_what_the_goals_need(string rows, Match3TargetItemEnum goal, params string[] expected)
     {
         var board = new TestBoard(rows.Split('/'), spawns: false, legend: "f FlyBalloon1, m Boomerang1");
         board.Level.Goals = new OpenGoals(goal);
@@ -29,7 +29,7 @@ public class PropellerTargetTests
     }
 
     [Fact]
-    public void A_propeller_seeks_ladybugs_kulfis_under_the_ice_and_ground_without_carpet()
+    public void A_propeller_targets_ladybugs_kulfis_under_ice_and_ground_without_carpet()
     {
         var bugs = new TestBoard(["bgo", "pro"], spawns: false).Level;
         bugs.Goals = new OpenGoals(JarRedBug);
@@ -50,7 +50,7 @@ public class PropellerTargetTests
     }
 
     [Fact]
-    public void Those_in_the_air_leave_the_rest_to_others()
+    public void Flying_propellers_reserve_their_targets_and_leave_the_rest_to_others()
     {
         var board = new TestBoard(["###"], spawns: false);
         var square = board.Level.Board[2, 0];
@@ -70,7 +70,7 @@ public class PropellerTargetTests
     [Theory]
     [InlineData(false, 11 * 10000)]
     [InlineData(true, 11 * 300 * 10000)]
-    public void A_sweet_that_a_collector_wants_comes_first_and_more_so_when_a_goal_wants_it_too(bool isGoal, int score)
+    public void Sweets_for_a_collector_come_first_and_score_higher_if_a_goal_needs_them_too(bool isGoal, int score)
     {
         var level = new TestBoard(["r__"], spawns: false).Level;
         var goals = new Match3MyTargetItemManager(level);
@@ -82,7 +82,7 @@ public class PropellerTargetTests
     }
 
     [Fact]
-    public void A_balloon_is_left_alone_once_there_are_enough()
+    public void A_balloon_is_not_targeted_once_the_goal_has_enough()
     {
         var level = new TestBoard(["f"], spawns: false, legend: "f FlyBalloon1").Level;
         var goals = new Match3MyTargetItemManager(level);
@@ -97,7 +97,7 @@ public class PropellerTargetTests
     [Theory]
     [InlineData("SunFlower1", SunFlower, 0)]
     [InlineData("SimpleBox2", SimpleBox, 1)]
-    public void What_gives_again_and_again_is_free_for_the_next_flyer_sooner(string obstacle, Match3TargetItemEnum goal, int left)
+    public void An_obstacle_that_keeps_giving_can_be_targeted_again_sooner(string obstacle, Match3TargetItemEnum goal, int left)
     {
         var level = new TestBoard(["sbg"], spawns: false, legend: $"s {obstacle}").Level;
         level.Goals = new OpenGoals(goal);
@@ -110,7 +110,7 @@ public class PropellerTargetTests
     }
 
     [Fact]
-    public void Blocks_are_hit_where_it_counts()
+    public void Blocks_are_hit_where_the_hit_counts()
     {
         var board = new TestBoard(["bgy", "__p", "__o"], spawns: false);
         board.Level.Goals = new OpenGoals(StraberryPie);

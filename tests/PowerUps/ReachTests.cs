@@ -5,14 +5,14 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Tests.PowerUps;
 
-/// <summary>Exactly which squares each special sweet and each pair clears. Nothing falls here, so what is empty was struck.</summary>
+/// <summary>Exactly which squares each special sweet and each pair clears. Nothing falls here, so every empty square was hit.</summary>
 public class ReachTests
 {
     private const int Size = 11;
 
     private static readonly MyBoardItemSquarePosition[] Goals = [new(10, 1), new(1, 10), new(6, 0)];
 
-    /// <summary>Whether a square is struck, by its way from where the sweet went off.</summary>
+    /// <summary>Whether a square is hit, by its distance from where the sweet went off.</summary>
     private delegate bool Reach(int dx, int dy);
 
     private static readonly Reach Row = (_, dy) => dy == 0;
@@ -26,7 +26,9 @@ public class ReachTests
     private static readonly Reach All = (_, _) => true;
     private static readonly Reach Point = (dx, dy) => (dx, dy) == (0, 0);
 
-    /// <summary>What goes off, what it clears around it, how many fly away and what they clear where they come down.</summary>
+    /// <summary>
+    /// The sweets that go off, the squares that they clear, the number that fly away, and what those clear where they land.
+    /// </summary>
     private static readonly Dictionary<string, (Reach Near, int Flyers, Reach AtTarget)> Table = new()
     {
         ["-"] = (Row, 0, Point),
@@ -58,7 +60,7 @@ public class ReachTests
 
     [Theory]
     [MemberData(nameof(Cases))]
-    public void Clears_its_squares_and_no_other(string specials, int column, int row, char filling)
+    public void Special_sweets_clear_exactly_their_squares(string specials, int column, int row, char filling)
     {
         var centre = new MyBoardItemSquarePosition(column, row);
         var from = column > 0 ? centre + Left : centre + Right;

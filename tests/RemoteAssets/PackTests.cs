@@ -48,7 +48,7 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
-    public void A_room_is_fetched_from_its_card_and_is_still_there_without_the_server()
+    public void A_room_is_downloaded_from_its_card_and_remains_without_the_server()
     {
         Fetch().WaitUntil(() => Rooms.Areas.AreaManager.IsAreaLoaded(Second));
         server.Stop();
@@ -60,7 +60,7 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
-    public void The_room_that_stands_in_for_a_missing_one_is_opened_as_the_home_and_is_not_rebuilt()
+    public void The_substitute_for_a_missing_room_opens_as_the_home_and_is_not_rebuilt()
     {
         server.Stop();
         game.Drive("home; press Switch rooms; wait 2; press Areas; press Baker; wait 5; press Visit; wait 3");
@@ -69,7 +69,7 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
-    public void A_pack_that_was_damaged_on_the_disk_is_noted_until_the_list_has_fetched_it_again()
+    public void A_pack_damaged_on_the_disk_stays_marked_until_it_is_downloaded_again()
     {
         Fetch().Quit();
         File.Delete($"{Assert.Single(Unpacked)}/layout.json");
@@ -80,7 +80,7 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
-    public void A_wiped_player_keeps_no_pack()
+    public void Deleting_the_players_data_deletes_the_packs()
     {
         Fetch().Game.MyDB.ResetDatabase();
         game.Quit().Drive("wait 1");
@@ -88,7 +88,7 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
-    public void A_room_that_has_a_newer_version_is_marked_and_fetched()
+    public void A_room_with_a_newer_version_is_marked_and_downloaded()
     {
         Publish(("tasks.json", File.ReadAllText($"{TestBoard.Assets}/art/home/character2/tasks.json") + " "));
         Fetch();
@@ -119,7 +119,7 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
-    public void The_size_of_a_file_is_asked_for_without_fetching_it()
+    public void The_size_of_a_file_is_known_without_downloading_it()
     {
         var updates = new AreaUpdateManager(game.Game);
         var sizes = new List<long>();
@@ -132,7 +132,7 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
-    public void Pictures_come_in_turn_and_a_kept_one_that_is_damaged_is_fetched_again()
+    public void Pictures_are_downloaded_in_turn_and_a_damaged_cached_one_is_downloaded_again()
     {
         served.Replace("dot", Convert.FromBase64String(
             "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg=="));
@@ -156,14 +156,14 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
-    public void The_side_button_fetches_the_room_and_its_popup_closes()
+    public void The_side_button_downloads_the_room_and_its_panel_closes()
     {
         game.Drive("home; press Download room").WaitUntil(() => Rooms.Areas.AreaManager.IsAreaLoaded(Second)).Drive("wait 2");
         Assert.Empty(game.App.Ui.Panels.OfType<BackGroundDownloadPopup>());
     }
 
     [Fact]
-    public void The_next_room_is_asked_for_when_ten_tasks_are_left()
+    public void The_next_room_is_requested_when_ten_tasks_are_left()
     {
         Fetch().WaitUntil(() => Rooms.Areas.AreaManager.IsAreaLoaded(Second));
         for (var task = 1; Rooms.Areas.TaskManager.RemainingCurrentAreaTasks > 10; task++)
@@ -229,7 +229,7 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
-    public void Every_room_of_the_game_passes_as_a_pack()
+    public void Every_room_of_the_game_is_a_valid_pack()
     {
         foreach (var room in Directory.GetDirectories($"{TestBoard.Assets}/art/home"))
         {
@@ -241,7 +241,7 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
-    public void A_text_is_kept_for_the_day_and_only_inside_the_cache()
+    public void A_text_is_cached_for_a_day_and_only_inside_the_cache_folder()
     {
         served.Replace("news", "old"u8);
         Assert.Equal("old", Ask());

@@ -10,7 +10,7 @@ using Dornapel.Server;
 
 namespace Dornapel.Tests.Server;
 
-/// <summary>Whatever one caller does, the server goes on serving the others.</summary>
+/// <summary>Whatever one caller does, the server keeps serving the others.</summary>
 public sealed class BadInputTests : IDisposable
 {
     private const string Hello = """{"call":"hello"}""";
@@ -27,13 +27,13 @@ public sealed class BadInputTests : IDisposable
     }
 
     [Fact]
-    public async Task Bytes_that_are_no_call_end_the_connection_and_nothing_else()
+    public async Task Invalid_bytes_end_only_their_own_connection()
     {
         Start(new());
         string[] messages =
         [
             "", "null", "[]", "{}", "{\"call\":\"rule\"}", "{\"call\":\"find\"}", "{\"call\":\"find\",\"query\":null}", Hello, "\0\0\0",
-            new string('[', 100_000), new string(' ', Wire.LargestCallOfStranger) + "{\"call\":\"about\"}",
+            new string('[', 100_000), new string(' ', Wire.MaxStrangerCallBytes) + "{\"call\":\"about\"}",
             "{\"call\":\"find\",\"query\":{\"collection\":\"a\\u0000\"}}",
         ];
         foreach (var message in messages)
@@ -49,12 +49,12 @@ public sealed class BadInputTests : IDisposable
     }
 
     [Fact]
-    public async Task A_call_with_any_part_replaced_is_answered_or_dropped_but_never_a_fault_of_the_server()
+    public async Task A_call_with_any_part_replaced_is_answered_or_dropped_without_an_error_in_the_server()
     {
         var faults = new List<string>();
-        using var keeper = new Keeper(log: new((_, line) => faults.Add(line))) { Rules = new RuleTable() };
-        using var desk = new Desk(keeper, news => Wire.Pack(news));
-        using (var guest = new Desk(keeper, _ => { }))
+        using var host = new LocalHost(log: new((_, line) => faults.Add(line))) { Rules = new RuleTable() };
+        using var desk = new CallHandler(host, news => Wire.Pack(news));
+        using (var guest = new CallHandler(host, _ => { }))
         {
             await guest.Answer(new Call.Hello());
             await desk.Answer(new Call.Hello((await guest.Answer(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New()))).Session));
@@ -97,7 +97,7 @@ public sealed class BadInputTests : IDisposable
     }
 
     [Fact]
-    public async Task A_flood_is_served_slowly_and_a_crowd_from_one_address_is_kept_out()
+    public async Task A_flood_of_calls_is_slowed_down_and_too_many_connections_from_one_address_are_refused()
     {
         Start(new() { CallsPerSecond = 1, CallsAtOnce = 20, ConnectionsOfOneAddress = 3, SignInsOfOneAddressPerMinute = 2 });
         using var flood = await Connect(Hello);
@@ -105,7 +105,7 @@ public sealed class BadInputTests : IDisposable
         var served = 0;
         _ = Task.Run(async () =>
         {
-            while (await Wire.Receive(flood, Wire.LargestReply, patience.Token) is not null) served++;
+            while (await Wire.Receive(flood, Wire.MaxReplyBytes, patience.Token) is not null) served++;
         });
 
         using var other = await Connect(Hello);
@@ -120,7 +120,7 @@ public sealed class BadInputTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task Who_asks_for_much_with_few_calls_pays_for_the_bytes(bool listens)
+    public async Task A_few_calls_with_large_answers_are_limited_by_their_bytes(bool listens)
     {
         Start(new() { CallsPerSecond = 1, CallsAtOnce = 100 });
         using var staff = new Visitor(server!.Host, TestCloud.StaffKey);
@@ -130,7 +130,7 @@ public sealed class BadInputTests : IDisposable
         var all = Task.Run(async () =>
         {
             while (served < 20)
-                if (Wire.ReadReply((await Wire.Receive(flood, Wire.LargestReply, patience.Token))!)!.Number > 0) served++;
+                if (Wire.ReadReply((await Wire.Receive(flood, Wire.MaxReplyBytes, patience.Token))!)!.Number > 0) served++;
         });
         var query = Query.One($"{Collections.Bundles}/1");
         for (var i = 1; i <= 20; i++)
@@ -143,7 +143,7 @@ public sealed class BadInputTests : IDisposable
     }
 
     [Fact]
-    public async Task Behind_several_proxies_each_player_counts_by_his_own_address()
+    public async Task Behind_several_proxies_each_player_is_counted_by_their_own_address()
     {
         server = new(new() { Limits = new() { ConnectionsOfOneAddress = 1 }, Proxies = ["127.0.0.1", "10.0.0.0/8"] }, new MemoryStore());
         using var ann = await Connect(Hello, "203.0.113.1, 10.0.0.7");
@@ -156,14 +156,14 @@ public sealed class BadInputTests : IDisposable
     }
 
     [Fact]
-    public async Task Silent_connections_count_and_are_closed()
+    public async Task Silent_connections_count_towards_the_limit_and_are_closed()
     {
         Start(new() { ConnectionsOfOneAddress = 3, SecondsToAnswer = 4 });
         var silent = Enumerable.Range(0, 3).Select(_ => new TcpClient(server!.Address.Host, server.Address.Port)).ToList();
         var more = new List<WebSocket>();
         await Assert.ThrowsAsync<WebSocketException>(async () =>
         {
-            // On a busy machine some come in before the silent ones are counted.
+            // On a busy machine some connect before the silent ones are counted.
             while (more.Count < 4) more.Add(await Connect());
         });
         foreach (var each in silent) Assert.Equal(0, await each.GetStream().ReadAsync(new byte[1], patience.Token));
@@ -171,7 +171,7 @@ public sealed class BadInputTests : IDisposable
     }
 
     [Fact]
-    public async Task A_player_has_one_purse_for_all_his_links()
+    public async Task All_connections_of_a_player_share_one_limit()
     {
         Start(new() { CallsPerSecond = 1, CallsAtOnce = 20, FollowedBytes = 100_000 });
         using var ann = new Visitor(server!.Host);
@@ -186,7 +186,7 @@ public sealed class BadInputTests : IDisposable
             var listen = new Call.Listen(1, new Query(Collections.Players).Take(number + 1)) { Number = 1 };
             await Send(link, Encoding.UTF8.GetString(Wire.Pack(listen)));
             Reply? reply;
-            do reply = Wire.ReadReply((await Wire.Receive(link, Wire.LargestReply, patience.Token))!);
+            do reply = Wire.ReadReply((await Wire.Receive(link, Wire.MaxReplyBytes, patience.Token))!);
             while (reply!.Number == 0);
             statuses.Add(reply.Status);
         }
@@ -198,7 +198,7 @@ public sealed class BadInputTests : IDisposable
             for (var i = 0; i < 50; i++) await Send(link, "{\"call\":\"about\"}");
             _ = Task.Run(async () =>
             {
-                while (await Wire.Receive(link, Wire.LargestReply, patience.Token) is not null) Interlocked.Increment(ref served);
+                while (await Wire.Receive(link, Wire.MaxReplyBytes, patience.Token) is not null) Interlocked.Increment(ref served);
             });
         }
         ann.SignIn();
@@ -208,10 +208,10 @@ public sealed class BadInputTests : IDisposable
     }
 
     [Fact]
-    public async Task What_nobody_waits_for_any_more_is_not_done()
+    public async Task Cancelled_calls_are_not_carried_out()
     {
-        using var keeper = new Keeper();
-        using var desk = new Desk(keeper, _ => { });
+        using var host = new LocalHost();
+        using var desk = new CallHandler(host, _ => { });
         await desk.Answer(new Call.Hello());
         var write = new Call.Commit([Write.Set("Notes/1", new() { ["n"] = 1 })]);
         Assert.Equal(CloudStatus.Failed, (await desk.Answer(write, new(new(canceled: true)))).Status);
@@ -219,27 +219,27 @@ public sealed class BadInputTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_makes_the_server_hold_more_than_so_many_queries()
+    public void The_number_of_queries_of_a_player_is_limited()
     {
         using var eve = new Visitor(new TestCloud());
         var all = Enumerable.Range(1, 30).Select(count => eve.Cloud.Listen(new Query(Collections.Players).Take(count), _ => { })).ToList();
         eve.Clocks.Mailbox.Settle();
-        Assert.Equal(Desk.MostQueries, all.Count(listener => listener.IsLoaded));
+        Assert.Equal(CallHandler.MaxQueries, all.Count(listener => listener.IsLoaded));
     }
 
     [Fact]
-    public async Task However_many_listen_to_a_team_its_change_is_read_once_and_who_has_left_hears_no_more()
+    public async Task A_change_is_read_once_for_all_listeners_of_a_team_and_former_members_get_no_news()
     {
         var store = new MoodyStore();
-        using var keeper = new Keeper(store) { Rules = new RuleTable(), StaffKey = TestCloud.StaffKey };
-        using var staff = new Desk(keeper, _ => { });
+        using var host = new LocalHost(store) { Rules = new RuleTable(), StaffKey = TestCloud.StaffKey };
+        using var staff = new CallHandler(host, _ => { });
         await staff.Answer(new Call.Hello(StaffKey: TestCloud.StaffKey));
         var session = (await staff.Answer(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New()))).Session;
         await Write(new() { ["TeamUserIDs"] = "1" });
         var ended = 0;
-        using var ann = new Desk(keeper, news => ended += news.Status == CloudStatus.Refused ? 1 : 0);
+        using var ann = new CallHandler(host, news => ended += news.Status == CloudStatus.Refused ? 1 : 0);
         await ann.Answer(new Call.Hello(session));
-        for (var i = 1; i <= Desk.MostListeners; i++)
+        for (var i = 1; i <= CallHandler.MaxListeners; i++)
             Assert.Equal(CloudStatus.Done, (await ann.Answer(new Call.Listen(i, Query.One($"{Collections.ChatOf("9")}/{i + 1}")))).Status);
 
         var reads = store.Reads;
@@ -247,15 +247,15 @@ public sealed class BadInputTests : IDisposable
         Assert.InRange(store.Reads - reads, 1, 5);
         Assert.Equal(0, ended);
         await Write(new() { ["TeamUserIDs"] = "" });
-        Assert.Equal(Desk.MostListeners, ended);
+        Assert.Equal(CallHandler.MaxListeners, ended);
 
-        // In memory, whoever listens has heard of it when it returns.
+        // With documents in memory, every listener has the news when the call returns.
         Task Write(Fields fields) =>
             staff.Answer(new Call.Commit([Dornapel.Platform.Online.Write.Merge($"{Collections.Teams}/9", fields)]));
     }
 
     [Fact]
-    public async Task Who_says_nothing_or_has_vanished_loses_the_connection()
+    public async Task Silent_and_vanished_players_are_disconnected()
     {
         Start(new() { SecondsToAnswer = 1 });
         using var silent = await Connect();
@@ -264,7 +264,7 @@ public sealed class BadInputTests : IDisposable
     }
 
     [Fact]
-    public async Task Who_listens_and_reads_nothing_loses_the_connection()
+    public async Task A_listener_that_reads_nothing_is_disconnected()
     {
         Start(new() { SecondsToAnswer = 600, UnsentBytes = 300_000 });
         using var staff = new Visitor(server!.Host, TestCloud.StaffKey);
@@ -282,7 +282,7 @@ public sealed class BadInputTests : IDisposable
     [InlineData("", "\u0089\u0080\0\0\0\0", "\u0081\u0080\0\0\0\0")]
     [InlineData("\u0001\u0080\0\0\0\0", "\0\u0080\0\0\0\0", "\u0080\u0080\0\0\0\0")]
     [InlineData(null, "GET /files/none HTTP/1.1\r\nHost: a\r\n\r\n", "No request\r\n\r\n")]
-    public async Task Whatever_comes_in_is_paid_for_and_who_never_catches_up_is_cut_off(string? first, string many, string last)
+    public async Task All_incoming_bytes_count_and_an_endless_flood_is_disconnected(string? first, string many, string last)
     {
         Start(new() { CallsPerSecond = 1, CallsAtOnce = 20, SecondsToAnswer = 4 });
         if (first is not null)
@@ -292,7 +292,7 @@ public sealed class BadInputTests : IDisposable
                 + $"\u0081{(char)(0x80 + Hello.Length)}\0\0\0\0{Hello}{first}";
         }
         using var flood = new TcpClient(server!.Address.Host, server.Address.Port);
-        // Its end makes the server hang up, too: after minutes of reading, and in an instant if that cost nothing.
+        // The end of the stream also makes the server disconnect: after minutes of reading, or in an instant if reading cost nothing.
         var all = string.Concat([first, .. Enumerable.Repeat(many, 300_000 / many.Length), last]);
         _ = flood.GetStream().WriteAsync(Encoding.Latin1.GetBytes(all)).AsTask();
         var end = flood.GetStream().CopyToAsync(Stream.Null, patience.Token);
@@ -306,7 +306,7 @@ public sealed class BadInputTests : IDisposable
     }
 
     [Fact]
-    public async Task Who_comes_and_goes_without_end_leaves_no_debt_to_the_others_of_his_address()
+    public async Task Constant_reconnecting_does_not_use_up_the_limit_of_others_at_the_same_address()
     {
         Start(new() { CallsPerSecond = 1, CallsAtOnce = 20, ConnectionsOfOneAddress = 10 });
         for (var i = 0; i < 5000; i++)
@@ -324,14 +324,14 @@ public sealed class BadInputTests : IDisposable
             }
             catch (WebSocketException)
             {
-                // The server has yet to notice that the last of them have gone.
+                // The server has yet to notice that the last of them have disconnected.
                 return false;
             }
         }
     }
 
     [Fact]
-    public async Task Who_reads_slowly_gets_his_answers_first_and_of_the_news_the_latest()
+    public async Task A_slow_reader_gets_answers_before_news_and_only_the_latest_news()
     {
         Start(new());
         using var staff = new Visitor(server!.Host, TestCloud.StaffKey);
@@ -344,13 +344,13 @@ public sealed class BadInputTests : IDisposable
         }
         var heard = new List<Reply>();
         while (heard.LastOrDefault()?.Documents?.FirstOrDefault()?.Int("n") != 40)
-            heard.Add(Wire.ReadReply((await Wire.Receive(slow, Wire.LargestReply, patience.Token))!)!);
+            heard.Add(Wire.ReadReply((await Wire.Receive(slow, Wire.MaxReplyBytes, patience.Token))!)!);
         Assert.InRange(heard.Count, 3, 10);
         Assert.Contains(heard, reply => reply.Number == 7);
     }
 
     [Fact]
-    public void A_list_that_changes_without_end_is_told_of_now_and_then()
+    public void A_constantly_changing_list_is_reported_at_intervals()
     {
         Start(new());
         using var staff = new Visitor(server!.Host, TestCloud.StaffKey);
@@ -363,7 +363,7 @@ public sealed class BadInputTests : IDisposable
         bob.WaitUntil(() => list.Documents[0].Int("n") == 100);
         Assert.InRange(heard, 2, 15 + 4 * Stopwatch.GetElapsedTime(began).TotalSeconds);
 
-        // Who comes just then has heard more than the others have, and must hear its end.
+        // A listener that arrives at this moment has more recent news than the others, and must still get the final state.
         staff.Set($"{Collections.Bundles}/2", []);
         using var cat = new Visitor(server.Host);
         var late = cat.Cloud.Listen(new Query(Collections.Bundles), _ => { });
@@ -373,19 +373,19 @@ public sealed class BadInputTests : IDisposable
     }
 
     [Fact]
-    public async Task A_call_that_has_begun_must_end()
+    public async Task An_unfinished_call_ends_the_connection_after_the_time_out()
     {
-        // Long enough for both to say who calls, also on a busy machine.
+        // Long enough for both to introduce themselves, even on a busy machine.
         Start(new() { SecondsToAnswer = 8 });
         using var quiet = await Connect(Hello);
         using var half = await Connect(Hello);
         await Begin(half, 100);
-        await Assert.ThrowsAsync<WebSocketException>(async () => await Wire.Receive(half, Wire.LargestReply, patience.Token));
+        await Assert.ThrowsAsync<WebSocketException>(async () => await Wire.Receive(half, Wire.MaxReplyBytes, patience.Token));
         Assert.NotNull(await Ask(quiet, "{\"call\":\"about\"}"));
     }
 
     [Fact]
-    public async Task When_too_much_waits_whoever_holds_most_loses_his_link_first()
+    public async Task When_too_many_bytes_wait_the_player_with_the_most_is_disconnected_first()
     {
         Start(new() { SecondsToAnswer = 600, WaitingBytes = 4 << 20 });
         using var bob = await Connect(Hello);
@@ -394,18 +394,18 @@ public sealed class BadInputTests : IDisposable
         var signIn = Encoding.UTF8.GetString(Wire.Pack(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New())));
         var hello = Encoding.UTF8.GetString(Wire.Pack(new Call.Hello((await Ask(stranger, signIn))!.Session)));
         var links = await Task.WhenAll(Enumerable.Range(0, 10).Select(_ => Connect(hello)));
-        var ends = links.Select(link => Wire.Receive(link, Wire.LargestReply, patience.Token).AsTask()).ToList();
+        var ends = links.Select(link => Wire.Receive(link, Wire.MaxReplyBytes, patience.Token).AsTask()).ToList();
         foreach (var link in links) await Begin(link, 500_000);
         await Assert.ThrowsAsync<WebSocketException>(() => Task.WhenAny(ends).Result);
         await bob.SendAsync("}"u8.ToArray(), WebSocketMessageType.Text, endOfMessage: true, patience.Token);
-        Assert.NotNull(await Wire.Receive(bob, Wire.LargestReply, patience.Token));
+        Assert.NotNull(await Wire.Receive(bob, Wire.MaxReplyBytes, patience.Token));
         foreach (var link in links) link.Abort();
     }
 
     [Theory]
     [InlineData(0)]
     [InlineData(100_000)]
-    public async Task Who_makes_the_server_hold_documents_without_end_loses_his_link_and_nobody_else(int size)
+    public async Task Only_the_player_who_makes_the_server_hold_too_many_documents_is_disconnected(int size)
     {
         Start(new() { SecondsToAnswer = 600, WaitingBytes = 400_000 });
         using var staff = new Visitor(server!.Host, TestCloud.StaffKey);
@@ -413,15 +413,15 @@ public sealed class BadInputTests : IDisposable
         using var eve = await Connect(Hello);
         await Assert.ThrowsAsync<WebSocketException>(async () =>
         {
-            for (var i = 1; i <= Desk.MostListeners; i++)
+            for (var i = 1; i <= CallHandler.MaxListeners; i++)
             {
                 var path = $"{Collections.Players}/{i}";
                 await Send(eve, Encoding.UTF8.GetString(Wire.Pack(new Call.Listen(i, Query.One(path)))));
-                // That there is nothing, that this was the answer, and what it has become since then.
+                // The replies say that the document is missing, that the answer is complete, and later how the document has changed.
                 for (var news = 0; news < (size == 0 ? 2 : 3); news++)
                 {
                     if (news == 2) staff.Set(path, new() { ["Notes"] = new string('x', size) });
-                    await Wire.Receive(eve, Wire.LargestReply, patience.Token);
+                    await Wire.Receive(eve, Wire.MaxReplyBytes, patience.Token);
                 }
             }
         });
@@ -429,7 +429,7 @@ public sealed class BadInputTests : IDisposable
     }
 
     [Fact]
-    public async Task Files_and_health_are_handed_out_and_nothing_beside_them()
+    public async Task The_server_publishes_its_files_and_its_health_and_nothing_else()
     {
         Start(new());
         Directory.CreateDirectory(server!.Folder.PathOf("files/LevelData/A"));
@@ -464,17 +464,17 @@ public sealed class BadInputTests : IDisposable
     private Task Send(WebSocket socket, string text) =>
         socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, patience.Token);
 
-    /// <summary>Says a call but for its last letter.</summary>
+    /// <summary>Sends a call except for its last letter.</summary>
     private Task Begin(WebSocket socket, int length) => socket.SendAsync(
         Encoding.UTF8.GetBytes("{\"call\":\"about\"".PadRight(length)), WebSocketMessageType.Text, endOfMessage: false, patience.Token);
 
-    /// <summary>Null when the server hangs up.</summary>
+    /// <summary>Returns null when the server disconnects.</summary>
     private async Task<Reply?> Ask(WebSocket socket, string text)
     {
         try
         {
             await Send(socket, text);
-            return await Wire.Receive(socket, Wire.LargestReply, patience.Token) is { } message ? Wire.ReadReply(message) : null;
+            return await Wire.Receive(socket, Wire.MaxReplyBytes, patience.Token) is { } message ? Wire.ReadReply(message) : null;
         }
         catch (WebSocketException)
         {

@@ -3,7 +3,7 @@ using System.Net.Sockets;
 
 namespace Dornapel.Tests.Server;
 
-/// <summary>Lies between a game and a server, and can fail.</summary>
+/// <summary>A connection between a game and a server that can fail.</summary>
 internal sealed class Cable : IDisposable
 {
     public Uri Address => new($"http://{listener.LocalEndpoint}/");
@@ -11,7 +11,7 @@ internal sealed class Cable : IDisposable
     /// <summary>Calls arrive, and their answers don't.</summary>
     public bool SwallowsAnswers { get; set; }
 
-    /// <summary>The server has said something that did not get through.</summary>
+    /// <summary>Raised when news from the server did not get through.</summary>
     public event Action? Swallowed;
 
     public bool IsCut

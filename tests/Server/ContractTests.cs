@@ -10,8 +10,8 @@ using Dornapel.Tests.Server;
 namespace Dornapel.Tests.Server;
 
 /// <summary>
-/// What a game may rely on, wherever the documents are kept. Ann and Bob come by different ways: through two programs on one file,
-/// or two servers on one database.
+/// The behaviour that a game may rely on, wherever the documents are stored. Ann and Bob connect in different ways: through two programs on
+/// one file, or two servers on one database.
 /// </summary>
 public abstract class ContractTests : IDisposable
 {
@@ -28,7 +28,7 @@ public abstract class ContractTests : IDisposable
 
     public sealed class InMemory : ContractTests
     {
-        protected override ICloudHost[] Open() => [new Keeper()];
+        protected override ICloudHost[] Open() => [new LocalHost()];
     }
 
     public sealed class InOneFile : ContractTests
@@ -36,7 +36,7 @@ public abstract class ContractTests : IDisposable
         protected override ICloudHost[] Open()
         {
             var folder = Own(new TempFolder()).Path;
-            return [Own(Keeper.In(folder, Log.Silent)), Own(Keeper.In(folder, Log.Silent))];
+            return [Own(LocalHost.In(folder, Log.Silent)), Own(LocalHost.In(folder, Log.Silent))];
         }
     }
 
@@ -61,7 +61,7 @@ public abstract class ContractTests : IDisposable
     }
 
     [Fact]
-    public void Every_kind_of_write_does_what_it_says_and_several_count_together_or_not_at_all()
+    public void Every_kind_of_write_works_and_several_succeed_or_fail_together()
     {
         Assert.Equal(CloudStatus.Missing, Ann.Await(Ann.Cloud.Read(Note)).Status);
         Ann.Set(Note, new()
@@ -101,7 +101,7 @@ public abstract class ContractTests : IDisposable
     }
 
     [Fact]
-    public void Queries_filter_order_and_cut_alike_and_leave_out_what_is_no_number()
+    public void Queries_filter_sort_and_limit_alike_and_skip_values_that_are_not_numbers()
     {
         (string Id, string Country, object? Level)[] players =
         [
@@ -133,7 +133,7 @@ public abstract class ContractTests : IDisposable
     }
 
     [Fact]
-    public void Any_part_of_a_name_finds_it_in_any_case_also_after_a_change()
+    public void Any_part_of_a_name_finds_it_regardless_of_case_even_after_a_change()
     {
         (string Id, string? Name)[] teams =
             [("71", "Banana Club"), ("72", "Öl/Essig"), ("73", "the banana"), ("8171", "x\0🍮y"), ("9", null)];
@@ -157,7 +157,7 @@ public abstract class ContractTests : IDisposable
     }
 
     [Fact]
-    public void A_player_is_online_as_long_as_he_has_a_link()
+    public void A_player_is_online_while_they_have_a_connection()
     {
         var cat = Own(new Visitor(Hosts[0], keyring: new(accountKey: Secrets.New())));
         var id = cat.SignIn().PlayerId;
@@ -170,7 +170,7 @@ public abstract class ContractTests : IDisposable
     }
 
     [Fact]
-    public async Task Of_many_who_reach_for_the_last_places_only_so_many_get_one_and_no_count_is_lost()
+    public async Task The_last_places_go_to_as_many_players_as_fit_and_no_count_is_lost()
     {
         var crowd = Enumerable.Range(0, 8).Select(i => Own(new Visitor(Hosts[i % Hosts.Length], TestCloud.StaffKey))).ToList();
         var seated = await Task.WhenAll(crowd.Select((each, i) => Task.Run(() =>
@@ -195,7 +195,7 @@ public abstract class ContractTests : IDisposable
     }
 
     [Fact]
-    public void A_change_decides_again_when_what_it_only_read_has_changed_and_answers_on_the_games_thread()
+    public void A_change_runs_again_when_a_document_it_read_has_changed_and_returns_on_the_games_thread()
     {
         var thread = Environment.CurrentManagedThreadId;
         var seen = new List<int>();
@@ -214,7 +214,7 @@ public abstract class ContractTests : IDisposable
     }
 
     [Fact]
-    public void A_change_of_somebody_who_has_signed_out_meanwhile_is_not_made()
+    public void A_change_is_dropped_if_its_player_has_signed_out_meanwhile()
     {
         Ann.SignIn();
         var status = Ann.Await(Ann.Cloud.Change(async change =>
@@ -226,7 +226,7 @@ public abstract class ContractTests : IDisposable
     }
 
     [Fact]
-    public async Task A_write_that_is_sent_twice_counts_once()
+    public async Task A_write_sent_twice_counts_once()
     {
         var call = new Call.Commit([Write.Merge(Note, new() { ["n"] = Fields.Increment(1) })], Receipt: Guid.NewGuid());
         foreach (var host in (ICloudHost[])[Hosts[0], Hosts[^1]])
@@ -238,7 +238,7 @@ public abstract class ContractTests : IDisposable
     }
 
     [Fact]
-    public void A_listener_hears_all_that_matches_then_what_changes_and_catches_up_after_a_lost_connection()
+    public void A_listener_gets_all_matches_then_the_changes_and_catches_up_after_a_lost_connection()
     {
         SetLevels(("1", 10), ("2", 20), ("3", 30));
         List<string> heard = [], levels = [];
@@ -280,14 +280,14 @@ public abstract class ContractTests : IDisposable
     }
 
     [Fact]
-    public void A_full_list_stays_right_while_many_enter_and_leave_it()
+    public void A_full_list_stays_correct_while_many_enter_and_leave_it()
     {
         var dice = new Dice(1);
         var query = new Query(Players).OrderByDescending("ReachLevel").Take(5);
         var top = Bob.Cloud.Listen(query, _ => { });
         for (var round = 0; round < 20; round++)
         {
-            // Now nearly all go, and now nearly all come.
+            // In some rounds nearly all leave, in others nearly all join.
             var share = dice.Next(10);
             Ann.Commit([.. Enumerable.Range(0, 150).Where(_ => dice.Next(3) > 0).Select(id => dice.Next(10) < share
                 ? Write.Delete($"{Players}/{id}") : Write.Set($"{Players}/{id}", new() { ["ReachLevel"] = dice.Next(50) }))]);
@@ -299,7 +299,7 @@ public abstract class ContractTests : IDisposable
     }
 
     [Fact]
-    public async Task Ids_are_drawn_once_from_one_on_and_a_key_finds_its_id_from_any_device()
+    public async Task Ids_are_assigned_once_starting_at_one_and_a_key_finds_its_id_from_any_device()
     {
         var keys = Enumerable.Range(0, 6).Select(_ => Secrets.New()).ToList();
         var ways = Hosts;

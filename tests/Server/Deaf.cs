@@ -2,8 +2,8 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Tests.Server;
 
-/// <summary>For a link of which only the answers matter.</summary>
-internal sealed class Deaf : ILinkWatcher
+/// <summary>Ignores all news, for a connection of which only the answers matter.</summary>
+internal sealed class Deaf : ICloudEvents
 {
     public void Connected(Reply greeting, bool isAgain) { }
 

@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Dornapel.Tests.Server;
 
-/// <summary>Has an honest provider ask the player, to be handed the answer.</summary>
+/// <summary>Sends the player to an honest provider, in order to receive its answer.</summary>
 internal sealed class FalseProvider : IDisposable
 {
     public string Issuer => web.Urls.First();

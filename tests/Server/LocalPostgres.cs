@@ -10,14 +10,14 @@ public sealed class LocalPostgres : IDisposable
 
     public static bool IsPossible => Programs is not null;
 
-    /// <summary>Waits for the disk, as it does in earnest.</summary>
+    /// <summary>Waits for the disk, as in production.</summary>
     public bool IsDurable { get; init; }
 
     private static readonly string? Programs = OperatingSystem.IsWindows() ? null
         : (Directory.Exists("/usr/lib/postgresql") ? Directory.GetDirectories("/usr/lib/postgresql") : [])
             .Select(version => $"{version}/bin")
             .Concat(Environment.GetEnvironmentVariable("PATH")?.Split(':') ?? []).Select(folder => new FileInfo($"{folder}/initdb"))
-            // A link on the path may lead nowhere, and the other programs lie beside what it leads to.
+            // A link on the path may lead nowhere, and the other programs are beside its target.
             .Select(file => file.LinkTarget is null ? file : file.ResolveLinkTarget(returnFinalTarget: true)!)
             .Where(file => file.Exists).Select(file => Path.GetDirectoryName(file.FullName)).FirstOrDefault();
 
@@ -37,7 +37,7 @@ public sealed class LocalPostgres : IDisposable
     private Process? running;
     private string? folder;
 
-    /// <summary>How to reach a new, empty database.</summary>
+    /// <summary>Returns the address of a new, empty database.</summary>
     public string NewDatabase()
     {
         lock (gate)
@@ -67,7 +67,7 @@ public sealed class LocalPostgres : IDisposable
     {
         running = Process.Start(new ProcessStartInfo("/bin/sh", ["-c", Script, "sh", Programs!, IsDurable ? "-c shared_buffers=1GB" : "-F"])
         {
-            // It refuses to run as root.
+            // PostgreSQL refuses to run as root.
             UserName = Environment.IsPrivilegedProcess ? "postgres" : null,
             WorkingDirectory = "/",
             RedirectStandardInput = true,

@@ -2,7 +2,7 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Tests.Server;
 
-/// <summary>Documents in memory, out of reach now and then.</summary>
+/// <summary>Documents in memory that are unavailable at times.</summary>
 internal sealed class MoodyStore : IDocumentStore
 {
     public event Action<IReadOnlyList<string>?>? Changed
@@ -13,7 +13,7 @@ internal sealed class MoodyStore : IDocumentStore
 
     public bool IsAway { get; set; }
 
-    /// <summary>How often it has been asked for documents by their paths.</summary>
+    /// <summary>The number of requests for documents by their paths.</summary>
     public int Reads => reads;
 
     private readonly MemoryStore held = new();
@@ -21,13 +21,13 @@ internal sealed class MoodyStore : IDocumentStore
 
     private MemoryStore Held => IsAway ? throw new IOException("The disk is full.") : held;
 
-    public async Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths, Errand? errand = null)
+    public async Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths, CallContext? context = null)
     {
         Interlocked.Increment(ref reads);
         return await Held.Read(paths);
     }
 
-    public async Task<IReadOnlyList<Document>> Find(Query query, Errand? errand = null) => await Held.Find(query);
+    public async Task<IReadOnlyList<Document>> Find(Query query, CallContext? context = null) => await Held.Find(query);
 
     public async Task<bool> Commit(IReadOnlyDictionary<string, long> expected, IReadOnlyList<Entry> entries) =>
         await Held.Commit(expected, entries);

@@ -12,7 +12,7 @@ using static OpenIddict.Server.OpenIddictServerEvents;
 
 namespace Dornapel.Tests.Server;
 
-/// <summary>A real OpenID provider (OpenIddict) on the loopback address. It insists on PKCE, and asks nobody for a password.</summary>
+/// <summary>A real OpenID provider (OpenIddict) on the loopback address. It requires PKCE, and never asks for a password.</summary>
 public sealed class OpenIdProvider : IDisposable
 {
     public const string ClientId = "dornapel";
@@ -21,19 +21,19 @@ public sealed class OpenIdProvider : IDisposable
 
     public SigningCredentials Signature { get; private set; } = NewSignature();
 
-    /// <summary>Who sits at the browser; null says no.</summary>
+    /// <summary>The person at the browser; null declines.</summary>
     public string? Person { get; set; }
 
-    /// <summary>What the last game wanted the person to be asked.</summary>
+    /// <summary>The prompt that the last game requested.</summary>
     public string? Prompt { get; private set; }
 
-    /// <summary>Names and addresses stand in no token: they are told to who asks with one.</summary>
+    /// <summary>Tokens contain no names or addresses. Those are returned only to a request with a token.</summary>
     public bool IsTerse { get; set; }
 
-    /// <summary>Its tokens are for another device than the one that asks.</summary>
+    /// <summary>The tokens are issued for another device than the one that requests them.</summary>
     public bool IsConfused { get; set; }
 
-    /// <summary>No page comes before this is over.</summary>
+    /// <summary>Pages are delivered only after this has completed.</summary>
     public Task Pause { get; set; } = Task.CompletedTask;
 
     private readonly WebApplication web;
@@ -83,7 +83,7 @@ public sealed class OpenIdProvider : IDisposable
     public static SigningCredentials NewSignature() =>
         new(new RsaSecurityKey(RSA.Create(2048)) { KeyId = $"{Guid.NewGuid()}" }, SecurityAlgorithms.RsaSha256);
 
-    /// <summary>As providers do now and then. The old ones are no longer published.</summary>
+    /// <summary>Replaces the keys, as providers do from time to time. The old ones are no longer published.</summary>
     public void ChangeKeys()
     {
         Signature = NewSignature();

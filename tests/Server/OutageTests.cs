@@ -11,7 +11,7 @@ using Dornapel.Server;
 
 namespace Dornapel.Tests.Server;
 
-/// <summary>Cables, servers, databases and files fail, and every call still ends with the truth.</summary>
+/// <summary>Connections, servers, databases and files fail, and every call still returns the truth.</summary>
 public sealed class OutageTests(LocalPostgres postgres)
 {
     private const string Save = $"{Collections.Saves}/1";
@@ -19,7 +19,7 @@ public sealed class OutageTests(LocalPostgres postgres)
     private static Write OneMore => Write.Merge(Save, new() { ["n"] = Fields.Increment(1) });
 
     [Fact]
-    public void A_write_whose_answer_is_lost_is_sent_again_and_counts_once()
+    public void A_write_with_a_lost_answer_is_sent_again_and_counts_once()
     {
         using var server = new TestServer(store: new MemoryStore());
         using var cable = new Cable(server.Address);
@@ -41,7 +41,7 @@ public sealed class OutageTests(LocalPostgres postgres)
     }
 
     [Fact(DisableParallelization = true)]
-    public void A_server_that_falls_silent_leaves_a_write_unknown_and_a_read_failed_but_never_missing()
+    public void With_a_silent_server_a_write_ends_unknown_and_a_read_failed_but_never_missing()
     {
         using var server = new TestServer(store: new MemoryStore());
         using var cable = new Cable(server.Address);
@@ -54,13 +54,13 @@ public sealed class OutageTests(LocalPostgres postgres)
         var change = ann.Cloud.Change(change => change.Read(Save));
         Assert.True(ann.Await(read).HasFailed);
         Assert.True(ann.Await(change) is CloudStatus.Failed or CloudStatus.Offline);
-        // On a very busy machine the write may not even have left in its time.
+        // On a very busy machine the write may not even have been sent in time.
         using var staff = new Visitor(server.Host, TestCloud.StaffKey);
         Assert.True(ann.Await(write) == CloudStatus.Unknown || (ann.Await(write) != CloudStatus.Done && staff.Read(Save) is null));
     }
 
     [Fact]
-    public void Without_its_server_a_game_is_offline_and_afterwards_it_is_the_same_player_and_catches_up()
+    public void A_game_without_its_server_is_offline_and_later_catches_up_as_the_same_player()
     {
         using var server = new TestServer();
         using var cable = new Cable(server.Address);
@@ -85,7 +85,7 @@ public sealed class OutageTests(LocalPostgres postgres)
     }
 
     [Fact]
-    public void Players_go_on_at_the_other_server_and_listeners_outlast_a_break_with_the_database()
+    public void Players_continue_on_the_other_server_and_listeners_survive_a_database_outage()
     {
         Assert.SkipUnless(LocalPostgres.IsPossible, LocalPostgres.WhyNot);
         var settings = new ServerSettings { Database = postgres.NewDatabase() };
@@ -113,7 +113,7 @@ public sealed class OutageTests(LocalPostgres postgres)
     [Theory]
     [InlineData(0)]
     [InlineData(40_000)]
-    public void A_server_begins_nothing_new_beside_a_damaged_file(int place)
+    public void A_server_with_a_damaged_file_does_not_start_a_new_one(int place)
     {
         using var server = new TestServer();
         using (var staff = new Visitor(server.Host, TestCloud.StaffKey))
@@ -132,12 +132,12 @@ public sealed class OutageTests(LocalPostgres postgres)
     }
 
     [Fact]
-    public void A_store_that_fails_is_in_the_log_once_and_once_when_it_is_back()
+    public void A_failing_store_is_logged_once_and_again_when_it_is_back()
     {
         var lines = new ConcurrentQueue<string>();
         var store = new MoodyStore();
-        using var keeper = new Keeper(store, new((_, line) => lines.Enqueue(line)));
-        using var ann = new Visitor(keeper);
+        using var host = new LocalHost(store, new((_, line) => lines.Enqueue(line)));
+        using var ann = new Visitor(host);
         ann.Commit(OneMore);
         ann.Cloud.Listen(Save, _ => { });
 
@@ -150,7 +150,7 @@ public sealed class OutageTests(LocalPostgres postgres)
     }
 
     [Fact]
-    public void A_server_whose_certificate_nobody_vouches_for_is_told_from_one_that_is_away()
+    public void An_untrusted_certificate_is_distinguished_from_an_unreachable_server()
     {
         using var key = ECDsa.Create();
         var request = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256);
@@ -170,20 +170,20 @@ public sealed class OutageTests(LocalPostgres postgres)
     }
 
     [Fact]
-    public void A_damaged_file_is_set_aside_and_an_account_with_a_new_id_is_still_known_for_the_same()
+    public void A_damaged_file_is_set_aside_and_an_account_with_a_new_id_is_recognised()
     {
         using TempFolder shared = new(), own = new();
         using var data = new DataFolder(own.Path, Log.Silent);
         Account before;
-        using (var keeper = Keeper.In(shared.Path, Log.Silent))
-        using (Visitor first = new(keeper), ann = new(keeper, keyring: new(data)))
+        using (var host = LocalHost.In(shared.Path, Log.Silent))
+        using (Visitor first = new(host), ann = new(host, keyring: new(data)))
         {
             Assert.Equal(("1", "2"), (first.SignIn().PlayerId, (before = ann.SignIn()).PlayerId));
         }
         File.WriteAllText(shared.PathOf("documents.db"), new string('x', 5000));
 
-        using (var keeper = Keeper.In(shared.Path, Log.Silent))
-        using (var ann = new Visitor(keeper, keyring: new(data)))
+        using (var host = LocalHost.In(shared.Path, Log.Silent))
+        using (var ann = new Visitor(host, keyring: new(data)))
         {
             Assert.Equal("2", ann.Id);
             Assert.Null(ann.Read(Save));

@@ -6,7 +6,7 @@ using static Dornapel.Server.Collections;
 namespace Dornapel.Tests.Server;
 
 /// <summary>
-/// Ann leads a private team with Bob in it, is his friend, and has a document in every row of the table. Eve has nothing.
+/// Ann leads a private team with Bob in it, is Bob's friend, and has a document in every row of the table. Eve has nothing.
 /// </summary>
 public sealed class RulesTests : IDisposable
 {
@@ -67,7 +67,7 @@ public sealed class RulesTests : IDisposable
 
     private static long Started { get; } = TimeProvider.System.GetUtcNow().ToUnixTimeSeconds();
 
-    /// <summary>The name of a message of some seconds ago.</summary>
+    /// <summary>The name of a message that was sent this number of seconds ago.</summary>
     private static string Ago(int seconds) => $"{Started - seconds}";
 
     public void Dispose()
@@ -103,7 +103,7 @@ public sealed class RulesTests : IDisposable
             stranger.Try(Write.Delete(path), Write.Set(path, new() { ["Leader"] = "3", ["TeamUserIDs"] = "3" }));
             foreach (var key in fields.Keys)
             {
-                // Anybody may win the jackpot, in his own name.
+                // Every player may win the jackpot, but only in their own name.
                 foreach (var value in (object[])[Fields.Delete, key == "UserId" ? "2" : "3", "", Fields.Increment(-1)])
                     stranger.Try(Write.Update(path, new() { [key] = value }));
             }
@@ -136,7 +136,7 @@ public sealed class RulesTests : IDisposable
             [Write.Merge($"{Lives}/1", new() { ["101"] = "3:Eve" })],
             [Write.Merge($"{Friends}/1", FriendList(requests: """{"sentFromUser":"1","sentToUser":"3"}"""))],
             [Write.Merge($"{Friends}/1", FriendList(friends: """{"userID":"9"}"""))],
-            // What stands there already, or a right guess would show itself.
+            // Writing the current value is refused, too. Otherwise a right guess would be revealed.
             [Write.Merge($"{Friends}/1", FriendList(AskingDan))],
             [Write.Merge($"{Friends}/1", FriendList(friends: """{"userID":"3","friendshipUniqueID":"g"}"""))],
             [Write.Set($"{Friendships}/g", Friendship("1", "3"))],
@@ -161,7 +161,7 @@ public sealed class RulesTests : IDisposable
             [Write.Merge($"{Friends}/99", FriendList(requests: """{"sentFromUser":"3","sentToUser":"99"}"""))],
             [Write.Merge($"{Friends}/1", FriendList(requests: string.Join(',', Enumerable.Range(1, 3).Select(
                 n => $$"""{"sentFromUser":"3","sentToUser":"1","requestDateTime":{{n}}}"""))))],
-            // What nobody would ever find, or would always find first.
+            // Data that no search would ever find, or that would always come first.
             [Write.Set($"{Chat}/3", [])],
             [Write.Merge($"{Chat}/3", new() { [$"0{Ago(0)}"] = "RequestToJoinTeamType:Eve" })],
             [Write.Merge($"{GlobalChat}/3", new() { [Ago(-3600)] = Line("3", 2, "the last word", Started + 3600) })],
@@ -170,7 +170,7 @@ public sealed class RulesTests : IDisposable
             [Write.Set($"{Teams}/f", [])],
             [Write.Update(Team, new() { ["LastUpdateTime"] = Started })],
             [Write.Set($"{GlobalChat}/1", new(anns[$"{GlobalChat}/1"].Reverse()))],
-            // In another's name, or at his cost.
+            // Writes in another player's name, or at their cost.
             [Write.Merge($"{ChatOf("e")}/1", new() { [Ago(0)] = "RequestToJoinTeamType:Ann" })],
             [Write.Update($"{GlobalChat}/1", new() { [Ago(8)] = Line("1", 3, "1/5/{1_3:7},", Started - 8) })],
             [Write.Update($"{Players}/1", new() { ["Request"] = Fields.Increment(1) })],
@@ -185,13 +185,13 @@ public sealed class RulesTests : IDisposable
                 (Write[])[Write.Merge(path, new() { ["UserId"] = "3", ["DisplayName"] = new string('x', 101) })]),
             [Write.Update($"{Players}/3", new() { ["Request"] = "many" })],
             [Write.Update($"{Players}/1", new() { ["Request"] = 5, ["DisplayName"] = "Fool" })],
-            // Her own team, made into what no team may be, or moved over another.
+            // Eve's own team, changed into an invalid one, or moved over another.
             [Write.Update($"{Teams}/e", new() { ["TeamUserIDs"] = "3,3" })],
             [Write.Update($"{Teams}/e", new() { ["TeamID"] = "t" })],
             [Write.Update($"{Teams}/e", new() { ["Leader"] = "1" })],
             Move("t"),
             Move("f", coLeader: "3"),
-            // Led by nobody, it could be left behind empty, and the next one founded.
+            // A team without a leader could be left behind empty, and the next one founded.
             [.. Move("f"), Write.Update($"{Teams}/f", new() { ["Leader"] = Fields.Delete })],
         ];
         static Write[] Move(string team, string coLeader = "") =>
@@ -218,7 +218,7 @@ public sealed class RulesTests : IDisposable
     }
 
     [Fact]
-    public void What_is_hidden_cannot_be_guessed_by_who_takes_a_record_away_and_puts_it_back()
+    public void Hidden_fields_cannot_be_guessed_by_deleting_and_restoring_a_record()
     {
         Fields guess = new(anns[$"{Players}/1"]) { ["EmailId"] = "a guess", ["ViewedUsers"] = "3" };
         eve.Commit(Write.Delete($"{Players}/1"), Write.Set($"{Players}/1", guess));
@@ -226,7 +226,7 @@ public sealed class RulesTests : IDisposable
     }
 
     [Fact]
-    public void A_member_has_no_rights_of_a_leader_and_a_friend_cannot_speak_for_the_other()
+    public void A_member_has_no_leaders_rights_and_a_friend_cannot_write_for_the_other()
     {
         Write[] overreach =
         [
@@ -270,7 +270,7 @@ public sealed class RulesTests : IDisposable
         Assert.All(overreach, write => Assert.Equal(CloudStatus.Refused, bob.Try(write)));
 
         var life = Write.Merge($"{Lives}/1", new() { [Ago(0)] = "2:Bob" });
-        // A moment that the game can't read, or writes otherwise, would spoil the request for all who help after him.
+        // A time that the game can't read, or would write differently, would spoil the request for all later helpers.
         string[] texts =
             ["5/5/", "1/5/{1_3:7},", "1/1/{1_2:7},", "1/5/{1_2:},", "1/5/{1_2:07},", "1/5/{1_2:7;;", $"1/5/{{1_2:{new('9', 20)}}},"];
         foreach (var text in texts)
@@ -282,10 +282,10 @@ public sealed class RulesTests : IDisposable
         bob.Commit(
             Write.Merge($"{Chat}/2", new() { [Ago(0)] = "RiveZuraType:Coin/50/2" }),
             Write.Update($"{Chat}/1", new() { ["102"] = "RiveZuraType:Coin/50/1,2" }));
-        // Nobody else could claim after him: a game names each claimer once.
+        // No other player could claim afterwards, because a game names each claimer once.
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update($"{Chat}/1", new() { ["102"] = "RiveZuraType:Coin/50/1,2,2" })));
 
-        // She may clear his words, and not change them. What he has done is set back only when he comes or goes.
+        // The leader may delete a member's messages, but not change them. A member's count of helps is reset only on joining or leaving.
         eve.Set($"{Players}/3", []);
         Write[] beyond =
         [
@@ -296,7 +296,7 @@ public sealed class RulesTests : IDisposable
             Write.Update($"{Players}/3", new() { ["Request"] = 0 }),
         ];
         Assert.All(beyond, write => Assert.Equal(CloudStatus.Refused, ann.Try(write)));
-        // What fills a record that is not his own leaves its owner no room.
+        // Filling another player's record would leave its owner no room.
         foreach (var farewell in (Fields[])[new() { ["TeamID"] = "", ["Request"] = 99 }, new() { ["TeamID"] = new[] { Padding } }])
             Assert.Equal(CloudStatus.Refused, ann.Try(
                 Write.Update(Team, new() { ["TeamUserIDs"] = "1" }), Write.Update($"{Players}/2", farewell)));
@@ -304,13 +304,13 @@ public sealed class RulesTests : IDisposable
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update(Team, new() { ["TeamName"] = "Bakers" })));
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update($"{Chat}/1", new() { ["100"] = Fields.Delete })));
         Assert.All(overreach[..8], write => Assert.Equal(CloudStatus.Refused, bob.Try(write)));
-        // He can't go and keep his post, out of the leader's reach.
+        // The co-leader can't leave the team and keep that role, out of the leader's reach.
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update(Team, new() { ["TeamUserIDs"] = "1" })));
         Assert.Equal(CloudStatus.Refused, ann.Try(Write.Update(Team, new() { ["CoLeader"] = "3" })));
     }
 
     [Fact]
-    public void One_life_is_good_for_one_help_and_a_player_helps_a_request_once_a_day()
+    public void One_life_counts_as_one_help_and_a_player_helps_a_request_once_a_day()
     {
         staff.Commit(Write.Merge($"{Chat}/1", new() { ["104"] = Asking }));
         Write Life(int ago, string name = "Bob") => Write.Merge($"{Lives}/1", new() { [Ago(ago)] = $"2:{name}" });
@@ -327,19 +327,19 @@ public sealed class RulesTests : IDisposable
         Refuse(Life(2, $":{Ago(0)}"), Life(3, $":{Ago(0)}"), New());
         bob.Commit(Life(2, $":{Ago(0)}"), New());
         Refuse(Life(3, $":0{Ago(0)}"), Old("101"));
-        // He may also be called so.
+        // A player's name may look like that, too.
         bob.Commit(Life(3, ":3"), Life(4, ":3"), Old("101"));
         bob.Commit(Life(5), Old("101", "2/5/{1_2:7},{2_2:8},"));
         foreach (var request in (Func<string, Write>[])[New, helps => Old(Ago(7), helps)])
         {
-            // Around midnight he may have done so twice.
+            // Around midnight a player may have helped twice.
             staff.Commit(request("2/5/{1_2:7},{2_2:8},"));
             Refuse(Life(6), request("3/5/{1_2:7},{2_2:8},{3_2:9},"));
         }
     }
 
     [Fact]
-    public void A_team_has_as_many_places_as_in_the_game_and_a_player_keeps_twenty_gifts_of_one_giver()
+    public void A_team_has_as_many_places_as_in_the_game_and_a_player_keeps_twenty_gifts_from_one_giver()
     {
         void Fill(int members) => staff.Commit(Write.Update(Team, new()
         {
@@ -359,10 +359,10 @@ public sealed class RulesTests : IDisposable
             Enumerable.Range(first, count).Select(n => KeyValuePair.Create(Ago(n + 10), (object?)"3:Eve"))));
         eve.Commit(Gifts(0, 20));
         Assert.Equal(CloudStatus.Refused, eve.Try(Gifts(20, 1)));
-        // A help beyond them still counts.
+        // A help beyond that limit still counts.
         eve.Commit(Write.Update($"{Players}/2", new() { ["Request"] = Fields.Increment(1) }));
 
-        // And so does a friend's, when others have left no room for it.
+        // A friend's help counts, too, when others have left no room for the gift.
         staff.Set($"{Lives}/2", new(
             Enumerable.Range(0, 79).Select(n => KeyValuePair.Create(Ago(n), (object?)$"x{n % 4}:{new string('x', 190)}"))));
         var full = staff.Read($"{Lives}/2")!.Body.ToString();
@@ -373,7 +373,7 @@ public sealed class RulesTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_sits_in_two_teams()
+    public void No_player_is_in_two_teams()
     {
         ann.Commit(Write.Update(Team, new() { ["TeamType"] = "Public" }));
         Write Found(string team) => Write.Set($"{Teams}/{team}", new() { ["Leader"] = "3", ["TeamUserIDs"] = "3" });
@@ -387,9 +387,9 @@ public sealed class RulesTests : IDisposable
     }
 
     [Fact]
-    public void Who_joins_leaves_helps_or_puts_out_changes_nobody_elses_place()
+    public void Joining_leaving_helping_and_removing_change_no_other_players_place()
     {
-        // Dan's record still names the team that has put him out; Cat is in it.
+        // Dan's record still names the team that has removed him. Cat is in it.
         staff.Commit(
             Write.Set($"{Players}/3", new() { ["TeamID"] = "" }), Write.Set($"{Players}/dan", new() { ["TeamID"] = "t" }),
             Write.Update(Team, new() { ["TeamType"] = "Public", ["TeamUserIDs"] = "1,2,cat", ["Member"] = 3 }));
@@ -406,7 +406,7 @@ public sealed class RulesTests : IDisposable
             ann.Commit(Write.Update(Team, new() { ["CoLeader"] = coLeader }));
             Refuse(bob, Members("1,2,cat,dan"));
             Refuse(bob, Members("1,cat,dan"), Write.Update(Team, new() { ["CoLeader"] = "" }));
-            // For every game a team without members is gone.
+            // To every game, a team without members no longer exists.
             Refuse(bob, Write.Update(Team, new() { ["Member"] = 0 }));
             Refuse(bob, Write.Update(Team, new() { ["CoLeader"] = "cat" }));
             Refuse(bob, Members("1,cat"), Write.Update(Team, new() { ["CoLeader"] = new[] { Padding } }));
@@ -416,7 +416,7 @@ public sealed class RulesTests : IDisposable
     }
 
     [Fact]
-    public void A_team_is_asked_joined_helped_left_and_closed_and_who_is_put_out_hears_no_more()
+    public void Players_can_join_help_leave_and_close_a_team_and_removed_members_get_no_more_news()
     {
         eve.Set($"{Players}/3", new() { ["TeamID"] = "" });
         eve.Commit(Write.Merge($"{Chat}/3", new() { [Ago(5)] = "RequestToJoinTeamType:Eve wants to join the Team" }));
@@ -427,7 +427,7 @@ public sealed class RulesTests : IDisposable
             Write.Update(Team, new() { ["TeamUserIDs"] = "1,2,3", ["Member"] = 3 }),
         ];
         Assert.Equal(CloudStatus.Refused, ann.Try([.. admission, Write.Update($"{Players}/3", new() { ["Request"] = 99 })]));
-        // A request that stays would take her in again after she has left.
+        // A request that remained would let her in again after she has left.
         Assert.Equal(CloudStatus.Refused, ann.Try(admission[1..]));
         ann.Commit(admission);
         CloudStatus? ended = null;
@@ -459,7 +459,7 @@ public sealed class RulesTests : IDisposable
     }
 
     [Fact]
-    public void A_crowd_that_asks_to_join_pushes_out_neither_the_first_nor_an_old_player_nor_the_last()
+    public void A_crowd_of_requests_to_join_pushes_out_neither_the_first_nor_an_old_player_nor_the_last()
     {
         staff.Set($"{Chat}/2030", new() { [Ago(9)] = "LeaveType:Dan" });
         eve.Commit(Write.Merge($"{Chat}/3", new() { [Ago(0)] = "RequestToJoinTeamType:Eve" }));
@@ -475,7 +475,7 @@ public sealed class RulesTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_put_out_of_a_team_while_away_is_told_so_on_coming_back()
+    public void A_player_removed_from_a_team_while_away_is_told_on_returning()
     {
         CloudStatus? ended = null;
         var chat = bob.Cloud.Listen(new Query(Chat), _ => { }, failed: status => ended = status);
@@ -492,7 +492,7 @@ public sealed class RulesTests : IDisposable
     }
 
     [Fact]
-    public void Strangers_visit_befriend_help_and_claim_without_seeing_or_harming_what_is_not_theirs()
+    public void Strangers_visit_befriend_help_and_claim_without_access_to_other_players_data()
     {
         eve.Set($"{Players}/3", []);
         eve.Commit(Write.Update($"{Players}/1", new() { ["ViewedUsers"] = "3" }));
@@ -501,7 +501,7 @@ public sealed class RulesTests : IDisposable
         eve.Commit(Write.Set($"{Friends}/1", FriendList(request)), Write.Set($"{Friends}/3", FriendList(request)));
         Assert.Equal(
             FriendList($"{AskingDan},{request}", FriendBob)["UserGameFriendsData"], ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
-        // One request is good for one chat, and for none that is there. Nor may its id fill the other's list.
+        // One request is valid for one chat, and for none that doesn't exist. Its id may not fill the other's list either.
         Write Befriend(string chat, string left = "") =>
             Write.Merge($"{Friends}/3", FriendList(left, $$"""{"userID":"1","friendshipUniqueID":"{{chat}}"}"""));
         Assert.Equal(CloudStatus.Refused, ann.Try(Befriend("f"), Write.Set($"{Friendships}/f", Friendship("3", "1"))));
@@ -514,7 +514,7 @@ public sealed class RulesTests : IDisposable
         eve.Commit(GiveLife(2), help);
         eve.Commit(Write.Delete($"{Friendships}/g"), Write.Merge($"{Friends}/1", FriendList()));
         Assert.Equal(anns[$"{Friends}/1"]["UserGameFriendsData"], ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
-        // Who has gone for good can still be let go.
+        // A friendship with a player who no longer exists can still be ended.
         eve.Commit(Write.Delete($"{Players}/3"));
         ann.Commit(Write.Delete($"{Friendships}/g"), Write.Merge($"{Friends}/3", FriendList()));
 

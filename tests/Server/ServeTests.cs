@@ -40,7 +40,7 @@ public sealed class ServeTests : IDisposable
     }
 
     [Fact]
-    public async Task However_many_connect_at_once_a_server_keeps_the_files_that_it_needs_and_answers_the_next()
+    public async Task Any_number_of_connections_leaves_the_server_enough_open_files_to_answer_the_next()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "needs ulimit and several loopback addresses");
         using var server = Process.Start(new ProcessStartInfo(
@@ -57,7 +57,7 @@ public sealed class ServeTests : IDisposable
                 crowd.Add(new(new IPEndPoint(IPAddress.Parse($"127.0.1.{n % 4 + 1}"), 0)));
                 _ = crowd[n].ConnectAsync(IPAddress.Loopback, address.Port);
             }
-            // Those who stay silent lose their place only later.
+            // Silent connections are closed only later.
             using var web = new HttpClient { Timeout = TimeSpan.FromSeconds(10) };
             Assert.Equal("ok\n", await web.GetStringAsync(new Uri(address, "health")));
         }
@@ -84,7 +84,7 @@ public sealed class ServeTests : IDisposable
     }
 
     [Fact]
-    public void A_tool_without_the_servers_key_says_so_and_does_not_show_an_empty_list()
+    public void A_tool_without_the_servers_key_reports_that_instead_of_an_empty_list()
     {
         using var server = new TestServer(store: new MemoryStore());
         using var tool = Start("Desktop", "cloud", "messages", "17", "--server", $"{server.Address}");
@@ -94,7 +94,7 @@ public sealed class ServeTests : IDisposable
     }
 
     [Fact]
-    public void The_game_remembers_its_server_plays_on_without_it_and_needs_nothing_of_the_servers()
+    public void The_game_remembers_its_server_and_runs_without_it_or_its_libraries()
     {
         using var game = Start("Desktop", "drive", "look", "--server", "localhost:1");
         var said = game.StandardError.ReadToEnd();
@@ -113,7 +113,7 @@ public sealed class ServeTests : IDisposable
     [InlineData("http://example.org", false, null)]
     [InlineData("ftp://localhost", true, null)]
     [InlineData("", true, null)]
-    public void Plain_http_goes_only_to_this_machine_unless_the_player_says_otherwise(string typed, bool mayBePlain, string? understood)
+    public void Plain_http_is_allowed_only_to_this_device_unless_the_player_permits_it(string typed, bool mayBePlain, string? understood)
     {
         if (understood is null) Assert.Throws<FormatException>(() => RemoteHost.Parse(typed, mayBePlain));
         else Assert.Equal(understood, string.Join(' ', RemoteHost.Parse(typed, mayBePlain)));
@@ -131,7 +131,7 @@ public sealed class ServeTests : IDisposable
     [InlineData("mysql://ann:secret@db/cakes", null)]
     [InlineData("Host=db;Password=x;secret=1", null)]
     [InlineData("secret", null)]
-    public void A_database_is_named_in_the_usual_form_or_the_drivers_and_no_fault_repeats_the_password(string address, string? understood)
+    public void A_database_address_has_the_usual_form_or_the_drivers_and_errors_never_show_the_password(string address, string? understood)
     {
         if (understood is not null) Assert.Equal(understood, $"{PostgresAddress.Parse(address)}");
         else Assert.DoesNotContain("secret", Assert.Throws<FormatException>(() => PostgresAddress.Parse(address)).Message);

@@ -24,7 +24,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void Who_signs_in_where_somebody_has_signed_out_gets_an_id_of_his_own_and_is_asked_for_his_account()
+    public void After_a_sign_out_the_next_player_chooses_an_account_and_gets_a_separate_id()
     {
         using Visitor desk = Device(), staff = new(server.Host, TestCloud.StaffKey);
         Assert.Equal(["GOOGLE", "APPLE"], desk.Await(desk.Cloud.Platforms()).Value);
@@ -45,7 +45,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_signed_in_adds_a_second_account_and_staff_can_part_the_two_for_good()
+    public void A_signed_in_player_adds_a_second_account_and_staff_can_separate_the_two_for_good()
     {
         using Visitor desk = Device(), laptop = Device(), staff = new(server.Host, TestCloud.StaffKey);
         Assert.Equal(CloudStatus.Refused, Add(desk, "APPLE", "ann"));
@@ -71,7 +71,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void The_providers_new_keys_lock_nobody_out_and_the_browser_says_how_it_has_ended()
+    public void Players_can_sign_in_after_the_provider_changes_its_keys_and_the_browser_shows_the_result()
     {
         using var desk = Device();
         for (var i = 0; i < 3; i++)
@@ -90,7 +90,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void A_name_that_stands_in_no_token_is_asked_for()
+    public void A_name_missing_from_the_token_is_requested_from_the_provider()
     {
         provider.IsTerse = true;
         using var desk = Device();
@@ -100,7 +100,7 @@ public sealed class SignInTests : IDisposable
     [Fact]
     public void Another_server_under_the_same_name_gets_neither_the_session_nor_the_key_of_the_first()
     {
-        using Keeper first = new(), second = new();
+        using LocalHost first = new(), second = new();
         var keys = new Keyring();
         using (var old = new Visitor(new Named(first, "play.example"), keyring: keys)) Assert.Equal("1", old.SignIn().PlayerId);
 
@@ -114,7 +114,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void A_player_who_says_no_or_gives_up_on_the_browser_is_not_signed_in()
+    public void A_player_who_declines_or_gives_up_in_the_browser_is_not_signed_in()
     {
         using var desk = Device();
         provider.Person = null;
@@ -126,7 +126,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public async Task Forged_expired_foreign_and_stolen_tokens_are_refused()
+    public async Task Forged_expired_foreign_or_stolen_tokens_are_refused()
     {
         var device = Secrets.New();
         var now = TimeProvider.System.GetUtcNow().UtcDateTime;
@@ -165,11 +165,11 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public async Task Nobody_waits_while_the_provider_is_asked_for_the_key_of_a_forged_token()
+    public async Task Requesting_the_key_of_a_forged_token_delays_no_other_player()
     {
         var device = Secrets.New();
         using var eve = server.Host.Connect(new(), new Deaf());
-        // Who has not signed in yet waits for others at his address, but for staff.
+        // A player who has not signed in yet waits for others at the same address, but not for staff.
         using var ann = server.Host.Connect(new(StaffKey: TestCloud.StaffKey), new Deaf());
         Assert.Equal(CloudStatus.Done, (await SignIn(ann)).Status);
         var pause = new TaskCompletionSource();
@@ -180,14 +180,14 @@ public sealed class SignInTests : IDisposable
         pause.SetResult();
         Assert.Equal(CloudStatus.Refused, (await forged).Status);
 
-        Task<Reply> SignIn(ICloudLink link, Action<SecurityTokenDescriptor>? change = null) =>
+        Task<Reply> SignIn(ICloudConnection link, Action<SecurityTokenDescriptor>? change = null) =>
             link.Send(new Call.SignIn("GOOGLE", TokenFor(device, change ?? (_ => { })), device));
     }
 
     [Fact]
-    public void A_server_that_names_the_providers_of_another_can_not_use_its_players_sign_ins_there()
+    public void A_hostile_server_cannot_use_its_players_sign_ins_at_another_server()
     {
-        // It hands on all that the game says, as one could that wants to be the player at the other.
+        // The hostile server forwards everything that the game sends, in order to sign in as the player at the other.
         using var hostile = new Cable(server.Address);
         using var desk = Device(new RemoteHost([hostile.Address], Log.Silent));
         provider.Person = "ann";
@@ -196,7 +196,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void A_provider_that_sends_the_player_on_to_another_does_not_get_that_ones_answer()
+    public void A_provider_that_redirects_to_another_does_not_receive_its_answer()
     {
         using var hostile = new FalseProvider(provider.Issuer);
         var named = new Provider("GOOGLE", hostile.Issuer, OpenIdProvider.ClientId);
@@ -209,7 +209,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void Who_deletes_his_data_is_signed_out_on_every_device_and_can_begin_again_under_his_id()
+    public void Deleting_the_players_data_signs_out_every_device_and_keeps_the_id_for_a_new_start()
     {
         var save = $"{Collections.Saves}/1";
         var keys = new Keyring();
@@ -239,20 +239,20 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void A_local_account_is_its_key_file_which_only_its_user_can_read_and_the_host_never_stores()
+    public void A_local_accounts_key_file_is_readable_only_by_its_user_and_never_stored_by_the_host()
     {
         using TempFolder shared = new(), first = new(), second = new();
         using DataFolder home = new(first.Path, Log.Silent), away = new(second.Path, Log.Silent);
-        using (var keeper = Keeper.In(shared.Path, Log.Silent))
+        using (var host = LocalHost.In(shared.Path, Log.Silent))
         {
-            using (var ann = new Visitor(keeper, keyring: new(home)))
+            using (var ann = new Visitor(host, keyring: new(home)))
             {
                 Assert.Equal("1", ann.SignIn(Account.Device).PlayerId);
                 Assert.True(ann.SignIn() is { PlayerId: "1", IsNew: false });
             }
-            using (var again = new Visitor(keeper, keyring: new(home))) Assert.Equal("1", again.Id);
+            using (var again = new Visitor(host, keyring: new(home))) Assert.Equal("1", again.Id);
             File.Copy(first.PathOf("account.key"), second.PathOf("account.key"));
-            using (var elsewhere = new Visitor(keeper, keyring: new(away))) Assert.Equal("1", elsewhere.SignIn().PlayerId);
+            using (var elsewhere = new Visitor(host, keyring: new(away))) Assert.Equal("1", elsewhere.SignIn().PlayerId);
         }
 
         var stored = File.ReadAllText(shared.PathOf("documents.db"));
@@ -300,7 +300,7 @@ public sealed class SignInTests : IDisposable
     {
         public bool IsRemote => false;
 
-        public ICloudLink Connect(Call.Hello hello, ILinkWatcher watcher) => Host.Connect(hello, watcher);
+        public ICloudConnection Connect(Call.Hello hello, ICloudEvents watcher) => Host.Connect(hello, watcher);
 
         public Task<Answer<byte[]>> Fetch(string name) => Host.Fetch(name);
     }

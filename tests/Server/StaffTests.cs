@@ -5,7 +5,7 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Tests.Server;
 
-/// <summary>The staff's commands against a real server, whose time they have to ask for before they change anything.</summary>
+/// <summary>The staff's commands against a real server. They have to ask it for the time before they change anything.</summary>
 public sealed class StaffTests : IDisposable
 {
     private readonly TestServer server = new(store: new MemoryStore());
@@ -13,7 +13,7 @@ public sealed class StaffTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void Every_command_ends_and_does_what_it_says()
+    public void Every_command_ends_and_does_what_it_promises()
     {
         Says("Players: 10, teams: 1.", "fill", "--few");
         Says("1", "bind", "a key");
@@ -52,7 +52,7 @@ public sealed class StaffTests : IDisposable
             RedirectStandardError = true,
             Environment = { ["DORNAPEL_STAFF_KEY"] = TestCloud.StaffKey },
         })!;
-        // One that never ends is this test's to end.
+        // The test itself has to end a command that never ends.
         using var patience = new Timer(_ => staff.Kill(), null, Patience.Limit, Timeout.InfiniteTimeSpan);
         var said = staff.StandardOutput.ReadToEnd().Trim();
         if (said == "") said = staff.StandardError.ReadToEnd().Trim();

@@ -14,7 +14,7 @@ internal sealed class TestServer : IDisposable
 
     public ConcurrentQueue<string> Errors { get; } = [];
 
-    /// <summary>What it has told its staff of sign-ins that it has refused.</summary>
+    /// <summary>The refused sign-ins that the server has reported to its staff.</summary>
     public ConcurrentQueue<string> Refusals { get; } = [];
 
     public int Connections => running!.Connections;

@@ -42,7 +42,7 @@ public sealed class ChatRulesTests : IDisposable
     }
 
     [Fact]
-    public void A_message_says_how_old_it_is()
+    public void A_message_shows_its_age()
     {
         var texts = new Texts(new AssetFiles(AssetFolder.Find()).Read("texts/English.json"), Log.Silent);
         Assert.Equal(["1m 30s ago", "31s ago", "1s ago", "1d 1h ago", "1s ago"],
@@ -50,7 +50,7 @@ public sealed class ChatRulesTests : IDisposable
     }
 
     [Fact]
-    public void Of_six_who_help_at_once_five_give_a_life_and_are_paid_and_the_full_request_goes()
+    public void Of_six_simultaneous_helpers_five_are_paid_and_the_full_request_disappears()
     {
         var all = Team(7);
         var asker = all[0];
@@ -73,7 +73,7 @@ public sealed class ChatRulesTests : IDisposable
     }
 
     [Fact]
-    public void A_gift_pays_each_mate_once_and_no_more_than_the_pass_gives_whatever_its_text_says()
+    public void A_gift_pays_each_team_mate_once_and_never_more_than_the_pass_allows()
     {
         var all = Team(3);
         var coins = Coins(all[1]);
@@ -107,7 +107,7 @@ public sealed class ChatRulesTests : IDisposable
     }
 
     [Fact]
-    public void The_founding_stays_at_the_head_however_much_its_founder_says()
+    public void The_founding_message_stays_first_however_much_the_founder_writes()
     {
         var all = Team(2);
         var founding = Last(all[0], MessageType.StartNewTeamType);
@@ -124,7 +124,7 @@ public sealed class ChatRulesTests : IDisposable
     [InlineData(1, 5)]
     [InlineData(100, 5)]
     [InlineData(60, 900)]
-    public void A_co_leader_removes_a_member_with_his_requests_but_not_his_words_however_many(int words, int letters)
+    public void Removing_a_member_deletes_their_requests_but_not_their_messages(int words, int letters)
     {
         var all = Team(3);
         var second = all[1].Social;
@@ -157,7 +157,7 @@ public sealed class ChatRulesTests : IDisposable
     }
 
     [Fact]
-    public void Lives_that_were_given_outlast_being_put_out_and_nothing_else_of_the_chat_does()
+    public void After_removal_from_a_team_only_received_lives_remain_of_its_chat()
     {
         var all = Team(2);
         var leader = all[0];
@@ -185,19 +185,19 @@ public sealed class ChatRulesTests : IDisposable
     }
 
     [Fact]
-    public void Ten_waiting_lives_allow_a_request_and_eleven_do_not()
+    public void A_request_is_allowed_with_ten_waiting_lives_but_not_with_eleven()
     {
         var all = Team(2);
         all[0].Social.LifeReqSendGetFunctionality.ListenLivesMails();
         for (var lives = 1; lives <= 11; lives++)
         {
             village.Await(all[1].Social.LifeReqSendGetFunctionality.AddLifeRequest(all[0].Social.PlayerId!));
-            Assert.Equal(lives <= 10, all[0].Chat.Refusal(ChatDeed.Ask) is null);
+            Assert.Equal(lives <= 10, all[0].Chat.Refusal(ChatAction.Ask) is null);
         }
     }
 
     [Fact]
-    public void The_rest_between_requests_is_never_longer_than_its_period()
+    public void The_wait_between_requests_is_never_longer_than_its_period()
     {
         var game = village.Enter("Ada", 30, loads: false).Game;
         var timer = new AskHeartTimer(game, "Asked", TimeSpan.FromHours(4));
@@ -209,7 +209,7 @@ public sealed class ChatRulesTests : IDisposable
     }
 
     [Fact]
-    public void Lives_of_one_second_from_two_sources_are_two_and_one_that_its_source_keeps_is_accepted_once()
+    public void Lives_of_the_same_second_from_two_sources_both_count_and_one_kept_by_its_source_counts_once()
     {
         var all = Team(2);
         var social = all[0].Social;

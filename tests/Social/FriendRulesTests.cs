@@ -15,7 +15,7 @@ public sealed class FriendRulesTests : IDisposable
     public void Dispose() => village.Dispose();
 
     [Fact]
-    public void Two_who_ask_each_other_at_the_same_moment_have_one_friendship()
+    public void Two_simultaneous_requests_make_one_friendship()
     {
         var ann = Friends("Ann");
         var bob = Friends("Bob");
@@ -45,7 +45,7 @@ public sealed class FriendRulesTests : IDisposable
     }
 
     [Fact]
-    public void A_help_loses_no_message_that_crosses_it_and_what_follows_it_is_still_news()
+    public void Helping_loses_no_simultaneous_message_and_later_ones_count_as_unread()
     {
         var ann = Friends("Ann");
         var bob = Friends("Bob");
@@ -65,7 +65,7 @@ public sealed class FriendRulesTests : IDisposable
     }
 
     [Fact]
-    public void Only_what_the_chat_would_show_counts_as_unread()
+    public void Only_visible_messages_count_as_unread()
     {
         var social = village.Enter("Ann", 30);
         var ann = new GameFriendsManager(social);
@@ -95,14 +95,14 @@ public sealed class FriendRulesTests : IDisposable
         Assert.InRange(Encoding.UTF8.GetByteCount(chat.ToFields().ToJson().GetRawText()), 200 << 10, 256 << 10);
         Assert.Equal((305, chat.gameFriendChatDatas.Count), (chat.gameFriendChatDatas[^1].chatTime, chat.GetNewMessagesCount("2")));
 
-        // Whatever a friend has filled it with.
+        // The friend may have filled it with anything.
         GameFriendshipData padded = new() { friendshipUniqueID = new('x', 250_000) };
         padded.Append(lengthy);
         Assert.Single(padded.gameFriendChatDatas);
     }
 
     [Fact]
-    public void Messages_of_one_second_are_seen_together()
+    public void Messages_of_the_same_second_are_marked_as_read_together()
     {
         GameFriendshipData chat = new() { friendIds = ["1", "2"], lastSeenMessageTime = [0, 0] };
         chat.gameFriendChatDatas.AddRange(new[] { "One", "Two" }.Select(text =>
@@ -117,7 +117,7 @@ public sealed class FriendRulesTests : IDisposable
     [InlineData(7, 203)]
     [InlineData(203, 203)]
     [InlineData(520, 520)]
-    public void Of_too_many_global_messages_the_newest_200_stay_and_nobody_can_clear_more(int people, int messages)
+    public void The_newest_200_global_messages_are_kept_and_no_player_can_delete_more(int people, int messages)
     {
         var senders = Enumerable.Range(1000, people).Select(n => $"{n}").ToList();
         var reader = village.Enter("Reader", 30);
@@ -144,7 +144,7 @@ public sealed class FriendRulesTests : IDisposable
     }
 
     [Fact]
-    public void Who_fills_the_global_chat_pushes_out_his_own_words_and_no_others()
+    public void Flooding_the_global_chat_pushes_out_only_the_senders_own_messages()
     {
         var loud = village.Enter("Loud", 30);
         var chat = new Query(DocumentPaths.GetGlobalChatCollection);
@@ -168,7 +168,7 @@ public sealed class FriendRulesTests : IDisposable
     }
 
     [Fact]
-    public void All_who_help_at_once_in_the_global_chat_count_and_each_life_is_had_once()
+    public void Simultaneous_helpers_in_the_global_chat_all_count_and_each_life_is_received_once()
     {
         var social = village.Enter("Ann", 30);
         var ann = Global(social);
@@ -190,7 +190,7 @@ public sealed class FriendRulesTests : IDisposable
     }
 
     [Fact]
-    public void A_global_help_that_has_left_the_chat_unseen_is_still_had_and_only_once()
+    public void A_life_from_a_global_message_that_is_gone_is_still_received_once()
     {
         var asker = village.Enter("Ann", 30);
         var helper = village.Enter("Bob", 30);
@@ -229,7 +229,7 @@ public sealed class FriendRulesTests : IDisposable
     [InlineData(7, 20, 35, 7)]
     [InlineData(0, 12, 500, 12)]
     [InlineData(0, 12, 1, 2)]
-    public void Pictures_open_with_the_level(int worn, int count, int level, int open) =>
+    public void Pictures_unlock_with_the_level(int worn, int count, int level, int open) =>
         Assert.Equal(open, EditProfilePopup.GetMinMaxIndex(worn, count, level));
 
     private GameFriendsManager Friends(string name)

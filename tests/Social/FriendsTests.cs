@@ -21,7 +21,7 @@ public sealed class FriendsTests : IDisposable
     public void Dispose() => games.ForEach(game => game.Dispose());
 
     [Fact]
-    public void Two_become_friends_talk_swap_one_life_and_part()
+    public void Two_players_become_friends_chat_exchange_a_life_and_end_the_friendship()
     {
         var ann = Player("Ann");
         var bob = Player("Bob");
@@ -57,7 +57,7 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void A_search_for_digits_finds_the_names_that_hold_them_and_then_the_player_with_that_id()
+    public void A_search_for_digits_finds_names_with_them_and_then_the_player_with_that_id()
     {
         var ann = Player("Ann");
         var bob = Player("Bob");
@@ -68,7 +68,7 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void A_friends_invitation_leads_into_his_team_once_teams_are_open()
+    public void A_friends_invitation_leads_to_their_team_once_teams_are_unlocked()
     {
         var ann = Player("Ann");
         var bob = Player("Bob", level: 18);
@@ -85,7 +85,7 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void A_visit_takes_nothing_from_a_win_and_each_win_counts_in_its_own_day_and_week()
+    public void A_profile_visit_does_not_undo_a_win_and_each_win_counts_in_its_own_day_and_week()
     {
         var monday = now.StartOfWeek(DayOfWeek.Monday).AddDays(14);
         now = monday.AddMinutes(-30);
@@ -93,7 +93,7 @@ public sealed class FriendsTests : IDisposable
         var bob = Player("Bob", level: 3);
         ann.Drive("press Level; press Play");
 
-        // Bob has read her record when she wins, and writes when she has stored the win.
+        // Bob has read Ann's record before she wins, and writes it after she has stored the win.
         var visit = ProfileVisits.Visit(Of(bob).Social, IdOf(ann));
         ann.Drive("win; home");
         Assert.Equal("", cloud.Staff.Read(DocumentPaths.GetLBUserData(IdOf(ann)))!.Text("ViewedUsers"));
@@ -112,7 +112,7 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void Asking_and_helping_in_the_global_chat_count_once_for_the_quests_and_give_one_life()
+    public void Requests_and_help_in_the_global_chat_count_once_for_quests_and_give_one_life()
     {
         var ann = Player("Ann", level: 30, hasQuests: true);
         var bob = Player("Bob", level: 30, hasQuests: true);
@@ -134,7 +134,7 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void A_chat_that_does_not_come_says_so_after_five_seconds()
+    public void A_chat_that_does_not_load_says_so_after_five_seconds()
     {
         var ann = Player("Ann");
         ann.App.Ui.Open(new GameFriendChatPopUpController(Of(ann), new() { ID = "7", DisplayName = "Nobody" }));
@@ -143,7 +143,7 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void A_player_who_has_signed_out_can_look_at_the_profile_of_one_on_a_leaderboard()
+    public void A_signed_out_player_can_open_a_profile_from_a_leaderboard()
     {
         _ = Player("Ann", level: 40);
         var bob = Player("Bob");
@@ -164,7 +164,7 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void Testers_become_friends_and_write_by_their_short_ways()
+    public void Testers_become_friends_and_write_with_shortcuts()
     {
         var ann = Player("Ann");
         var bob = Player("Bob");
@@ -186,7 +186,7 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void A_profile_is_edited_signed_in_or_out()
+    public void A_profile_can_be_edited_signed_in_or_out()
     {
         var ann = Player("A").Drive("press Profile; press Edit profile; press Avatar 2; press Save")
             .Expect(look => look.Texts.Contains("Please enter a name of 2 to 12 characters!"));

@@ -5,7 +5,7 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Tests.Social;
 
-/// <summary>One player whose game stands open on two devices: what he is to others is the latest of both.</summary>
+/// <summary>One player whose game is open on two devices. Other players see the latest state of both.</summary>
 public sealed class OtherDeviceTests : IDisposable
 {
     private const string SignIn = "home; press Settings; press SignIn; press Sign in; press OK; home";
@@ -34,7 +34,7 @@ public sealed class OtherDeviceTests : IDisposable
     [InlineData(false, 3, "Anna")]
     [InlineData(true, 2, "Anna")]
     [InlineData(false, 3, "User777")]
-    public void A_name_and_a_days_score_outlast_a_win_on_the_device_that_stood_open(bool wakesLate, int score, string name)
+    public void A_new_name_and_the_days_score_survive_a_win_on_the_other_open_device(bool wakesLate, int score, string name)
     {
         laptop.Drive($"{SignIn}; press Level; press Play");
         connection.IsAsleep = wakesLate;
@@ -53,7 +53,7 @@ public sealed class OtherDeviceTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_others_see_of_him_does_not_step_back_when_the_device_that_stood_open_wins(bool wakesLate)
+    public void A_players_public_record_does_not_go_back_after_a_win_on_the_other_open_device(bool wakesLate)
     {
         laptop.Drive($"{SignIn}; press Level; press Play");
         connection.IsAsleep = wakesLate;
@@ -71,7 +71,7 @@ public sealed class OtherDeviceTests : IDisposable
     }
 
     [Fact]
-    public void A_sign_that_was_chosen_on_one_device_stays_when_the_other_is_opened()
+    public void A_zodiac_sign_chosen_on_one_device_stays_when_the_other_is_opened()
     {
         laptop.Drive(SignIn).Quit();
         desktop.Drive($"{SignIn}; press Profile; press Edit profile; press Zodiac sign; press Leo; press Save; wait 1").Quit();
@@ -83,7 +83,7 @@ public sealed class OtherDeviceTests : IDisposable
     }
 
     [Fact]
-    public void A_new_name_outlasts_an_answer_that_was_given_before_it()
+    public void A_new_name_is_not_overwritten_by_an_older_answer()
     {
         laptop.Drive(SignIn);
         Call(laptop, "Anna");
@@ -98,7 +98,7 @@ public sealed class OtherDeviceTests : IDisposable
     }
 
     [Fact]
-    public void Who_takes_his_old_name_back_while_the_new_one_is_being_written_keeps_the_old_one()
+    public void Restoring_the_old_name_while_the_new_one_is_written_keeps_the_old_one()
     {
         laptop.Drive(SignIn);
         Call(laptop, "Anna");
@@ -116,7 +116,7 @@ public sealed class OtherDeviceTests : IDisposable
     }
 
     [Fact]
-    public void Who_changes_only_the_picture_keeps_the_name_however_long_that_came_from_elsewhere_meanwhile()
+    public void Changing_only_the_picture_keeps_a_name_set_on_another_device_whatever_its_length()
     {
         laptop.Drive($"{SignIn}; press Profile; press Edit profile");
         desktop.Drive(SignIn);
@@ -130,7 +130,7 @@ public sealed class OtherDeviceTests : IDisposable
     }
 
     [Fact]
-    public void A_new_name_goes_along_to_another_host()
+    public void A_new_name_is_also_sent_to_another_host()
     {
         const string signIn = "home; press Settings; try SignIn; try Sign in; wait 1; try OK; try Play on; wait 1; home; wait 1";
         var host = cloud;
@@ -193,7 +193,7 @@ public sealed class OtherDeviceTests : IDisposable
         Options = options => options with { AccountKey = "the same on all devices" },
     };
 
-    /// <summary>A machine that has just been woken: its calls go out, and the news of the last hours is still on its way.</summary>
+    /// <summary>A device that has just woken up: its calls go out, while the news of the last hours is still on its way.</summary>
     private sealed class Sleeper(ICloudHost host) : ICloudHost
     {
         public string Name => host.Name;
@@ -202,18 +202,18 @@ public sealed class OtherDeviceTests : IDisposable
 
         public bool IsAsleep { get; set; }
 
-        /// <summary>Whoever asks for this document is told what it was.</summary>
+        /// <summary>Requests for this document get its old content.</summary>
         public Document? LateAnswer { get; set; }
 
-        /// <summary>The player's record is about to be written.</summary>
+        /// <summary>Raised just before the player's record is written.</summary>
         public Action? Writing { get; set; }
 
-        public ICloudLink Connect(Call.Hello hello, ILinkWatcher watcher) =>
+        public ICloudConnection Connect(Call.Hello hello, ICloudEvents watcher) =>
             new Mouth(this, host.Connect(hello, new Ear(this, watcher)));
 
         public Task<Answer<byte[]>> Fetch(string name) => host.Fetch(name);
 
-        private sealed class Mouth(Sleeper machine, ICloudLink link) : ICloudLink
+        private sealed class Mouth(Sleeper machine, ICloudConnection link) : ICloudConnection
         {
             public Task<Reply> Send(Call call)
             {
@@ -227,7 +227,7 @@ public sealed class OtherDeviceTests : IDisposable
             public void Dispose() => link.Dispose();
         }
 
-        private sealed class Ear(Sleeper machine, ILinkWatcher watcher) : ILinkWatcher
+        private sealed class Ear(Sleeper machine, ICloudEvents watcher) : ICloudEvents
         {
             public void Connected(Reply greeting, bool isAgain) => watcher.Connected(greeting, isAgain);
 

@@ -8,7 +8,7 @@ using Dornapel.Game.Social.Teams;
 
 namespace Dornapel.Tests.Social;
 
-/// <summary>Players who look for each other, help each other and change who they are, each in a whole game.</summary>
+/// <summary>Players who look for each other, help each other and edit their profiles, each in a whole game.</summary>
 public sealed class PeopleTests : IDisposable
 {
     private const string SignIn = "home; press Settings; press SignIn; press Sign in; wait 1; try OK; try Play on; home; wait 1; home";
@@ -59,7 +59,7 @@ public sealed class PeopleTests : IDisposable
     }
 
     [Fact]
-    public void A_friend_is_found_by_his_exact_name()
+    public void A_friend_is_found_by_their_exact_name()
     {
         var ann = Player("Ann");
         var bob = Player("Bob");
@@ -68,7 +68,7 @@ public sealed class PeopleTests : IDisposable
     }
 
     [Fact]
-    public void A_life_from_the_global_chat_is_accepted_once_whatever_the_device()
+    public void A_life_from_the_global_chat_is_accepted_once_across_all_devices()
     {
         var laptop = Player("Ann", "the same on all devices");
         var bob = Player("Bob");
@@ -82,7 +82,7 @@ public sealed class PeopleTests : IDisposable
     }
 
     [Fact]
-    public void What_is_typed_into_the_profile_outlasts_a_sign_in()
+    public void Text_typed_into_the_profile_survives_a_sign_in()
     {
         var ann = Player("Ann").Drive("press Profile; press Sign out; press Yes; wait 2; press Profile; wait 1");
         ann.Drive("press Your name; key Ctrl+A; type Annabel; press Avatar 0; wait 1; press Sign in; wait 1; try OK; try Play on; wait 2");
@@ -90,7 +90,7 @@ public sealed class PeopleTests : IDisposable
     }
 
     [Fact]
-    public void Words_in_angle_brackets_arrive()
+    public void Messages_arrive_with_their_angle_brackets()
     {
         var ann = Player("Ann");
         var bob = Player("Bob");
@@ -99,7 +99,7 @@ public sealed class PeopleTests : IDisposable
     }
 
     [Fact]
-    public void What_a_player_had_shared_is_deleted_with_his_data_also_where_nothing_is_shared_any_more()
+    public void Deleting_the_players_data_also_deletes_shared_data_after_sharing_has_ended()
     {
         var ann = Player("Ann");
         var bob = Player("Bob");

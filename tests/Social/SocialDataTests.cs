@@ -16,7 +16,7 @@ public sealed class SocialDataTests : IDisposable
     public void Dispose() => village.Dispose();
 
     [Fact]
-    public void A_record_has_its_stored_keys_and_one_bad_field_costs_only_itself()
+    public void A_record_uses_its_stored_keys_and_one_bad_field_does_not_affect_the_others()
     {
         var fields = new LBUserDetail { DisplayName = "Ann", TeamTreasureScore = 7, StarTournamentScore = 3 }.ToDictionary();
         Assert.Equal(42, fields.Count);
@@ -39,7 +39,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void The_record_follows_the_store_and_undoes_nothing_that_others_wrote()
+    public void The_record_follows_the_store_and_keeps_changes_by_others()
     {
         var ann = village.Enter("Ann", 30);
         var bob = village.Enter("Bob", 20);
@@ -59,7 +59,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void A_load_that_is_cut_off_makes_no_new_record_and_a_later_one_succeeds()
+    public void An_interrupted_load_creates_no_new_record_and_a_later_one_succeeds()
     {
         var ann = village.Enter("Ann", 30, loads: false);
         village.Cloud.Staff.Set(DocumentPaths.GetLBUserData(ann.PlayerId!), new() { ["DisplayName"] = "Old Ann", ["Help"] = 9 });
@@ -75,7 +75,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void A_score_from_another_device_brings_its_date_also_where_an_older_round_ended_higher()
+    public void A_score_from_another_device_keeps_its_date_even_if_an_older_round_ended_higher()
     {
         var ann = village.Enter("Ann", 30, loads: false);
         ann.Game.SPrefs.SetInt(DBKeys.TeamTreasureScore, 80);
@@ -94,7 +94,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void Among_many_players_a_game_holds_few_and_its_leaderboards_are_right()
+    public void With_many_players_a_game_loads_only_a_few_and_its_leaderboards_are_correct()
     {
         var today = GameOptions.FirstDayOfTests.Date.Ticks;
         foreach (var some in Enumerable.Range(1, 2400).Chunk(200))
@@ -119,7 +119,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void A_team_is_founded_joined_handed_on_and_goes_with_its_last_member()
+    public void A_team_is_founded_joined_handed_on_and_ends_with_its_last_member()
     {
         var ann = village.Enter("Ann", 30);
         var bob = village.Enter("Bob", 20);
@@ -142,7 +142,7 @@ public sealed class SocialDataTests : IDisposable
         Assert.True(isTold);
         Assert.Empty(Said(bob));
 
-        // However many have come and gone: a later team may be given the same id, and reads what is left.
+        // All messages are deleted, however many members have come and gone. A later team may get the same id, and would read the rest.
         village.Cloud.Staff.Commit([.. Enumerable.Range(0, 150).Select(n =>
             Write.Set(DocumentPaths.GetChatUserDoc(team.TeamID, $"t{n}"), new() { ["100"] = "ChatType:a secret" }))]);
         Assert.Equal(TeamResult.Done, village.Await(cy.TeamMembership.LeaveTeam_JoinNewIfProvided()));
@@ -152,7 +152,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void A_leader_leaves_his_team_to_the_co_leader_and_comes_back_only_at_its_level()
+    public void A_leaving_leader_hands_the_team_to_the_co_leader_and_needs_its_level_to_return()
     {
         var ann = village.Enter("Ann", 30);
         var bob = village.Enter("Bob", 20);
@@ -167,7 +167,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void Of_two_who_want_the_last_place_one_gets_it_and_the_other_keeps_his_team()
+    public void One_of_two_players_gets_the_last_place_and_the_other_keeps_their_team()
     {
         var ann = village.Enter("Ann", 30);
         var bob = village.Enter("Bob", 20);
@@ -188,7 +188,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void A_private_team_admits_who_asks_and_a_team_that_vanishes_sets_him_free()
+    public void A_private_team_accepts_a_request_and_its_members_are_free_when_it_vanishes()
     {
         var ann = village.Enter("Ann", 30);
         var bob = village.Enter("Bob", 20);
@@ -209,7 +209,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void Messages_of_one_second_all_arrive_two_helps_both_count_and_a_chat_does_not_grow_for_ever()
+    public void Simultaneous_messages_and_helps_all_count_and_a_chat_has_a_maximum_size()
     {
         var ann = village.Enter("Ann", 30);
         var bob = village.Enter("Bob", 20);
@@ -239,7 +239,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void What_members_say_is_heard_however_many_strangers_come_and_go()
+    public void Members_messages_arrive_however_many_strangers_come_and_go()
     {
         var ann = village.Enter("Ann", 30);
         var bob = village.Enter("Bob", 20);
@@ -262,7 +262,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void A_gift_and_a_request_outlast_any_talk_the_pass_and_the_membership_of_their_sender()
+    public void A_gift_and_a_request_survive_any_chat_the_end_of_the_pass_and_their_senders_leaving()
     {
         var ann = village.Enter("Ann", 30);
         var bob = village.Enter("Bob", 20);
@@ -283,7 +283,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void Made_up_people_have_faces_that_suit_them_and_a_missing_picture_is_drawn_by_its_owners_id()
+    public void Invented_players_have_matching_pictures_and_a_missing_picture_is_chosen_by_id()
     {
         var lists = village.Enter("Ann", 30).teamModuleScriptable;
         Assert.All(lists.NameList, name => Assert.DoesNotContain(0, lists.FacesOf(name)));
@@ -296,7 +296,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void The_rest_between_requests_follows_to_another_device_and_a_teams_country_its_leader()
+    public void The_wait_between_requests_applies_on_all_devices_and_a_teams_country_follows_its_leader()
     {
         var ann = village.Enter("Ann", 30);
         var bob = village.Enter("Bob", 20);
@@ -312,7 +312,7 @@ public sealed class SocialDataTests : IDisposable
         village.Await(Task.FromResult(true));
         Assert.Equal("Japan", Country());
 
-        // His other device, in another country, has its way as well, and the two don't take turns.
+        // The leader's other device is in another country. It sets its own country once, and the two don't take turns.
         village.Cloud.Staff.Commit(Write.Update(DocumentPaths.GetLBTeamData(team.TeamID), new() { ["Country"] = "France" }));
         village.Await(Task.FromResult(true));
         Assert.Equal("France", Country());
@@ -321,11 +321,11 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void In_a_world_that_no_game_can_hold_teams_and_playmates_are_found()
+    public void Teams_and_players_are_found_even_among_too_many_to_load()
     {
         var staff = village.Enter("Staff", 1, loads: false, TestCloud.StaffKey);
         Assert.True(village.Await(new TestPeople(staff).Generate(isCrowd: true).LoadUsersAndTeamsOnServer()));
-        // The only one that takes beginners is the last that any leaderboard would tell of.
+        // The only team that accepts beginners comes last on every leaderboard.
         foreach (var some in village.Cloud.Staff.Find(new(DocumentPaths.GetLBTeamPath)).Chunk(200))
             village.Cloud.Staff.Commit([.. some.Select(team =>
                 Write.Update(team.Path, new() { ["RequiredLevel"] = 90, ["LastUpdateTime"] = team.Id == "testteam300" ? 1 : 9 }))]);
@@ -345,7 +345,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void Online_is_who_has_a_link_on_every_screen()
+    public void Every_screen_shows_connected_players_as_online()
     {
         var ann = village.Enter("Ann", 30);
         var bob = village.Enter("Bob", 20);
@@ -370,7 +370,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void A_player_who_never_takes_his_lives_can_still_be_helped()
+    public void A_player_who_never_accepts_lives_can_still_be_helped()
     {
         var ann = village.Enter("Ann", 30);
         var bob = village.Enter("Bob", 20);
@@ -381,7 +381,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void A_life_that_is_accepted_offline_is_paid_once()
+    public void A_life_accepted_offline_is_paid_once()
     {
         var ann = village.Enter("Ann", 30);
         var bob = village.Enter("Bob", 20);
@@ -404,7 +404,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void Who_deletes_their_data_leaves_no_words_in_any_teams_chat_and_stands_in_no_list()
+    public void Deleting_the_players_data_removes_their_messages_from_all_team_chats_and_lists()
     {
         var ann = village.Enter("Ann", 30);
         var bob = village.Enter("Bob", 20);
@@ -419,7 +419,7 @@ public sealed class SocialDataTests : IDisposable
 
         Assert.True(village.Await(bob.UserManager.DeleteUserEventData()));
 
-        // The gift is his team mates'.
+        // The gift belongs to the team mates.
         Assert.StartsWith("RiveZuraType:", Assert.Single(Left(first)!.ToFields()).Value!.ToString());
         Assert.Null(Left(second));
         Assert.DoesNotContain(ann.AllUsers.GetGlobalUsersList(), IsBob);
@@ -434,7 +434,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void In_the_global_chat_nobody_speaks_as_another_and_nonsense_is_passed_over()
+    public void In_the_global_chat_no_player_can_write_as_another_and_invalid_messages_are_skipped()
     {
         var ann = village.Enter("Ann", 30);
         village.Cloud.Staff.Set(DocumentPaths.GetLBUserData("stranger"), new() { ["DisplayName"] = "Eve" });
@@ -456,7 +456,7 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
-    public void Test_people_fill_every_list_and_staff_can_move_them()
+    public void Test_players_fill_every_list_and_staff_can_move_them()
     {
         var staff = village.Enter("Staff", 1, loads: false, TestCloud.StaffKey);
         Assert.True(village.Await(new TestPeople(staff).Generate().LoadUsersAndTeamsOnServer()));
@@ -488,7 +488,7 @@ public sealed class SocialDataTests : IDisposable
     [Theory]
     [InlineData(25, 300)]
     [InlineData(10, 0)]
-    public void Statistics_count_the_coins_beyond_the_pass(int keys, int coins)
+    public void Statistics_count_coins_beyond_the_pass(int keys, int coins)
     {
         var staff = village.Enter("Staff", 7, staffKey: TestCloud.StaffKey);
         village.Cloud.Staff.Set(DocumentPaths.GetSavaUserDataDetails(staff.PlayerId!), new()

@@ -45,7 +45,7 @@ public sealed class TeamChatTests : IDisposable
     }
 
     [Fact]
-    public void What_cannot_be_sent_stays_in_its_field()
+    public void Unsent_text_stays_in_its_field()
     {
         game.Drive("press Message; key Enter").Expect(look => look.Texts.Contains("Please enter a message!"));
         game.Drive("wait 1; type Hi😀; key Enter").Expect(look => look.Texts.Contains("Invalid Characters!"));
@@ -65,7 +65,7 @@ public sealed class TeamChatTests : IDisposable
     }
 
     [Fact]
-    public void A_life_is_asked_for_sent_and_accepted_once_although_the_game_is_killed()
+    public void A_life_is_requested_sent_and_accepted_once_even_if_the_game_is_killed()
     {
         game.Game.HeartRefillTimer.SetLifeAmount(1);
         game.Drive("press Ask for lives");
@@ -87,7 +87,7 @@ public sealed class TeamChatTests : IDisposable
     }
 
     [Fact]
-    public void A_helper_who_is_killed_before_the_answer_gets_his_coins_at_the_next_start()
+    public void A_helper_whose_game_is_killed_before_the_answer_gets_the_coins_at_the_next_start()
     {
         village.Await(matesChat.SendMessage(MessageType.RequestingHeartType, "0/5/"));
         var coins = game.Drive("wait 1").Look.Coins;
@@ -102,7 +102,7 @@ public sealed class TeamChatTests : IDisposable
     }
 
     [Fact]
-    public void A_gift_is_for_those_who_were_in_the_team_when_it_was_given()
+    public void Only_members_at_the_time_of_a_gift_receive_it()
     {
         var chat = DocumentPaths.GetChatUserDoc(mate.CurrentTeam.Team.TeamID, mate.PlayerId!);
         village.Cloud.Staff.Commit(Write.Merge(chat, new(new[] { 40, 20, 0 }.Select(daysAgo => KeyValuePair.Create(
@@ -110,13 +110,13 @@ public sealed class TeamChatTests : IDisposable
         var coins = game.Drive("wait 1").Look.Coins;
         game.Drive("press Claim; wait 2").Expect(look => look.Coins == coins + 50 && !look.Controls.Contains("Claim"));
 
-        // Where the chat no longer says when the player joined, a month counts.
+        // If the chat no longer shows when the player joined, gifts of the last month count.
         Assert.True(village.Await(matesChat.ClearChatHistory()));
         game.Drive("wait 1; press Claim; wait 2").Expect(look => look.Coins == coins + 100 && !look.Controls.Contains("Claim"));
     }
 
     [Fact]
-    public void A_reader_further_up_is_not_moved_and_looking_writes_nothing()
+    public void A_chat_scrolled_up_does_not_move_and_reading_writes_nothing()
     {
         for (var i = 0; i < 40; i++) village.Await(matesChat.SendMessage(MessageType.ChatType, $"Line {i}"));
         village.Await(matesChat.SendMessage(MessageType.RequestingHeartType, "5/5/{1_a:1},{2_b:1},{3_c:1},{4_d:1},{5_e:1},"));
@@ -137,7 +137,7 @@ public sealed class TeamChatTests : IDisposable
     }
 
     [Fact]
-    public void What_is_open_about_a_team_closes_when_the_player_is_put_out_or_no_longer_leads_it()
+    public void Panels_about_a_team_close_when_the_player_is_removed_or_no_longer_leads_it()
     {
         var me = Social.PlayerId!;
         var team = mate.CurrentTeam.Team.TeamID;
@@ -162,7 +162,7 @@ public sealed class TeamChatTests : IDisposable
     }
 
     [Fact]
-    public void What_can_be_done_to_a_member_is_no_longer_offered_when_another_takes_his_row()
+    public void The_actions_for_a_member_close_when_another_member_takes_the_row()
     {
         var staff = new TeamChatAdmin(village.Enter("Staff", 30, staffKey: TestCloud.StaffKey));
         Assert.True(village.Await(staff.ChangeTeamLeader_OnlyAdmin(mate.CurrentTeam.Team.TeamID, Social.PlayerId!)));
@@ -172,7 +172,7 @@ public sealed class TeamChatTests : IDisposable
     }
 
     [Fact]
-    public void What_is_about_to_open_does_not_follow_the_player_to_another_page()
+    public void A_panel_about_to_open_does_not_follow_the_player_to_another_page()
     {
         Panel.StickerBtn.Press();
         game.App.Home.OpenPage(HomePage.Home);

@@ -52,7 +52,7 @@ public sealed class TeamsTests : IDisposable
                 .Where(message => (message.Messagetype, message.UserID) != (MessageType.PromoteType, IdOf(cat)))
                 .Select(message => (message.Messagetype, message.UserID)).Where(said => said.Messagetype >= MessageType.DemoteType));
 
-        // Whom one may not lead shows himself.
+        // Without a leader's rights, a press on a member opens that member's profile.
         cat.Drive("wait 1; press My team; press Bob").Expect(look => look.Open is ["Vexo_ProfilePanelController"])
             .Drive("back; press Chat; press Team badge").Expect(look => look.Open is ["AboutJoinTeamPopup"]);
         bob.Drive("wait 1; press My team; press Cat").Expect(look => !look.Controls.Contains("Promote")).Drive("press Remove; wait 1");
@@ -72,7 +72,7 @@ public sealed class TeamsTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_put_out_while_the_game_is_closed_is_told_once_also_where_the_team_has_ended_since()
+    public void A_player_removed_while_away_is_told_once_even_if_the_team_no_longer_exists()
     {
         var ann = Player("Ann", 40, isLean: true).Drive($"{FillInTheForm}; press Create 100; wait 1");
         var bob = PressJoinInList(Player("Bob", 30, isLean: true).Drive("press Join")).Drive("press Join; wait 1");
@@ -88,7 +88,7 @@ public sealed class TeamsTests : IDisposable
     }
 
     [Fact]
-    public void The_list_of_teams_to_join_begins_with_those_that_have_room()
+    public void The_list_of_teams_to_join_starts_with_those_that_have_room()
     {
         var ids = string.Join(',', Enumerable.Range(1, 30).Select(n => $"m{n}"));
         cloud.Staff.Commit([.. Enumerable.Range(8_000_000, 110).Select(id => Write.Set(DocumentPaths.GetLBTeamData($"{id}"),
@@ -101,12 +101,12 @@ public sealed class TeamsTests : IDisposable
     }
 
     [Fact]
-    public void Of_ten_who_press_for_the_last_place_one_gets_it()
+    public void One_of_ten_simultaneous_players_gets_the_last_place()
     {
         var team = Crowd(29);
         var ten = Enumerable.Range(0, 10).Select(n => PressJoinInList(Player($"Racer{n}", 25, isLean: true).Drive("press Join"))).ToList();
 
-        // No time passes between the presses, so each has read the team before any has written.
+        // No time passes between the presses, so every player has read the team before any of them has written.
         var tries = ten.ConvertAll(game => game.Social.TeamMembership.LeaveTeam_JoinNewIfProvided(game.Social.AllTeams.Teams[team]));
         while (tries.Exists(one => !one.IsCompleted)) ten.ForEach(game => game.Game.Clocks.Mailbox.Deliver());
 
@@ -116,7 +116,7 @@ public sealed class TeamsTests : IDisposable
     }
 
     [Fact]
-    public void A_request_is_refused_may_be_made_again_and_finds_the_team_full()
+    public void A_refused_request_can_be_repeated_and_then_finds_the_team_full()
     {
         var ann = Player("Ann", 40, isLean: true).Drive($"{FillInTheForm}; press Next type; press Create 100; wait 1");
         var bob = PressJoinInList(Player("Bob", 30, isLean: true).Drive("press Join")).Drive("press Ask to join");
@@ -132,7 +132,7 @@ public sealed class TeamsTests : IDisposable
     }
 
     [Fact]
-    public void Pulling_the_list_down_finds_a_team_that_no_leaderboard_has_told_of()
+    public void Pulling_the_list_down_finds_a_team_that_is_on_no_leaderboard()
     {
         var ann = Player("Ann", 40, isLean: true).Drive("press Join; wait 1");
         var id = Crowd(2);
@@ -146,7 +146,7 @@ public sealed class TeamsTests : IDisposable
     }
 
     [Fact]
-    public void Five_help_at_the_same_moment_and_each_life_is_accepted_once_with_a_kill_in_between()
+    public void Lives_from_five_simultaneous_helpers_are_each_accepted_once_despite_a_kill()
     {
         Crowd(1);
         var six = Enumerable.Range(0, 6)
@@ -169,7 +169,7 @@ public sealed class TeamsTests : IDisposable
     }
 
     [Fact]
-    public void Looking_at_every_screen_writes_nothing_even_where_the_documents_are_nonsense()
+    public void Opening_every_screen_writes_nothing_even_with_invalid_documents()
     {
         var odd = Crowd(3);
         cloud.Staff.Commit(
@@ -198,7 +198,7 @@ public sealed class TeamsTests : IDisposable
     }
 
     [Fact]
-    public void A_leader_edits_a_member_changes_over_and_levels_count_for_the_team()
+    public void A_leader_edits_the_team_a_member_switches_teams_and_levels_count()
     {
         var other = Crowd(2);
         var ann = Player("Ann", 40).Drive($"{FillInTheForm}; press Next type; press Create 100; wait 1");
@@ -220,7 +220,7 @@ public sealed class TeamsTests : IDisposable
         Assert.Equal((TeamID: other, CurrentTabIndex: HomePage.Team, TeamScore: 40),
             (TeamOf(bob).TeamID, bob.App.Home.Screen!.Tabs.CurrentTabIndex, TeamOf(ann.Drive("wait 1")).TeamScore));
 
-        // As a leader of a higher level may have left it to her.
+        // A leader of a higher level may have left the team to her.
         cloud.Staff.Commit(Write.Update(DocumentPaths.GetLBTeamData(id), new() { ["RequiredLevel"] = 90 }));
         ann.Drive("wait 1; press My team; press Edit the team; press Lower level; press Save; wait 1");
         Assert.Equal(40, TeamOf(ann).RequiredLevel);
@@ -244,7 +244,7 @@ public sealed class TeamsTests : IDisposable
     }
 
     [Fact]
-    public void Without_coins_or_connection_the_form_says_so_and_keeps_what_it_holds()
+    public void Without_coins_or_connection_the_form_says_so_and_keeps_its_text()
     {
         var ann = Player("Ann", 40).Drive(FillInTheForm);
         ann.Game.InternetConnection.IsInternetOff = true;
@@ -275,7 +275,8 @@ public sealed class TeamsTests : IDisposable
     [Fact]
     public void The_season_passes_gift_is_given_once_wherever_the_game_is_killed()
     {
-        for (var (answers, hasArrived) = (0, false); !hasArrived; answers++)
+        var hasArrived = false;
+        for (var answers = 0; !hasArrived; answers++)
         {
             var ann = Player($"Ann{answers}", 40).Drive($"{FillInTheForm}; press Create 100; wait 2; home");
             Assert.NotNull(ann.Feature<SeasonPassFeature>().Pass!.OnSeasonPassPurchased());
@@ -301,7 +302,7 @@ public sealed class TeamsTests : IDisposable
     [InlineData(" ", " ", 1, "Invalid Characters!")]
     [InlineData("", "Hi \U0001F370", 0, "Invalid Characters!")]
     [InlineData("Abc", "Hello", 0, "Please Select TeamBadge!")]
-    public void The_form_names_its_first_fault(string name, string description, int badge, string? message) =>
+    public void The_form_reports_its_first_error(string name, string description, int badge, string? message) =>
         Assert.Equal(message, TeamFormFault.Of(new() { TeamName = name, TeamDESC = description, TeamIcon = badge })?.Message);
 
     private static TeamDetail TeamOf(DrivenGame game) => game.Social.CurrentTeam.Team;
@@ -312,7 +313,7 @@ public sealed class TeamsTests : IDisposable
 
     private static string IdOf(DrivenGame game) => game.Social.PlayerId!;
 
-    // The tab has the same word as the rows' buttons.
+    // The tab has the same text as the buttons of the rows.
     private static DrivenGame PressJoinInList(DrivenGame game, int row = 0)
     {
         game.Drive("wait 0.5").App.Ui.SceneLayer.Tree().OfType<FindTeamScroller>().Single().Shown.ElementAt(row).Row.JoinBtn.Press();
@@ -320,7 +321,7 @@ public sealed class TeamsTests : IDisposable
     }
 
     [Fact]
-    public void Who_comes_back_to_the_window_offline_is_told_once_and_finds_the_page_again()
+    public void A_player_returning_offline_is_told_once_and_the_page_works_again_online()
     {
         var ann = Player("Ann", 40, isLean: true);
         ann.Game.InternetConnection.IsInternetOff = true;
@@ -333,7 +334,7 @@ public sealed class TeamsTests : IDisposable
     }
 
     /// <summary>Signed in, and looking at the team's page.</summary>
-    /// <param name="isLean">With no other features: for those of whom there are many.</param>
+    /// <param name="isLean">Leaves out the other features, for tests with many players.</param>
     private DrivenGame Player(string name, int level, bool isLean = false)
     {
         games.Add(new()
@@ -353,7 +354,7 @@ public sealed class TeamsTests : IDisposable
             .Expect(look => look.Controls.Contains("Team search")).Drive("press Create");
     }
 
-    /// <summary>A public team of made-up players. Its id.</summary>
+    /// <summary>Creates a public team of invented players. Returns its id.</summary>
     private string Crowd(int size)
     {
         var ids = Enumerable.Range(1, size).Select(n => $"m{n}").ToList();

@@ -38,7 +38,7 @@ internal sealed class Village : IDisposable
         return player;
     }
 
-    /// <summary>A public team, as its leader holds it.</summary>
+    /// <summary>Founds a public team, and returns it as its leader sees it.</summary>
     public TeamDetail Found(SocialData leader, params SocialData[] members)
     {
         Assert.Equal(TeamResult.Done, Await(leader.TeamMembership.CreateTeam(new() { TeamName = $"Team {leader.PlayerId}" })));
@@ -47,7 +47,7 @@ internal sealed class Village : IDisposable
         return leader.CurrentTeam.Team;
     }
 
-    /// <summary>Lets all games run until the task has ended and nobody has anything more to hear.</summary>
+    /// <summary>Runs all games until the task has ended and no news is left to deliver.</summary>
     public T Await<T>(Task<T> task)
     {
         for (var frames = 0; !task.IsCompleted || players.Exists(player => player.Game.Clocks.Mailbox.Outstanding > 0); frames++)

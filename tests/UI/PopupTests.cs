@@ -59,7 +59,7 @@ public sealed class PopupTests : IDisposable
     [InlineData("closed at once")]
     [InlineData("removed")]
     [InlineData("its owner ends")]
-    public void A_panel_is_told_of_once_and_gives_everything_back_however_it_goes(string way)
+    public void A_panel_is_reported_once_and_releases_everything_however_it_closes(string way)
     {
         ui.Game.Vexo_GameDelegates.OnPopupOpen.Listen(number => heard.Add($"open {number}"));
         ui.Game.Vexo_GameDelegates.OnPopupClose.Listen(number => heard.Add($"close {number}"));
@@ -81,7 +81,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void The_play_stands_still_until_the_last_panel_that_stops_it_has_closed()
+    public void The_play_is_paused_until_the_last_panel_that_pauses_it_has_closed()
     {
         var first = ui.Open(new Plain(ui) { PausesPlay = true });
         var second = ui.Open(new Plain(ui) { PausesPlay = true });
@@ -108,7 +108,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void A_finger_that_is_down_presses_nothing_once_the_panel_leaves_or_is_covered()
+    public void A_press_in_progress_is_dropped_when_its_panel_closes_or_is_covered()
     {
         foreach (var happen in new Action<Popup>[] { panel => panel.Close(), _ => ui.Open(new Plain(ui)) })
         {
@@ -124,7 +124,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void The_second_half_of_a_double_press_does_not_reach_the_panel_that_the_first_has_opened()
+    public void The_second_press_of_a_double_press_does_not_reach_the_panel_opened_by_the_first()
     {
         MainButton(ui.Open(new Plain(ui) { PopupAnim = SelectPopupAnimation.None }).Body, "buy");
 
@@ -139,13 +139,13 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void For_a_second_a_new_panel_takes_nothing_for_a_press_in_the_place_of_the_last_one_nor_for_Enter()
+    public void For_a_second_a_new_panel_sells_nothing_for_Enter_or_a_press_at_the_same_place()
     {
         Press(960);
         var body = ui.Open(new Plain(ui) { PopupAnim = SelectPopupAnimation.None }).Body;
-        MainButton(body, "pay").Costs = true;
+        MainButton(body, "pay").IsCostly = true;
         var other = MainButton(body, "pay elsewhere");
-        other.Costs = true;
+        other.IsCostly = true;
         other.Y = 1400;
         other.IsMain = false;
 
@@ -166,7 +166,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void What_a_screen_covers_hears_no_key_even_if_it_had_the_focus()
+    public void Covered_controls_get_no_keys_even_if_they_had_the_focus()
     {
         ui.Input.Focus = MainButton(ui.SceneLayer, "play");
         var screen = ui.SceneLayer.Add(new Control { Size = stage.Root.Size, Pivot = default });
@@ -179,7 +179,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void A_bubble_waits_for_its_time_stays_when_shown_again_and_goes_with_its_element()
+    public void A_bubble_closes_after_its_time_stays_when_shown_again_and_disappears_with_its_element()
     {
         var target = ui.SceneLayer.Add(new Node { Size = new(100), Place = new(540, 1400) });
 
@@ -202,7 +202,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void A_press_on_the_bubble_closes_it_and_does_not_reach_what_lies_behind()
+    public void A_press_on_a_bubble_closes_it_and_does_not_reach_the_controls_behind()
     {
         var behind = MainButton(ui.SceneLayer, "behind");
         ui.Bubble.Show(new Node { Size = new(300, 200) }, ui.SceneLayer.Add(new Node { Size = new(100), Place = new(540, 1160) }));

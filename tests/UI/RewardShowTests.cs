@@ -35,7 +35,7 @@ public sealed class RewardShowTests : IDisposable
 
     [Theory]
     [MemberData(nameof(ShowsAndCounts))]
-    public void Presses_skip_a_show_which_calls_back_once_and_leaves_nothing_behind(string show, int count)
+    public void Presses_skip_a_reward_show_which_calls_back_once_and_leaves_nothing_behind(string show, int count)
     {
         Start(show, Grant(count));
         var granted = Stock;
@@ -54,7 +54,7 @@ public sealed class RewardShowTests : IDisposable
 
     [Theory]
     [MemberData(nameof(EveryShow))]
-    public void A_show_that_is_taken_off_the_stage_at_any_moment_still_calls_back_once(string show)
+    public void A_reward_show_removed_at_any_moment_still_calls_back_once(string show)
     {
         foreach (var seconds in new[] { 0, 0.5, 1.5, 2.6 })
         {
@@ -112,7 +112,7 @@ public sealed class RewardShowTests : IDisposable
     }
 
     [Fact]
-    public void The_counter_takes_coins_as_they_land_and_not_before()
+    public void The_counter_adds_coins_only_as_they_land()
     {
         var before = Stock;
         var seen = new List<int>();
@@ -129,7 +129,7 @@ public sealed class RewardShowTests : IDisposable
 
     [Theory]
     [MemberData(nameof(EveryShow))]
-    public void The_counter_never_steps_back_and_the_game_may_end_in_mid_flight(string show)
+    public void The_counter_never_goes_down_and_no_coin_is_lost_if_the_game_ends_in_mid_flight(string show)
     {
         var seen = new List<int> { coins.Value };
         Start(show, Grant(3));
@@ -146,7 +146,7 @@ public sealed class RewardShowTests : IDisposable
     }
 
     [Fact]
-    public void Everything_that_can_be_won_or_counted_has_a_picture()
+    public void Every_reward_and_every_counted_item_has_a_picture()
     {
         foreach (var kind in Enum.GetValues<RewardTypes>().Append((RewardTypes)99)) ui.Art.GetRewardSprite(kind);
         foreach (var goal in Enum.GetValues<EventGoalTarget>()) ui.Art.GetTargetSpirteForCollection(goal);

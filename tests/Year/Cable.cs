@@ -2,8 +2,8 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Tests.Year;
 
-/// <summary>One player's line to the host, which can be cut and mended.</summary>
-/// <param name="server">Where the host listens; null: it is in the same program.</param>
+/// <summary>One player's connection to the host, which can be cut and restored.</summary>
+/// <param name="server">The host's address; null: the host is in the same program.</param>
 internal sealed class Cable(ICloudHost host, bool isRemote, Uri? server) : ICloudHost
 {
     public string Name => "here";
@@ -12,20 +12,20 @@ internal sealed class Cable(ICloudHost host, bool isRemote, Uri? server) : IClou
 
     public bool IsCut { get; private set; }
 
-    /// <summary>Whatever is written never reaches the host.</summary>
+    /// <summary>No write reaches the host.</summary>
     public bool LosesWrites { get; set; }
 
-    /// <summary>A collection of which an older host knows nothing.</summary>
+    /// <summary>A collection that an older host doesn't know.</summary>
     public string? Unknown { get; set; }
 
-    /// <summary>A write sets off. If the cable is cut now, it still reaches the host, and its answer is lost.</summary>
+    /// <summary>Raised when a write is sent. If the cable is cut now, the write still reaches the host, and its answer is lost.</summary>
     public event Action? Writing;
 
     private readonly List<Link> links = [];
     private bool isWriting;
     private bool isDead;
 
-    /// <param name="isForGood">The game at its end is dead, and waits for no answer.</param>
+    /// <param name="isForGood">The game on this cable was killed, and waits for no answer.</param>
     public void Cut(bool isForGood = false)
     {
         isDead |= isForGood;
@@ -42,13 +42,13 @@ internal sealed class Cable(ICloudHost host, bool isRemote, Uri? server) : IClou
         links.ForEach(link => link.Line.Mend());
     }
 
-    /// <summary>Returns when all news is here that the host has sent so far.</summary>
+    /// <summary>Returns when all news that the host has sent so far has arrived.</summary>
     public void CatchUp()
     {
         if (!IsCut) links.ForEach(link => link.Line.Send(new Call.About()));
     }
 
-    public ICloudLink Connect(Call.Hello hello, ILinkWatcher watcher)
+    public ICloudConnection Connect(Call.Hello hello, ICloudEvents watcher)
     {
         links.Add(new(this, server is null ? new DirectLine(host, hello, watcher, IsCut) : new SocketLine(server, hello, watcher, IsCut)));
         return links[^1];
@@ -72,7 +72,7 @@ internal sealed class Cable(ICloudHost host, bool isRemote, Uri? server) : IClou
     }
 
     // Every call has ended when it returns, so that a kill comes at the same moment in every run.
-    private sealed record Link(Cable Cable, ILine Line) : ICloudLink
+    private sealed record Link(Cable Cable, ILine Line) : ICloudConnection
     {
         public Task<Reply> Send(Call call) => Task.FromResult(Cable.Send(Line, call));
 

@@ -9,13 +9,15 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Tests.Year;
 
-/// <summary>A player's computer, with all that befalls it: kills, lost connections, and a clock that goes wrong.</summary>
+/// <summary>A player's computer, with kills, lost connections, and a clock that goes wrong.</summary>
 internal sealed partial class Device : IFeature, IDisposable
 {
     private const string Dead = "The plug is pulled.";
     private const int StepsTold = 25;
 
-    /// <summary>After these nobody deletes his save any more, or the monkey would never see the last level.</summary>
+    /// <summary>
+    /// After this number of days no player deletes their save any more. Otherwise the monkey would never see the last level.
+    /// </summary>
     private const int CarelessDays = 90;
 
     public DrivenGame Game { get; }
@@ -25,13 +27,13 @@ internal sealed partial class Device : IFeature, IDisposable
     /// <summary>The true time, whatever its clock says.</summary>
     public DateTime Now => Game.Now - clockError;
 
-    /// <summary>Right or wrong.</summary>
+    /// <summary>The time on the device's clock, right or wrong.</summary>
     public DateTime MachineTime => Game.Now;
 
-    /// <summary>The game starts after half a day or more, and the clock was right before and is now.</summary>
+    /// <summary>The game starts after half a day or more, and the clock was right before and is right now.</summary>
     public bool HasRested { get; private set; }
 
-    /// <summary>By which the game is started next.</summary>
+    /// <summary>The shortcut that opens the game at its next start.</summary>
     public string? Shortcut { get; set; }
 
     private bool IsEnglish =>
@@ -49,7 +51,7 @@ internal sealed partial class Device : IFeature, IDisposable
     private GameApp? running;
     private bool isDead;
 
-    /// <param name="hasAll">False: the game is as shipped, with no address of the web.</param>
+    /// <param name="hasAll">False: the game is as shipped, with no web addresses.</param>
     public Device(string name, World world, Dice dice, int level, bool hasAll)
     {
         this.name = name;
@@ -103,12 +105,12 @@ internal sealed partial class Device : IFeature, IDisposable
         }, app.Life);
     }
 
-    /// <summary>One sitting: the game starts or wakes, is played, and is closed, killed or left open.</summary>
+    /// <summary>One session: the game starts or wakes, is played, and is closed, killed or left open.</summary>
     public void Sit(DateTime at, Action play)
     {
         var error = dice.Next(clockError == default ? world.DaysPerJump : 2) > 0 ? clockError
             : clockError == default ? TimeSpan.FromHours(dice.Pick([-24 * 400, -72, -25, -3, 2, 26, 24 * 9, 24 * 400])) : default;
-        // With a server, a game may begin under a wrong clock.
+        // With a server, a game may start with a wrong clock.
         if (isNew && world.IsTeam) error = TimeSpan.FromHours(dice.Pick([-72, -3, 26, 24 * 9]));
         isNew = false;
         if (error != clockError) Tell("jumps of the clock", $"its clock is off by {error.TotalHours} h");
@@ -120,11 +122,11 @@ internal sealed partial class Device : IFeature, IDisposable
         if (running is null) Game.Quit(away);
         else Guard(() => Do(FormattableString.Invariant($"skip {away.TotalMinutes:0.##}m")));
         Doom();
-        // After a kill the player comes straight back, and expects to find all as it was.
+        // After a kill the player returns at once, and expects to find everything unchanged.
         var isDone = Guard(play);
         HasRested = false;
         if (!isDone) Guard(play);
-        // Not in the minutes around midnight, when one of the two may be a day ahead.
+        // This doesn't apply in the minutes around midnight, when one of the two may be a day ahead.
         var isMidnight = Now.AddMinutes(-2).Date != Now.AddMinutes(2).Date;
         if (!isMidnight && running?.Game is { Calendar.IsSure: true } game && game.Days.Today != DateOnly.FromDateTime(Now))
             Complain($"The server has said the time, and the game's day is {game.Days.Today:o}.");
@@ -170,7 +172,7 @@ internal sealed partial class Device : IFeature, IDisposable
         world.Findings.Add(fault, $"  {name}, on {Now:ddd d MMM HH:mm}, his clock off by {clockError.TotalHours} h, "
             + $"after: {string.Join("; ", steps)}\n  Again: {world.Recipe}");
 
-    /// <summary>Only English tells a long wait from what was long ago.</summary>
+    /// <summary>Only English texts distinguish a long wait from a time long ago.</summary>
     public static bool IsNonsense(string text, bool isEnglish) => Nonsense().IsMatch(text) || isEnglish && LongWait().IsMatch(text);
 
     public void Dispose() => Game.Dispose();
@@ -195,7 +197,7 @@ internal sealed partial class Device : IFeature, IDisposable
 
     private void Reach(Moment moment)
     {
-        // Nothing befalls a game that is only being put together, or taken apart.
+        // Nothing happens to a game that is being created or disposed.
         if (isDead || running is not { Game.Clocks.Real.Now: > 0, IsRestartWanted: false } app) return;
         if (cable.IsCut && moment == Moment.Second && dice.Next(60) == 0)
         {
@@ -223,7 +225,7 @@ internal sealed partial class Device : IFeature, IDisposable
         cable.Cut();
     }
 
-    /// <summary>False when the game has not lived through it.</summary>
+    /// <summary>Returns false if the game was killed on the way.</summary>
     private bool Guard(Action play)
     {
         try
@@ -233,7 +235,7 @@ internal sealed partial class Device : IFeature, IDisposable
         }
         catch (DriveException fault)
         {
-            // The robot steers no cup out of a dead end. That is no fault of the game's.
+            // The robot can't steer a cup out of a dead end. That is not a fault of the game.
             if (fault.Message.Contains("The level could not be")) world.Findings.Count("levels that the robot has given up");
             else if (!isDead) Complain(fault.Message);
         }
@@ -255,7 +257,7 @@ internal sealed partial class Device : IFeature, IDisposable
         if (steps.Count > StepsTold) steps.Dequeue();
     }
 
-    /// <summary>An unfilled gap, no figure, or one below the -1 of a lost life.</summary>
+    /// <summary>An unfilled placeholder, an invalid number, or one below the -1 of a lost life.</summary>
     [GeneratedRegex(@"\[\[|\{[1-9]\}|NaN|Infinity|(^|[ /x+])-(?!1$)\d+($|[ /dhms:])")]
     private static partial Regex Nonsense();
 

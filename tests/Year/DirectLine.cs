@@ -2,16 +2,16 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Tests.Year;
 
-/// <summary>To a host in the same program. It behaves as a line to a server does, and takes no time.</summary>
-internal sealed class DirectLine : ILine, ILinkWatcher
+/// <summary>A connection to a host in the same program. It behaves like one to a server, but takes no time.</summary>
+internal sealed class DirectLine : ILine, ICloudEvents
 {
     private readonly ICloudHost host;
     private readonly Call.Hello hello;
-    private readonly ILinkWatcher watcher;
-    private ICloudLink? link;
+    private readonly ICloudEvents watcher;
+    private ICloudConnection? connection;
     private bool wasCut;
 
-    public DirectLine(ICloudHost host, Call.Hello hello, ILinkWatcher watcher, bool isCut)
+    public DirectLine(ICloudHost host, Call.Hello hello, ICloudEvents watcher, bool isCut)
     {
         this.host = host;
         this.hello = hello;
@@ -20,7 +20,7 @@ internal sealed class DirectLine : ILine, ILinkWatcher
         else Mend();
     }
 
-    public Reply Send(Call call) => link?.Send(call).Result ?? new(CloudStatus.Offline);
+    public Reply Send(Call call) => connection?.Send(call).Result ?? new(CloudStatus.Offline);
 
     public Reply CutDuring(Call call, bool isForGood)
     {
@@ -32,22 +32,24 @@ internal sealed class DirectLine : ILine, ILinkWatcher
     public void Cut()
     {
         Dispose();
-        link = null;
+        connection = null;
         wasCut = true;
         watcher.Lost();
     }
 
     public void Mend()
     {
-        link = host.Connect(hello, this);
+        connection = host.Connect(hello, this);
+        // The host greets a new connection only at its first call.
         Send(new Call.About());
     }
 
+    // To the host, every connection is a first one. Only this class knows whether it replaces one that was cut.
     public void Connected(Reply greeting, bool isAgain) => watcher.Connected(greeting, wasCut);
 
     public void Lost() => watcher.Lost();
 
     public void Hear(Reply news) => watcher.Hear(news);
 
-    public void Dispose() => link?.Dispose();
+    public void Dispose() => connection?.Dispose();
 }

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Dornapel.Tests.Year;
 
-/// <summary>What one or more runs have seen.</summary>
+/// <summary>The results of one or more runs.</summary>
 internal sealed partial class Findings
 {
     /// <summary>Each kind of fault once, with the steps that led to it.</summary>
@@ -12,12 +12,12 @@ internal sealed partial class Findings
 
     public Screens Screens { get; } = new();
 
-    /// <summary>How often each thing has happened: kills, claims by their payers, warnings.</summary>
+    /// <summary>The number of times that each thing has happened: kills, claims by their payers, warnings.</summary>
     public SortedDictionary<string, int> Counts { get; } = new(StringComparer.Ordinal);
 
     private readonly Lock gate = new();
 
-    /// <summary>True the first time. Figures make no difference.</summary>
+    /// <summary>Returns true the first time. Numbers in the text make no difference.</summary>
     public bool Count(string what)
     {
         what = Figures().Replace(what.Split('\n')[0], "#");
@@ -35,6 +35,6 @@ internal sealed partial class Findings
     [GeneratedRegex(@"\d+")]
     private static partial Regex Figures();
 
-    [GeneratedRegex("""^Step \d+, "[^"]*": (At deed \d+, )?""")]
+    [GeneratedRegex("""^Step \d+, "[^"]*": (At action \d+, )?""")]
     private static partial Regex Preamble();
 }

@@ -2,13 +2,13 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Tests.Year;
 
-/// <summary>One link inside a <see cref="Cable"/>. When a method returns, the link's watcher has been told what follows from it.</summary>
+/// <summary>A connection inside a <see cref="Cable"/>. When a method returns, the connection's watcher has been told the result.</summary>
 internal interface ILine : IDisposable
 {
     Reply Send(Call call);
 
-    /// <summary>The call arrives, and the line breaks before its answer does.</summary>
-    /// <param name="isForGood">Nobody cares what the caller would have learnt.</param>
+    /// <summary>The call arrives, and the connection breaks before its answer does.</summary>
+    /// <param name="isForGood">The caller no longer needs the answer.</param>
     Reply CutDuring(Call call, bool isForGood);
 
     void Cut();

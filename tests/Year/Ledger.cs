@@ -9,16 +9,16 @@ using Dornapel.Game.UI;
 namespace Dornapel.Tests.Year;
 
 /// <summary>
-/// Keeps book of one player through all his starts and kills. A claim is known by its payer and by what its mark changes in the
-/// save, from what to what. So one that changes nothing could be had again, and the same change twice is the same reward twice.
-/// Whatever a write gives beyond its claims is a plain grant, and needs one of the <see cref="Occasions"/>.
+/// Records all rewards of one player across starts and kills. A claim is identified by its payer and by the change that its mark makes in
+/// the save. A claim that changes nothing could therefore be repeated, and the same change twice is the same reward twice. Rewards of a
+/// write beyond its claims are plain grants, and need one of the <see cref="Occasions"/>.
 /// </summary>
 internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
 {
     private static readonly RewardTypes[] Stocks =
         [.. Enum.GetValues<RewardTypes>().Where(kind => MyDB.IsKept(kind) && !kind.IsMinutes() && kind != RewardTypes.Life)];
 
-    /// <summary>The endless treasure begins anew after twelve hours' rest, and nothing does sooner.</summary>
+    /// <summary>The endless treasure restarts after a rest of twelve hours, and nothing else restarts sooner.</summary>
     private static readonly TimeSpan ShortestRound = TimeSpan.FromHours(11);
 
     private static readonly string[] OnceADay =
@@ -26,14 +26,14 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
         nameof(DailyRewardLadder), nameof(Vexo_DailyBonusRewardController), nameof(Vexo_VIPPassManager), nameof(Game.App.WelcomeChest),
     ];
 
-    /// <summary>What is bought, paid for an advertisement, or earned anew by the minutes of each run may be had again and again.</summary>
+    /// <summary>Rewards that are bought, paid for an advertisement, or earned again in each run may be repeated.</summary>
     private static readonly string[] Repeating =
         [nameof(InappRewardMaster), nameof(Rewards.Buy), nameof(Vexo_FreeRewardWatchAdLogic), nameof(Vexo_PlayTimeRewardTimer)];
 
     /// <summary>All claims that were stored, the latest last.</summary>
     public List<(string Payer, RewardList Rewards)> Paid { get; } = [];
 
-    /// <summary>By the player's days: a clock that was wrong brings one again.</summary>
+    /// <summary>Counted by the player's days, because a wrong clock repeats a day.</summary>
     private readonly Dictionary<DateOnly, Dictionary<string, DateTime>> marks = [];
     private readonly List<(string Payer, RewardList Rewards, string Mark)> unstored = [];
     private readonly List<RewardDataType> gains = [];
@@ -41,7 +41,7 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
     private (int Level, string Stocks)? held;
     private bool hasHadFirstGift;
 
-    /// <summary>The game has started: the player has what he had at his last write.</summary>
+    /// <summary>Called when the game has started: the player has the same possessions as at the last write.</summary>
     public void Open(GameRoot game, Occasions occasions)
     {
         this.occasions = occasions;
@@ -55,17 +55,17 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
         held = Holdings(game);
     }
 
-    /// <summary>Between two steps all is paid that is due, and nothing else.</summary>
+    /// <summary>Between two steps, every reward that is due has been paid, and nothing else.</summary>
     public void Audit() => occasions?.Audit();
 
     public void Written(GameRoot game)
     {
-        // Once in a lifetime a shortcut gives the welcome chest, also on a day that has had its own.
+        // Once ever, a shortcut gives the welcome chest, even on a day that has had its own.
         var isFirstGift = !hasHadFirstGift && HasFirstGift(game);
         hasHadFirstGift |= isFirstGift;
         if (!marks.TryGetValue(game.Days.Today, out var today)) marks[game.Days.Today] = today = [];
-        // A day that was begun offline by a clock that is ahead gives way to the right one, and so does what was paid on it. Nobody waits
-        // for a day that is further ahead.
+        // A day that was begun offline by a clock that is ahead is replaced by the right one, along with its payments. The game does not
+        // wait for a day that is further ahead.
         foreach (var ahead in marks.Keys
             .Where(day => day > game.Days.Today && day <= game.Days.Today.AddDays(Timers.Longest.Days)).ToList())
         {
@@ -84,7 +84,7 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
             today[key] = now();
         }
         RewardList gained = [.. gains], claimed = [.. unstored.SelectMany(claim => claim.Rewards)];
-        // Lives grow by themselves, and only up to a limit.
+        // Lives refill by themselves, but only up to a limit.
         var plain = gains.Concat(claimed).Select(one => one.SelectRewardType).Distinct()
             .Where(kind => MyDB.IsKept(kind) && kind != RewardTypes.Life)
             .Select(kind => new RewardDataType(kind, gained.AmountOf(kind) - claimed.AmountOf(kind)));
@@ -94,7 +94,7 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
         gains.Clear();
         if (held is { Level: var level } && game.MyDB.CurrentLevel - level is not (0 or 1))
             complain($"The level goes from {level} to {game.MyDB.CurrentLevel}.");
-        // A save that is deleted, or comes from elsewhere, begins a new book.
+        // A save that was deleted, or replaced by another, starts a new record.
         held = game.CloudSave.Swap.IsReady ? null : Holdings(game);
     }
 

@@ -10,8 +10,8 @@ using Dornapel.Game.UI;
 namespace Dornapel.Tests.Year;
 
 /// <summary>
-/// All for which one run of the game pays without a claim: a won level, its fireworks, a watched advertisement, the last step of a
-/// ladder, and a lesson that lends a booster. Each pays once and what it has promised; nothing else pays at all.
+/// The occasions on which a run of the game pays without a claim: a won level, its fireworks, a watched advertisement, the last step of a
+/// ladder, and a lesson that lends a booster. Each pays once, exactly as promised. Nothing else pays at all.
 /// </summary>
 internal sealed class Occasions
 {
@@ -40,7 +40,7 @@ internal sealed class Occasions
         });
     }
 
-    /// <param name="plain">What a write has given beyond its claims.</param>
+    /// <param name="plain">The rewards of a write beyond its claims.</param>
     public void Stored(RewardList plain, IReadOnlyList<string> payers, bool isNextLevel)
     {
         claims += payers.Count;
@@ -91,7 +91,7 @@ internal sealed class Occasions
         findings.Count($"paid for an advertisement by {name}");
     }
 
-    /// <summary>The game's own advertisements, with somebody looking on.</summary>
+    /// <summary>The game's own advertisements, with a record of their rewards.</summary>
     private sealed class Ads(IRewardedAds real, Occasions occasions) : IRewardedAds
     {
         public bool IsServed => real.IsServed;

@@ -1,6 +1,6 @@
 namespace Dornapel.Tests.Year;
 
-/// <summary>Ways to the places that the monkey seldom finds by itself. A press whose control is not there is left out.</summary>
+/// <summary>Ways to the places that the monkey seldom finds by itself. Presses on missing controls are skipped.</summary>
 internal static class Outings
 {
     public static readonly string[] Alone =

@@ -5,7 +5,7 @@ using Dornapel.Game.Events.Team;
 
 namespace Dornapel.Tests.Year;
 
-// What it takes to win the events' prizes.
+// The steps that win the events' prizes.
 internal sealed partial class Player
 {
     private Vexo_BoosterFeastEvent? Feast => App.Find<BoosterFeastFeature>()?.Feast;
@@ -18,7 +18,9 @@ internal sealed partial class Player
 
     private bool hasFeasted;
 
-    /// <summary>A year has only so many levels: those that a rare prize takes are played for it once, at the first chance.</summary>
+    /// <summary>
+    /// A year has a limited number of levels, so those needed for a rare prize are played for it once, at the first chance.
+    /// </summary>
     private void GoForPrizes()
     {
         JoinLate();
@@ -41,7 +43,7 @@ internal sealed partial class Player
         if (dice.Next(25) == 0) Binge();
     }
 
-    /// <summary>In the last hour of a contest nobody wins it with one level.</summary>
+    /// <summary>A single level can't win a contest in its last hour.</summary>
     private void JoinLate()
     {
         foreach (var shown in Events.Where(one => one.Rules is Contest))
@@ -49,17 +51,17 @@ internal sealed partial class Player
             var contest = (Contest)shown.Rules;
             if (contest.Table is { IsTodaysData: false, Prize.Count: > 0, Player: { Rank: 1, Gain: < 3 } player })
                 device.Complain($"{shown.Face.Name} is won with {player.Gain} points.");
-            if (!HasLevelsLeft || contest.HasDataKey || !shown.IsLetIn
+            if (!HasLevelsLeft || contest.HasDataKey || !shown.CanEnter
                 || contest.EndsAt.LeftAt(App.Game.Calendar.Now) > TimeSpan.FromHours(1)) continue;
             Visit(shown.Face.Name);
             PlayALevel(toWin: true);
         }
     }
 
-    /// <summary>After the last level no event may take anything for what can't be won.</summary>
+    /// <summary>After the last level no event may charge for something that can't be won.</summary>
     private void GoOnWithoutLevels()
     {
-        foreach (var shown in Events.Where(one => one is { IsLetIn: true, Rules.IsWaitingForLevels: true }))
+        foreach (var shown in Events.Where(one => one is { CanEnter: true, Rules.IsWaitingForLevels: true }))
         {
             var coins = Look.Coins;
             if (Visit(shown.Face.Name) && Look.Coins < coins)
@@ -69,7 +71,7 @@ internal sealed partial class Player
 
     private int TimesPaidBy<T>() => device.Ledger.Paid.Count(paid => paid.Payer == typeof(T).Name);
 
-    /// <summary>Enough wins in a row for the prizes of the other events.</summary>
+    /// <summary>Wins enough levels in a row for the prizes of the other events.</summary>
     private void Binge()
     {
         for (var i = 0; i < 15 && HasLevelsLeft; i++)
@@ -81,7 +83,7 @@ internal sealed partial class Player
         }
     }
 
-    /// <summary>Outplays his rival in the half hour. The result waits for his next sitting.</summary>
+    /// <summary>Beats the rival within the half hour. The result waits for the next session.</summary>
     private void Duel()
     {
         if (App.Find<EventsFeature>()?.Events?.GetEvent<Vexo_ChefBattleEvent>() is not { IsOffered: true } || !Try("Chef Battle")) return;
@@ -94,7 +96,7 @@ internal sealed partial class Player
         for (var i = 0; i < 13; i++) PlayALevel(toWin: true);
     }
 
-    /// <summary>Collects for a quest that is done, and takes the next that he can.</summary>
+    /// <summary>Collects the reward of a finished quest, and takes the next one available.</summary>
     private void TakeAQuest()
     {
         if (Quest is { HasClaimAvailable: true }) Visit("Team quest");
@@ -103,7 +105,7 @@ internal sealed partial class Player
         if (next >= 0 && Try("Team quest")) Do($"wait 2; try Quest {next + 1}; wait 1; try Choose; wait 1; home");
     }
 
-    /// <summary>A shortcut takes the place of the homecoming, so a filled step of the feast waits on its page.</summary>
+    /// <summary>A shortcut replaces coming home, so a filled step of the feast waits on its page.</summary>
     private void ComeBackByAShortcut()
     {
         device.Stop(kills: false);

@@ -13,12 +13,12 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Tests.Year;
 
-/// <summary>What somebody of one temper does when he sits down to play.</summary>
+/// <summary>The actions of a player of one temper in a session.</summary>
 internal sealed partial class Player(Temper temper, Device device, World world, Dice dice)
 {
-    private const int MostLooks = 5;
+    private const int MaxLooks = 5;
 
-    /// <summary>Days never come twice, so a clock that stood ahead costs as many as it had skipped.</summary>
+    /// <summary>Days never repeat, so a clock that was ahead costs as many days as it had skipped.</summary>
     private const int LongestDrought = 16;
 
     private static readonly string[] Daily =
@@ -29,7 +29,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
 
     public Device Device => device;
 
-    /// <summary>The highest level that he has reached.</summary>
+    /// <summary>The highest level that the player has reached.</summary>
     public int Level { get; private set; }
 
     public string? Id { get; private set; }
@@ -38,7 +38,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
 
     private GameApp App => device.Game.App;
 
-    private List<Offer> Offers => new Eyes(App.Ui.Stage, App.Ui.Input).Pressable();
+    private List<Offer> Offers => new StageReader(App.Ui.Stage, App.Ui.Input).Pressable();
 
     private readonly Dictionary<string, (int Times, int Day)> lastPaid = [];
     private int daysAway;
@@ -59,13 +59,13 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         Do("home");
         if (device.HasRested && Look.Lives < 5) device.Complain($"After a long rest the player has {Look.Lives} lives.");
         if (world.IsTeam) MeetTheTeam();
-        // On a bad day he loses until no life is left.
+        // On a bad day the player loses until no life is left.
         for (var i = temper != Temper.Keen && dice.Next(40) == 0 ? Look.Lives + 1 : 0; i > 0; i--) PlayALevel(toWin: false);
         if (world.IsTeam) TakeAQuest();
         if (temper == Temper.Keen) GoForPrizes();
         for (var i = temper == Temper.Casual ? dice.Next(1, 3) : dice.Next(2); i > 0; i--)
             PlayALevel(toWin: dice.Next(temper == Temper.Keen ? 8 : 4) > 0);
-        // Everybody sees the last level within the year.
+        // Every player sees the last level within the year.
         if (Look.Level < world.Day / 3) PlayALevel(toWin: true);
         if (dice.Next(3) == 0) GoOut();
         if (temper == Temper.Curious) Rummage();
@@ -84,7 +84,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
 
     private bool Try(string words)
     {
-        // A step ends at a semicolon, and the monkey has typed some.
+        // A step ends at a semicolon, and the monkey may have typed some.
         var isThere = !words.Contains(';') && Offers.Exists(offer => offer.IsCalled(words));
         if (isThere) Do($"try {words}");
         return isThere;
@@ -107,7 +107,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         Do("home");
     }
 
-    /// <summary>Through the tabs of what is open.</summary>
+    /// <summary>Visits the tabs of the open screen.</summary>
     private void Leaf()
     {
         foreach (var tab in Offers.Where(offer => offer.Control.Parent is Tabs or Pills).Select(offer => offer.Title).ToList())
@@ -117,7 +117,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
     private void PlayALevel(bool toWin)
     {
         Do("try Level; wait 1");
-        // He spends faster than he earns.
+        // The player spends faster than they earn.
         if (temper == Temper.Casual && Try("MagicBowl") && Look.Open.Count > 1) Do("back");
         if (Try("Play"))
         {
@@ -133,10 +133,10 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         Do("home");
     }
 
-    /// <summary>Goes wherever a button calls.</summary>
+    /// <summary>Follows every button that calls for attention.</summary>
     private void Collect()
     {
-        // A button may have several things to give, but one that never stops calling owes something that can't be had.
+        // A button may have several things to give. One that never stops calling has something that can't be collected.
         var visited = Calling().FindAll(Visit);
         visited = Calling().FindAll(name => visited.Contains(name) && Visit(name));
         foreach (var name in Calling().Intersect(visited)) world.Findings.Count($"still calls: {name}");
@@ -172,7 +172,8 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         if (Look.Stars == 0) return;
         if (dice.Next(4) == 0) Try("Switch rooms");
         if (!Try("Decorate")) return;
-        for (var (i, idle) = (0, 0); i < 30 && idle < 4; i++)
+        var idle = 0;
+        for (var i = 0; i < 30 && idle < 4; i++)
         {
             var task = Look.Stars == 0 ? null
                 : Offers.SelectMany(offer => offer.Words.Append(offer.Title)).FirstOrDefault(world.Tasks.Contains);
@@ -182,7 +183,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         Do("home");
     }
 
-    /// <summary>Sets the monkey loose behind one of the home's doors.</summary>
+    /// <summary>Lets the monkey press at random behind one of the home's doors.</summary>
     private void Rummage()
     {
         for (var i = 0; i < 2; i++)
@@ -202,7 +203,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
 
     private void ChooseEnglish()
     {
-        // Whatever the monkey has chosen, the player reads only English.
+        // Whatever language the monkey has chosen, the player reads only English.
         if (App.Find<LanguageFeature>()?.Languages is { ActiveLanguage: not LocalizationManager.DefaultLanguageCode } languages)
             languages.ChangeLanguage(LocalizationManager.DefaultLanguageCode);
     }
@@ -223,7 +224,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         }
     }
 
-    /// <summary>A reward that is marked in the cloud and paid here: whatever befalls the two writes, it comes once.</summary>
+    /// <summary>A reward that is marked in the cloud and paid here. It is paid once, whatever happens to the two writes.</summary>
     private void OpenAGift()
     {
         if (App.Game.Cloud.PlayerId is not { } id || !App.Game.Cloud.IsOnline || Look.Level < InboxFeature.UnlockLevel) return;
@@ -232,11 +233,11 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         if (Try("Events")) Do($"wait 1; try Inbox; wait 1; try {(looks % 3 == 0 ? "Rewards" : "Message")}; wait 1; try Claim; wait 1");
         Do("home");
         var times = device.Ledger.Paid.Count(paid => paid.Rewards.AmountOf(RewardTypes.Coin) == coins);
-        if (times > 1 || times == 0 && looks == MostLooks) device.Complain($"A gift from the staff was paid {times} times.");
-        gift = looks == MostLooks ? null : (coins, looks + 1);
+        if (times > 1 || times == 0 && looks == MaxLooks) device.Complain($"A gift from the staff was paid {times} times.");
+        gift = looks == MaxLooks ? null : (coins, looks + 1);
     }
 
-    /// <summary>What comes every day must come again, whatever the clock has done.</summary>
+    /// <summary>Daily rewards must return every day, whatever the clock has done.</summary>
     private void MissWhatStaysAway()
     {
         foreach (var payer in Daily)

@@ -9,10 +9,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Tests.Year;
 
-/// <summary>All that a player can have before him, and what of it the runs have shown: panels, pages, covers and tabs.</summary>
+/// <summary>All screens that a player can see, and which of them the runs have shown: panels, pages, covers and tabs.</summary>
 internal sealed partial class Screens
 {
-    /// <summary>Only testers, the editor and small scenes open these: nothing that a player can press leads there.</summary>
+    /// <summary>Only testers, the editor and small scenes open these. No press of a player leads there.</summary>
     private static readonly string[] Spare =
     [
         "AreaGiftScript", "AreaTabHandler", "BenchDialog", "BenchMenu", "ChooseRewardController", "FeastStartPanel", "FindTeamPopup",
@@ -23,7 +23,7 @@ internal sealed partial class Screens
 
     private static readonly Type[] Kinds = [typeof(Popup), typeof(SceneCover), typeof(TeamsPanel), typeof(ITabContent)];
 
-    /// <summary>Screens that are of none of the <see cref="Kinds"/>.</summary>
+    /// <summary>Screens that belong to none of the <see cref="Kinds"/>.</summary>
     private static readonly string[] Others =
     [
         "PlayScreen", "RoomPage", "EventsMainTabUI", "EpisodesAvailableInGame", "MansionEpisodeAbout", "Vexo_DailyQuestViewController",
@@ -57,7 +57,7 @@ internal sealed partial class Screens
         var name = node.GetType().Name;
         if (isSeen.ContainsKey(name))
         {
-            // The home's other pages stand beside the surface.
+            // The home's other pages are beside the visible surface.
             if (node.ToSurface(node.Size / 2).X is < 0 or > Stage.Width) return;
             Saw(node);
             owner = name;

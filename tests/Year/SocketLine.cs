@@ -3,23 +3,25 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Tests.Year;
 
-/// <summary>The game's own link to a server, over sockets that are really closed. It notices that, and comes back, by itself.</summary>
-internal sealed class SocketLine : ILine, ILinkWatcher
+/// <summary>
+/// The game's own connection to a server, over sockets that are really closed. It notices that, and reconnects by itself.
+/// </summary>
+internal sealed class SocketLine : ILine, ICloudEvents
 {
     private static readonly TimeSpan Forever = TimeSpan.FromMinutes(2);
 
     private readonly Server.Cable wire;
-    private readonly ICloudLink link;
-    private readonly ILinkWatcher watcher;
+    private readonly ICloudConnection link;
+    private readonly ICloudEvents watcher;
     private readonly ManualResetEventSlim connected = new(), lost = new(), swallowed = new();
     private int writes;
 
-    public SocketLine(Uri server, Call.Hello hello, ILinkWatcher watcher, bool isCut)
+    public SocketLine(Uri server, Call.Hello hello, ICloudEvents watcher, bool isCut)
     {
         this.watcher = watcher;
         wire = new(server) { IsCut = isCut };
         wire.Swallowed += swallowed.Set;
-        link = new RemoteHost([wire.Address], Log.Silent) { LongestRest = TimeSpan.FromSeconds(0.1) }.Connect(hello, this);
+        link = new RemoteHost([wire.Address], Log.Silent) { MaxReconnectDelay = TimeSpan.FromSeconds(0.1) }.Connect(hello, this);
         Await(isCut ? lost : connected);
     }
 
@@ -38,7 +40,7 @@ internal sealed class SocketLine : ILine, ILinkWatcher
         Cut();
         wire.SwallowsAnswers = false;
         if (isForGood) return new(CloudStatus.Unknown);
-        // Either the link waits out its patience, or it gets through once more and sends the write again.
+        // Either the connection reaches its time-out, or it gets through once more and sends the write again.
         if (writes % 2 == 0) return answer.Result;
         Mend();
         answer.Wait();

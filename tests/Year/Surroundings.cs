@@ -11,19 +11,23 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Tests.Year;
 
-/// <summary>Stands in for what lies around a game: the web at the end of its cable, a full disk, and memory that runs short.</summary>
+/// <summary>Simulates the surroundings of a game: the web behind its connection, a full disk, and low memory.</summary>
 internal sealed class Surroundings(Cable cable, Dice dice) : IDownloads
 {
     private const string Site = "https://bakery.example";
     private const long Plenty = 8L << 30;
+    private const long LowMemory = 50 << 20;
 
-    private readonly Pretence web = new();
+    private readonly FakeOutside web = new();
     private bool isDiskFull = true;
 
-    /// <summary>For one start of the game.</summary>
+    /// <summary>
+    /// Returns the options for one start of the game, with a made-up web, disk and device. Memory is low at one start in 40.
+    /// </summary>
     public GameOptions Around(GameOptions options)
     {
-        var machine = new Machine("Kitchen", "Made up", dice.Next(40) == 0 ? 50 << 20 : Plenty, Plenty);
+        var memory = dice.Next(40) == 0 ? LowMemory : Plenty;
+        var machine = new Machine("Kitchen", "Made up", memory, Plenty);
         return options with
         {
             Outside = new() { Downloads = this },
@@ -32,7 +36,9 @@ internal sealed class Surroundings(Cable cable, Dice dice) : IDownloads
         };
     }
 
-    /// <summary>Publishes the maker's pages, his other games, and the later rooms as packs. Gives the settings that lead there.</summary>
+    /// <summary>
+    /// Publishes the maker's pages and other games, and the later rooms as packs. Returns the settings with their addresses.
+    /// </summary>
     public string OpenTheWeb()
     {
         var assets = new AssetFiles(AssetFolder.Find());
@@ -57,8 +63,11 @@ internal sealed class Surroundings(Cable cable, Dice dice) : IDownloads
         return settings.ToJsonString();
     }
 
-    /// <summary>The player makes room when he is asked to.</summary>
-    public void Heed(Popup panel) => isDiskFull &= panel is not DeviceSpaceFullPopupUI;
+    /// <summary>The player frees some space when the game asks for it.</summary>
+    public void Heed(Popup panel)
+    {
+        if (panel is DeviceSpaceFullPopupUI) isDiskFull = false;
+    }
 
     public Task<Download> Get(Uri address, double seconds) =>
         cable.IsCut ? Task.FromResult(new Download(null, "The cable is cut.")) : web.Get(address, seconds);

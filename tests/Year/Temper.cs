@@ -2,10 +2,10 @@ namespace Dornapel.Tests.Year;
 
 internal enum Temper
 {
-    /// <summary>Comes every day, mostly wins, decorates, and takes all that there is.</summary>
+    /// <summary>Plays every day, mostly wins, decorates, and takes everything on offer.</summary>
     Keen,
 
-    /// <summary>Comes now and then for a level or two, and stays away for weeks.</summary>
+    /// <summary>Plays a level or two now and then, and stays away for weeks.</summary>
     Casual,
 
     /// <summary>Presses everything.</summary>

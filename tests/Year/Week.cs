@@ -17,8 +17,8 @@ using Dornapel.Platform.Chance;
 namespace Dornapel.Tests.Year;
 
 /// <summary>
-/// One player on two devices: by turns and both at once, offline at seeded moments, with answers that are lost. At the end both have the
-/// same, all that he has done counts, and nothing counts twice. The same seed gives the same week.
+/// One player on two devices, in turn and at the same time, offline at seeded moments, with lost answers. At the end both devices are
+/// equal, and everything that the player has done counts exactly once. The same seed gives the same week.
 /// </summary>
 internal sealed class Week : IDisposable
 {
@@ -27,13 +27,13 @@ internal sealed class Week : IDisposable
     /// <summary>From here on all events are open.</summary>
     private const int FirstLevel = 50;
 
-    /// <summary>So many of everything that no stock ends at 0: there the player owes the rest to nobody.</summary>
+    /// <summary>Large enough that no stock falls to 0, where part of a cost could go unpaid.</summary>
     private const int Plenty = 5000;
 
     private const string OfLevel = "level ";
 
-    private const int MostStarts = 10;
-    private const int MostRounds = 4;
+    private const int MaxStarts = 10;
+    private const int MaxRounds = 4;
 
     private static readonly RewardTypes[] Stocks =
         [.. Enum.GetValues<RewardTypes>().Where(kind => MyDB.IsKept(kind) && !kind.IsMinutes() && kind != RewardTypes.Life)];
@@ -47,14 +47,14 @@ internal sealed class Week : IDisposable
     private readonly Seat[] seats;
     private readonly Dictionary<RewardTypes, int> start = [];
 
-    /// <summary>What each deed has brought, at least and at most, where both devices have done it.</summary>
-    private readonly Dictionary<string, (Dictionary<RewardTypes, int> Least, Dictionary<RewardTypes, int> Most)> deeds = [];
+    /// <summary>The minimum and maximum that each deed has paid, where both devices have done it.</summary>
+    private readonly Dictionary<string, (Dictionary<RewardTypes, int> Min, Dictionary<RewardTypes, int> Max)> deeds = [];
 
-    /// <summary>What was filled, by the deed that pays for it.</summary>
+    /// <summary>The rewards that are ready, by the deed that pays for them.</summary>
     private readonly HashSet<string> earned = [];
     private readonly List<string> story = [];
 
-    /// <summary>What the seat that plays has claimed since the last entry.</summary>
+    /// <summary>The claims of the current device since the last entry.</summary>
     private readonly List<(string Deed, RewardList Rewards)> claims = [];
     private DateTime now;
     private int unique;
@@ -114,12 +114,12 @@ internal sealed class Week : IDisposable
                 if (dice.Next(4) == 0) Connect(seat, losesAnswer: dice.Next(4) == 0, diesAt: dice.Next(3) == 0 ? dice.Next(1, 16) : 0);
                 else Do(seat, dice.Next(10));
             }
-            // Now and then he is away until another period of an event.
+            // Now and then the player is away until another period of an event.
             if (day < days - 1) now = now.Date.AddDays(dice.Next(4) > 0 ? 1 : dice.Next(2, 12)).AddHours(dice.Between(7, 12));
         }
         foreach (var seat in seats) CatchUp(seat);
-        // What a homecoming shows and pays after its sync goes along with the next.
-        for (var round = 0; round < 2 || (round < MostRounds && Differences().Any()); round++)
+        // Rewards shown and paid on coming home after the sync belong to the next entry.
+        for (var round = 0; round < 2 || (round < MaxRounds && Differences().Any()); round++)
             foreach (var seat in seats)
             {
                 Connect(seat, mayGet: false);
@@ -147,7 +147,7 @@ internal sealed class Week : IDisposable
         {
             case 0 or 1 or 2 when !app.Levels.IsAnyLeft: break;
             case 0 or 1 or 2:
-                // An event may have something to say first.
+                // An event may show something first.
                 for (var tries = 0; tries < 5 && app.Scene.Kind != MyScenes.Match3Scene; tries++)
                     seat.Game.Drive("home; try Level; wait 1; try Play; wait 2");
                 try
@@ -156,7 +156,7 @@ internal sealed class Week : IDisposable
                 }
                 catch (DriveException fault) when (fault.Message.Contains("The level could not be"))
                 {
-                    // The robot steers no cup out of a dead end. That is no fault of the game's.
+                    // The robot can't steer a cup out of a dead end. That is not a fault of the game.
                     findings.Count("levels that the robot has given up");
                 }
                 Book(seat, deed, before);
@@ -185,7 +185,7 @@ internal sealed class Week : IDisposable
         GoShopping(seat);
     }
 
-    /// <summary>What is bought, filled and spun beside the events.</summary>
+    /// <summary>Buys, fills and spins things beside the events.</summary>
     private void GoShopping(Seat seat)
     {
         var app = seat.Game.App;
@@ -224,7 +224,7 @@ internal sealed class Week : IDisposable
         ComeHome(seat, "home");
     }
 
-    /// <summary>Who was away for days finds a chest, and events pay what the win has filled.</summary>
+    /// <summary>After days away the player finds a chest, and events pay for what the win has filled.</summary>
     private void ComeHome(Seat seat, string way)
     {
         var before = seat.Holdings;
@@ -252,7 +252,7 @@ internal sealed class Week : IDisposable
         Book(seat, $"a step of the {ladder.EventName}", before);
     }
 
-    /// <summary>What still waits, and would wait for ever if it were lost.</summary>
+    /// <summary>Rewards that are still waiting, and would wait for ever if they were lost.</summary>
     private void ClaimAll(Seat seat)
     {
         var before = seat.Holdings;
@@ -264,7 +264,7 @@ internal sealed class Week : IDisposable
         Book(seat, "all that waits", before);
     }
 
-    /// <summary>A reward of the season pass, in no order.</summary>
+    /// <summary>A reward of the season pass, in any order.</summary>
     private void TakeFromPass(Seat seat)
     {
         if (dice.Next(2) > 0 || seat.Game.Events.GetEvent<Vexo_VerirEduzController>() is not { } pass) return;
@@ -296,7 +296,7 @@ internal sealed class Week : IDisposable
         Book(seat, $"secret box {++unique}", before);
     }
 
-    /// <param name="diesAt">The game is killed when it has stored so many writes. 0: it lives.</param>
+    /// <param name="diesAt">The game is killed after this number of writes. 0: it is not killed.</param>
     private void Connect(Seat seat, bool losesAnswer = false, int diesAt = 0, bool mayGet = true)
     {
         Tell(seat, losesAnswer ? "connects, and is cut off while it sends" : "connects");
@@ -312,7 +312,7 @@ internal sealed class Week : IDisposable
         seat.Cable.Mend();
         for (var tries = 0; tries == 0 || seat.Game.Game.CloudSave.Swap.IsReady; tries++)
         {
-            if (tries == MostStarts) throw new DriveException("Another save lies ready, and the game does not start with it.");
+            if (tries == MaxStarts) throw new DriveException("Another save lies ready, and the game does not start with it.");
             seat.Game.Drive("home; wait 2; home");
         }
         seat.Cable.Writing -= Cut;
@@ -331,7 +331,7 @@ internal sealed class Week : IDisposable
     }
 
     /// <summary>
-    /// Both devices may have claimed the same, at the same place among the rewards of its period. What belongs to none counts on each.
+    /// Both devices may have claimed the same reward, at the same place in its period. Rewards without a period count on each device.
     /// </summary>
     private void Claimed(GameRoot game, RewardList rewards)
     {
@@ -341,7 +341,7 @@ internal sealed class Week : IDisposable
         else claims.Add(($"{deed} {game.PaidDeeds.TimesDone(deed)}", rewards));
     }
 
-    /// <summary>The mark lies on the server, and the coins in the save.</summary>
+    /// <summary>The mark is on the server, and the coins are in the save.</summary>
     private void OpenAGift(Seat seat)
     {
         if (dice.Next(2) == 0 || seat.Game.Game.Cloud.PlayerId is not { } id || !seat.Game.Game.Cloud.IsOnline) return;
@@ -363,7 +363,9 @@ internal sealed class Week : IDisposable
         if (brought.Values.Any(amount => amount != 0)) Book(what, brought);
     }
 
-    /// <summary>What they have brought in all. A sync may start the game anew, which pays for days away and for what has ended.</summary>
+    /// <summary>
+    /// The total that both have earned. A sync may restart the game, which pays for days away and for events that have ended.
+    /// </summary>
     private Dictionary<RewardTypes, int> BookClaims()
     {
         var all = Stocks.ToDictionary(kind => kind, _ => 0);
@@ -379,16 +381,16 @@ internal sealed class Week : IDisposable
 
     private void Book(string deed, Dictionary<RewardTypes, int> brought)
     {
-        var (least, most) = deeds.GetValueOrDefault(deed, (brought, brought));
-        deeds[deed] = (Stocks.ToDictionary(kind => kind, kind => Math.Min(least[kind], brought[kind])),
-            Stocks.ToDictionary(kind => kind, kind => Math.Max(most[kind], brought[kind])));
+        var (min, max) = deeds.GetValueOrDefault(deed, (brought, brought));
+        deeds[deed] = (Stocks.ToDictionary(kind => kind, kind => Math.Min(min[kind], brought[kind])),
+            Stocks.ToDictionary(kind => kind, kind => Math.Max(max[kind], brought[kind])));
     }
 
     private IEnumerable<string> Differences()
     {
         var here = seats[0].Save.GetUserData();
         var there = seats[1].Save.GetUserData();
-        // The rivals of an event play on whenever somebody looks.
+        // The rivals of an event continue to play whenever the event is opened.
         return from row in seats[0].Save.Rows
                where row.Way is JoinWay.Stock or JoinWay.Grows || row.Record == DBKeys.Level
                let pair = (Mine: $"{here.GetValueOrDefault(row.Key)}", Its: $"{there.GetValueOrDefault(row.Key)}")
@@ -402,12 +404,13 @@ internal sealed class Week : IDisposable
         var one = seats[0];
         foreach (var kind in Stocks)
         {
-            var most = start[kind] + deeds.Values.Sum(deed => deed.Most[kind]);
-            // The better prize counts. Won levels are one deed together, and each device may have had the better fireworks of some.
-            var least = most - deeds.Where(deed => deed.Key.StartsWith(OfLevel))
-                .Sum(deed => deed.Value.Most[kind] - deed.Value.Least[kind]);
-            if (one.Count(kind) < least || one.Count(kind) > most)
-                Complain($"The player has {one.Count(kind)} {kind}, and has earned {least}{(most > least ? $" to {most}" : "")}.");
+            var max = start[kind] + deeds.Values.Sum(deed => deed.Max[kind]);
+            // The better prize counts. Won levels are one deed together, and each device may have had the better fireworks for some of
+            // them.
+            var min = max - deeds.Where(deed => deed.Key.StartsWith(OfLevel))
+                .Sum(deed => deed.Value.Max[kind] - deed.Value.Min[kind]);
+            if (one.Count(kind) < min || one.Count(kind) > max)
+                Complain($"The player has {one.Count(kind)} {kind}, and has earned {min}{(max > min ? $" to {max}" : "")}.");
         }
         foreach (var lost in earned.Except(deeds.Keys)) Complain($"Nobody has paid for {lost}.");
         findings.Count("lives on two devices");
@@ -432,7 +435,7 @@ internal sealed class Week : IDisposable
 
         public Cable Cable { get; }
 
-        /// <summary>Hears of each write to the store.</summary>
+        /// <summary>Called at each write to the store.</summary>
         public Action? Written { get; set; }
 
         public DrivenGame Game { get; }

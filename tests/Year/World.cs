@@ -12,7 +12,7 @@ using Dornapel.Tests.Server;
 
 namespace Dornapel.Tests.Year;
 
-/// <summary>One player by himself, or all three tempers as a team on a server, day after day. The same seed gives the same days.</summary>
+/// <summary>A single player, or all three tempers as a team on a server, day after day. The same seed gives the same days.</summary>
 internal sealed partial class World : IDisposable
 {
     public const string Team = "Team";
@@ -23,7 +23,7 @@ internal sealed partial class World : IDisposable
 
     public ICloudHost Cloud { get; }
 
-    /// <summary>Null where the documents are kept in the same program.</summary>
+    /// <summary>Null if the documents are stored in the same program.</summary>
     public TestServer? Server { get; }
 
     public bool IsTeam => cast == Team;
@@ -32,21 +32,21 @@ internal sealed partial class World : IDisposable
 
     public int Day { get; private set; }
 
-    /// <summary>How often somebody has sat down to play: once a day at most for each.</summary>
+    /// <summary>The number of sessions: at most one a day for each player.</summary>
     public int Sittings { get; private set; }
 
     public DateTime Now => sitting?.Now is { } his && his > now ? his : now;
 
-    /// <summary>A clock that is right goes wrong on one of so many days.</summary>
+    /// <summary>On average, a right clock goes wrong once in this number of days.</summary>
     public int DaysPerJump { get; init; } = 20;
 
-    /// <summary>Hears every step.</summary>
+    /// <summary>Called at every step.</summary>
     public Action<string>? Trace { get; init; }
 
-    /// <summary>The command that leads here again, and prints every step on the way.</summary>
+    /// <summary>The command that repeats this run, and prints every step on the way.</summary>
     public string Recipe => $"./play measure year {cast} seed={seed} level={level} days={Day} jump={DaysPerJump} steps";
 
-    /// <summary>The names of all that can be done in the rooms.</summary>
+    /// <summary>The names of all tasks in the rooms.</summary>
     public HashSet<string> Tasks { get; } =
     [
         .. from file in Directory.GetFiles(Path.Combine(AssetFolder.Find(), "art", "home"), "tasks.json", SearchOption.AllDirectories)
@@ -54,7 +54,7 @@ internal sealed partial class World : IDisposable
            select task.Groups[1].Value,
     ];
 
-    /// <summary>A year's calls come within minutes.</summary>
+    /// <summary>The calls of a whole year arrive within minutes.</summary>
     private static readonly Dornapel.Server.Limits Hurried =
         new() { CallsPerSecond = 1_000_000, SignInsOfOneAddressPerMinute = 10_000, SecondsToAnswer = 600 };
 
@@ -70,7 +70,7 @@ internal sealed partial class World : IDisposable
     private int gifts;
 
     /// <param name="cast">One of <see cref="Casts"/>.</param>
-    /// <param name="level">Where the players begin.</param>
+    /// <param name="level">The level at which the players begin.</param>
     /// <param name="hasServer">A team plays over sockets, which takes real time.</param>
     public World(string cast, int seed, int level, Findings findings, bool hasServer = false)
     {
@@ -81,7 +81,7 @@ internal sealed partial class World : IDisposable
         dice = new((ulong)seed, cast);
         now = firstDay = GameOptions.FirstDayOfTests.Date.AddDays(dice.Next(4 * 365));
         if (IsTeam && hasServer) Server = new(new() { Limits = Hurried }, new MemoryStore(), () => Now);
-        // Who plays by himself has his documents on his own machine, with that machine's clock.
+        // A single player's documents are on their own device, with that device's clock.
         Cloud = Server?.Host ?? (ICloudHost)new TestCloud(() => IsTeam ? Now : sitting?.MachineTime ?? now);
         staff = new(Cloud, TestCloud.StaffKey);
         foreach (var temper in IsTeam ? Enum.GetValues<Temper>() : [Enum.Parse<Temper>(cast)])
@@ -91,7 +91,7 @@ internal sealed partial class World : IDisposable
     public void LiveADay()
     {
         var morning = firstDay.AddDays(Day++);
-        // Now and then somebody plays through midnight.
+        // Now and then a player plays through midnight.
         var sittings = Players.Where(player => player.ComesToday())
             .Select(player => (player, Hour: dice.Next(6) == 0 ? dice.Between(23.96, 24) : dice.Between(0, 24))).ToList();
         foreach (var (player, hour) in sittings.OrderBy(one => one.Hour))
@@ -109,7 +109,7 @@ internal sealed partial class World : IDisposable
     public TeamDetail? TeamToJoin() => staff.Find(new(DocumentPaths.GetLBTeamPath))
         .Select(team => new TeamDetail(team)).Where(team => !team.IsPrivate).MaxBy(team => team.Member);
 
-    /// <summary>Gives a team the members that its events ask for. They never play.</summary>
+    /// <summary>Gives a team the members that its events require. They never play.</summary>
     public void Fill(string id)
     {
         if (staff.Read(DocumentPaths.GetLBTeamData(id)) is not { } stored) return;
@@ -126,7 +126,7 @@ internal sealed partial class World : IDisposable
         ]);
     }
 
-    /// <summary>Puts coins into a player's inbox. The amount is one that nothing else pays.</summary>
+    /// <summary>Puts coins into a player's inbox. Nothing else pays this amount.</summary>
     public int SendAGift(string player)
     {
         var coins = 7001 + 2 * gifts++;
@@ -135,7 +135,7 @@ internal sealed partial class World : IDisposable
         return coins;
     }
 
-    /// <summary>What stands in the document whose write was refused.</summary>
+    /// <summary>The content of the document whose write was refused.</summary>
     public string DocumentNamedIn(string refusal) =>
         refusal.Split(' ').FirstOrDefault(DocumentPath.IsDocument) is { } path ? $"{staff.Read(path)?.ToFields().ToJson()}" : "";
 

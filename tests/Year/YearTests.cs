@@ -3,13 +3,13 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Tests.Year;
 
-/// <summary>A few days of what <c>./play measure year</c> does for a year.</summary>
+/// <summary>A few days of the run that <c>./play measure year</c> makes for a year.</summary>
 public sealed class YearTests
 {
     [Theory]
     [InlineData(nameof(Temper.Keen), 1, 6)]
     [InlineData(World.Team, 50, 2)]
-    public void Days_of_kills_and_lost_connections_do_no_harm(string cast, int level, int days)
+    public void Days_with_kills_and_lost_connections_cause_no_faults(string cast, int level, int days)
     {
         var findings = new Findings();
         using var world = new World(cast, seed: 1, level, findings);
@@ -24,7 +24,7 @@ public sealed class YearTests
     }
 
     [Fact]
-    public void Two_devices_end_a_few_days_with_all_that_was_done_on_either()
+    public void After_a_few_days_two_devices_have_everything_done_on_either()
     {
         var findings = new Findings();
         using var week = new Week(seed: 2, findings);
@@ -34,7 +34,7 @@ public sealed class YearTests
     }
 
     [Fact]
-    public void The_ledger_notices_what_is_paid_unmarked_paid_twice_paid_for_nothing_or_lost()
+    public void The_ledger_reports_rewards_that_are_unmarked_paid_twice_undeserved_or_lost()
     {
         List<string> complaints = [];
         var ledger = new Ledger(complaints.Add, () => GameOptions.FirstDayOfTests);
@@ -68,6 +68,6 @@ public sealed class YearTests
     [InlineData("56d 13h ago", true, false)]
     [InlineData("hace 56d 13h", false, false)]
     [InlineData("hace [[time]]", false, true)]
-    public void What_was_long_ago_is_no_long_wait(string text, bool isEnglish, bool isNonsense) =>
+    public void A_time_long_ago_is_not_mistaken_for_a_long_wait(string text, bool isEnglish, bool isNonsense) =>
         Assert.Equal(isNonsense, Device.IsNonsense(text, isEnglish));
 }

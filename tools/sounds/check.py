@@ -1,4 +1,4 @@
-"""Measures what was made, writes table.txt, and fails when a sound breaks a promise."""
+"""Measures all sounds, writes table.txt, and fails if a sound breaks a rule."""
 import importlib
 import pathlib
 import sys

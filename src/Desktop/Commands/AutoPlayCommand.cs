@@ -6,20 +6,20 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Desktop;
 
-/// <summary>Leaves a robot playing in the window, and ends when it is done.</summary>
+/// <summary>Lets a robot play in the window, and ends when the robot is done.</summary>
 internal static class AutoPlayCommand
 {
     public static Command Create()
     {
         var levels = SimulateCommand.Levels();
-        var player = new Option<PlayerType>("--player") { Description = "Who plays.", DefaultValueFactory = _ => PlayerType.SemiPro };
+        var player = new Option<PlayerType>("--player") { Description = "The robot.", DefaultValueFactory = _ => PlayerType.SemiPro };
         player.AcceptOnlyFromAmong(StringComparer.OrdinalIgnoreCase, Enum.GetNames<PlayerType>());
-        var speed = new Option<int>("--speed") { Description = "So many times as fast.", DefaultValueFactory = _ => 3 }.From(1);
-        var folder = new Option<string>("--folder") { Description = "Inside the testers' folder.", DefaultValueFactory = _ => "reports" };
-        var label = new Option<string?>("--label") { Description = "Stands in the names of the files." };
-        var analyse = new Option<int>("--analyse") { Description = "Play the first level so often, for a report.", HelpName = "K" }.From(1);
+        var speed = new Option<int>("--speed") { Description = "Play this many times as fast.", DefaultValueFactory = _ => 3 }.From(1);
+        var folder = new Option<string>("--folder") { Description = "In the testers' folder.", DefaultValueFactory = _ => "reports" };
+        var label = new Option<string?>("--label") { Description = "Added to the names of the files." };
+        var analyse = new Option<int>("--analyse") { Description = "Play the first level K times, for a report.", HelpName = "K" }.From(1);
         var moves = new Option<int>("--moves") { Description = "The moves of each play of an analysis.", HelpName = "M" }.From(1);
-        var command = new Command("autoplay", "For testers: a robot plays levels in the window, and leaves records and pictures.")
+        var command = new Command("autoplay", "For testers: let a robot play levels in the window, and keep records and pictures.")
         {
             levels, player, speed, folder, label, analyse, moves,
         };
@@ -27,7 +27,7 @@ internal static class AutoPlayCommand
         {
             var options = StartOptions.From(call);
             var (first, last) = call.GetValue(levels);
-            if (!options.IsTester) throw new StorageException("Only testers let a robot play: add --tester.");
+            if (!options.IsTester) throw new StorageException("Only testers can let a robot play. Add --tester.");
             var level = LevelFolder.Read($"{first}", options.Log);
             using var data = new DataFolder(options.Data, options.Log);
             PlayCommand.Play(options, data, isWide: false, (session, _) =>

@@ -17,7 +17,7 @@ internal static class BoardCommand
             HelpName = "MOVES",
             DefaultValueFactory = _ => "",
         };
-        var json = new Option<bool>("--json") { Description = "Write it for programs." };
+        var json = new Option<bool>("--json") { Description = "Print JSON." };
         var command = new Command("board", "Print a level's board, after some moves if you like.") { level, moves, json };
         command.SetAction(call =>
         {
@@ -29,7 +29,7 @@ internal static class BoardCommand
             play.InitMatch3LevelData();
             var refused = MoveScript.Run(play, clock.Advance, call.GetValue(moves)!);
             foreach (var line in refused) Console.Error.WriteLine(line);
-            var sheet = BoardSheet.Of(play, name, options.Seed);
+            var sheet = BoardSnapshot.Of(play, name, options.Seed);
             Console.WriteLine(call.GetValue(json) ? sheet.ToJson() : sheet);
             return refused.Count > 0 ? 1 : 0;
         });

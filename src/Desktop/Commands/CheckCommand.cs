@@ -9,7 +9,7 @@ internal static class CheckCommand
 {
     public static Command Create()
     {
-        var files = new Option<string?>("--files") { Description = "Look in what a server hands out: its folder files.", HelpName = "DIR" };
+        var files = new Option<string?>("--files") { Description = "Check the folder \"files\" of a server instead.", HelpName = "DIR" };
         var command = new Command(
             "check", "Look for faults in levels, clips, pictures, sounds, texts and figures; with --level, in that one level.") { files };
         command.Validators.Add(given =>

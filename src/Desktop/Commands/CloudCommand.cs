@@ -18,71 +18,71 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Desktop;
 
-/// <summary>Staff look into the shared documents and put them right. It touches no player's folder, so games may be running.</summary>
+/// <summary>Lets staff read and correct the shared documents. It touches no player's folder, so games may be running.</summary>
 internal static class CloudCommand
 {
     private const string Everybody = Vexo_InboxMessage.patchNoteIdDesktopKey;
 
-    private static readonly Argument<string> player = new("PLAYER") { Description = "His id." };
-    private static readonly Argument<string> team = new("TEAM") { Description = "Its id." };
-    private static readonly Argument<long> message = new("MESSAGE") { Description = "Its id." };
+    private static readonly Argument<string> player = new("PLAYER") { Description = "The player's id." };
+    private static readonly Argument<string> team = new("TEAM") { Description = "The team's id." };
+    private static readonly Argument<long> message = new("MESSAGE") { Description = "The message's id." };
     private static readonly Option<string[]> to = new("--to")
     {
-        Description = "Players' ids. Without it, a new message is a note to all, which pays nothing.",
+        Description = "The players' ids. Without them, a new message is a note to all players, which can't have gifts.",
         AllowMultipleArgumentsPerToken = true,
     };
     private static readonly Option<long?> id = new("--id")
     {
-        Description = "Corrects the message of this id: what is not named stays as it was. Who has claimed it can't do so again.",
+        Description = "Correct the message with this id. Parts that you don't name stay the same. Nobody can claim its gifts twice.",
     };
 
-    /// <summary>Gives what is to be printed; null when it has failed.</summary>
+    /// <summary>Returns the text to print, or null after a failure.</summary>
     private delegate Task<string?> Work(SocialData social, ParseResult call);
 
     public static Command Create()
     {
         var many = new Option<bool>("--many") { Description = "2,000 players in 400 teams." };
-        var most = new Option<int>("--most")
+        var max = new Option<int>("--most")
         {
-            Description = $"So many players; {Query.Most} at most.",
+            Description = $"The number of players, at most {Query.MaxLimit}.",
             DefaultValueFactory = _ => 100,
         }.From(1);
         var jsonFilePath = new Option<string?>("--out") { Description = "Write them to this file instead.", HelpName = "FILE" };
         var few = new Option<bool>("--few") { Description = "Only ten players and their team." };
-        var platform = new Argument<string>("PLATFORM") { Description = "Whose account it is, as bindings names it: GOOGLE or APPLE." };
+        var platform = new Argument<string>("PLATFORM") { Description = "The account's platform, as in bindings: GOOGLE or APPLE." };
         var key = new Argument<string>("KEY") { Description = "The key of a local account, as in a player's account.key." };
-        return new("cloud", "For staff: the documents of --server (key in DORNAPEL_STAFF_KEY), of --cloud, or of this machine.")
+        return new("cloud", "For staff: the documents of --server (key in DORNAPEL_STAFF_KEY), of --cloud, or of this device.")
         {
-            Changing("fill", "Make test players and teams, enough for every list.", (social, call) =>
+            Changing("fill", "Create test players and teams, enough for every list.", (social, call) =>
                 Fill(social, call.GetValue(few), call.GetValue(many)), few, many),
             Reading("stats", "Print figures of the latest players' saves, as JSON.", (social, call) =>
-                Stats(social, call.GetValue(most), call.GetValue(jsonFilePath)), most, jsonFilePath),
+                Stats(social, call.GetValue(max), call.GetValue(jsonFilePath)), max, jsonFilePath),
             Reading("save", "Print a player's save.", (social, call) =>
                 Show(social, DocumentPaths.GetSavaUserDataDetails(call.GetRequiredValue(player))), player),
-            Reading("usage", "Print a player's record of use.", FetchAnylyticData, player),
+            Reading("usage", "Print a player's usage record.", FetchAnylyticData, player),
             Reading("bindings", "Print the accounts and the device of a player.", (social, call) =>
                 Show(social, DocumentPaths.GetBindings(call.GetRequiredValue(player))), player),
-            Changing("bind", "Sign a test account in, and print its id.", (social, call) => Bind(social, call.GetRequiredValue(key)), key),
-            Changing("part", "Take one of two accounts off a player, who keeps id and save. Whoever signs in with it gets a new id.",
-                async (social, call) => Done(await Part(social, call.GetRequiredValue(player), call.GetRequiredValue(platform))),
+            Changing("bind", "Sign in a test account, and print its id.", (social, call) => Bind(social, call.GetRequiredValue(key)), key),
+            Changing("part", "Remove one of a player's accounts. The player keeps id and save, and the account gets a new id.",
+                async (social, call) => Done(await RemoveAccount(social, call.GetRequiredValue(player), call.GetRequiredValue(platform))),
                 player, platform),
-            Deleting("unbind", "Delete a player's bindings: whoever signs in with his accounts gets a new id.", DocumentPaths.GetBindings),
-            Changing("unbind-all", "Delete the bindings of ALL players: whoever signs in gets a new id.", async (social, _) =>
+            Deleting("unbind", "Delete a player's bindings. Their accounts get a new id at the next sign-in.", DocumentPaths.GetBindings),
+            Changing("unbind-all", "Delete the bindings of ALL players. Every account gets a new id.", async (social, _) =>
                 Done(await social.Game.Cloud.Walk(DocumentPaths.UniqueIDPlatformRoot, async each =>
                     await social.Game.Cloud.Delete(each.Path) == CloudStatus.Done))),
-            Changing("delete-save", "Delete the cloud's copy of a player's save, and of the games that he has left for it.",
+            Changing("delete-save", "Delete the cloud's copy of a player's save, and of the saves that it has replaced.",
                 async (social, call) => Done(await DeleteSave(social.Game.Cloud, call.GetRequiredValue(player))), player),
-            Changing("delete-record", "Delete what all see of a player: his record and his places in team and star group.",
+            Changing("delete-record", "Delete what others see of a player: the record, and the places in team and star group.",
                 async (social, call) => Done(await DeleteRecord(social, call.GetRequiredValue(player))), player),
             OnMember("lead", "Make a player the leader of a team.", admin => admin.ChangeTeamLeader_OnlyAdmin),
             OnMember("add", "Put a player who has no team into one.", admin => admin.AddUserInTeam_OnlyAdmin),
-            OnMember("remove", "Take a player out of his team.", admin => admin.RemoveUserFromTeam_OnlyAdmin),
+            OnMember("remove", "Take a player out of their team.", admin => admin.RemoveUserFromTeam_OnlyAdmin),
             Sending(),
-            Reading("messages", $"Print the messages to a player, or with {Everybody} those to all.", (social, call) =>
+            Reading("messages", $"Print the messages to a player. The id {Everybody} stands for all players.", (social, call) =>
                 Messages(social, call), player),
             Changing("unsend", "Delete a message.", async (social, call) =>
                 Done(await InboxOf(social).DeleteMessage($"{call.GetRequiredValue(message)}")), message),
-            Changing("tidy", "Delete the teams that are broken.", async (social, _) =>
+            Changing("tidy", "Delete broken teams.", async (social, _) =>
                 Deleted(await new TeamChatAdmin(social).DeleteNulliDTeams())),
             Changing("delete-teams", "Delete ALL teams and their chats.", async (social, _) =>
                 Deleted(await new TeamChatAdmin(social).DeleteAllTeams())),
@@ -92,28 +92,28 @@ internal static class CloudCommand
             Changing(name, description, async (social, call) =>
                 Done(await social.Game.Cloud.DeleteExisting(pathOf(call.GetRequiredValue(player))) == CloudStatus.Done), player);
 
-        Command OnMember(string name, string description, Func<TeamChatAdmin, Func<string, string, Task<bool>>> deed) =>
+        Command OnMember(string name, string description, Func<TeamChatAdmin, Func<string, string, Task<bool>>> change) =>
             Changing(name, description, async (social, call) =>
-                Done(await deed(new(social))(call.GetRequiredValue(team), call.GetRequiredValue(player))), team, player);
+                Done(await change(new(social))(call.GetRequiredValue(team), call.GetRequiredValue(player))), team, player);
     }
 
     private static Command Sending()
     {
-        var text = new Argument<string>("TEXT") { Description = @"With \n for a new line, and <b> or <color=#rrggbb> to stress." };
-        var gifts = new Option<string[]>("--gift") { Description = "What each of them may claim, as in Coin=200 TapBreaker=1." };
+        var text = new Argument<string>("TEXT") { Description = @"With \n for a new line, and <b> or <color=#rrggbb> to stress words." };
+        var gifts = new Option<string[]>("--gift") { Description = "The gifts that each player may claim, as in Coin=200 TapBreaker=1." };
         var version = new Option<string>("--about")
         {
-            Description = "The version of the game that it speaks of. To players it comes with a button that leads there.",
+            Description = "The version of the game that the message is about. For named players, it adds a button that leads there.",
         };
         gifts.AllowMultipleArgumentsPerToken = true;
         gifts.Validators.Add(given =>
         {
             foreach (var gift in given.Tokens.Where(gift => GiftOf(gift.Value) is null))
-                given.AddError($"{gift} is no gift, or more than a message may pay. Write one as in Coin=200.");
+                given.AddError($"{gift} isn't a gift, or is more than a message may pay. Write it as in Coin=200.");
         });
         return Changing("send", "Put a message into players' inboxes, and print its id.", async (social, call) =>
         {
-            if (await Unknown(social.Game.Cloud, call) is not null) return null;
+            if (await FindUnknownId(social.Game.Cloud, call) is not null) return null;
             Vexo_InboxMessage? old = null;
             if (call.GetValue(id) is { } known)
             {
@@ -134,10 +134,10 @@ internal static class CloudCommand
                     : message.IsPatchNote ? GameUtilities.Version : ""),
             };
             if (message is { IsPatchNote: true, messageRewardData.Count: > 0 })
-                throw new StorageException("A note to all pays nothing: name the players with --to.");
+                throw new StorageException("A note to all players can't have gifts. Name the players with --to.");
             if (!message.IsShownWhole)
             {
-                throw new StorageException($"An inbox would not show all of this: {Vexo_InboxMessage.LongestText} letters at most, "
+                throw new StorageException($"An inbox would not show all of this: {Vexo_InboxMessage.MaxTextLength} letters at most, "
                     + "and no tags but <b> and <color=#rrggbb>.");
             }
             return await InboxOf(social).SendInboxMessageTo(message) ? message.Id : null;
@@ -146,7 +146,7 @@ internal static class CloudCommand
 
     private static InboxRewardDataType? GiftOf(string text) =>
         text.Split('=') is [var name, var number] && Enum.TryParse<RewardTypes>(name, ignoreCase: true, out var kind)
-        && int.TryParse(number, out var amount) && amount > 0 && amount <= Vexo_InboxMessage.MostOf(kind) ? new(kind, amount) : null;
+        && int.TryParse(number, out var amount) && amount > 0 && amount <= Vexo_InboxMessage.MaxOf(kind) ? new(kind, amount) : null;
 
     private static Vexo_InboxHandler InboxOf(SocialData social) => new(social.Game, new());
 
@@ -154,7 +154,7 @@ internal static class CloudCommand
         await InboxOf(social).To(call.GetRequiredValue(player)) switch
         {
             null => null,
-            [] => await Unknown(social.Game.Cloud, call) is null ? "There are none." : null,
+            [] => await FindUnknownId(social.Game.Cloud, call) is null ? "There are none." : null,
             var all => string.Join('\n',
                 all.Select(one => $"{one.Id}\t{one.messageText}\t{one.Rewards}\tclaimed by {one.claimedBy.Count}")),
         };
@@ -163,23 +163,23 @@ internal static class CloudCommand
     {
         var people = isFew ? new TestPeople(social).TestUsersGenerator() : new TestPeople(social).Generate(isCrowd);
         Game.Events.Team.TestProgress.Give(people, social.Game);
-        // The last team is written last: a run that broke off is done again.
+        // The last team is written last. If it is missing, the run was interrupted, and is repeated.
         var last = await social.Game.Cloud.Read(DocumentPaths.GetLBTeamData(people.AllTeamList[^1].TeamID));
         if (!last.IsMissing) return last.IsThere ? "Already Generated!" : null;
         return await people.LoadUsersAndTeamsOnServer()
             ? $"Players: {people.AllUserList.Count}, teams: {people.AllTeamList.Count}." : null;
     }
 
-    private static async Task<string?> Stats(SocialData social, int most, string? file)
+    private static async Task<string?> Stats(SocialData social, int max, string? file)
     {
         if (social.Game.Figures.Read<Vexo_VerirEduzData>() is not { } pass) return null;
         var reader = new GetBoosterData(social.Game.Cloud, pass);
-        var figures = await reader.GetAllUserBoosterData(most);
+        var figures = await reader.GetAllUserBoosterData(max);
         if (reader.Unreadable.Count > 0)
-            Console.Error.WriteLine($"Left out, for their saves can't be read: {string.Join(", ", reader.Unreadable)}.");
+            Console.Error.WriteLine($"Left out, because their saves can't be read: {string.Join(", ", reader.Unreadable)}.");
         if (figures is null || file is null) return figures;
         new AssetFiles("").Replace(file, Encoding.UTF8.GetBytes(figures + "\n"));
-        return $"They are in {file}.";
+        return $"The figures are in {file}.";
     }
 
     private static async Task<string?> FetchAnylyticData(SocialData social, ParseResult call)
@@ -187,7 +187,8 @@ internal static class CloudCommand
         var userID = call.GetRequiredValue(player);
         var usage = await Show(social, DocumentPaths.GetSavaUserDataDetails(userID), DBKeys.GlobalAnalyticsDataKey);
         if (!string.IsNullOrEmpty(usage)) return usage;
-        return await Unknown(social.Game.Cloud, call) is null ? throw new StorageException($"User ID {userID} does not have data") : null;
+        return await FindUnknownId(social.Game.Cloud, call) is null
+            ? throw new StorageException($"User ID {userID} does not have data") : null;
     }
 
     private static async Task<string?> Show(SocialData social, string path, string? field = null)
@@ -214,16 +215,16 @@ internal static class CloudCommand
         await cloud.Delete(DocumentPaths.GetGamesLeft(player)) == CloudStatus.Done
         && await cloud.DeleteExisting(DocumentPaths.GetSavaUserDataDetails(player)) == CloudStatus.Done;
 
-    /// <summary>A server would answer a stranger with nothing at all, which reads as if nothing were there.</summary>
-    private static async Task<string?> Refusal(Cloud cloud) => (await cloud.Read(DocumentPaths.GetBindings("any"))).Status switch
+    /// <summary>Checks the key first, because a server hides its documents from strangers, which looks as if there were none.</summary>
+    private static async Task<string?> CheckAccess(Cloud cloud) => (await cloud.Read(DocumentPaths.GetBindings("any"))).Status switch
     {
         CloudStatus.Done or CloudStatus.Missing => null,
-        CloudStatus.Refused => "The server does not take the key in DORNAPEL_STAFF_KEY: it must be the staffKey of its server.json.",
-        _ => "The documents are out of reach. --log says more.",
+        CloudStatus.Refused => "The server doesn't accept the key in DORNAPEL_STAFF_KEY. It must be the staffKey of its server.json.",
+        _ => "The documents can't be reached. --log says more.",
     };
 
-    /// <summary>A sentence on what the call names and nobody knows.</summary>
-    private static async Task<string?> Unknown(Cloud cloud, ParseResult call)
+    /// <summary>Returns a sentence about the first id in the call that doesn't exist.</summary>
+    private static async Task<string?> FindUnknownId(Cloud cloud, ParseResult call)
     {
         string?[] players = [call.GetResult(player)?.GetValueOrDefault<string>(), .. call.GetValue(to) ?? []];
         foreach (var one in players.OfType<string>().Where(one => one != Everybody))
@@ -244,7 +245,7 @@ internal static class CloudCommand
         }
     }
 
-    private static async Task<bool> Part(SocialData social, string player, string platform)
+    private static async Task<bool> RemoveAccount(SocialData social, string player, string platform)
     {
         var isParted = false;
         var isOnlyOne = false;
@@ -253,11 +254,12 @@ internal static class CloudCommand
             var bindings = await change.Read(DocumentPaths.GetBindings(player));
             isParted = bindings?.Texts(platform).Any() == true;
             isOnlyOne = isParted && !bindings!.Keys.Any(other => other != platform && bindings.Texts(other).Any());
-            // An empty list, which the server keeps free: another account in its place would let the first in again.
+            // The list is emptied and not deleted, so that the server lets no other account take its place. That would let the first one in
+            // again.
             if (isParted && !isOnlyOne) change.Update(bindings!.Path, new() { [platform] = Array.Empty<string>() });
         });
         if (isOnlyOne)
-            throw new StorageException($"{platform} is the only account of player {player}: nobody could get at his game again.");
+            throw new StorageException($"{platform} is the only account of player {player}: the save would be out of reach.");
         return isParted && status == CloudStatus.Done;
     }
 
@@ -282,20 +284,20 @@ internal static class CloudCommand
         command.SetAction(call =>
         {
             var options = StartOptions.From(call);
-            if (changes && !options.IsTester) return Fail("This changes what all players share: add --tester.");
-            var told = options.ForGame(null) with { Outside = new() { Locales = Locale.OfTheSystem() }, Seed = options.Seed };
-            using var game = new GameRoot(CloudOptions.ForStaff(told));
+            if (changes && !options.IsTester) return Fail("This changes documents that all players share. Add --tester.");
+            var gameOptions = options.ForGame(null) with { Outside = new() { Locales = Locale.OfTheSystem() }, Seed = options.Seed };
+            using var game = new GameRoot(CloudOptions.ForStaff(gameOptions));
             game.GameUtilities.DetectedCountry = GeoCountry.CountryFind(game);
-            if (Await(Refusal(game.Cloud)) is { } refusal) return Fail(refusal);
+            if (Await(CheckAccess(game.Cloud)) is { } refusal) return Fail(refusal);
             if (Await(work(new(game, new()), call)) is not { } said)
             {
-                return Fail(Await(Refusal(game.Cloud)) ?? Await(Unknown(game.Cloud, call))
-                    ?? "That can't be done: it is not there, or not as it would have to be. --log says more.");
+                return Fail(Await(CheckAccess(game.Cloud)) ?? Await(FindUnknownId(game.Cloud, call))
+                    ?? "This can't be done. Something is missing, or isn't in the right state. --log says more.");
             }
             Console.WriteLine(said);
             return 0;
 
-            // What they wait for is not always an answer: the clocks go on, as in a game.
+            // Some of the work waits for time to pass, so the clocks have to run, as in a game.
             string? Await(Task<string?> working)
             {
                 using var never = new ManualResetEventSlim();

@@ -6,7 +6,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Desktop;
 
-/// <summary>The game in the desktop's menu, with its shortcuts as actions. It is made only when the player asks for it.</summary>
+/// <summary>The game's entry in the desktop's menu, with its shortcuts as actions. It is made only if the player asks for it.</summary>
 internal static class DesktopEntry
 {
     private static string Place => Path.Combine(
@@ -15,13 +15,13 @@ internal static class DesktopEntry
 
     public static Command Create()
     {
-        var remove = new Option<bool>("--remove") { Description = "Take it out again." };
+        var remove = new Option<bool>("--remove") { Description = "Remove the entry again." };
         var command = new Command("desktop-entry", "Put the game into the menu of a Linux desktop, with its shortcuts.") { remove };
         command.SetAction(call =>
         {
             if (OperatingSystem.IsWindows() || OperatingSystem.IsMacOS())
             {
-                Console.Error.WriteLine("Only the desktops of Linux have a menu that the game can be put into.");
+                Console.Error.WriteLine("This command only works on Linux desktops.");
                 return 1;
             }
             if (call.GetValue(remove))
@@ -49,7 +49,7 @@ internal static class DesktopEntry
         return command;
     }
 
-    /// <summary>Keeps the actions true, if there is an entry and it starts this very game.</summary>
+    /// <summary>Keeps the actions up to date, if there is an entry that starts this very game.</summary>
     public static void Follow(GameApp app, string? data)
     {
         app.Shortcuts.Changed.Listen(Update);
@@ -69,7 +69,7 @@ internal static class DesktopEntry
         }
     }
 
-    /// <summary>Null while a game runs with the player's data: that game makes the entry his.</summary>
+    /// <summary>Returns null while a running game uses the player's data. That game updates the entry itself.</summary>
     private static DataFolder? Open(StartOptions options)
     {
         try

@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Desktop;
 
-/// <summary>Plays the whole game by a script, with no window and as fast as the machine can.</summary>
+/// <summary>Plays the whole game by a script, without a window and as fast as possible.</summary>
 internal static class DriveCommand
 {
     public static Command Create()
@@ -12,10 +12,10 @@ internal static class DriveCommand
         var steps = new Argument<string>("STEPS") { Description = $"Steps with semicolons between them: {Driver.Steps}." };
         var edit = new Option<string?>("--edit")
         {
-            Description = "Drive the editor with this level. Its Save really saves.",
+            Description = "Drive the level editor with this level. Its Save button really writes the file.",
             HelpName = "LEVEL"
         };
-        var command = new Command("drive", "Play the game by a script, with no window. Without --data the player is new and is forgotten.")
+        var command = new Command("drive", "Play the game by a script, without a window. Without --data, the player is new and isn't kept.")
         {
             steps,
             edit,

@@ -9,19 +9,19 @@ using Dornapel.Platform.Window;
 
 namespace Dornapel.Desktop;
 
-/// <summary>Opens the level editor in a window of its own.</summary>
+/// <summary>Opens the level editor in its own window.</summary>
 internal static class EditCommand
 {
     public static Command Create()
     {
         var level = new Argument<string?>("LEVEL")
         {
-            Description = "A level's number, or its file. Where there is none yet, a new level begins.",
+            Description = "A level's number, or its file. If there is none yet, a new level is started.",
             Arity = ArgumentArity.ZeroOrOne,
         };
         var picture = new Option<string?>("--picture")
         {
-            Description = "Open no window: draw the level to this file, or without a LEVEL all levels into this folder.",
+            Description = "Draw the level to this file, without a window. Without a LEVEL, draw all levels into this folder.",
             HelpName = "OUT",
         };
         var command = new Command("edit", "Paint a level, see whether it can be won, try it and save it.") { level, picture };
@@ -35,7 +35,7 @@ internal static class EditCommand
         return command;
     }
 
-    /// <summary>The editor's own folder and save lie beside the player's, which it never opens.</summary>
+    /// <summary>Opens the editor's own folder, beside the player's data, which the editor never touches.</summary>
     public static DataFolder OpenData(StartOptions options) =>
         new(Path.Combine(options.Data ?? DataFolder.UsualPath(), "editor"), options.Log);
 
@@ -47,9 +47,9 @@ internal static class EditCommand
         : LevelAddress.Of(level);
 
     private static LevelFiles FilesOf(Session session) => new(
-        new DiskShelf(session.App.Assets.PathOf("levels")),
-        session.Game.Options.Data is { } data ? new DiskShelf(data.Path) : new MemoryShelf(),
-        new DiskShelf(""), new(session.Game.Preferences, session.Game.Log));
+        new DiskFileStore(session.App.Assets.PathOf("levels")),
+        session.Game.Options.Data is { } data ? new DiskFileStore(data.Path) : new MemoryFileStore(),
+        new DiskFileStore(""), new(session.Game.Preferences, session.Game.Log));
 
     private static void Edit(StartOptions options, string level)
     {
@@ -62,7 +62,7 @@ internal static class EditCommand
         }
         finally
         {
-            // A signal or a fault asks nobody.
+            // After a signal or an error, nobody was asked whether to save.
             if (editor is { Edited.IsSaved: false } && !hasAnswered)
                 Console.Error.WriteLine($"The unsaved work is in {editor.Rescue()} and comes back with the level.");
         }
@@ -101,7 +101,7 @@ internal static class EditCommand
         using var session = new Session(options.ForGame() with { IsUnattended = true });
         var files = FilesOf(session);
         var pictures = new LevelPictures(session.Stage);
-        var disk = new DiskShelf("");
+        var disk = new DiskFileStore("");
         foreach (var address in level is null ? files.Numbers().ConvertAll(number => new LevelAddress(number)) : [AddressOf(level)])
         {
             var draft = files.Open(address) ?? throw new BrokenLevelException(address.LevelFileName, ["there is no such level."]);

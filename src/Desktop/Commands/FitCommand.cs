@@ -5,12 +5,12 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Desktop;
 
-/// <summary>Goes through the small scenes in every language, and names the texts that do not fit.</summary>
+/// <summary>Runs the small scenes in every language, and lists the texts that don't fit.</summary>
 internal static class FitCommand
 {
     public static Command Create()
     {
-        var command = new Command("fit", "Run every scene in every language, and name the texts that do not fit; with --scene, that one.");
+        var command = new Command("fit", "Run every scene, or one --scene, in every language, and list the texts that don't fit.");
         command.SetAction(call =>
         {
             var options = StartOptions.From(call);
@@ -19,7 +19,7 @@ internal static class FitCommand
             var faults = names.AsParallel().AsOrdered().WithDegreeOfParallelism(Math.Max(1, Environment.ProcessorCount / 2))
                 .SelectMany(Read).ToList();
             faults.ForEach(Console.WriteLine);
-            Console.Error.WriteLine($"Scenes: {names.Count}. Texts that do not fit: {faults.Count}.");
+            Console.Error.WriteLine($"Scenes: {names.Count}. Texts that don't fit: {faults.Count}.");
             return faults.Count == 0 ? 0 : 1;
 
             IEnumerable<string> Read(string name)
@@ -30,7 +30,7 @@ internal static class FitCommand
                     var scene = (options with { SceneName = name }).OpenIn(session)!;
                     return reader.FindFaults(scene, session.Stage).ConvertAll(fault => $"{name}, {fault}");
                 }
-                // A designer's other figures may leave out what a scene is about. All the others still have their say.
+                // With a designer's other figures, a scene may lack what it shows. The other scenes are still checked.
                 catch (Exception broken)
                 {
                     return [$"{name} can't be played with these figures: {broken.Message}"];

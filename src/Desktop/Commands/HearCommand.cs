@@ -8,7 +8,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Desktop;
 
-/// <summary>Records what a play sounds like, and lists what is heard when. Needs no loudspeaker.</summary>
+/// <summary>Records the sounds of the game, and lists them with their times. It needs no loudspeaker.</summary>
 internal static class HearCommand
 {
     public static Command Create()
@@ -21,16 +21,16 @@ internal static class HearCommand
         };
         var seconds = new Option<double>("--seconds")
         {
-            Description = "Listen for so long after the last move.",
+            Description = "Keep recording for this long after the last move.",
             HelpName = "SECONDS",
             DefaultValueFactory = _ => 2,
         }.From(0);
-        var command = new Command("hear", "Record what the game sounds like.") { file, moves, seconds };
+        var command = new Command("hear", "Record the sounds of the game.") { file, moves, seconds };
         command.SetAction(call =>
         {
             var options = StartOptions.From(call);
             var recording = OutFile.From(call, file);
-            // Before the file is begun: a level that can't be read leaves an earlier recording alone.
+            // The level is read before the file is opened, so that a broken level doesn't erase an earlier recording.
             if (options.Level is { } named) LevelFolder.Read(named, options.Log);
             using var session = new Session(options.ForGame());
             var clocks = session.Stage.Clocks;
@@ -46,7 +46,7 @@ internal static class HearCommand
             }
             Pass(call.GetValue(seconds));
 
-            // Much time may pass at once, as while a scene is set up. What sounds then stands in the file where it was heard.
+            // A lot of time may pass at once, for example while a scene is set up. Its sounds still get their own times in the file.
             void Hear()
             {
                 session.Mixer.WaitForSounds();

@@ -3,8 +3,8 @@ using System.CommandLine;
 namespace Dornapel.Desktop;
 
 /// <summary>
-/// Only the lines in the help: the server and the measurements are programs of their own, which ./play starts in the place of this one
-/// when their word comes first.
+/// Lists the server and the measurements in the help. They are separate programs, which ./play starts instead of this one if their name
+/// comes first.
 /// </summary>
 internal static class OtherProgram
 {
@@ -13,7 +13,7 @@ internal static class OtherProgram
         var command = new Command(name, description);
         command.SetAction(_ =>
         {
-            Console.Error.WriteLine($"./play {name} starts it, with that word first; so does dotnet run -c Release --project {project}");
+            Console.Error.WriteLine($"Put {name} first, as in ./play {name}, or use dotnet run -c Release --project {project}");
             return 1;
         });
         return command;

@@ -4,7 +4,7 @@ namespace Dornapel.Desktop;
 
 internal static class OutFile
 {
-    /// <summary>The file that a command is to write. A folder can't be written over.</summary>
+    /// <summary>Returns the file that a command writes, and refuses a folder.</summary>
     public static string From(ParseResult call, Argument<string> file)
     {
         var path = call.GetRequiredValue(file);

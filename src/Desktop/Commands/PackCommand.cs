@@ -5,13 +5,13 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Desktop;
 
-/// <summary>Makes a pack of every room, and the list of them.</summary>
+/// <summary>Packs every room for download, and lists the packs.</summary>
 internal static class PackCommand
 {
     public static Command Create()
     {
         var folder = new Argument<string>("DIR") { Description = "The folder that a web server hands out." };
-        var command = new Command("pack", "Make a pack of every room, and their list with sizes and hashes.") { folder };
+        var command = new Command("pack", "Pack every room for download, and list the packs with sizes and hashes.") { folder };
         command.SetAction(call =>
         {
             var assets = new AssetFiles(AssetFolder.Find());

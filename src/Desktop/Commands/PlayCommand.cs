@@ -29,14 +29,14 @@ internal static class PlayCommand
         }
         catch (StorageException refusal)
         {
-            if (options.Open is { } shortcut && Doorbell.Ring(options.Data ?? DataFolder.UsualPath(), shortcut)) return 0;
+            if (options.Open is { } shortcut && ShortcutRelay.Send(options.Data ?? DataFolder.UsualPath(), shortcut)) return 0;
             Console.Error.WriteLine(refusal.Message);
             Show(refusal.Message, options);
             return 1;
         }
     }
 
-    /// <summary>The loading screen's backdrop is there to look at while the features are plugged in.</summary>
+    /// <summary>Shows the loading screen's backdrop while the features are plugged in.</summary>
     private static void ShowBakery(Session session, GameWindow window)
     {
         var bakery = session.Stage.Root.Add(StartSceneController.Backdrop(session.Stage));
@@ -44,7 +44,7 @@ internal static class PlayCommand
         bakery.Remove();
     }
 
-    /// <summary>Whoever starts the game from an icon has no terminal. This window touches none of the player's data.</summary>
+    /// <summary>Shows a message in a window, for players without a terminal. The window touches none of the player's data.</summary>
     private static void Show(string message, StartOptions options)
     {
         try
@@ -58,15 +58,15 @@ internal static class PlayCommand
         }
         catch (NoDisplayException)
         {
-            // Then the terminal is all there is.
+            // Without a display, the message in the terminal has to do.
         }
     }
 
-    /// <param name="open">Puts on the stage what the window is to show.</param>
+    /// <param name="open">Opens the first screen.</param>
     public static void Play(StartOptions options, DataFolder data, bool isWide, Action<Session, GameWindow> open)
     {
-        Rehearsal.ReadFigures();
-        if (!Directory.Exists(data.PathOf("pictures"))) Rehearsal.DrawAPicture();
+        Preloader.ReadFigures();
+        if (!Directory.Exists(data.PathOf("pictures"))) Preloader.DrawAPicture();
         var place = data.Read(PlaceFile, bytes => WindowPlace.Parse(Encoding.UTF8.GetString(bytes)));
         using var window = new GameWindow("Dornapel", place, options.Log, isWide);
         using var notices = new BusNotices("Dornapel", BusNotices.SessionBus, options.Log);
@@ -81,14 +81,14 @@ internal static class PlayCommand
         var game = options.ForGame(data) with { OpenDateSettings = DateSettings.Open, Outside = outside };
         while (PlayOnce(game, options.Data, window, open))
         {
-            options.Log.Info("The game starts anew.");
+            options.Log.Info("The game restarts.");
             game = game with { Open = null };
         }
         data.Replace(PlaceFile, Encoding.UTF8.GetBytes(window.Place.ToString()));
     }
 
     /// <param name="namedData">The data folder, if the player has named one.</param>
-    /// <returns>Whether the game wants to start anew.</returns>
+    /// <returns>Whether the game wants to restart.</returns>
     private static bool PlayOnce(GameOptions options, string? namedData, GameWindow window, Action<Session, GameWindow> open)
     {
         using var session = new Session(options);
@@ -97,7 +97,7 @@ internal static class PlayCommand
         session.Input.TextHost = window.TextHost;
         using var speaker = new Speaker(session.Mixer, options.Log);
         session.Game.Clocks.Real.After(0.5, () => session.Sounds.WarmUp("ButtonTap"));
-        Rehearsal.Begin();
+        Preloader.Begin();
         window.Paused += () =>
         {
             session.Mixer.IsPaused = true;
@@ -107,7 +107,7 @@ internal static class PlayCommand
         window.Resumed += session.Game.Resumed.Raise;
         window.Resumed += () => session.Mixer.IsPaused = false;
         DesktopEntry.Follow(session.App, namedData);
-        using var bell = Doorbell.Listen(options.Data!.Path, options.Log, command => session.Game.Clocks.Mailbox.Post(() =>
+        using var relay = ShortcutRelay.Listen(options.Data!.Path, options.Log, command => session.Game.Clocks.Mailbox.Post(() =>
         {
             window.Raise();
             session.App.Shortcuts.CheckForUserShortcutInputCommandWhileAppInBackground(command);
@@ -130,7 +130,7 @@ internal static class PlayCommand
         {
             signal.Cancel = true;
             window.Close();
-            // Windows ends the program as soon as this returns from anything but Ctrl+C, and the game still has something to store.
+            // Except after Ctrl+C, Windows ends the program as soon as this returns, but the game still has to store its data.
             if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT) new ManualResetEvent(false).WaitOne();
         }
     }

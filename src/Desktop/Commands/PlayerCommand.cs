@@ -8,25 +8,25 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Desktop;
 
-/// <summary>Says what the player has. Testers can also give and take.</summary>
+/// <summary>Shows what the player has. Testers can also give and take.</summary>
 internal static class PlayerCommand
 {
     public static Command Create()
     {
-        var json = new Option<bool>("--json") { Description = "Write it for programs." };
-        var grant = Gifts("--grant", "Give the player something, as in coins=7, or put him at a level, as in level=50 (testers only).");
-        var spend = Gifts("--spend", "Take something from the player, after what is given (testers only).");
-        var reset = new Option<bool>("--reset") { Description = "Wipe all that the player has on this machine, and end (testers only)." };
+        var json = new Option<bool>("--json") { Description = "Print JSON." };
+        var grant = Gifts("--grant", "Give the player something, as in coins=7, or set the level, as in level=50 (testers only).");
+        var spend = Gifts("--spend", "Take something from the player, after --grant (testers only).");
+        var reset = new Option<bool>("--reset") { Description = "Delete all of the player's data on this device, and end (testers only)." };
         var command = new Command("player", "Show what the player has.") { json, grant, spend, reset };
         command.SetAction(call =>
         {
             var options = StartOptions.From(call);
             var grants = call.GetValue(grant) ?? [];
             var spends = call.GetValue(spend) ?? [];
-            if (!options.IsTester && grants.Length + spends.Length > 0) return Refuse("Only testers give and take: add --tester.");
+            if (!options.IsTester && grants.Length + spends.Length > 0) return Refuse("Only testers can give and take. Add --tester.");
             var isResetDatabase = call.GetValue(reset);
-            if (isResetDatabase && !options.IsTester) return Refuse("Only testers wipe a player: add --tester.");
-            if (isResetDatabase && grants.Length + spends.Length > 0) return Refuse("Wipe first, and give or take with a second command.");
+            if (isResetDatabase && !options.IsTester) return Refuse("Only testers can delete a player's data. Add --tester.");
+            if (isResetDatabase && grants.Length + spends.Length > 0) return Refuse("Use --reset alone, then give or take.");
 
             using var data = new DataFolder(options.Data, options.Log);
             using var game = new GameRoot(options.ForGame(data));
@@ -43,7 +43,7 @@ internal static class PlayerCommand
             }
             foreach (var (taken, amount) in spends)
             {
-                if (taken is not { } kind) return Refuse("A level can't be spent: set it with --grant level=50.");
+                if (taken is not { } kind) return Refuse("A level can't be spent. Set it with --grant level=50.");
                 if (kind.IsMinutes()) return Refuse($"{kind} runs out by itself and can't be spent.");
                 if (!game.MyDB.Spend(kind, amount))
                     return Refuse($"The player has {game.MyDB.GetRewardData(kind)} of {kind}, not {amount}.");
@@ -51,7 +51,7 @@ internal static class PlayerCommand
             if (!game.SPrefs.IsSaved)
                 return Refuse($"The player's data in {data.Path} can't be written: is the disk full? --log says more.");
             var sheet = PlayerSheet.Of(game.MyDB, game.Timers);
-            var words = isResetDatabase ? "The player's data is wiped: the next start is a first one." : sheet.ToString();
+            var words = isResetDatabase ? "The player's data is deleted. The next start will be like the first." : sheet.ToString();
             Console.WriteLine(call.GetValue(json) ? sheet.ToJson() : words);
             return 0;
         });
@@ -74,7 +74,7 @@ internal static class PlayerCommand
             if (PlayerSheet.TryParse(token.Value, out var reward)) rewards.Add(new(reward.SelectRewardType, reward.Amount));
             else if (token.Value.Split('=') is [var word, var number] && word.Equals("level", StringComparison.OrdinalIgnoreCase)
                 && int.TryParse(number, out var level) && level > 0) rewards.Add(new(null, level));
-            else given.AddError($"{token.Value} is no KIND=AMOUNT, as level=50 or coins=7. The kinds: {Kinds()}.");
+            else given.AddError($"{token.Value} isn't KIND=AMOUNT, as in level=50 or coins=7. The kinds are: {Kinds()}.");
         }
         return [.. rewards];
     }

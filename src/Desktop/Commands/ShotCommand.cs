@@ -10,26 +10,26 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Desktop;
 
-/// <summary>Draws a moment of the program, or some of them side by side, to a picture file. Needs no window and no screen.</summary>
+/// <summary>Draws one or more moments of the game to a picture file. It needs no window and no screen.</summary>
 internal static class ShotCommand
 {
     public static Command Create()
     {
-        var file = new Argument<string>("OUT.png") { Description = "The picture to write; a folder with --scene all." };
+        var file = new Argument<string>("OUT.png") { Description = "The picture to write, or a folder with --scene all." };
         var size = new Option<(int Width, int Height)?>("--size")
         {
-            Description = "Pixels; 540x960 if you name none, or 1600x900 for the editor.",
+            Description = "The size in pixels. The default is 540x960, or 1600x900 for the editor.",
             HelpName = "WxH",
             CustomParser = ReadSize,
         };
         var after = new Option<double>("--after")
         {
-            Description = "Let the program run for so many seconds first.",
+            Description = "Let the game run for this long first.",
             HelpName = "SECONDS",
         }.From(0);
         var strip = new Option<int>("--strip")
         {
-            Description = "Draw K moments side by side.",
+            Description = "Draw this many moments side by side.",
             HelpName = "K",
             DefaultValueFactory = _ => 1,
         }.From(1);
@@ -41,22 +41,22 @@ internal static class ShotCommand
         }.From(0);
         var steps = new Option<int>("--steps")
         {
-            Description = "Do so many steps of the scene first; --after counts from the last of them.",
+            Description = "Run this many steps of the scene first. --after counts from the last of them.",
             HelpName = "K",
         }.From(0);
         var moves = new Option<string>("--moves")
         {
             Description =
-                "Moves to play on the level first, as for ./play board. A picture after the last one shows it from its beginning.",
+                "Moves to play on the level first, as for ./play board. The picture shows the beginning of the last move.",
             HelpName = "MOVES",
             DefaultValueFactory = _ => "",
         };
         var lesson = new Option<int>("--lesson")
         {
-            Description = "Give the level's lesson, and follow so many of its steps first.",
+            Description = "Show the level's lesson, and follow this many of its steps first.",
             HelpName = "K",
         }.From(0);
-        var language = new Option<string?>("--language") { Description = "Draw it in this language, as in French.", HelpName = "NAME" };
+        var language = new Option<string?>("--language") { Description = "The language of the texts, as in French.", HelpName = "NAME" };
         var command = new Command("shot", "Draw any moment of the game to a picture.")
         {
             file, size, after, strip, every, steps, moves, lesson, language,
@@ -64,18 +64,18 @@ internal static class ShotCommand
         command.SetAction(call =>
         {
             var options = StartOptions.From(call);
-            // At its very first moment a scene's dialog has not come in yet.
-            var settles = options.SceneName is not null && call.GetValue(strip) == 1 && call.GetResult(after) is not { Implicit: false };
+            // At the first moment of a scene, its panel hasn't appeared yet.
+            var settles = options.SceneName is not null && call.GetValue(strip) == 1 && !IsGiven(call, after);
             var seconds = settles ? Album.SettlingTime : call.GetValue(after);
             if (options.SceneName == StartOptions.AllScenes)
             {
                 return Album.Draw(options, call.GetRequiredValue(file), call.GetValue(size), seconds,
-                    touchUp: session => Speak(session, call.GetValue(language)));
+                    touchUp: session => UseLanguage(session, call.GetValue(language)));
             }
             var picture = OutFile.From(call, file);
             using var session = new Session(options.ForGame() with { IsUnattended = true });
-            // A scene finds its buttons by their English words, so it changes its language last.
-            if (options.SceneName is null) Speak(session, call.GetValue(language));
+            // A scene finds its buttons by their English words, so its language changes last.
+            if (options.SceneName is null) UseLanguage(session, call.GetValue(language));
             var scene = options.OpenIn(session);
             var clocks = session.Stage.Clocks;
             foreach (var step in scene?.Steps.Take(call.GetValue(steps)) ?? [])
@@ -85,13 +85,13 @@ internal static class ShotCommand
             }
             if (options.Level is not null && session.App.Scene.Play is { } play)
             {
-                if (call.GetResult(lesson) is not { Implicit: false }) play.Lesson.SkipTutorial();
+                if (!IsGiven(call, lesson)) play.Lesson.SkipTutorial();
                 foreach (var line in MoveScript.Run(play, clocks.Advance, call.GetValue(moves)!, stopsInLast: true))
                     Console.Error.WriteLine(line);
                 Follow(play, clocks.Game, call.GetValue(lesson));
             }
             clocks.Advance(seconds);
-            Speak(session, call.GetValue(language));
+            UseLanguage(session, call.GetValue(language));
             var (width, height) = call.GetValue(size) ?? session.Stage.UsualPixels;
             Snapshot.Save(session.Stage, picture, width, height, call.GetValue(strip), call.GetValue(every), clocks.Advance);
             return 0;
@@ -99,9 +99,11 @@ internal static class ShotCommand
         return command;
     }
 
-    private static void Speak(Session session, string? language)
+    private static bool IsGiven(ParseResult call, Option option) => call.GetResult(option) is { Implicit: false };
+
+    private static void UseLanguage(Session session, string? language)
     {
-        if (language is not (null or "English") && !new Proofreader(session.App.Assets).Speak(session.Stage, language))
+        if (language is not (null or "English") && !new Proofreader(session.App.Assets).UseLanguage(session.Stage, language))
             throw new IOException($"There is no table texts/{language}.json beside the English one.");
     }
 

@@ -13,7 +13,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Desktop;
 
-/// <summary>Has robots play levels and says how it went, a line a level.</summary>
+/// <summary>Lets robots play levels, and prints a line of results for each level.</summary>
 internal static class SimulateCommand
 {
     private static readonly JsonSerializerOptions Json =
@@ -31,13 +31,13 @@ internal static class SimulateCommand
     {
         var levels = Levels();
         levels.Required = false;
-        var agent = new Option<AIAgentKind>("--agent") { Description = "Who plays.", DefaultValueFactory = _ => AIAgentKind.Professional };
+        var agent = new Option<AIAgentKind>("--agent") { Description = "The robot.", DefaultValueFactory = _ => AIAgentKind.Professional };
         agent.AcceptOnlyFromAmong(StringComparer.OrdinalIgnoreCase, Enum.GetNames<AIAgentKind>());
-        var runs = Count("--runs", 200, "Plays of each level.");
-        var jobs = Count("--jobs", Environment.ProcessorCount, "Plays side by side.");
+        var runs = Count("--runs", 200, "The number of plays of each level.");
+        var jobs = Count("--jobs", Environment.ProcessorCount, "The number of plays at the same time.");
         var moves = new Option<int>("--moves")
         {
-            Description = "Play with so many moves in place of the level's own.",
+            Description = "Play with this many moves instead of the level's own.",
             HelpName = "M",
         }.From(1);
         var report = new Option<string?>("--report")
@@ -45,7 +45,7 @@ internal static class SimulateCommand
             Description = "Write a table of all plays of each level into this folder.",
             HelpName = "DIR",
         };
-        var json = new Option<bool>("--json") { Description = "Write it for programs, with every play." };
+        var json = new Option<bool>("--json") { Description = "Print JSON, with every play." };
         var command = new Command("simulate", "Let robots play levels, to see how hard they are.")
         {
             levels, agent, runs, jobs, moves, report, json,
@@ -60,7 +60,7 @@ internal static class SimulateCommand
         {
             var options = StartOptions.From(call);
             var manager = new LevelSimulator(LevelFolder.ReadClips(options.Log), options.Log);
-            // A folder that can't be made is said before an hour of play.
+            // The folder is made first, so that a wrong path fails before an hour of play.
             if (call.GetValue(report) is { } tables) Directory.CreateDirectory(tables);
             var isForPrograms = call.GetValue(json);
             var all = new List<object>();
@@ -150,7 +150,7 @@ internal static class SimulateCommand
         return default;
     }
 
-    /// <summary>A square is written as everywhere else: [column,row].</summary>
+    /// <summary>Writes a square as [column,row], as everywhere else.</summary>
     private sealed class SquareConverter : JsonConverter<MyBoardItemSquarePosition>
     {
         public override MyBoardItemSquarePosition Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>

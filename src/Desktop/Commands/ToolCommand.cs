@@ -25,14 +25,14 @@ internal static class ToolCommand
         var rewards = string.Join(", ", RewardDataReader.Columns.Select(column => $"{column.Column} ({column.Kind})"));
         var form = new Option<string>("--as")
         {
-            Description = $"The columns of goals are {nameof(RewardDataReader.Target)} and the rewards: {rewards}.",
+            Description = $"The kind of table. The columns of goals are {nameof(RewardDataReader.Target)} and the rewards: {rewards}.",
             DefaultValueFactory = _ => "rows",
         }.AcceptOnlyFromAmong("rows", "cards", "goals");
-        var from = new Option<int>("--from") { Description = "Leave out so many rows at the top." }.From(0);
-        var to = new Option<int>("--to") { Description = "Stop after so many rows." }.From(1);
-        var add = new Option<RewardTypes?>("--add") { Description = "Give every goal this reward too, as Coin.", HelpName = "REWARD" };
+        var from = new Option<int>("--from") { Description = "Leave out this many rows at the top." }.From(0);
+        var to = new Option<int>("--to") { Description = "Stop after this many rows." }.From(1);
+        var add = new Option<RewardTypes?>("--add") { Description = "Add this reward to every goal, as in Coin.", HelpName = "REWARD" };
         var amount = new Option<int>("--amount") { DefaultValueFactory = _ => 1 }.From(1);
-        return Doing(new("table", "Print a table as JSON for assets/data.") { source, form, from, to, add, amount }, call =>
+        return WithAction(new("table", "Print a table as JSON for assets/data.") { source, form, from, to, add, amount }, call =>
         {
             using var downloads = new WebDownloads();
             var text = new SheetDataSo(call.GetRequiredValue(source), downloads).ReadText().GetAwaiter().GetResult();
@@ -58,10 +58,10 @@ internal static class ToolCommand
     {
         var file = new Argument<string>("TABLE");
         var cells = new Argument<string[]>("CELLS") { Arity = ArgumentArity.OneOrMore };
-        var at = new Option<string?>("--at") { Description = "The first cell, as in B3; without it the row goes to the end." };
-        return Doing(new("row", "Write a row into a CSV file.") { file, cells, at }, call =>
+        var at = new Option<string?>("--at") { Description = "The first cell, as in B3. Without it, the row is added at the end." };
+        return WithAction(new("row", "Write a row into a CSV file.") { file, cells, at }, call =>
         {
-            var sheet = new SheetDataSo(call.GetRequiredValue(file), new Pretence());
+            var sheet = new SheetDataSo(call.GetRequiredValue(file), new FakeOutside());
             if (call.GetValue(at) is { } cell) sheet.WriteToSheet(call.GetRequiredValue(cells), cell);
             else sheet.AppendToSheet(call.GetRequiredValue(cells));
             return [];
@@ -72,14 +72,14 @@ internal static class ToolCommand
     {
         var files = new Argument<string[]>("PICTURES") { Arity = ArgumentArity.OneOrMore };
         var ratio =
-            new Option<int>("--ratio") { Description = "The sides become multiples of this.", DefaultValueFactory = _ => 4 }.From(1);
-        var size = new Option<int>("--at-size") { Description = "They do when the longer side is shrunk to this." }.From(0);
-        return Doing(new("pad", "Write NAME.padded.png beside each picture that needs it.") { files, ratio, size }, call =>
+            new Option<int>("--ratio") { Description = "Make both sides multiples of this.", DefaultValueFactory = _ => 4 }.From(1);
+        var size = new Option<int>("--at-size") { Description = "Make them fit after the longer side is shrunk to this." }.From(0);
+        return WithAction(new("pad", "Write NAME.padded.png beside each picture that needs it.") { files, ratio, size }, call =>
             call.GetRequiredValue(files).Select(file =>
             {
                 var converter = new SpriteCompressionResolutionConverter(call.GetValue(ratio), call.GetValue(size));
                 var picture = File.ReadAllBytes(file);
-                if (Named(file, () => PngCanvas.Pad(picture, converter.ConvertSpritesAccordingToTargetResolution)) is not { } png)
+                if (WithFileName(file, () => PngCanvas.Pad(picture, converter.ConvertSpritesAccordingToTargetResolution)) is not { } png)
                     return $"{file} fits as it is.";
                 var padded = Path.ChangeExtension(file, ".padded.png");
                 File.WriteAllBytes(padded, png);
@@ -87,16 +87,16 @@ internal static class ToolCommand
             }));
     }
 
-    private static Command Levels() => Doing(new("levels", "Read every level of the game, and count them."), call =>
+    private static Command Levels() => WithAction(new("levels", "Read every level of the game, and count them."), call =>
         [$"Found total levels {new UnknownItemCodeFinder(LevelFolder.Open(StartOptions.From(call).Log)).LoadAllLevels().Count}"]);
 
     private static Command Obstacles()
     {
         var levels = SimulateCommand.Levels();
         levels.Description = "The levels to search, as in 7 or 1-30.";
-        var except = new Option<ObstacleItemType[]>("--except") { Description = "These don't count, by name or number." };
+        var except = new Option<ObstacleItemType[]>("--except") { Description = "Ignore these obstacles, by name or number." };
         except.AllowMultipleArgumentsPerToken = true;
-        return Doing(new("obstacles", "Name the levels that hold any obstacle.") { levels, except }, call =>
+        return WithAction(new("obstacles", "List the levels that have any obstacle.") { levels, except }, call =>
         {
             var all = LevelFolder.Open(StartOptions.From(call).Log);
             var (first, last) = call.GetValue(levels);
@@ -110,8 +110,8 @@ internal static class ToolCommand
     private static Command Tiles()
     {
         var files = new Argument<string[]>("MAPS") { Arity = ArgumentArity.OneOrMore };
-        var find = new Option<int[]>("--find") { Description = "Only name the maps that have this tile." };
-        return Doing(new("tiles", "List what level designs drawn as tile maps are made of.") { files, find }, call =>
+        var find = new Option<int[]>("--find") { Description = "List only the maps that have this tile." };
+        return WithAction(new("tiles", "List the contents of level designs that were drawn as tile maps.") { files, find }, call =>
         {
             var named = call.GetRequiredValue(files).Select(file => (Path.GetFileNameWithoutExtension(file), Map(file)));
             var maps = new TestModule([.. named]);
@@ -124,13 +124,13 @@ internal static class ToolCommand
         static string Map(string file)
         {
             var text = File.ReadAllText(file);
-            Named(file, () => JsonNode.Parse(text));
+            WithFileName(file, () => JsonNode.Parse(text));
             return text;
         }
     }
 
-    /// <summary>Of several files, the complaint says which one is broken.</summary>
-    private static T Named<T>(string file, Func<T> read)
+    /// <summary>Adds the file's name to an error, because a command may read several files.</summary>
+    private static T WithFileName<T>(string file, Func<T> read)
     {
         try
         {
@@ -142,7 +142,7 @@ internal static class ToolCommand
         }
     }
 
-    private static Command Doing(Command command, Func<ParseResult, IEnumerable<string>> run)
+    private static Command WithAction(Command command, Func<ParseResult, IEnumerable<string>> run)
     {
         command.SetAction(call =>
         {

@@ -3,15 +3,15 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>The one door to advertisements. Until <see cref="MakeInstance"/> there are none, and every request is refused.</summary>
+/// <summary>The facade for all advertisements. It refuses every request until <see cref="MakeInstance"/> is called.</summary>
 public sealed partial class AdsMaster : IRewardedAds
 {
-    // How the banner and the app-open advertisement of the start stand.
+    // The states of the banner and of the app-open advertisement while the game starts.
     internal const int Unknown = 0;
     internal const int Loaded = 1;
     internal const int Failed = 2;
 
-    /// <summary>Null for a player in a country without advertisements.</summary>
+    /// <summary>Null in a country without advertisements.</summary>
     public AdsProvider? Provider { get; private set; }
 
     public LevelCompleteAds Interstitials { get; }
@@ -27,11 +27,11 @@ public sealed partial class AdsMaster : IRewardedAds
     /// <summary>Whether an interstitial may follow a panel that closes on the home screen.</summary>
     public bool interstitialshowonpopup { get; set; }
 
-    /// <summary>The banner was asked for, and not sent away since.</summary>
+    /// <summary>Whether the banner was requested, and not hidden since.</summary>
     public bool IsLastStartBannerShowing { get; private set; }
 
-    /// <summary>There are some that nobody asks for.</summary>
-    public bool ShowsUnasked => Provider is { Interstitial.IsServed: true } or { AppOpen.IsServed: true } or { Banner.IsServed: true };
+    /// <summary>Whether the network serves advertisements that the player doesn't ask for.</summary>
+    public bool HasUnrequestedAds => Provider is { Interstitial.IsServed: true } or { AppOpen.IsServed: true } or { Banner.IsServed: true };
 
     public bool IsRewardedVideoAdReady => Provider is { Rewarded.IsReady: true };
 
@@ -67,7 +67,7 @@ public sealed partial class AdsMaster : IRewardedAds
         }
     }
 
-    /// <summary>Chooses the provider, once in a run.</summary>
+    /// <summary>Chooses the provider. Only the first call has an effect.</summary>
     public void MakeInstance(AdsData figures, IAdNetwork network)
     {
         if (Provider is not null || alternate is not null) return;
@@ -122,12 +122,12 @@ public sealed partial class AdsMaster : IRewardedAds
         Game.Vexo_GameDelegates.Raise_OnBannerAdViewRefresh();
     }
 
-    // Interstitials have one gate: Interstitials.
+    // Screens use Interstitials instead, which keeps the time between two of them.
     internal void LoadInterstialAd(string placement) => Provider?.Interstitial.LoadInterstitialAd(placement);
 
     internal void ShowInterstitialAd(Action? closed) => Provider?.Interstitial.ShowInterstitialAd(closed);
 
     internal void RaiseAdPluginAction() => Game.Vexo_GameDelegates.RaiseOnAdsInitlized();
 
-    private void RegisterEvents(AdsProvider provider) => provider.Events.Listen(new AdReports(ui, analytics, provider).Hear);
+    private void RegisterEvents(AdsProvider provider) => provider.Events.Listen(new AdReports(ui, analytics, provider).Handle);
 }

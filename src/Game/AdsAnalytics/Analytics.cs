@@ -3,15 +3,15 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.AdsAnalytics;
 
 /// <summary>
-/// All that the game notes about how it is played. Reports go to two files in the player's folder and nowhere else, and none
-/// goes anywhere before <see cref="Start"/>. Nothing here can fail what it reports.
+/// Records how the game is played. Reports are written to two files in the player's folder and never sent anywhere. Nothing is
+/// written before <see cref="Start"/>, and an error in a report never reaches its caller.
 /// </summary>
 public sealed class Analytics
 {
-    /// <summary>Takes screens, purchases and the events that are named after levels.</summary>
+    /// <summary>The reports on screens and purchases, and the events that are named after levels.</summary>
     public AnalyticsService Cloud { get; }
 
-    /// <summary>Takes progression, stuck boards, tasks and the steps of advertisements.</summary>
+    /// <summary>The reports on progress, stuck boards, tasks and the steps of advertisements.</summary>
     public AnalyticsService Progress { get; }
 
     public CloudEvent CloudEvent { get; }
@@ -64,7 +64,7 @@ public sealed class Analytics
         life.AtEnd(Levels.LogEvent_GamePlayerValueTypeEvent);
     }
 
-    /// <summary>Every advertisement that pays is counted by itself; this is for what is thanked for without one.</summary>
+    /// <summary>Counts an advertisement. Call it only for a reward without one, because real advertisements are counted already.</summary>
     public void CountWatchedAd()
     {
         Experience.OnAdsWatched();

@@ -7,22 +7,22 @@ public sealed record StatisticsData : IFigures
 {
     public static string File => "statistics.json";
 
-    /// <summary>Of each of the two files. The one before it is kept too.</summary>
+    /// <summary>The largest size of each of the two files. The previous file is kept too.</summary>
     public int LargestFileInKB { get; init; } = 512;
 
     /// <summary>The kinds of player, the most devoted first. They are numbered from 1.</summary>
     public IReadOnlyList<GamePlayerValueTypeDataClass> gamePlayerValueTypeDataClasses { get; init; } = [];
 
-    /// <summary>Of so many levels the last results are kept.</summary>
+    /// <summary>The number of levels whose results are kept.</summary>
     public int collectDataForLevels { get; init; } = 10;
 
-    /// <summary>For trying things out: the days in a row are counted as if it were so many minutes later.</summary>
+    /// <summary>For trying things out: minutes that are added to the time when consecutive days are counted.</summary>
     public int addMinutesTST { get; init; }
 
-    /// <summary>Whether the purchases of a tester count.</summary>
+    /// <summary>Whether testers' purchases are reported.</summary>
     public bool allowOnTestDevice { get; init; }
 
-    /// <summary>Whether the running totals of advertisements are reported, as some networks wish.</summary>
+    /// <summary>Whether the running totals of advertisements are reported, which some networks want.</summary>
     public bool ReportsAdTotals { get; init; }
 
     public IEnumerable<string> Faults()

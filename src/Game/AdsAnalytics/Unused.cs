@@ -4,14 +4,14 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public sealed partial class AdsMaster
 {
     public bool IsAdInitDone => Provider is { IsInitDone: true };
     public string GetCurrentBannerAdPopupType => Provider?.Banner.BannerPlacement ?? nameof(BannedAdPopupTypes.None);
 
-    /// <summary>Runs when the network has started; at once if it has.</summary>
+    /// <summary>Calls back when the network has started, or at once if it already has.</summary>
     public void AddAdPluginAction(Action run, Life life)
     {
         if (IsAdInitDone) run();
@@ -41,7 +41,7 @@ public sealed partial class GlobalAnalyticsDataSetter
 
 public sealed partial class LevelCompleteAds
 {
-    /// <summary>The next one is loaded five seconds before it is due. Not so with an <c>int</c>.</summary>
+    /// <summary>Loads the next interstitial five seconds before it is due. The overload with an <c>int</c> doesn't.</summary>
     public void SetConfigValue(float seconds)
     {
         ShowInterstialAfter_Seconds = seconds;

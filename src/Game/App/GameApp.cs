@@ -12,7 +12,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.App;
 
 /// <summary>
-/// What a feature is plugged into: the ground floor, the screens' shared pieces, the services and the sockets. It knows no feature.
+/// Everything that a feature can use: the game's root, the shared parts of the interface, the services and the sockets. It knows no
+/// feature.
 /// </summary>
 public sealed class GameApp
 {
@@ -44,26 +45,26 @@ public sealed class GameApp
 
     public ShortcutsManager Shortcuts { get; }
 
-    /// <summary>Asked when the player closes the window. What he would lose by it says no, and asks him first.</summary>
+    /// <summary>Called when the player closes the window. Returns false, and asks the player first, if they would lose something.</summary>
     public Func<bool> MayClose { get; set; } = () => true;
 
-    /// <summary>The player has asked to quit. Whoever runs the game ends it.</summary>
+    /// <summary>The player wants to quit. The code that runs the game must end it.</summary>
     public Signal QuitWanted { get; }
 
-    /// <summary>This run is about to end, and all of it still stands.</summary>
+    /// <summary>This run is about to end, but everything still works.</summary>
     public Signal Ending => field ??= new(Game.Log);
 
-    /// <summary>Whoever runs the game ends this run and begins another. See <see cref="Restart"/>.</summary>
+    /// <summary>Whether a new run must start after this one. See <see cref="Restart"/>.</summary>
     public bool IsRestartWanted { get; private set; }
 
     public Sockets Sockets { get; } = new();
 
-    /// <summary>Tells the level listeners how the player's levels go.</summary>
+    /// <summary>Calls the level listeners when a level starts or ends.</summary>
     public InGameEventsHandler InGameEventsHandler { get; }
 
     public Doors Doors { get; } = new();
 
-    /// <summary>Lasts as long as the game runs.</summary>
+    /// <summary>Ends with the game.</summary>
     public Life Life => Ui.Stage.Root.Life;
 
     private readonly List<IFeature> features = [];
@@ -94,27 +95,27 @@ public sealed class GameApp
         Shortcuts = new(this);
     }
 
-    /// <summary>Starts the whole game anew, so that every feature reads the save that lies ready from the beginning.</summary>
+    /// <summary>Restarts the whole game, so that every feature reads the new save from the start.</summary>
     public void Restart()
     {
         IsRestartWanted = true;
         QuitWanted.Raise();
     }
 
-    /// <summary>Opens a door for the player, and says so when nothing lies behind it.</summary>
+    /// <summary>Opens a door for the player, or tells them that it isn't available yet.</summary>
     public void Enter(Door door) => Try($"The door {door}", () =>
     {
         if (!Doors.Open(door)) Ui.Toast("Home/Soon");
     });
 
-    /// <summary>Runs what a feature has plugged in. False when it has failed, which is logged and costs nobody else.</summary>
+    /// <summary>Calls a feature's code. Logs an exception and returns false, so that other features aren't affected.</summary>
     public bool Try(string what, Action run) => Try(what, () =>
     {
         run();
         return true;
     });
 
-    /// <summary>Asks what a feature has plugged in. A failure is logged and costs nobody else.</summary>
+    /// <summary>Calls a feature's code and returns its result. An exception is logged, and gives <paramref name="otherwise"/>.</summary>
     public T? Try<T>(string what, Func<T> ask, T? otherwise = default)
     {
         try
@@ -128,7 +129,7 @@ public sealed class GameApp
         }
     }
 
-    /// <summary>A feature that fails here is left out; the others run.</summary>
+    /// <summary>Starts a feature. If it throws, the game runs without it.</summary>
     public T Plug<T>(T feature) where T : IFeature
     {
         var name = feature.GetType().Name;
@@ -148,11 +149,11 @@ public sealed class GameApp
         return feature;
     }
 
-    /// <summary>A feature of an earlier room, for one that builds on it. Null when the game runs without it.</summary>
+    /// <summary>Returns a feature that another one builds on, or null if the game runs without it.</summary>
     public T? Find<T>() where T : class, IFeature
     {
         var found = features.OfType<T>().FirstOrDefault();
-        // Who asks while he starts has settled by the answer how he runs.
+        // A feature that asks while it starts relies on this answer from then on. So if the wanted feature starts later, that is an error.
         if (found is null && starting is not null) missed.Add((typeof(T), starting.GetType().Name));
         return found;
     }

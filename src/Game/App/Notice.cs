@@ -4,12 +4,12 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Tells the player something that has happened, and waits until it is read.</summary>
+/// <summary>A message that stays open until the player has read it.</summary>
 public sealed class Notice : Dialog
 {
     public Notice(Ui ui, Words title, Words text) : base(ui, title, hasCross: false)
     {
         SetFigure("characters/ChefWorried", 460, hidden: 40);
-        Content.Put(new Column(0, ui.Text(text, TypeSize.Large)) { Least = new(0, 220) }, ui.MainButton(Texts["Button/AllRight"], Close));
+        Content.Put(new Column(0, ui.Text(text, TypeSize.Large)) { MinSize = new(0, 220) }, ui.MainButton(Texts["Button/AllRight"], Close));
     }
 }

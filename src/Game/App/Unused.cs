@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.App;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public sealed partial class AudioController
 {
@@ -20,7 +20,7 @@ public sealed partial class AudioController
         StopSong(fastStop: true);
     }
 
-    /// <summary>The effects go on unheard.</summary>
+    /// <summary>Mutes the effects, which continue silently.</summary>
     public void PauseSfx(bool isPaused)
     {
         isSfxPaused = isPaused;
@@ -50,7 +50,7 @@ public sealed partial class LocalNotificationManager
         foreach (var id in registered.Keys.ToList()) DeleteNotification(id);
     }
 
-    /// <summary>Nothing more is shown on it in this run.</summary>
+    /// <summary>Stops showing the channel's reminders until the game ends.</summary>
     public void ClearNotificationChannel(NotificationChannelId channel) => channels.Remove(channel);
 }
 
@@ -65,12 +65,12 @@ public sealed partial class LocalizationManager
     public string GetLocalizedValue(string code, string key, params string[] replacementList) =>
         CheckLocalizationParameters(new(TableOf(code), game.Log), key, replacementList);
 
-    /// <summary>The text in every language that has one of its own, by codes.</summary>
+    /// <summary>The text in every language that has its own translation, by language code.</summary>
     public Dictionary<string, string> GetLocalizedStrings(string key, params string[] replacementList) => GetLanguageCodes()
         .Where(code => GetTranslation(code)!.KeyValueList.ContainsKey(key))
         .ToDictionary(code => code, code => GetLocalizedValue(code, key, replacementList));
 
-    /// <summary>What an English text is in the language at an index; empty where it has no translation.</summary>
+    /// <summary>Translates an English text into the language at an index. Empty if there is no translation.</summary>
     public string LoadFromXmlFromMultiLanguage(string english, int index)
     {
         var key = GetTranslation(DefaultLanguageCode)?.KeyValueList.FirstOrDefault(entry => entry.Value == english).Key;
@@ -88,7 +88,7 @@ public sealed partial class LocalizationManager
 
 public sealed partial class MoreAppsList
 {
-    /// <summary>The list as it was understood, written as its file is.</summary>
+    /// <summary>Writes the list in the format of its file, with the entries that were understood.</summary>
     public string SetDataToJson()
     {
         var text = JsonSerializer.Serialize((Sections ?? []).SelectMany(section => section.Apps));
@@ -99,7 +99,7 @@ public sealed partial class MoreAppsList
 
 public sealed partial class SceneController
 {
-    /// <summary>Brings a player's profile back after a visit to that player's room.</summary>
+    /// <summary>Opens a player's profile again, after a visit to that player's room.</summary>
     public void OpenAgainWithNewData<T>(Action<T> fill, double wait) where T : class =>
         ui.Stage.Clocks.Real.After(wait, () => ui.PopupManager.WhichPopupOn(SelectPopup.AboutUserPopup, false, fill), Life);
 }
@@ -108,7 +108,7 @@ public sealed partial class TopBarController
 {
     public void TopInPutStatus(bool isBlocked) => IsSolid = !isBlocked;
 
-    /// <summary>A cross in the place of the settings, for something that opens under the bar.</summary>
+    /// <summary>Shows a cross instead of the settings button, for a panel that opens below the bar.</summary>
     public void ShowCloseButton(Action close)
     {
         closeClickAction = close;
@@ -127,7 +127,7 @@ public sealed partial class UICanvasController
 {
     public void EnableInput() => BlockInput(false);
 
-    /// <summary>Hides the whole home behind something that covers it, or shows it again.</summary>
+    /// <summary>Hides the whole home screen while something covers it, or shows it again.</summary>
     public void SetMainCanvasState(bool isShown)
     {
         app.Game.Log.Debug($"SetMainCanvasState: {isShown}");
@@ -139,7 +139,7 @@ public sealed partial class Vexo_LevelPlayInfoData
 {
     public int levelwin => TotalLevelsPlayed;
 
-    /// <summary>So many of a kind are a challenge.</summary>
+    /// <summary>The number that a challenge asks for.</summary>
     public static int GetTarget() => 3;
 }
 

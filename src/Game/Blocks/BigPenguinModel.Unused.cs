@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Blocks;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of the class is in BigPenguinModel.cs.
 
 public sealed partial class BigPenguinModel
 {

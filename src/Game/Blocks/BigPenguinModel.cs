@@ -3,7 +3,7 @@ using Dornapel.Game.Engine;
 
 namespace Dornapel.Game.Blocks;
 
-/// <summary>A penguin that nothing moves. It passes the time.</summary>
+/// <summary>A penguin that stays for good, whatever hits it. It only changes its mood.</summary>
 public sealed partial class BigPenguinModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares)
     : SquareGroupBlockModel(level, SquareGroupBlockType.BigPenguin, squares)
 {

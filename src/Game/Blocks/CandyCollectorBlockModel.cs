@@ -3,7 +3,7 @@ using Dornapel.Game.Engine;
 
 namespace Dornapel.Game.Blocks;
 
-/// <summary>A tray that takes what the goals need no more, and goes when it is full. Nothing else hurts it.</summary>
+/// <summary>A tray that collects items that the goals no longer need, and goes when it is full. Hits don't harm it.</summary>
 public sealed class CandyCollectorBlockModel : SquareGroupBlockModel
 {
     public Match3TargetItemEnum TargetType { get; }

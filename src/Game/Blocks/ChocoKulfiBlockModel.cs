@@ -6,20 +6,22 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Blocks;
 
-/// <summary>A bucket of kulfis. When it tips over, the ground around it freezes, and its kulfis lie hidden in the ice.</summary>
+/// <summary>A bucket of kulfis. When it tips over, the ground around it freezes, and the kulfis are hidden in the ice.</summary>
 public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
 {
-    /// <summary>Matches and merges beside it share one turn.</summary>
+    /// <summary>Matches within this many seconds count as one hit.</summary>
     private const double NormalBlastDelay = 0.5;
 
-    /// <summary>From so many free squares on there may be longer pieces.</summary>
+    /// <summary>With at least this many free squares, there may also be longer pieces.</summary>
     private const int RoomForLongPieces = 13;
     private const int Attempts = 11;
 
     private static readonly ChocoKulfiEnum[] ShortPieces = [ChocoKulfiEnum.ChocoKulfi2x1H, ChocoKulfiEnum.ChocoKulfi2x1V];
     private static readonly ChocoKulfiEnum[] LongPieces = [ChocoKulfiEnum.ChocoKulfi3x1H, ChocoKulfiEnum.ChocoKulfi3x1V];
 
-    /// <summary>The steps from the main square to all that freezes: the bucket, two squares out from each side, and the corners.</summary>
+    /// <summary>
+    /// All squares that freeze, as offsets from the main square: the bucket, two squares out from each side, and the corners.
+    /// </summary>
     private static readonly MyBoardItemSquarePosition[] Frozen =
     [
         Self, Down, Right, BottomRight,
@@ -80,7 +82,7 @@ public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
 
     private List<MyBoardItemSquarePosition> GetIcePositions() => [.. Frozen.Select(step => MainPosition + step).Where(MayFreeze)];
 
-    // Ice under what play alone never clears away could not be reached.
+    // There is no ice under obstacles that moves alone can't clear, because nobody could reach it.
     private bool MayFreeze(MyBoardItemSquarePosition pos) =>
         Level.Board.ValidatePosition(pos) && Level.Board[pos].IsBase && Level.Blocks.GetSquareGroupBlock(pos) is null
         && Level.Board[pos].Container?.ObstaclesItemModel
@@ -93,7 +95,7 @@ public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
         Level.Show(pieces.GetIceObstacle(square.Pos)!, State.Born);
     }
 
-    /// <summary>Tries to lay all pieces, and is content with as many as it can in the end.</summary>
+    /// <summary>Tries several times to find room for all pieces, and returns the best layout.</summary>
     private List<(MyBoardItemSquarePosition Pos, ChocoKulfiEnum Type)> FindLayout(List<MyBoardItemSquarePosition> squares)
     {
         Level.Dice.Shuffle(squares);

@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Blocks;
 
-/// <summary>A box of chocolates. The first hit takes its lid, the second scatters what is inside over the board.</summary>
+/// <summary>A box of chocolates. The first hit removes its lid, and the second scatters its content over the board.</summary>
 public sealed class ChocolateBoxBlockModel : SquareGroupBlockModel
 {
     public const int Pieces = 5;
@@ -13,8 +13,10 @@ public sealed class ChocolateBoxBlockModel : SquareGroupBlockModel
     private const double SettleTime = 0.1;
     private const double Interval = 0.1;
 
-    /// <summary>Looks for more places, while the board lies still, before it is content with fewer.</summary>
-    private const int Patience = 20;
+    /// <summary>
+    /// The number of checks in a row, with the board at rest and too few sweets to replace, after which the box stops waiting.
+    /// </summary>
+    private const int MaxChecks = 20;
 
     public override int PartsAtStart => Pieces;
 
@@ -30,7 +32,7 @@ public sealed class ChocolateBoxBlockModel : SquareGroupBlockModel
         : base(level, SquareGroupBlockType.PurpleChocolateBlock, squares) =>
         Durability = 2;
 
-    /// <summary>The open box waits for enough sweets to throw its chocolates on.</summary>
+    /// <summary>The open box waits until there are enough sweets that its chocolates can replace.</summary>
     public override void AnimateDestroy(Hit hit, Action startFall)
     {
         Level.Show(this, State.Open);
@@ -40,12 +42,13 @@ public sealed class ChocolateBoxBlockModel : SquareGroupBlockModel
         IEnumerable<Wait> Open()
         {
             using var waiting = Level.Waiting.Take("Chocolates");
-            for (var looks = 0; looks < Patience && Level.PowerUpPlaces.GetRandomPowerUpPosList().Count < Pieces;
-                looks = Level.IsAtRest ? looks + 1 : 0)
+            for (var checks = 0; checks < MaxChecks && Level.PowerUpPlaces.GetRandomPowerUpPosList().Count < Pieces;
+                checks = Level.IsAtRest ? checks + 1 : 0)
                 yield return Wait.Seconds(Interval);
             for (var delay = 0.0; choclatePieces > 0;)
             {
                 choclatePieces--;
+                // A chocolate that finds no room counts for the goal at once.
                 if (Level.FindLandingSquare() is { } target) SpawnChocolateBags(target);
                 else Level.Goals.CreateTweenFrom(this, Kind.Goal, delay += Interval);
             }
@@ -53,7 +56,7 @@ public sealed class ChocolateBoxBlockModel : SquareGroupBlockModel
         }
     }
 
-    /// <summary>Only the chocolates count for the goal, each when it goes.</summary>
+    /// <summary>Does nothing, because the box doesn't count for the goal. Its chocolates do, each when it is destroyed.</summary>
     protected override void Release(Hit hit)
     {
     }

@@ -4,7 +4,7 @@ using Goal = Dornapel.Game.Board.Match3TargetItemEnum;
 
 namespace Dornapel.Game.Blocks;
 
-/// <summary>A machine that answers every hit with a dab of cream on the board, until it is empty.</summary>
+/// <summary>A machine that throws a dab of cream onto the board for every hit, until it is empty.</summary>
 public sealed class CreamMachineBlockModel : SquareGroupBlockModel
 {
     private const double TweenSpeed = 3;
@@ -17,7 +17,7 @@ public sealed class CreamMachineBlockModel : SquareGroupBlockModel
 
     public int YellowLeft { get; private set; }
 
-    /// <summary>What it throws next.</summary>
+    /// <summary>The cream that it throws next.</summary>
     public ObstacleItemType CurrentObstacleType { get; private set; }
 
     public override string Look => CurrentObstacleType == White ? "white" : "yellow";
@@ -48,7 +48,7 @@ public sealed class CreamMachineBlockModel : SquareGroupBlockModel
 
     public override void AnimateDecrease(Hit hit)
     {
-        // A hit that finds no place for its cream does not count.
+        // A hit doesn't count if there is no room for its cream.
         if (Level.FindLandingSquare() is not { } target)
         {
             Durability++;
@@ -71,7 +71,7 @@ public sealed class CreamMachineBlockModel : SquareGroupBlockModel
         Level.Throw(this, target, cream.ToString(), TweenSpeed, SettleTime, () => Level.Obstacles.CreateObstacleItemModel(target, cream));
     }
 
-    /// <summary>Takes the next cream out, and chooses the one after it.</summary>
+    /// <summary>Uses up the next cream, and chooses the one after it.</summary>
     private ObstacleItemType Spend()
     {
         var cream = CurrentObstacleType;

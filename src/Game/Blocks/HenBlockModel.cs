@@ -3,11 +3,13 @@ using Dornapel.Game.Engine;
 
 namespace Dornapel.Game.Blocks;
 
-/// <summary>A hen in her nest. Two hits pull her blankets off, and she has a way of her own to sulk after each; then she leaves.</summary>
+/// <summary>
+/// A hen in her nest. Two hits pull off her blankets, and after each she sulks in a different way. The third makes her leave.
+/// </summary>
 public sealed class HenBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares)
     : SquareGroupBlockModel(level, SquareGroupBlockType.HenBlock, squares)
 {
-    /// <summary>One blast that reaches several of her squares counts once.</summary>
+    /// <summary>A blast that reaches several of her squares within this many seconds counts once.</summary>
     private const double TimeGap = 0.1;
 
     private double lastTime = double.NegativeInfinity;
@@ -24,8 +26,8 @@ public sealed class HenBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePo
 
     public override void AnimateDecrease(Hit hit)
     {
-        var blankets = Kind.MostLooks - Durability;
-        // Of more than can be seen, the first ones only make her stir.
+        var blankets = Kind.MaxLooks - Durability;
+        // If she takes more hits than there are pictures, the first ones only make her stir.
         if (blankets < 1)
         {
             Level.Show(this, State.Click);
@@ -35,7 +37,8 @@ public sealed class HenBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePo
     }
 
     /// <summary>
-    /// She starts, looks about, settles, and sulks from then on. The board waits only for the first; another hit cuts it short.
+    /// She is startled, looks around, settles, and sulks from then on. The board waits only for the first clip, and another hit ends the
+    /// others.
     /// </summary>
     private void PlaySpineAnimation(string hit)
     {

@@ -2,7 +2,7 @@ using Dornapel.Game.Engine;
 
 namespace Dornapel.Game.Blocks;
 
-/// <summary>Tells every freezer of each move.</summary>
+/// <summary>Passes each move on to the freezers of the area in play.</summary>
 public sealed class IceFreezerBlockManager(Level level) : IMoveMechanic
 {
     public void RegisterMove()

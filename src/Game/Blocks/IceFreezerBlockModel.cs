@@ -7,21 +7,22 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Blocks;
 
 /// <summary>
-/// A freezer that grows colder with every move and warmer with every hit. Too cold, it bursts and covers the sweets around it
-/// with ice; warm, it goes with the next hit. Where ice cubes are a goal it is the other way round: hits make it burst, moves calm it.
+/// A freezer that gets colder with every move and warmer with every hit. If it gets too cold, it bursts and covers the sweets around it
+/// with ice. Once it is warm, the next hit removes it. If ice cubes are a goal, it is the other way round: hits make it burst, and moves
+/// calm it.
 /// </summary>
 public sealed class IceFreezerBlockModel : SquareGroupBlockModel
 {
-    private const int Coldest = 5;
+    private const int MaxCold = 5;
 
-    /// <summary>From a move to the step that it brings. A hit in that time calls the step off.</summary>
+    /// <summary>The delay in seconds between a move and the change that it brings. A hit in the meantime cancels the change.</summary>
     private const double TimeOut = 2;
-    private const double CallOffTime = 0.1;
+    private const double CancelDelay = 0.1;
 
     /// <summary>The mark at which its ice reaches the sweets.</summary>
     private const string Spread = "spread";
 
-    /// <summary>How cold it is: 0 to 5.</summary>
+    /// <summary>How cold it is, from 0 to 5.</summary>
     public int FreezerTimer { get; private set; }
 
     public override IEnumerable<Match3TargetItemEnum> Goals => isObstacleWithTarget ? [Match3TargetItemEnum.IceCubeLayer] : [];
@@ -37,10 +38,10 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
         : base(level, SquareGroupBlockType.IceFreezerBlock, squares)
     {
         isObstacleWithTarget = level.Goals.IsTarget(Match3TargetItemEnum.IceCubeLayer);
-        Set(Math.Clamp(amount, 0, Coldest));
+        Set(Math.Clamp(amount, 0, MaxCold));
     }
 
-    /// <summary>The player made a move.</summary>
+    /// <summary>Called after each move of the player.</summary>
     public void RegisterMove()
     {
         Moment? step = null;
@@ -50,14 +51,14 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
 
     public override void AnimateDecrease(Hit hit)
     {
-        Level.Clock.After(CallOffTime, RemoveTimeOuts, Level.Life);
+        Level.Clock.After(CancelDelay, RemoveTimeOuts, Level.Life);
         if (isObstacleWithTarget) IncreaseTimer();
         else DecreaseTimer();
     }
 
     public override void AnimateDestroy(Hit hit, Action startFall)
     {
-        if (FreezerTimer < Coldest) Level.Play(this, State.Leave).At(Mark.StartFall, startFall);
+        if (FreezerTimer < MaxCold) Level.Play(this, State.Leave).At(Mark.StartFall, startFall);
         else Level.Play(this, State.Destroy).At(Spread, SpreadIceObstacleLayers).At(Mark.StartFall, startFall);
         Level.Leave(this, MainPosition);
     }
@@ -79,9 +80,9 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
 
     private void IncreaseTimer()
     {
-        if (FreezerTimer == Coldest)
+        if (FreezerTimer == MaxCold)
         {
-            // It comes of itself: a hint that is shown may be no move any more.
+            // The freezer bursts without a move, so a hint on the screen may no longer be possible.
             Level.Hints.Reset();
             Durability = 1;
             Level.Blocks.DecreaseSquareGroupBlockDurability(new(MainPosition, TriggeredSourceType.Match));
@@ -98,7 +99,7 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
         Level.Play(this, State.Break);
     }
 
-    // What is warm and serves no goal any more goes with the next hit.
+    // The next hit removes a freezer that is no longer cold, unless ice cubes are a goal.
     private void Set(int timer)
     {
         FreezerTimer = timer;
@@ -111,7 +112,7 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
         {
             if (!Level.Board.ValidatePosition(pos)
                 || Level.Board[pos] is not { IsBase: true, HasObstacleItem: false, Container: { } container } square) continue;
-            // What is still falling freezes on its way, and lands as it would have.
+            // A sweet that is still falling freezes on its way, and lands as usual.
             var isStable = container.Stable;
             Level.Obstacles.CreateObstacleItemModel(square, ObstacleItemType.IceObstacleLayer2);
             container.Stable = isStable;

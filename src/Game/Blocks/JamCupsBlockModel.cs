@@ -3,12 +3,12 @@ using Dornapel.Game.Engine;
 
 namespace Dornapel.Game.Blocks;
 
-/// <summary>A tray of cups. A match beside it takes a cup of its colour, a special sweet or the mallet any cup.</summary>
+/// <summary>A tray of cups. A match beside it takes a cup of its colour. A special sweet or the mallet takes any cup.</summary>
 public sealed class JamCupsBlockModel : SquareGroupBlockModel
 {
     private const double PowerUpDelay = 0.1;
 
-    /// <summary>The colour of the cup in each place; none where there is no cup.</summary>
+    /// <summary>The colour of the cup in each place, or none if the place is empty.</summary>
     public IReadOnlyList<DropItemType> DropTypes => dropTypes;
 
     private readonly List<DropItemType> dropTypes;
@@ -39,7 +39,7 @@ public sealed class JamCupsBlockModel : SquareGroupBlockModel
 
     private IEnumerable<DropItemType> Cups => dropTypes.Where(colour => colour != DropItemType.None);
 
-    // A balloon or a boomerang in a match counts as the colour that it has.
+    // Balloons and boomerangs count as their colour.
     private static DropItemType ColourOf(Hit hit) =>
         hit.SourceDrop == DropItemType.None ? DropItemType.None : (DropItemType)DropKinds.Get(hit.SourceDrop).Colour;
 

@@ -7,23 +7,23 @@ using Motion = Dornapel.Game.Board.Motion;
 namespace Dornapel.Game.Blocks;
 
 /// <summary>
-/// A log in a saw, or a creature with a long tail: every hit pulls the line in by one square, until only its head is left, which goes
-/// too.
+/// A line of squares, such as a log in a saw or a creature with a long tail. Every hit pulls it in by one square. Once only the head is
+/// left, it goes too.
 /// </summary>
 public sealed class LineBlockModel : SquareGroupBlockModel
 {
     private const double BlockRemoveTime = 0.9;
     private const double MaxRemoveTime = 1.5;
 
-    /// <summary>So long before the line has come to rest its last square is free.</summary>
+    /// <summary>The last square is free this many seconds before the line has come to rest.</summary>
     private const double FreeBeforeEnd = 0.6;
     private const double LastFreeBeforeEnd = 0.4;
     private const double HeadDelay = 0.3;
 
-    /// <summary>Where the line leads from its head.</summary>
+    /// <summary>The direction in which the line leads away from its head.</summary>
     public BlockDirection Direction { get; }
 
-    /// <summary>How many squares of it are to be seen at this moment, the head included.</summary>
+    /// <summary>The number of squares that are visible at this moment, including the head.</summary>
     public double Length => slide?.At(Level.Clock.Now).X ?? TemplatePositions.Count;
 
     private int hitsLeft;
@@ -50,7 +50,7 @@ public sealed class LineBlockModel : SquareGroupBlockModel
         slide = new EasedMotion(now, removeTime, (Length, 0), (hitsLeft, 0), AutoEase.CubeOut);
         hitsLeft--;
         Durability = ObstacleKind.Endless;
-        // Squares come free in their order, however fast the hits follow each other.
+        // Squares become free in order, however quickly the hits follow each other.
         lastLanding = Math.Max(lastLanding, now + (hitsLeft > 0 ? removeTime - FreeBeforeEnd : BlockRemoveTime - LastFreeBeforeEnd));
         var isLast = hitsLeft == 0;
         var running = Level.Running.AsignAnimation($"{Name} shrinks");

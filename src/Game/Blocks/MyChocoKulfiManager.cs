@@ -8,13 +8,13 @@ using static Dornapel.Game.Board.ObstacleItemType;
 
 namespace Dornapel.Game.Blocks;
 
-/// <summary>The ice on the ground, and the pieces that lie in it. A piece is collected once no ice is left over it.</summary>
+/// <summary>The ice on the ground and the pieces in it. A piece is collected once there is no ice left over it.</summary>
 public sealed partial class MyChocoKulfiManager : IHiddenPieces
 {
     private const Match3TargetItemEnum PieceGoal = Match3TargetItemEnum.ChocoKulfi;
 
-    /// <summary>Through one layer of ice a piece can be seen.</summary>
-    private const int CloudyIce = 2;
+    /// <summary>The number of layers that hide a piece. A piece under a single layer is visible.</summary>
+    private const int HidingLayers = 2;
 
     public IReadOnlyList<ChocoKulfiItem> ChocoKulfis => pieces;
 
@@ -32,7 +32,7 @@ public sealed partial class MyChocoKulfiManager : IHiddenPieces
         level.Obstacles.SetPlacer([IceLayer1, IceLayer2, IceLayer3, IceLayer4], CreateIceObstacleModel);
     }
 
-    /// <summary>Lays the pieces that a level names. A piece that has no room is left out, and its goal asks for one less.</summary>
+    /// <summary>Lays the pieces of a level. If there is no room for one, it is left out and its goal asks for one less.</summary>
     public void InitLevel(CandyLevelData data, Match3MyTargetItemManager goals)
     {
         foreach (var piece in data.ChocoKulfis)
@@ -44,8 +44,8 @@ public sealed partial class MyChocoKulfiManager : IHiddenPieces
                 level.Board.ValidatePosition(layer.Key) && goals.CanAddMainTargetItem(layer.Value.Kind.AreaGoal)));
     }
 
-    /// <summary>Lays a piece. False, and nothing changes, where it has no room.</summary>
-    /// <param name="pos">Its right end, or its top.</param>
+    /// <summary>Lays a piece. Returns false and changes nothing if there is no room.</summary>
+    /// <param name="pos">The right end of the piece, or its top.</param>
     public bool CreateChocoKulfi(MyBoardItemSquarePosition pos, ChocoKulfiEnum type)
     {
         var squares = BlockSquares.Of(type, pos);
@@ -58,7 +58,7 @@ public sealed partial class MyChocoKulfiManager : IHiddenPieces
         return false;
     }
 
-    /// <summary>A square under which no piece lies.</summary>
+    /// <summary>Whether there is no piece under a square yet.</summary>
     public bool IsFree(MyBoardItemSquarePosition pos) => level.Board.Contains(pos) && level.Board[pos].IsBase && !ContainsChocoKulfi(pos);
 
     public bool ContainsChocoKulfi(MyBoardItemSquarePosition pos) => pieces.Exists(piece => piece.TemplatePositions.Contains(pos));
@@ -76,7 +76,7 @@ public sealed partial class MyChocoKulfiManager : IHiddenPieces
 
     public bool IsHidden(ChocoKulfiItem piece) => piece.TemplatePositions.All(pos =>
         level.Board[pos].PriorObstacle is { Kind.HideChocoKulfi: true }
-        || GetIceObstacle(pos) is { Kind.Durability: CloudyIce }
+        || GetIceObstacle(pos) is { Kind.Durability: HidingLayers }
         || level.Blocks.GetSquareGroupBlock(pos) is not null);
 
     public TriggeredCandyResultEnum DecreaseIceDurability(Hit hit)
@@ -106,7 +106,7 @@ public sealed partial class MyChocoKulfiManager : IHiddenPieces
     private BoardCandyObstacleItemModel Create(ObstacleItemType type) =>
         new(level.GetNewId(), ObstacleKinds.Get(type), level.HasStarted ? level.Clock.Now : double.NegativeInfinity);
 
-    /// <summary>Frees every piece without ice over it: what lies there is blasted away.</summary>
+    /// <summary>Frees every piece that has no ice left over it, and destroys the sweets above it.</summary>
     private void CheckChocoKulfis()
     {
         foreach (var piece in pieces.Where(piece => !piece.TemplatePositions.Any(iceObstacleModels.ContainsKey)).ToList())

@@ -5,8 +5,8 @@ using Dornapel.Game.Levels.Data;
 namespace Dornapel.Game.Blocks;
 
 /// <summary>
-/// A pillar of balloons. Every one wears down where it is hit, but only the one at the top bursts: what is hit below it then strains
-/// the top.
+/// A pillar of balloons. Each of them wears down when it is hit, but only the top one bursts: once another one is worn out, its hits go to
+/// the top one.
 /// </summary>
 public sealed class PillerBalloonBlockModel : SquareGroupBlockModel
 {
@@ -16,10 +16,10 @@ public sealed class PillerBalloonBlockModel : SquareGroupBlockModel
 
     public BlockDirection Direction { get; }
 
-    /// <summary>How many more blows each balloon takes, from the foot to the top.</summary>
+    /// <summary>The number of hits that each balloon has left, from the bottom to the top.</summary>
     public IReadOnlyList<int> Balloons => balloons;
 
-    /// <summary>A balloon takes the blow, never the pillar as a whole.</summary>
+    /// <summary>The balloons take the hits, never the pillar as a whole.</summary>
     public override TriggeredCandyResultEnum AnswerToHit => TriggeredCandyResultEnum.Deny;
 
     private readonly List<int> balloons;

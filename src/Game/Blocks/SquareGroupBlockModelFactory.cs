@@ -24,7 +24,7 @@ public static class SquareGroupBlockModelFactory
         foreach (var line in data.PillerBalloonBlocks) Add(CreatePillerBalloonBlock(level, line));
         level.Mechanics.Add(MoveTurn.IceFreezers, new IceFreezerBlockManager(level));
 
-        // What a block that has no place would have given, no goal asks for.
+        // If there is no room for a block, the goals ask for less by the amount that it would have given.
         SquareGroupBlockModel? Add(SquareGroupBlockModel? block)
         {
             if (block is null || level.Blocks.Add(block)) return block;
@@ -33,7 +33,7 @@ public static class SquareGroupBlockModelFactory
         }
     }
 
-    // Each makes a block that is not on the board yet; null for a record that covers no square.
+    // Each method returns a block that isn't on the board yet, or null if the record covers no square.
     public static SquareGroupBlockModel? Create(Level level, SquareGroupBlockData block) =>
         On(BlockSquares.Of(block), squares => Create(level, block, squares));
 

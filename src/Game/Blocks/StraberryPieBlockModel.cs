@@ -3,7 +3,7 @@ using Dornapel.Game.Engine;
 
 namespace Dornapel.Game.Blocks;
 
-/// <summary>A pie that only special sweets and the mallet cut. Under its last piece lies a rainbow, which leaps onto the board.</summary>
+/// <summary>A pie that only special sweets and the mallet can cut. Under its last piece is a rainbow, which leaps onto the board.</summary>
 public sealed class StraberryPieBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares)
     : SquareGroupBlockModel(level, SquareGroupBlockType.StraberryPieBlock, squares)
 {

@@ -4,17 +4,19 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Blocks;
 
-/// <summary>What blocks throw over the board: it flies in an arc onto a sweet and takes its place.</summary>
+/// <summary>Throws things from blocks over the board. They fly in an arc onto a sweet and replace it.</summary>
 internal static class Throwing
 {
-    /// <summary>A plain sweet that may make room. Squares that are closed to machines serve only where there are no others.</summary>
+    /// <summary>
+    /// Finds a plain sweet that can be replaced. Squares that are closed to machines are used only if there are no others.
+    /// </summary>
     public static MyBoardItemSquareModel? FindLandingSquare(this Level level)
     {
         var squares = level.PowerUpPlaces.GetRandomPowerUpPosList();
         return squares.Find(square => !square.DisableCreamMachine) ?? squares.FirstOrDefault();
     }
 
-    /// <param name="speed">The further it flies, the faster: four times as far takes twice the time.</param>
+    /// <param name="speed">Long flights are faster: four times the distance takes twice the time.</param>
     public static void Throw(
         this Level level, SquareGroupBlockModel from, MyBoardItemSquareModel to, string picture,
         double speed, double settleTime, Action place)
@@ -26,8 +28,8 @@ internal static class Throwing
         level.Throw(from, to, picture, Math.Sqrt(2 * Math.Sqrt(dx * dx + dy * dy) / speed), height, settleTime, place);
     }
 
-    /// <summary>Nothing else comes to the square meanwhile, and the board is not at rest before all has settled.</summary>
-    /// <param name="settleTime">How long it lies before it may fall on.</param>
+    /// <summary>Throws something onto a square, which is locked until it has settled. The board isn't at rest before that.</summary>
+    /// <param name="settleTime">The time in seconds between the landing and the moment when it may fall.</param>
     /// <param name="place">Puts the thing on the square, which is empty by then.</param>
     public static void Throw(
         this Level level, SquareGroupBlockModel from, MyBoardItemSquareModel to, string picture,

@@ -3,21 +3,22 @@ using Dornapel.Platform.Clips;
 namespace Dornapel.Game.Board;
 
 /// <summary>
-/// Something on the board that can be drawn. It knows which clip it plays and how that clip is turned; whoever draws asks
-/// it, and no rule asks where a picture happens to be.
+/// Something on the board that can be drawn. It stores which clip it plays and how that clip is turned. Screens read this, but no rule
+/// depends on where a picture is.
 /// </summary>
 public abstract class BoardItem(int guid)
 {
-    /// <summary>Tells it apart from all else in this play of the level.</summary>
+    /// <summary>A number that is unique within this play of the level.</summary>
     public int Guid { get; } = guid;
 
-    /// <summary>The name that its pictures and clips carry.</summary>
+    /// <summary>The name of its pictures and clips.</summary>
     public abstract string Name { get; }
 
     public Playing? Playing { get; set; }
 
     /// <summary>
-    /// Degrees by which the running clip is turned. Clips with a direction are made for one; the picture itself stays upright.
+    /// The angle by which the running clip is turned, in degrees. Clips with a direction are made for one; the picture itself stays
+    /// upright.
     /// </summary>
     public double Turn { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Board;
 
-/// <summary>What a goal of a level counts. The numbers stand in level files.</summary>
+/// <summary>The things that a goal of a level can count. The numbers are stored in level files.</summary>
 public enum Match3TargetItemEnum
 {
     None = 0,

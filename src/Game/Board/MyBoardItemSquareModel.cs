@@ -2,14 +2,14 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Board;
 
-/// <summary>One square of the board: what it is, what lies on it, and who keeps others off it.</summary>
+/// <summary>One square of the board, with its content and its locks.</summary>
 public sealed class MyBoardItemSquareModel(MyBoardItemSquarePosition pos, Clock clock)
 {
     public MyBoardItemSquarePosition Pos { get; } = pos;
 
     public SquareEnum Type { get; set; }
 
-    /// <summary>The board area it belongs to: 0 where there is only one, else from 1; -1 in none.</summary>
+    /// <summary>The index of its area: 0 if there is only one, otherwise from 1; -1 if it lies in none.</summary>
     public int MultiBoardIndex { get; set; } = -1;
 
     public DropCandyItemContainerModel? Container
@@ -43,10 +43,10 @@ public sealed class MyBoardItemSquareModel(MyBoardItemSquarePosition pos, Clock 
     /// <summary>Quarter turns of an obstacle that has a direction.</summary>
     public int RotationValue { get; init; }
 
-    /// <summary>Sides walled by a rope: nothing is swapped or falls across.</summary>
+    /// <summary>The sides that are closed by a rope. Nothing is swapped or falls across them.</summary>
     public Sides Ropes { get; set; }
 
-    /// <summary>Sides walled by a rope that can be broken.</summary>
+    /// <summary>The sides that are closed by a breakable rope.</summary>
     public Sides BreakableRopes { get; set; }
 
     /// <summary>The carpet that lies on the ground here.</summary>
@@ -57,7 +57,7 @@ public sealed class MyBoardItemSquareModel(MyBoardItemSquarePosition pos, Clock 
 
     public Holds Locks { get; } = new(clock);
 
-    /// <summary>When what lies here was last asked to fall, whether it could or not.</summary>
+    /// <summary>The time at which the content of the square was last asked to fall, whether it could or not.</summary>
     public double AskedToFallAt { get; set; }
 
     public bool IsBase => Type == SquareEnum.Base;
@@ -74,24 +74,24 @@ public sealed class MyBoardItemSquareModel(MyBoardItemSquarePosition pos, Clock 
 
     public bool HasObstacleItem => Container is { ObstaclesItemModel.Count: > 0 };
 
-    /// <summary>Nothing here is on its way: a hole, an empty square, or content at rest.</summary>
+    /// <summary>Whether nothing here is moving: a hole, an empty square, or content at rest.</summary>
     public bool IsStable => !IsBase || Container is null or { Stable: true };
 
-    /// <summary>The content can fall. Where there are obstacles, they decide.</summary>
+    /// <summary>Whether the content can fall. If there are obstacles, they decide.</summary>
     public bool CanMoveItem =>
         Container is { } content && (HasObstacleItem ? content.CanMoveObstacleItem : content.DropItemModel is not null);
 
-    /// <summary>A conveyor belt can take what lies here along.</summary>
+    /// <summary>Whether a conveyor belt can carry what lies here.</summary>
     public bool CanMoveItemTransporterObstacleItem =>
         Container is null or { CanMoveObstacleItemOnTransporterObstacleItem: true };
 
-    /// <summary>The player may move something here or from here; an empty square takes part too.</summary>
+    /// <summary>Whether the player can swap this square with another. Empty squares can be swapped, too.</summary>
     public bool IsSwapableItem => IsBase && Container is null or { IsSwapableItem: true };
 
-    /// <summary>A ladybug sits on the sweet here.</summary>
+    /// <summary>Whether a ladybug sits on the sweet here.</summary>
     public bool HasRedBugOnCandy => Drop is { IsLadyBugOn: true };
 
-    /// <summary>A special sweet lies here in the open.</summary>
+    /// <summary>Whether a special sweet lies here with no obstacle over it.</summary>
     public bool HasFreePowerBoost => Drop is { Kind.IsPowerBoost: true } && !HasObstacleItem;
 
     public override string ToString() => Pos.ToString();

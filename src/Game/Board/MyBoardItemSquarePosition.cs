@@ -17,7 +17,7 @@ public readonly record struct MyBoardItemSquarePosition(int SquareCol, int Squar
     public static readonly IReadOnlyList<MyBoardItemSquarePosition> EightNeighbours =
         [Up, Down, Left, Right, TopLeft, TopRight, BottomLeft, BottomRight];
 
-    /// <summary>The length of the way there from <see cref="Self"/>.</summary>
+    /// <summary>The distance from <see cref="Self"/>.</summary>
     public double Magnitude => Math.Sqrt(SquareCol * SquareCol + SquareRow * SquareRow);
 
     /// <summary>The direction in degrees: 0 is right, 90 is up, 180 is left.</summary>
@@ -26,7 +26,7 @@ public readonly record struct MyBoardItemSquarePosition(int SquareCol, int Squar
     /// <summary>The same step a quarter turn to the left.</summary>
     public MyBoardItemSquarePosition TurnedLeft => new(-SquareRow, SquareCol);
 
-    /// <summary>The side of a square over which this step leads; none for a step to another than the four squares beside it.</summary>
+    /// <summary>The side of a square that this step crosses; none if it doesn't lead to one of the four squares beside it.</summary>
     public Sides Side => (SquareCol, SquareRow) switch
     {
         (0, 1) => Sides.Up,
@@ -45,15 +45,15 @@ public readonly record struct MyBoardItemSquarePosition(int SquareCol, int Squar
     public static MyBoardItemSquarePosition operator *(MyBoardItemSquarePosition a, int times) =>
         new(a.SquareCol * times, a.SquareRow * times);
 
-    /// <summary>The whole-number step nearest to a drag; a half goes to the even neighbour.</summary>
+    /// <summary>The step nearest to a drag. Halves are rounded to the even number.</summary>
     public static MyBoardItemSquarePosition PosFromVector2(double x, double y) => new((int)Math.Round(x), (int)Math.Round(y));
 
-    /// <summary>Its middle, as motions and effects count: they also know what lies between two squares.</summary>
+    /// <summary>The middle of the square, for motions and effects, which also use places between squares.</summary>
     public (double X, double Y) ToVector2() => (SquareCol, SquareRow);
 
     public double EuclideanDistanceTo(MyBoardItemSquarePosition other) => (this - other).Magnitude;
 
-    /// <summary>How many steps a king of chess needs.</summary>
+    /// <summary>The number of steps to another square, where a diagonal step counts as one.</summary>
     public int SingleDistanceTo(MyBoardItemSquarePosition other) =>
         Math.Max(Math.Abs(SquareCol - other.SquareCol), Math.Abs(SquareRow - other.SquareRow));
 

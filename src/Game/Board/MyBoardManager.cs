@@ -5,12 +5,12 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Board;
 
 /// <summary>
-/// The squares of one play. Around the board lies a margin of holes, so that looking at a neighbour never fails.
-/// Enumerating it gives the squares of the area in play.
+/// The squares of one play. A margin of holes surrounds the board, so that looking at a neighbour never fails. Enumerating the board
+/// returns the squares of the area in play.
 /// </summary>
 public sealed partial class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
 {
-    /// <summary>Squares of margin on every side.</summary>
+    /// <summary>The width of the margin, in squares.</summary>
     public const int AllocationOffset = 6;
 
     public int Width { get; }
@@ -20,7 +20,7 @@ public sealed partial class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
     /// <summary>All squares of the board, row by row from the bottom left.</summary>
     public IReadOnlyList<MyBoardItemSquareModel> GetAllSquares => squares;
 
-    /// <summary>The areas in the order in which they are played. One of them: the whole board.</summary>
+    /// <summary>The areas in the order of play. If there is only one, it covers the whole board.</summary>
     public IReadOnlyList<MultiBoardBaseModel> BoardBaseAreas { get; }
 
     public bool IsMultipleBoard => BoardBaseAreas.Count > 1;
@@ -30,7 +30,7 @@ public sealed partial class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
 
     public bool IsLastBoardIndex => ActiveArea == BoardBaseAreas[^1];
 
-    /// <summary>The number of the last area that is over and done with; 0 while the first is in play.</summary>
+    /// <summary>The number of the last area that the player has left; 0 while the first is in play.</summary>
     public int LastLeftArea { get; set; }
 
     private readonly MyBoardItemSquareModel[] grid;
@@ -73,14 +73,15 @@ public sealed partial class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
         square.MultiBoardIndex == ActiveArea.Index && square.MultiBoardIndex >= 0;
 
     /// <summary>
-    /// Nothing falls back into an area that was left: nobody could reach it there any more. What lies there may still fall out of it.
+    /// Whether a fall would lead back into an area that was left, where nobody could reach the item any more. Items may still fall out of
+    /// such an area.
     /// </summary>
     public bool IsLeftBehind(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to) =>
         this[to].MultiBoardIndex is > 0 and var area && area <= LastLeftArea
         && this[from] is { IsBase: true } square && square.MultiBoardIndex > LastLeftArea;
 
     /// <summary>
-    /// The position under a point, in squares from the middle of square [0,0]. A point between two belongs to the lower one.
+    /// The position under a point. The point is in squares from the middle of [0,0]. A point between two squares belongs to the lower one.
     /// </summary>
     public static MyBoardItemSquarePosition RealPositionToSquarePosition(double x, double y) =>
         new((int)Math.Ceiling(x - 0.5), (int)Math.Ceiling(y - 0.5));
@@ -93,24 +94,24 @@ public sealed partial class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
 
     public bool IsLocked(MyBoardItemSquarePosition pos) => this[pos].IsLocked;
 
-    /// <summary>Who has locked a square first; empty when nobody has.</summary>
+    /// <summary>The owner of the first lock on a square; empty if there is none.</summary>
     public string GetFirstLockKey(MyBoardItemSquarePosition pos) => this[pos].Locks.Current is [var first, ..] ? first.Owner : "";
 
     /// <summary>
-    /// Whether ropes of either kind keep two neighbours apart. Corner to corner they do where ropes of one kind close both ways
-    /// around: a lone rope leaves the other way open.
+    /// Whether ropes of either kind separate two neighbours. Diagonal neighbours are separated if ropes of one kind close both ways around
+    /// the corner.
     /// </summary>
     public bool IsRopeBetween(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) =>
         IsRopeBlockingBetween(a, b) || IsBreakableRopeBlockingBetween(a, b);
 
-    /// <summary>The same for the ropes that nothing breaks.</summary>
-    public bool IsRopeBlockingBetween(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) => IsBetween(a, b, square => square.Ropes);
+    /// <summary>The same for unbreakable ropes only.</summary>
+    public bool IsRopeBlockingBetween(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) => HasRope(a, b, square => square.Ropes);
 
-    /// <summary>The same for the ropes that special sweets break.</summary>
+    /// <summary>The same for breakable ropes only.</summary>
     public bool IsBreakableRopeBlockingBetween(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) =>
-        IsBetween(a, b, square => square.BreakableRopes);
+        HasRope(a, b, square => square.BreakableRopes);
 
-    /// <summary>Every lock that is held now, a line each.</summary>
+    /// <summary>Lists every lock that is held now, with a line for each.</summary>
     public string PrintLocks()
     {
         var text = new StringBuilder();
@@ -120,7 +121,7 @@ public sealed partial class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
         return text.ToString();
     }
 
-    /// <summary>A number that changes with anything a rule could see on the board. It is the same on every machine.</summary>
+    /// <summary>A number that changes with everything on the board that a rule can see. It is the same on every device.</summary>
     public int Fingerprint()
     {
         var hash = 0;
@@ -151,7 +152,7 @@ public sealed partial class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
     private int GetActiveBoardIndex(MyBoardItemSquarePosition pos) =>
         BoardBaseAreas.FirstOrDefault(area => area.Contains(pos))?.Index ?? -1;
 
-    private bool IsBetween(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b, Func<MyBoardItemSquareModel, Sides> ropes)
+    private bool HasRope(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b, Func<MyBoardItemSquareModel, Sides> ropes)
     {
         if (a.SingleDistanceTo(b) != 1) return false;
         if (a.IsBeside(b)) return IsOnEdge(a, b);

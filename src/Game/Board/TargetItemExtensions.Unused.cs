@@ -3,7 +3,7 @@ using Drop = Dornapel.Game.Board.DropItemType;
 
 namespace Dornapel.Game.Board;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public static partial class TargetItemExtensions
 {
@@ -17,7 +17,7 @@ public static partial class TargetItemExtensions
     public static bool IsPowerUp(this Match3TargetItemEnum goal) => goal is Bomb or Rocket or AnyPowerUp;
     public static bool IsTargetSwappable(this Match3TargetItemEnum goal) => goal is (>= None and <= RedColor) or Boomerang or Balloon;
 
-    /// <summary>Only <see cref="Drop.None"/> for a goal that no drop on the board stands for.</summary>
+    /// <summary>Returns only <see cref="Drop.None"/> if no drop on the board counts for the goal.</summary>
     public static List<Drop> GetDropTargetType(this Match3TargetItemEnum goal) => goal switch
     {
         BlueCup or BlueCup2 => [Drop.BlueCup],
@@ -28,7 +28,7 @@ public static partial class TargetItemExtensions
         _ => [Drop.None],
     };
 
-    /// <summary>The thinnest layer first.</summary>
+    /// <summary>Returns the thinnest layer first.</summary>
     public static List<ObstacleItemType> GetObstacleTargetType(this Match3TargetItemEnum goal) => goal switch
     {
         None or Clock => [],

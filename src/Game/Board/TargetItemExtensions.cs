@@ -2,9 +2,9 @@ using static Dornapel.Game.Board.Match3TargetItemEnum;
 
 namespace Dornapel.Game.Board;
 
-/// <summary>What counts for a goal, as the editor's counters see it.</summary>
+/// <summary>Questions about the kind of a goal.</summary>
 public static partial class TargetItemExtensions
 {
-    /// <summary>One of the six plain colours.</summary>
+    /// <summary>Whether the goal is one of the six plain colours.</summary>
     public static bool CheckIsColorType(this Match3TargetItemEnum goal) => goal is >= BlueColor and <= RedColor;
 }

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Board;
 
-/// <summary>What a hit on a square comes from.</summary>
+/// <summary>The source of a hit on a square.</summary>
 public enum TriggeredSourceType
 {
     PowerBoost = 0,

@@ -4,11 +4,11 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.DevTools;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public static partial class CSVParser
 {
-    /// <summary>One record of a table that has a row for each property.</summary>
+    /// <summary>Reads one record from a table with a row for each property.</summary>
     public static T DeserializeIdValue<T>(string text, int idColumn, int valueColumn, Log log) where T : new() =>
         CreateIdValue<T>(ParseCSV(text), idColumn, valueColumn, log);
 
@@ -43,7 +43,7 @@ public sealed partial class GameAutoPlayer
 
 public sealed partial class OnlyLevelAutoPlay
 {
-    /// <summary>All level records that this robot has written into the folder.</summary>
+    /// <summary>Returns all records of levels that this robot has written.</summary>
     public JsonArray GetFileData(PlayerType type) =>
         JsonNode.Parse($"[{tools.Files.Read(NameOf(type, "LevelFile.csv"))?.TrimEnd(',')}]")!.AsArray();
 }

@@ -1,9 +1,9 @@
 namespace Dornapel.Game.Economy;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public sealed partial class DailyBonusPanel
 {
-    /// <summary>Without its cross the panel can't be closed by the player: for a lesson.</summary>
+    /// <summary>Shows or hides the cross. A lesson may hide it, so that the player can't close the panel.</summary>
     public void CloseBtnStatus(bool isShown) => Cross!.IsVisible = isShown;
 }

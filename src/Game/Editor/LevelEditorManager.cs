@@ -14,7 +14,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Game.Editor;
 
 /// <summary>
-/// The editor without its looks: the level that is open, the tool in hand, and what can be done with the level as a whole.
+/// The state of the editor without its screen: the open level, the tool in hand, and the actions for the whole level.
 /// </summary>
 public sealed class LevelEditorManager
 {
@@ -38,35 +38,35 @@ public sealed class LevelEditorManager
 
     public CandyLevelData Level => Edited.CurrentLevel;
 
-    /// <summary>The robot that plays, in a run and before the designer's eyes.</summary>
+    /// <summary>The robot for test plays and for series of plays.</summary>
     public AIAgentKind Agent { get; set; } = AIAgentKind.Professional;
 
-    /// <summary>Shows a folder on the desktop.</summary>
+    /// <summary>Opens a folder in the desktop's file manager.</summary>
     public Action<string>? OpenFolder { get; set; }
 
     public TrialRoad Road => field ??= new(this);
 
     public ClipLibrary Clips => field ??= ClipLibrary.Load(App.Assets, App.Game.Log);
 
-    /// <summary>What is wrong with the level as it stands. What robots meet there is added once they have played it.</summary>
+    /// <summary>The faults of the level in its present state. Those that robots find are added after they have played it.</summary>
     public IReadOnlyList<Finding> Findings => Known.Findings;
 
-    /// <summary>Robots have yet to say whether it can be won.</summary>
+    /// <summary>Whether robots are still finding out if the level can be won.</summary>
     public bool IsBeingTried => Known.IsBeingTried;
 
-    /// <summary>An undo has changed these squares.</summary>
+    /// <summary>Raised after an undo, with the squares that it changed.</summary>
     public event Action<IReadOnlyList<Square>>? Undone;
 
-    /// <summary>So long after an undo the next one is not taken: a key that is held would empty the stack at once.</summary>
+    /// <summary>The minimum time in seconds between two undos, so that holding the key doesn't undo everything at once.</summary>
     private const double UndoPause = 0.3;
 
-    /// <summary>In seconds. No more work than this is lost when the editor is killed.</summary>
-    private const double KeepPause = 5;
+    /// <summary>The interval in seconds at which unsaved work is stored, in case the editor is killed.</summary>
+    private const double AutosaveInterval = 5;
 
-    /// <summary>So long nothing has been edited before robots try the level.</summary>
-    private const double RestTime = 0.7;
+    /// <summary>The time in seconds without an edit after which robots try the level.</summary>
+    private const double TrialDelay = 0.7;
 
-    /// <summary>The file as the level at hand was read from it, or written to it.</summary>
+    /// <summary>The content of the level's file when it was last read or written here.</summary>
     private string? onDisk;
     private double lastUndoTime;
     private LevelDraft? kept;
@@ -80,7 +80,7 @@ public sealed class LevelEditorManager
             var known = field = new(Level, Check(Level, Address.Number), new(App.Life));
             known.IsBeingTried = !known.Findings.Exists(found => found.IsUnplayable);
             if (known.IsBeingTried)
-                App.Game.Clocks.Real.After(RestTime, () => LevelTrial.Start(this, [known.Level], known.Life, (_, met) =>
+                App.Game.Clocks.Real.After(TrialDelay, () => LevelTrial.Start(this, [known.Level], known.Life, (_, met) =>
                 {
                     known.Findings = Audit.Join(known.Findings, met);
                     known.IsBeingTried = false;
@@ -89,15 +89,15 @@ public sealed class LevelEditorManager
         }
     }
 
-    /// <param name="address">Where there is no level yet, a new one begins.</param>
-    /// <exception cref="BrokenLevelException">The file is there, but can't be read.</exception>
+    /// <param name="address">If there is no such level yet, a new one is created.</param>
+    /// <exception cref="BrokenLevelException">The file exists, but can't be read.</exception>
     public LevelEditorManager(GameApp app, LevelFiles files, LevelAddress address)
     {
         App = app;
         Files = files;
         Address = address;
-        if (address is { File: null, Number: < 1 or > LevelAddress.Highest })
-            throw new BrokenLevelException($"level {address.Number}", [$"levels have the numbers 1 to {LevelAddress.Highest}."]);
+        if (address is { File: null, Number: < 1 or > LevelAddress.MaxNumber })
+            throw new BrokenLevelException($"level {address.Number}", [$"levels have the numbers 1 to {LevelAddress.MaxNumber}."]);
         var draft = files.Open(address);
         app.Ui.Stage.IsWide = true;
         app.Scene.Show(MyScenes.Editor);
@@ -107,11 +107,11 @@ public sealed class LevelEditorManager
         Audit = new(Names);
         Edited = new(draft ?? new(CandyEditorLevelController.NewLevel(9, 9)), isSaved: draft is not null);
         onDisk = files.TextOf(address);
-        if (!TakeUpUnsaved() && draft is null) Warn(Names.Text("IsNew", ("file", address.LevelFileName)));
+        if (!RestoreUnsaved() && draft is null) Warn(Names.Text("IsNew", ("file", address.LevelFileName)));
         KeepUnsaved();
     }
 
-    /// <summary>What the level is called.</summary>
+    /// <summary>The level's name, as shown to the designer.</summary>
     public Words Title => Address.File is null ? App.Ui.Texts["Level/Number", Address.Number] : Address.LevelFileName;
 
     public int CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum goal, bool canCheckSpawn = true)
@@ -121,17 +121,17 @@ public sealed class LevelEditorManager
         return supply;
     }
 
-    /// <summary>What can be said of a level without playing it, faults before warnings.</summary>
-    /// <param name="number">0 for a file of its own.</param>
+    /// <summary>Checks a level without playing it. Faults come before warnings.</summary>
+    /// <param name="number">The level's number; 0 if it has a file of its own.</param>
     public List<Finding> Check(CandyLevelData level, int number) =>
     [
         .. Audit.Check(level),
-        .. LevelSlips.Find(level, number, App.Ui.Stage.Gallery)
-            .Select(slip => new Finding(CheckKind.Rules, Names.InWordsOfPalettes(slip), IsWarning: true)),
+        .. LevelMistakes.Find(level, number, App.Ui.Stage.Gallery)
+            .Select(slip => new Finding(CheckKind.Rules, Names.UsePaletteNames(slip), IsWarning: true)),
     ];
 
-    /// <summary>False, and a sentence, when it is refused.</summary>
-    /// <param name="at">The square that the sentence names.</param>
+    /// <summary>Changes the level. If that is refused, shows the reason and returns false.</summary>
+    /// <param name="at">The square to name in the message.</param>
     public bool Edit(Action<CandyBoard> change, Square? at = null)
     {
         if (Edited.Edit(change, Bench.Gesture) is not { } refusal) return true;
@@ -162,15 +162,15 @@ public sealed class LevelEditorManager
                 .Select(two => two.First.Pos)]);
     }
 
-    /// <summary>A level with faults is saved too: nobody should have to finish before a break. Half a belt portal is not.</summary>
-    /// <param name="saved">Follows only then.</param>
+    /// <summary>Saves the level, even with faults, so that unfinished work can be saved. Belt portals with one end are left out.</summary>
+    /// <param name="saved">Called only if the level has been saved.</param>
     public void SaveLevel(Action? saved = null)
     {
-        if (Files.TextOf(Address) is { } text && text != onDisk) AskBeforeWritingOver(() => Write(saved));
+        if (Files.TextOf(Address) is { } text && text != onDisk) AskBeforeOverwriting(() => Write(saved));
         else Write(saved);
     }
 
-    /// <summary>Somebody else, or another program, has written to the file.</summary>
+    /// <summary>Whether someone else has changed the file since it was last read or written here.</summary>
     public bool IsChangedOnDisk => Files.TextOf(Address) != onDisk;
 
     private void Write(Action? saved)
@@ -185,18 +185,19 @@ public sealed class LevelEditorManager
         saved?.Invoke();
     }
 
-    private void AskBeforeWritingOver(Action write)
+    private void AskBeforeOverwriting(Action write)
     {
         if (App.Ui.Panels is [.., { Name: "Changed" }]) return;
-        var dialog = new BenchDialog(Bench, "Warning", Names.Text("Changed", ("level", Title)), 640) { Name = "Changed", DeafTime = 0.35 };
-        // The library has no files of other names.
+        var text = Names.Text("Changed", ("level", Title));
+        var dialog = new BenchDialog(Bench, "Warning", text, 640) { Name = "Changed", InputDelay = 0.35 };
+        // The question for numbered levels mentions the library, which other files are not part of.
         var question = Names.Text(Address.File is null ? "ChangedQuestion" : "ChangedFileQuestion");
         dialog.Content.Put(Bench.Say(question), new Spacer(0, 4), Bench.Line(
             dialog.Answer(Names.Text("WriteOver"), "Save", write, "ButtonRed"), new Spacer(), dialog.Answer(Names.Text("Cancel"), null)));
         App.Ui.Open(dialog);
     }
 
-    /// <summary>Writes a file into the editor's folder, and says where it is.</summary>
+    /// <summary>Writes a file into the editor's folder, and shows its path.</summary>
     /// <returns>Null when it can't be written.</returns>
     public string? Keep(string name, byte[] content)
     {
@@ -205,10 +206,10 @@ public sealed class LevelEditorManager
         return path;
     }
 
-    /// <summary>Puts the level aside as it stands, when there is no time to ask; says where.</summary>
+    /// <summary>Stores the unsaved level without asking, and returns the path.</summary>
     public string Rescue() => Files.KeepUnsaved(Address, FinalDraft(), onDisk);
 
-    /// <summary>Where it does not exist or can't be read, the level at hand stays.</summary>
+    /// <summary>Opens a level. If it doesn't exist or can't be read, the current one stays open.</summary>
     public void LoadLevelNow(int number)
     {
         var entry = LibraryEntry.Read(Files, number);
@@ -219,7 +220,7 @@ public sealed class LevelEditorManager
         void Load()
         {
             LevelChange(new(number), new(LibraryEntry.Read(Files, number).Draft ?? entry.Draft));
-            TakeUpUnsaved();
+            RestoreUnsaved();
         }
     }
 
@@ -238,7 +239,7 @@ public sealed class LevelEditorManager
         Tools.OffAllModes();
     }
 
-    /// <summary>Unsaved work stays at hand, and will be saved for the new profile.</summary>
+    /// <summary>Switches to another profile. Unsaved work stays open, and will be saved to the new profile.</summary>
     public void SelectProfile(string name)
     {
         Files.Profiles.OnSelectProfile(name);
@@ -247,7 +248,7 @@ public sealed class LevelEditorManager
         LevelChange(Address, LibraryEntry.Read(Files, Address.Number).Draft is { } draft ? new(draft) : new(Edited.Draft, isSaved: false));
     }
 
-    /// <summary>Does something that would lose unsaved work, once the designer has said what is to become of that.</summary>
+    /// <summary>Runs an action that would lose unsaved work, after asking the designer whether to save or discard it.</summary>
     public void AskFirst(Action leave)
     {
         if (Edited.IsSaved)
@@ -256,8 +257,9 @@ public sealed class LevelEditorManager
             return;
         }
         if (App.Ui.Panels is [.., { Name: "Unsaved" }]) return;
-        // The second click of a double one must not throw the work away.
-        var dialog = new BenchDialog(Bench, "Warning", Names.Text("Unsaved", ("level", Title)), 640) { Name = "Unsaved", DeafTime = 0.35 };
+        // The delay keeps the second click of a double click from discarding the work.
+        var text = Names.Text("Unsaved", ("level", Title));
+        var dialog = new BenchDialog(Bench, "Warning", text, 640) { Name = "Unsaved", InputDelay = 0.35 };
         dialog.Content.Put(Bench.Say(Names.Text("UnsavedQuestion")), new Spacer(0, 4), Bench.Line(
             dialog.Answer(Names.Text("Discard"), "Delete", Leave, "ButtonRed"), new Spacer(), dialog.Answer(Names.Text("Cancel"), null),
             dialog.Answer(Names.Text("Save"), "Save", () => SaveLevel(leave), "ButtonGreen")));
@@ -270,7 +272,9 @@ public sealed class LevelEditorManager
         }
     }
 
-    /// <summary>False, and a sentence, while the game could not read the level. Goals that can't be met stop nobody from trying.</summary>
+    /// <summary>
+    /// Whether the game can read the level. If not, the reason is shown. Goals that can't be met don't matter here.
+    /// </summary>
     public bool CanBePlayed()
     {
         if (Findings.FirstOrDefault(found => found.IsUnplayable) is not { } fault) return true;
@@ -290,7 +294,7 @@ public sealed class LevelEditorManager
 
     public void Warn(Words sentence) => Bench.ShowToast(sentence, ToastMessageType.Warning);
 
-    /// <summary>Half a belt portal stays out of the file.</summary>
+    /// <summary>The level as it is saved: without belt portals that have only one end.</summary>
     private LevelDraft FinalDraft()
     {
         var final = Level.Copy();
@@ -306,17 +310,17 @@ public sealed class LevelEditorManager
             if (Edited is { IsSaved: false, CanUndo: true }) Try(Address.LevelFileName, () => Rescue());
             else DropUnsaved();
         }
-        App.Game.Clocks.Real.After(KeepPause, KeepUnsaved, App.Life);
+        App.Game.Clocks.Real.After(AutosaveInterval, KeepUnsaved, App.Life);
     }
 
     private void DropUnsaved() => Try(Address.LevelFileName, () => Files.DropUnsaved(Address));
 
-    /// <summary>What an editor that was killed had not saved is one step on from the file.</summary>
-    private bool TakeUpUnsaved()
+    /// <summary>Restores unsaved work from an editor that was killed, as one step that can be undone.</summary>
+    private bool RestoreUnsaved()
     {
         if (Files.ReadUnsaved(Address) is not { } left) return false;
         Edited.UpdateCurrentLevel(left with { Difficulty = Edited.Draft.Difficulty, Listing = Edited.Draft.Listing });
-        if (Edited.CanUndo) onDisk = Files.FileOfUnsaved(Address) ?? onDisk;
+        if (Edited.CanUndo) onDisk = Files.ReadOriginalOfUnsaved(Address) ?? onDisk;
         if (Edited.CanUndo) Warn(Names.Text("TakenUp"));
         return Edited.CanUndo;
     }
@@ -336,7 +340,7 @@ public sealed class LevelEditorManager
         }
     }
 
-    /// <summary>What has been worked out about one state of the level.</summary>
+    /// <summary>Cached findings and counts for one state of the level.</summary>
     private sealed class Knowledge(CandyLevelData level, List<Finding> findings, Life life)
     {
         public CandyLevelData Level => level;

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Editor;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public sealed partial class LevelFiles
 {

@@ -3,17 +3,17 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>What still moves on the board. It is at rest when nobody holds it.</summary>
+/// <summary>Keeps track of everything that is moving on the board. The board is at rest when there are no holds.</summary>
 public sealed partial class BoardAnimationTrackMaster(Clock clock, Log log)
 {
-    /// <summary>Game time after which a hold counts as stuck.</summary>
+    /// <summary>The game time in seconds after which a hold counts as stuck.</summary>
     private const double LongHold = 10;
 
     public IReadOnlyList<Hold> Current => raisedAnimations.Current;
 
     public bool IsAnyPlaying => raisedAnimations.Any;
 
-    /// <summary>The board is about to rest. What this sets going keeps it from resting.</summary>
+    /// <summary>Raised when the last hold is released. If a listener starts something new, the board isn't at rest yet.</summary>
     public event Action? Freed
     {
         add => raisedAnimations.Freed += value;
@@ -30,10 +30,10 @@ public sealed partial class BoardAnimationTrackMaster(Clock clock, Log log)
         return raisedAnimations.Take(owner);
     }
 
-    /// <summary>All that keeps the board from resting, a line each.</summary>
+    /// <summary>The owners of all holds, a line each.</summary>
     public string PrintAnims() => string.Join('\n', Current.Select(hold => hold.Owner));
 
-    /// <summary>Names in the log, again and again, whoever does not let the board rest.</summary>
+    /// <summary>Keeps logging the owners of stuck holds.</summary>
     internal IEnumerable<Wait> CheckRegisteredAnimationsDuration()
     {
         while (true)

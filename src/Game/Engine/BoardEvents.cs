@@ -4,27 +4,27 @@ using Dornapel.Platform.Clips;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>What others may want to hear of a running level: pictures, sounds, quests, the log. No rule waits for an answer.</summary>
+/// <summary>Events of a running level, for pictures, sounds, quests and the log. The rules never wait for a listener.</summary>
 public sealed class BoardEvents
 {
-    /// <summary>A clip begins, with its sounds and sparkles.</summary>
+    /// <summary>A clip starts. Listeners add its sounds and sparkles.</summary>
     public event Action<BoardItem, Playing>? ClipStarted;
 
     /// <summary>A sweet was destroyed.</summary>
     public event Action<DropItemType>? BoardItemDestroyed;
 
-    /// <summary>A match was made; the special sweet that it makes, if any.</summary>
+    /// <summary>A match was made. The argument is the special sweet that it makes, or none.</summary>
     public event Action<DropItemType>? Matched;
 
     /// <summary>A special sweet appeared in play, whatever made it.</summary>
     public event Action<DropItemType>? PowerUpCreated;
 
-    /// <summary>A spawner made it.</summary>
+    /// <summary>A spawner made a special sweet.</summary>
     public event Action<DropItemType>? PowerUpSpawned;
 
     public event Action<PowerUpUse>? PowerUpUsed;
 
-    /// <summary>A rainbow chose its targets: what it was combined with, and how many there are.</summary>
+    /// <summary>A rainbow chose its targets. The arguments are what it was combined with, and the number of targets.</summary>
     public event Action<DropItemType, int>? MultiColorBoosterUsed;
 
     /// <summary>A booster was taken from the player's stock.</summary>
@@ -41,7 +41,7 @@ public sealed class BoardEvents
 
     public event Action? Shuffled;
 
-    /// <summary>Play begins in the active area: at the start, and after the way to each further one.</summary>
+    /// <summary>Play starts in an area: at the start of the level, and after each move to a further area.</summary>
     public event Action? OnActiveBoardChangeSignal;
 
     public void RaiseClipStarted(BoardItem item, Playing playing) => ClipStarted?.Invoke(item, playing);

@@ -6,9 +6,9 @@ public enum BoardStateEnum
     Lock = 0,
     Unlocked = 1,
 
-    /// <summary>Won. Nothing leads out of it.</summary>
+    /// <summary>Won. This state is final.</summary>
     Complete = 2,
 
-    /// <summary>Out of moves; more moves lead back.</summary>
+    /// <summary>Out of moves. The play can continue with more moves.</summary>
     Fail = 3,
 }

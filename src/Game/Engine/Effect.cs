@@ -2,18 +2,18 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>Something that is on the board for a moment only: a flying rocket, a blast, a collected sweet on its way.</summary>
+/// <summary>Something that is on the board only for a moment: a flying rocket, a blast, a collected sweet on its way.</summary>
 public class Effect(int guid, string name, (double X, double Y) place) : BoardItem(guid)
 {
     public override string Name => name;
 
-    /// <summary>Where it stands, in squares.</summary>
+    /// <summary>The position in squares.</summary>
     public (double X, double Y) Place { get; } = place;
 
-    /// <summary>How it travels from there, if it does.</summary>
+    /// <summary>The flight from there, if the effect moves.</summary>
     public Motion? Motion { get; init; }
 
-    /// <summary>Degrees by which its picture is turned: at 0 it looks to the right.</summary>
+    /// <summary>The rotation of the picture in degrees. At 0 it points to the right.</summary>
     public double Direction { get; init; }
 
     /// <summary>The drop whose colour or picture it shows.</summary>

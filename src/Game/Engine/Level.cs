@@ -9,14 +9,14 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Engine;
 
 /// <summary>
-/// One play of a level: everything that lives as long as it does hangs here. It plays whole with nothing drawn; whoever
-/// draws reads the board, <see cref="Leaving"/> and <see cref="Effects"/>.
+/// One play of a level, and everything that belongs to it. It runs without a screen. A screen draws the board, <see cref="Leaving"/>
+/// and <see cref="Effects"/>.
 /// </summary>
 public sealed class Level : IDisposable
 {
     public Clock Clock { get; }
 
-    /// <summary>The dice of the rules. Pictures have their own.</summary>
+    /// <summary>The dice of the rules. Animations have dice of their own.</summary>
     public Dice Dice { get; }
 
     public Life Life { get; } = new();
@@ -35,26 +35,26 @@ public sealed class Level : IDisposable
 
     public bool IsAtRest => !Running.IsAnyPlaying;
 
-    /// <summary>Who waits for the board to rest, to answer the last move.</summary>
+    /// <summary>Held by rules that wait for the board to rest before they respond to the last move.</summary>
     public Holds Waiting { get; }
 
-    /// <summary>The board rests, and nothing more comes of the last move.</summary>
+    /// <summary>Whether the board is at rest and nothing more will happen because of the last move.</summary>
     public bool IsSettled => IsAtRest && !Waiting.Any;
 
-    /// <summary>Who keeps the player from making a move.</summary>
+    /// <summary>While there is a hold, the player can't make a move.</summary>
     public Holds InputLocks { get; }
 
-    /// <summary>The board is built, and play goes on.</summary>
+    /// <summary>Whether the board is complete and play has started.</summary>
     public bool HasStarted { get; private set; }
 
     public BoardStateEnum State => end ?? (InputLocks.Any ? BoardStateEnum.Lock : BoardStateEnum.Unlocked);
 
     public bool IsUserInterActionLocked => State != BoardStateEnum.Unlocked;
 
-    /// <summary>Won or lost. More moves let a lost play go on.</summary>
+    /// <summary>Whether the level is won or lost. A lost play can continue with more moves.</summary>
     public bool IsOver => end is not null;
 
-    /// <summary>How much easier or harder than drawn this play is.</summary>
+    /// <summary>How much easier or harder this play is than the level was designed.</summary>
     public LevelDifficultyAdjustment Difficulty { get; init; }
 
     public IReadOnlyList<LeavingItem> Leaving => leaving;
@@ -95,7 +95,7 @@ public sealed class Level : IDisposable
 
     public IMoves Moves { get; set; }
 
-    /// <summary>All that acts once a move.</summary>
+    /// <summary>Everything that acts after each move.</summary>
     public MoveMechanics Mechanics { get; } = new();
 
     public IPowerUps PowerUps { get; set; } = new NoPowerUps();
@@ -121,7 +121,7 @@ public sealed class Level : IDisposable
         Log = log;
         Running = new(clock, log);
         Waiting = new(clock);
-        Moves = new EndlessMoves(Mechanics);
+        Moves = new UnlimitedMoves(Mechanics);
         InputLocks = new(clock);
         Limits = new(dice);
         Hits = new(this);
@@ -143,10 +143,10 @@ public sealed class Level : IDisposable
 
     public int GetNewId() => ++lastGuid;
 
-    /// <summary>The player can make no move until the hold is released.</summary>
+    /// <summary>Keeps the player from making a move until the hold is released.</summary>
     public Hold LockUserInterActionActions(string owner) => InputLocks.Take(owner);
 
-    /// <summary>Begins the play, once everything is in its place.</summary>
+    /// <summary>Starts the play. The board must be complete.</summary>
     public void Start()
     {
         HasStarted = true;
@@ -163,26 +163,26 @@ public sealed class Level : IDisposable
         if (end != BoardStateEnum.Complete) end = state;
     }
 
-    /// <summary>Lets a lost play go on, after more moves came.</summary>
+    /// <summary>Continues a lost play after the player has got more moves.</summary>
     public void ContinueLevel()
     {
         if (end == BoardStateEnum.Fail) end = null;
     }
 
     /// <summary>
-    /// Plays a clip on something. What it played before is finished first, with all that waited for it. The board is not at
-    /// rest before the clip has ended and everybody who waited for its end has had their turn.
+    /// Plays a clip on an item. The item's previous clip is finished first, with all its callbacks. The board isn't at rest until the clip
+    /// has ended and every callback for its end has run.
     /// </summary>
     public Playing Play(BoardItem item, string state, double turn = 0) => HoldBoard(item, state, Show(item, state, turn));
 
-    /// <summary>The same while the board may rest: only the end of the moves and of an area wait for it.</summary>
-    public Playing PlayAside(BoardItem item, string state)
+    /// <summary>Plays a clip during which the board may rest. Only the end of the moves and of an area wait for it.</summary>
+    public Playing PlayDuringRest(BoardItem item, string state)
     {
         var hold = Waiting.Take($"{item.Name} {state}");
         return Show(item, state).AtEnd(() => Clock.At(Clock.Now, hold.Release));
     }
 
-    /// <summary>The same for looks only: nobody waits for it.</summary>
+    /// <summary>Plays a clip that no rule waits for.</summary>
     public Playing Show(BoardItem item, string state, double turn = 0)
     {
         item.Playing?.Finish();
@@ -194,10 +194,9 @@ public sealed class Level : IDisposable
     }
 
     /// <summary>
-    /// Runs something as soon as the board rests. Of several that wait, each has its turn once the board rests again after
-    /// the one before.
+    /// Runs an action as soon as the board is at rest. If several are waiting, the board has to rest again before each of them.
     /// </summary>
-    /// <param name="pause">Seconds between the rest and the deed.</param>
+    /// <param name="pause">The delay in seconds between the rest and the action.</param>
     public Routine WhenAtRest(string owner, Action run, double pause = 0)
     {
         return Clock.Run(Steps(), Life);
@@ -211,7 +210,7 @@ public sealed class Level : IDisposable
         }
     }
 
-    /// <summary>Runs something a little later. The board does not rest before it has run.</summary>
+    /// <summary>Runs an action after a delay. The board isn't at rest until it has run.</summary>
     public void WaitAndCall(double seconds, Action run, [CallerMemberName] string owner = "")
     {
         var running = Running.AsignAnimation(owner);
@@ -222,7 +221,7 @@ public sealed class Level : IDisposable
         }, Life);
     }
 
-    /// <summary>Keeps something in sight that has left the board, until its clip is over.</summary>
+    /// <summary>Keeps showing an item that has left the board, until its clip ends.</summary>
     public void Leave(BoardItem item, MyBoardItemSquarePosition pos)
     {
         if (item.Playing is not { IsRunning: true } playing) return;
@@ -231,7 +230,7 @@ public sealed class Level : IDisposable
         playing.AtEnd(() => leaving.Remove(left));
     }
 
-    /// <summary>Puts a passing effect on the board and plays its clip. It goes when the clip and its way are over.</summary>
+    /// <summary>Adds an effect and plays its clip. The effect is removed when its clip and its flight have ended.</summary>
     public Playing Add(Effect effect, string state, double turn = 0)
     {
         effects.Add(effect);
@@ -242,13 +241,12 @@ public sealed class Level : IDisposable
         return playing;
     }
 
-    /// <summary>The same for an effect that rules hang on: the board is not at rest before its clip has ended.</summary>
+    /// <summary>The same for an effect that rules depend on: the board isn't at rest until its clip has ended.</summary>
     public Playing Perform(Effect effect, string state, double turn = 0) => HoldBoard(effect, state, Add(effect, state, turn));
 
-    /// <summary>Puts an effect on the board until somebody takes it away.</summary>
+    /// <summary>Adds an effect that stays until it is removed.</summary>
     public void Add(Effect effect) => effects.Add(effect);
 
-    /// <summary>Takes an effect away before its time.</summary>
     public void Remove(Effect effect) => effects.Remove(effect);
 
     public void Dispose() => Life.End();

@@ -3,12 +3,12 @@ namespace Dornapel.Game.Engine;
 /// <summary>The marks inside clips that rules wait for.</summary>
 public static class Mark
 {
-    /// <summary>Nearly gone: the square is free for what comes next.</summary>
+    /// <summary>The item is nearly gone, and its square can be used again.</summary>
     public const string NearEnd = "near end";
 
-    /// <summary>What stands above may fall.</summary>
+    /// <summary>Items above may fall.</summary>
     public const string StartFall = "start fall";
 
-    /// <summary>Something comes out: a coin, a letter, a ladybug.</summary>
+    /// <summary>A coin, a letter or a ladybug comes out.</summary>
     public const string Release = "release";
 }

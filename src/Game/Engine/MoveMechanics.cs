@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Engine;
 
-/// <summary>All that acts once a move, in its order.</summary>
+/// <summary>Everything that acts after each move, in the order of <see cref="MoveTurn"/>.</summary>
 public sealed class MoveMechanics
 {
     private readonly List<(MoveTurn Turn, IMoveMechanic Mechanic)> mechanics = [];

@@ -13,6 +13,6 @@ public enum MoveTurn
     IceFreezers,
     Belts,
 
-    /// <summary>For whatever does not care.</summary>
+    /// <summary>For everything whose order doesn't matter.</summary>
     Last,
 }

@@ -2,17 +2,16 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>Special sweets went off.</summary>
-/// <param name="Pos">Where.</param>
-/// <param name="Type">The one that went off, or that was moved onto the other.</param>
-/// <param name="Partner">The other one of a combination; else none.</param>
-/// <param name="IsCreatedByCombo">A combination had made it: no use of its own.</param>
+/// <summary>The use of a special sweet, or of two together.</summary>
+/// <param name="Type">The sweet that went off, or that was moved onto the other.</param>
+/// <param name="Partner">The other sweet of a combination, or none.</param>
+/// <param name="IsCreatedByCombo">Whether a combination made this sweet. Then it doesn't count as a use of its own.</param>
 public readonly record struct PowerUpUse(
     MyBoardItemSquarePosition Pos, DropItemType Type, DropItemType Partner = DropItemType.None, bool IsCreatedByCombo = false)
 {
     public bool IsCombo => Partner != DropItemType.None;
 
-    /// <summary>A four-sided rocket has no kind of its own; in a combination it is a rocket.</summary>
+    /// <summary>A four-sided rocket has no type of its own. In a combination it counts as a rocket.</summary>
     public SwapType SwapType => Type == DropItemType.FourSideRocket && !IsCombo ? SwapType.Candy_Candy : SwapTypeOf(Type, Partner);
 
     /// <summary>The order of the two makes no difference.</summary>

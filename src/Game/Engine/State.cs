@@ -6,32 +6,34 @@ public static class State
     public const string Idle = "Idle";
     public const string Destroy = "Destroy";
 
-    /// <summary>Collected: the picture goes at once, and a flying one takes over.</summary>
+    /// <summary>A collected item disappears at once, and a flying picture replaces it.</summary>
     public const string Vanish = "Vanish";
 
-    /// <summary>An obstacle loses a layer or is destroyed; the clip of the layer that goes.</summary>
+    /// <summary>An obstacle loses a layer or is destroyed. The clip is that of the lost layer.</summary>
     public const string Break = "Break";
 
-    /// <summary>What is left of an obstacle after it has lost a layer.</summary>
+    /// <summary>Shakes what is left after an obstacle has lost a layer.</summary>
     public const string Jolt = "Jolt";
 
     /// <summary>On the way to a goal.</summary>
     public const string Collect = "Collect";
 
-    /// <summary>A state that comes without a hit, after a move.</summary>
     public const string Open = "Open";
     public const string Close = "Close";
 
     /// <summary>Something flies in an arc onto a square.</summary>
     public const string Throw = "Throw";
 
-    /// <summary>It leaves the board by itself.</summary>
+    /// <summary>A guest leaves the board by itself.</summary>
     public const string Leave = "Leave";
 
-    /// <summary>A balloon has risen by a square; it escapes in one of two ways.</summary>
+    /// <summary>A balloon has risen by a square.</summary>
     public const string GoUpside = "GoUpside";
+
+    /// <summary>A balloon escapes, in one of two ways.</summary>
     public const string BalloonDeflate = "BalloonDeflate";
     public const string BalloonDeflate2 = "BalloonDeflate2";
+
     public const string Click = "Click";
     public const string ShakeLeft = "ShakeLeft";
     public const string ShakeRight = "ShakeRight";
@@ -43,14 +45,14 @@ public static class State
     public const string Born = "Born";
     public const string BornInGenerator = "BornInGenerator";
 
-    /// <summary>The two halves of a swap, made for a move to the right and one to the left.</summary>
+    /// <summary>The two items of a swap. The clips show the first one moving right and the second one moving left.</summary>
     public const string SwapPrimary = "SwapPrimary";
     public const string SwapSecondary = "SwapSecondary";
 
-    /// <summary>A swap that made no match: the leading half of the way back.</summary>
+    /// <summary>The first item moves back after a swap that made no match.</summary>
     public const string SwapBack = "SwapBack";
 
-    /// <summary>A move towards what won't move, made for the right.</summary>
+    /// <summary>An item bumps into something that it can't be swapped with. The clip shows a move to the right.</summary>
     public const string SwapUnavailable = "SwapUnavailable";
 
     /// <summary>A special sweet moves onto another, and both go off.</summary>
@@ -66,7 +68,7 @@ public static class State
     public const string PortalIn = "PortalIn";
     public const string PortalOut = "PortalOut";
 
-    /// <summary>A belt carries something into a portal, and out of another; made for a belt to the right.</summary>
+    /// <summary>A belt carries an item into a portal, and out of another. The clips show a belt that runs to the right.</summary>
     public const string BeltIn = "BeltIn";
     public const string BeltOut = "BeltOut";
     public const string ShuffleStart = "ShuffleStart";

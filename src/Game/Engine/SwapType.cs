@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Engine;
 
-/// <summary>What went off: one special sweet, or two together.</summary>
+/// <summary>The special sweet that went off, or the pair of them.</summary>
 public enum SwapType
 {
     Candy_Candy = 0,

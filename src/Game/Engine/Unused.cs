@@ -2,16 +2,16 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Engine;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public sealed partial class BoardAnimationTrackMaster
 {
     public int GetAssignedAnimaitonCount() => raisedAnimations.Count;
 
-    /// <summary>The most that ever moved at once in this play.</summary>
+    /// <summary>The largest number of holds at any one time in this play.</summary>
     public int GetMaxCount() => maxCounter;
 
-    /// <summary>Waits no longer for those whose name has that word.</summary>
+    /// <summary>Releases every hold whose owner contains the word.</summary>
     public void ClearAgginmentsFor(string word)
     {
         foreach (var hold in Current.Where(hold => hold.Owner.Contains(word)).ToList()) hold.Release();
@@ -22,7 +22,7 @@ public sealed partial class BoardAnimationTrackMaster
 
 public sealed partial class BoardCandyObstacleItemHandler
 {
-    /// <summary>The top one of a square.</summary>
+    /// <summary>The top obstacle of a square.</summary>
     public BoardCandyObstacleItemModel? GetPriorObstacleItem(MyBoardItemSquarePosition pos) => level.Board[pos].PriorObstacle;
 }
 

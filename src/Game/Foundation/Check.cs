@@ -1,13 +1,13 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>The faults that the figures of most offers and gifts can have.</summary>
+/// <summary>Checks that most offers and gifts need for their figures.</summary>
 public static class Check
 {
-    /// <summary>A list that is too short, and whatever is wrong with its entries.</summary>
+    /// <summary>Reports a list that is too short, and the faults of its entries.</summary>
     public static IEnumerable<string> Each<T>(
-        IReadOnlyList<T> list, string place, Func<T, string, IEnumerable<string>> faults, int least = 1)
+        IReadOnlyList<T> list, string place, Func<T, string, IEnumerable<string>> faults, int min = 1)
     {
-        if (list.Count < least) yield return $"{place}: the list has {list.Count} entries. Write {least} or more.";
+        if (list.Count < min) yield return $"{place}: the list has {list.Count} entries. Write {min} or more.";
         foreach (var (i, entry) in list.Index())
         {
             var at = $"{place}, entry {i + 1}";
@@ -16,13 +16,13 @@ public static class Check
         }
     }
 
-    public static IEnumerable<string> Each(IReadOnlyList<RewardList> lists, string place, int least = 1) =>
-        Each(lists, place, (list, at) => list.Faults(at), least);
+    public static IEnumerable<string> Each(IReadOnlyList<RewardList> lists, string place, int min = 1) =>
+        Each(lists, place, (list, at) => list.Faults(at), min);
 
-    public static IEnumerable<string> AtLeast(double number, double least, string place) =>
-        number >= least ? [] : [$"{place}: {number} is too little. Write {least} or more."];
+    public static IEnumerable<string> AtLeast(double number, double min, string place) =>
+        number >= min ? [] : [$"{place}: {number} is too little. Write {min} or more."];
 
-    /// <summary>For a time, which must fit into the calendar.</summary>
-    public static IEnumerable<string> Within(double number, double least, double most, string place) =>
-        number <= most ? AtLeast(number, least, place) : [$"{place}: {number} is too much. Write {most} or less."];
+    /// <summary>Reports a number outside its limits. Times need an upper one, because they must fit into the calendar.</summary>
+    public static IEnumerable<string> Within(double number, double min, double max, string place) =>
+        number <= max ? AtLeast(number, min, place) : [$"{place}: {number} is too much. Write {max} or less."];
 }

@@ -3,13 +3,13 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Foundation;
 
-/// <summary>Brings the online services up, once in a run. Whoever needs them waits for <see cref="Init"/>.</summary>
-/// <param name="start">Makes the services ready; services on this machine are ready at once.</param>
+/// <summary>Starts the online services, once in a run of the game. Code that needs them waits for <see cref="Init"/>.</summary>
+/// <param name="start">Starts the services. Local ones are ready at once.</param>
 public sealed class CloudInit(Func<Task> start, InternetConnection connection, Vexo_GameDelegates events, Clock clock, Log log)
 {
     public bool IsInitDone { get; private set; }
 
-    /// <summary>An attempt has ended, well or badly, and no other is under way.</summary>
+    /// <summary>Whether an attempt has ended, successfully or not, and no other is under way.</summary>
     public bool IsInitCompleted { get; private set; }
 
     private SharedWork Attempt => field ??= new(Try, log);
@@ -17,7 +17,9 @@ public sealed class CloudInit(Func<Task> start, InternetConnection connection, V
     private readonly Signal ready = new(log, nameof(AddInitAction));
     private readonly HashSet<Action> added = [];
 
-    /// <summary>Done when the services are up, or this attempt has failed. Never an error: look at <see cref="IsInitDone"/>.</summary>
+    /// <summary>
+    /// Completes when the services are ready or this attempt has failed. It never throws: check <see cref="IsInitDone"/>.
+    /// </summary>
     public Task Init()
     {
         if (Attempt.IsUnderWay) return Attempt.Join();
@@ -26,7 +28,7 @@ public sealed class CloudInit(Func<Task> start, InternetConnection connection, V
         return Task.CompletedTask;
     }
 
-    /// <summary>Runs once, when the services are up; at once if they are. An action that is there already is not added again.</summary>
+    /// <summary>Runs an action once, as soon as the services are ready. An action that was added before is not added again.</summary>
     public void AddInitAction(Action run, Life? life = null)
     {
         if (!added.Add(run)) return;
@@ -62,6 +64,6 @@ public sealed class CloudInit(Func<Task> start, InternetConnection connection, V
         ended.SetResult(IsInitDone);
     }
 
-    // A start that throws at once is a failed task like any other.
+    // Async, so that a start that throws at once becomes a failed task like any other.
     private async Task Begin() => await start();
 }

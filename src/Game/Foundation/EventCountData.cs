@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>How often something happened. Stored with these field names.</summary>
+/// <summary>How often something happened. The field names are stored.</summary>
 public sealed class EventCountData
 {
     public string Event_Name { get; set; } = "";

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>The level at which something happened. Stored with these field names.</summary>
+/// <summary>The level at which something happened. The field names are stored.</summary>
 public sealed class EventLevelData
 {
     public string Event_Name { get; set; } = "";

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>Counts in lists that hold each name, or each kind of reward, once.</summary>
+/// <summary>Adds up counts in lists that have one entry for each name or kind of reward.</summary>
 public static partial class EventTally
 {
     public static void AddCountToEventData(this List<EventCountData> list, string name) => list.IncrementEventData(name, 1);

@@ -4,8 +4,8 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.Foundation;
 
-/// <summary>Reads the designers' files. A broken one costs only the feature that it belongs to.</summary>
-/// <param name="read">The text of a file by its name; null when there is none.</param>
+/// <summary>Reads the designers' files. A broken file disables only the feature that it belongs to.</summary>
+/// <param name="read">Returns the text of a file by its name, or null if there is none.</param>
 public sealed class Figures(Func<string, string?> read, Log log)
 {
     private static readonly JsonSerializerOptions Form = new()
@@ -19,7 +19,7 @@ public sealed class Figures(Func<string, string?> read, Log log)
         Converters = { new JsonStringEnumConverter(allowIntegerValues: false) },
     };
 
-    /// <summary>Null, and a line in the log for each fault, when they can't be used.</summary>
+    /// <summary>Returns null if the figures can't be used, and logs each fault.</summary>
     public T? Read<T>() where T : class, IFigures
     {
         var json = read(T.File);
@@ -29,7 +29,7 @@ public sealed class Figures(Func<string, string?> read, Log log)
         return figures;
     }
 
-    /// <summary>Null, and what is wrong, when they can't be used.</summary>
+    /// <summary>Returns null, and the faults, if the figures can't be used.</summary>
     public static T? Parse<T>(string? json, out IReadOnlyList<string> faults) where T : class, IFigures
     {
         var figures = FromJson<T>(json, out var fault);
@@ -38,7 +38,7 @@ public sealed class Figures(Func<string, string?> read, Log log)
     }
 
     /// <summary>
-    /// Reads any file that designers write, as strictly as their figures. Null, and what is wrong, when it can't be read.
+    /// Reads any file that designers write, as strictly as their figures. Returns null, and the fault, if it can't be read.
     /// </summary>
     public static T? FromJson<T>(string? json, out string fault) where T : class
     {

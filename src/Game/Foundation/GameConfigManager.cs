@@ -7,22 +7,22 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Foundation;
 
-/// <summary>A table of figures that can be tuned without touching the code: names with their values.</summary>
+/// <summary>A table of settings, which can be changed without touching the code.</summary>
 public sealed partial class GameConfigManager
 {
-    /// <summary>Ends the names of switches that only a game reads which is being tried out.</summary>
+    /// <summary>The ending of switches that only test versions of the game read.</summary>
     public const string TestSuffix = "_Test";
 
     private readonly Dictionary<string, string> settingsDic = [];
     private readonly Log log;
 
-    /// <summary>What can't be used is told once, however often it is read.</summary>
-    private readonly HashSet<string> told = [];
+    /// <summary>The settings whose fault is in the log already. Each is logged only once.</summary>
+    private readonly HashSet<string> logged = [];
 
-    /// <summary>The last level that is played. Players who have won it wait for more.</summary>
+    /// <summary>The last level of the game. Players who have won it wait for more.</summary>
     public int LastLevel => Math.Min(GetIntConfiguration("MaxLevel", Globalvariables.MaxPlayableLevel), Globalvariables.MaxPlayableLevel);
 
-    /// <param name="json">An object of names and values; null or unreadable: an empty table.</param>
+    /// <param name="json">An object of names and values. If it is null or can't be read, the table is empty.</param>
     public GameConfigManager(string? json, Log log)
     {
         this.log = log;
@@ -34,11 +34,14 @@ public sealed partial class GameConfigManager
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException)
         {
-            log.Error($"A table of settings can't be read, the built-in values serve: {e.Message}");
+            log.Error($"A table of settings can't be read, so the built-in values are used: {e.Message}");
         }
     }
 
-    /// <summary>This table with another laid over it. Of that one's switches, which end in "Config", those with the suffix count.</summary>
+    /// <summary>
+    /// Returns this table with another one's values over it. Of the other's switches, which end in "Config", only those with the suffix
+    /// count.
+    /// </summary>
     public GameConfigManager Under(GameConfigManager other, string suffix)
     {
         var both = new GameConfigManager(null, log);
@@ -51,7 +54,7 @@ public sealed partial class GameConfigManager
         return both;
     }
 
-    /// <summary>Null when the table has no such name.</summary>
+    /// <summary>Null if the table has no such name.</summary>
     public string? GetConfiguration(string name) => settingsDic.GetValueOrDefault(name);
 
     public string GetStringConfiguration(string name, string defaultValue) => GetConfiguration(name) ?? defaultValue;
@@ -65,23 +68,23 @@ public sealed partial class GameConfigManager
     public float GetFloatConfiguration(string name, float defaultValue) => Read(name, defaultValue, (string text, out float value) =>
             Utils.TryGetFloatParse(text, out value) && SettingRow.Allows(name, value));
 
-    /// <summary>A page of the web. Null when there is none.</summary>
+    /// <summary>A web address; null if there is none.</summary>
     public Uri? GetAddressConfiguration(string name) =>
         Read(name, null, (string text, out Uri? value) => (value = WebAddress.Parse(text)) is not null || text == "");
 
-    /// <summary>Pages of the web. One that can't be read is passed over.</summary>
+    /// <summary>Web addresses. Those that can't be read are skipped.</summary>
     public IReadOnlyList<Uri> GetAddressesConfiguration(string name)
     {
         var pages = new List<Uri>();
         foreach (var text in GetStringConfiguration(name, "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             if (WebAddress.Parse(text) is { } page) pages.Add(page);
-            else Tell(name, $"names \"{text}\", which isn't an address of the web");
+            else LogOnce(name, $"names \"{text}\", which isn't a web address");
         }
         return pages;
     }
 
-    /// <summary>None when one of them can't be used.</summary>
+    /// <summary>The addresses of servers; empty if one of them can't be used.</summary>
     /// <param name="mayBePlain">See <see cref="RemoteHost.Parse"/>.</param>
     public IReadOnlyList<Uri> GetServersConfiguration(string name, bool mayBePlain)
     {
@@ -92,17 +95,17 @@ public sealed partial class GameConfigManager
         }
         catch (FormatException wrong)
         {
-            Tell(name, $"is of no use: {wrong.Message.TrimEnd('.')}", LogLevel.Error);
+            LogOnce(name, $"can't be used: {wrong.Message.TrimEnd('.')}", LogLevel.Error);
             return [];
         }
     }
 
-    /// <summary>Null when there is none.</summary>
+    /// <summary>Null if there is none.</summary>
     public Version? GetVersionConfiguration(string name)
     {
         var text = GetStringConfiguration(name, "");
         if (Version.TryParse(text, out var version)) return version;
-        if (text != "") Tell(name, $"is \"{text}\", which isn't a version such as \"1.2.0\"");
+        if (text != "") LogOnce(name, $"is \"{text}\", which isn't a version such as \"1.2.0\"");
         return null;
     }
 
@@ -122,8 +125,8 @@ public sealed partial class GameConfigManager
             }
         }, LogLevel.Error);
 
-    /// <summary>Everything in a table for which the built-in value would serve: a line each.</summary>
-    /// <param name="rows">The names that it may hold, some with an ending of their own for games that are being tried out.</param>
+    /// <summary>Lists every value that the game would replace by its built-in one, with a line for each.</summary>
+    /// <param name="rows">The names that the table may hold. Some also occur with <see cref="TestSuffix"/>.</param>
     public static IReadOnlyList<string> FindFaults(string json, IReadOnlyDictionary<string, SettingRow> rows)
     {
         var faults = new List<string>();
@@ -132,7 +135,7 @@ public sealed partial class GameConfigManager
         {
             if (rows.GetValueOrDefault(name.EndsWith(TestSuffix, StringComparison.Ordinal) ? name[..^TestSuffix.Length] : name) is { } row)
                 row.Try(table, name);
-            else faults.Add($"There is no setting {name}. Names are written exactly so: {string.Join(", ", rows.Keys)}.");
+            else faults.Add($"There is no setting {name}. The names are {string.Join(", ", rows.Keys)}.");
         }
         return faults;
     }
@@ -143,12 +146,12 @@ public sealed partial class GameConfigManager
     {
         if (!settingsDic.TryGetValue(name, out var text)) return defaultValue;
         if (parse(text, out var value)) return value;
-        Tell(name, $"is \"{text}\", which can't be used; the built-in value serves", level);
+        LogOnce(name, $"is \"{text}\", which makes no sense, so the built-in value is used", level);
         return defaultValue;
     }
 
-    private void Tell(string name, string fault, LogLevel level = LogLevel.Warning)
+    private void LogOnce(string name, string fault, LogLevel level = LogLevel.Warning)
     {
-        if (told.Add(name)) log.Write(level, $"The setting {name} {fault}");
+        if (logged.Add(name)) log.Write(level, $"The setting {name} {fault}");
     }
 }

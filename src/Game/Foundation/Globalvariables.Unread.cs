@@ -1,8 +1,8 @@
 namespace Dornapel.Game.Foundation;
 
 /// <content>
-/// Names that are given, and that nothing reads: changing one of these changes nothing. Rules that sound like them have figures of their
-/// own. A team, for one, has <see cref="PlacesInTeam"/>.
+/// Constants that nothing reads: changing them has no effect. Rules with similar names have figures of their own. The size of a team, for
+/// example, is <see cref="PlacesInTeam"/>.
 /// </content>
 public sealed partial class Globalvariables
 {

@@ -1,15 +1,15 @@
 namespace Dornapel.Game.Foundation;
 
 /// <summary>
-/// Figures that several rooms of the game share: those that never change, and the switches of one run with their first values. Where a
-/// file of assets/data has a figure too, that one counts, and this is its default.
+/// Figures that several rooms share: constants, and switches with their initial values. If a file of assets/data has the same figure, that
+/// one counts, and this is its default.
 /// </summary>
 public sealed partial class Globalvariables
 {
-    /// <summary>So many lives a player can hold, unless something raises it for a while, as the season pass does.</summary>
+    /// <summary>The number of lives that a player can hold, unless something raises it for a while, as the season pass does.</summary>
     public const int DefaultMaxLives = 5;
 
-    /// <summary>The server has the same figure in its rules: <c>TeamClauses.TeamSize</c>.</summary>
+    /// <summary>The server's rules have the same figure: <c>TeamClauses.TeamSize</c>.</summary>
     public const int PlacesInTeam = 30;
 
     public const int StartingGold = 500;
@@ -48,10 +48,10 @@ public sealed partial class Globalvariables
 
     public bool CheatAllowTimeChange { get; set; }
 
-    /// <summary>How many of each pre-level booster the player gets when they unlock.</summary>
+    /// <summary>The number of each pre-level booster that the player gets when it unlocks.</summary>
     public int FreeBoosterAmount { get; set; } = 3;
 
-    /// <summary>So many lives the player can hold just now.</summary>
+    /// <summary>The number of lives that the player can hold at the moment.</summary>
     public int CurrentMaxHeartStorage { get; set; } = DefaultMaxLives;
 
     public bool IsChatEnabled { get; set; } = true;
@@ -66,9 +66,9 @@ public sealed partial class Globalvariables
 
     public int ExtraMoveInLevelStartExtraMovePopup { get; set; } = 3;
 
-    /// <summary>Percent off in the shop.</summary>
+    /// <summary>The discount in the shop, in per cent.</summary>
     public int DiscountValue { get; set; }
 
-    /// <summary>Seconds that the start of the game waits for the true time at most.</summary>
+    /// <summary>How long the start of the game waits for the trusted time at most, in seconds.</summary>
     public int ServerTimeInitializeWaitTime { get; set; } = 20;
 }

@@ -2,7 +2,9 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Foundation;
 
-/// <summary>Whether the online services can be reached: not while the server is away, nor when somebody has pulled the plug.</summary>
+/// <summary>
+/// Whether the online services can be reached. They can't while the server is away, or while the connection is switched off.
+/// </summary>
 public sealed class InternetConnection(Cloud cloud)
 {
     public bool IsInternetOff { get => !cloud.IsOnline; set => cloud.IsUnplugged = value; }

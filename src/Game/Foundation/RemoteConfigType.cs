@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>Which switches a game reads: those of the players, or those that are being tried out.</summary>
+/// <summary>The set of switches that a game reads: those for players, or those for tests.</summary>
 public enum RemoteConfigType
 {
     Live = 0,

@@ -5,23 +5,23 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.Foundation;
 
 /// <summary>
-/// Switches that can be turned for players who have the game already. A file beside the game has them from the start, and what a
-/// server last handed out lies over that; whatever makes no sense leaves the built-in value.
+/// Switches that can be changed for players who have the game already. A file beside the game has their first values, and the latest values
+/// from a server override them. Values that make no sense are replaced by the built-in ones.
 /// </summary>
 public sealed partial class RemoteConfiguration
 {
     public const string File = "remote-configuration.json";
 
     private const string FetchedKey = "FetchedRemoteConfiguration";
-    private const int Longest = 100_000;
+    private const int MaxLength = 100_000;
 
-    /// <summary>For a value that only one room knows.</summary>
+    /// <summary>For values that only one room uses.</summary>
     public GameConfigManager Values { get; private set; }
 
-    /// <summary>A tester meets the built-in values, whatever the players' switches say, unless he asks for them.</summary>
+    /// <summary>Whether the players' switches are ignored. Testers get the built-in values unless they ask for the switches.</summary>
     public bool IsSkipped { get; }
 
-    /// <summary>For whoever holds a value of its own.</summary>
+    /// <summary>For code that keeps a copy of a value.</summary>
     public Signal Changed { get; }
 
     public bool CanShowBannerAd => Values.GetBoolConfiguration("BannerAdConfig", true);
@@ -30,23 +30,23 @@ public sealed partial class RemoteConfiguration
     public bool CanShowAppOpenStartAd => Values.GetBoolConfiguration("OpenAppAdAtGameStartConfig", true);
     public bool CanShowAppOpenAd => Values.GetBoolConfiguration("OpenAppAdConfig", true);
 
-    /// <summary>Seconds between two interstitials.</summary>
+    /// <summary>The time between two interstitials, in seconds.</summary>
     public int InterstialWait => Positive("InterstialConfig", 60);
 
-    /// <summary>Seconds that the start of the game waits for its advertisements at most.</summary>
+    /// <summary>How long the start of the game waits for its advertisements at most, in seconds.</summary>
     public int StartAdsWaitTime => Positive("StartAdsWaitTimeConfig", 42);
 
     public int characterMaxAreaCount => Positive("CharacterAreaIncreaseConfig", 3);
     public int petMaxAreaCount => Positive("PetAreaIncreaseConfig", 3);
 
-    /// <summary>Percent off in the shop.</summary>
+    /// <summary>The discount in the shop, in per cent.</summary>
     public int DiscountValue => Positive("DiscountPercentageConfig", 0);
 
     private readonly GameConfigManager shipped;
     private readonly Preferences store;
     private readonly Log log;
 
-    /// <summary>A game that is being tried out reads the switches whose names end in this.</summary>
+    /// <summary>The ending of the switches that this game reads. Only test versions have one.</summary>
     private readonly string suffix;
 
     public RemoteConfiguration(Func<string, string?> readData, GameConfigManager settings, bool isTester, Preferences store, Log log)
@@ -61,11 +61,13 @@ public sealed partial class RemoteConfiguration
         Values = shipped.Under(new(IsSkipped ? null : store.Get(FetchedKey), log), suffix);
     }
 
-    /// <summary>Takes what a server has handed out, and keeps it for starts without one. What can't be read changes nothing.</summary>
+    /// <summary>
+    /// Applies the values from a server, and stores them for starts without one. A text that can't be read changes nothing.
+    /// </summary>
     public void Activate(string json)
     {
         if (IsSkipped || json == (store.Get(FetchedKey) ?? "{}")) return;
-        var isSound = json.Length <= Longest;
+        var isSound = json.Length <= MaxLength;
         var fetched = new GameConfigManager(json, new((_, _) => isSound = false));
         if (!isSound)
         {
@@ -77,7 +79,7 @@ public sealed partial class RemoteConfiguration
         Changed.Raise();
     }
 
-    /// <summary>The ids under "intertitialid", "rewardid", "appopenid" or "bannerid"; none unless "adidflowenable" says so.</summary>
+    /// <summary>The ids under "intertitialid", "rewardid", "appopenid" or "bannerid". Empty unless "adidflowenable" is on.</summary>
     public IReadOnlyList<string> AdUnitIds(string key) => !Values.GetBoolConfiguration("adidflowenable", false) ? []
         : [.. Values.GetJsonConfiguration<Dictionary<string, JsonElement>>(key, []).Values.Select(id => id.ToString())];
 

@@ -1,20 +1,20 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>How a setting is read.</summary>
+/// <summary>The type of a setting's value.</summary>
 public enum SettingKind
 {
     Text,
 
-    /// <summary>A page of the web, or nothing.</summary>
+    /// <summary>A web address, or nothing.</summary>
     Address,
 
-    /// <summary>The same, with spaces between several.</summary>
+    /// <summary>Web addresses, separated by spaces.</summary>
     Addresses,
 
-    /// <summary>Servers to play on, with commas between them.</summary>
+    /// <summary>Servers to play on, separated by commas.</summary>
     Servers,
 
-    /// <summary>Of the game, as in 1.2.0.</summary>
+    /// <summary>A version of the game, as in 1.2.0.</summary>
     Version,
 
     Switch,

@@ -2,8 +2,8 @@ using System.Text.Json;
 
 namespace Dornapel.Game.Foundation;
 
-/// <summary>What a setting can be. One that is read as a number makes sense only within its bounds.</summary>
-public sealed record SettingRow(SettingKind Kind, double Least = 0, double Most = int.MaxValue)
+/// <summary>The values that a setting may have. The limits apply only to numbers.</summary>
+public sealed record SettingRow(SettingKind Kind, double Min = 0, double Max = int.MaxValue)
 {
     /// <summary>The names in settings.json.</summary>
     public static readonly IReadOnlyDictionary<string, SettingRow> OfGame = new Dictionary<string, SettingRow>
@@ -18,15 +18,15 @@ public sealed record SettingRow(SettingKind Kind, double Least = 0, double Most 
         ["MoreAppsLink"] = new(SettingKind.Address),
         ["MoreAppsList"] = new(SettingKind.Address),
         ["MoreAppsPage"] = new(SettingKind.Address),
-        ["MaxLevel"] = new(SettingKind.Whole, Least: 1),
+        ["MaxLevel"] = new(SettingKind.Whole, Min: 1),
         ["Server"] = new(SettingKind.Servers),
         ["Social.IsComingSoon"] = new(SettingKind.Switch),
         ["PackAddress"] = new(SettingKind.Address),
         ["PackTestAddress"] = new(SettingKind.Address),
         ["PackPatience"] = new(SettingKind.Number),
         ["IsLoadAssetBundleFromFile"] = new(SettingKind.Switch),
-        ["characterLocalAreaCount"] = new(SettingKind.Whole, Least: 1),
-        ["petLocalAreaCount"] = new(SettingKind.Whole, Least: 1),
+        ["characterLocalAreaCount"] = new(SettingKind.Whole, Min: 1),
+        ["petLocalAreaCount"] = new(SettingKind.Whole, Min: 1),
         ["TimeAddresses"] = new(SettingKind.Addresses),
         ["IsDeviceTimer"] = new(SettingKind.Switch),
         ["IsGlobalTestMode"] = new(SettingKind.Switch),
@@ -36,22 +36,22 @@ public sealed record SettingRow(SettingKind Kind, double Least = 0, double Most 
         ["EasyMode.lastWinMargin"] = new(SettingKind.Whole),
         ["HardMode.lastN"] = new(SettingKind.Whole),
         ["HardMode.lastNWin"] = new(SettingKind.Whole),
-        ["CoinReward.HardLevelMultiplier"] = new(SettingKind.Whole, Least: 1),
+        ["CoinReward.HardLevelMultiplier"] = new(SettingKind.Whole, Min: 1),
         ["CoinAmoutForLife"] = new(SettingKind.Whole),
-        ["MultiColorBooster.Combo.Bomb"] = new(SettingKind.Whole, Most: 100),
-        ["MultiColorBooster.Combo.Rocket"] = new(SettingKind.Whole, Most: 100),
-        ["MultiColorBooster.Combo.Propeller"] = new(SettingKind.Whole, Most: 100),
+        ["MultiColorBooster.Combo.Bomb"] = new(SettingKind.Whole, Max: 100),
+        ["MultiColorBooster.Combo.Rocket"] = new(SettingKind.Whole, Max: 100),
+        ["MultiColorBooster.Combo.Propeller"] = new(SettingKind.Whole, Max: 100),
         ["remoteConfigType"] = new(SettingKind.Text),
         ["forTestOn"] = new(SettingKind.Switch),
     };
 
-    /// <summary>The names in remote-configuration.json. Of the numbers, 0 leaves the built-in one.</summary>
+    /// <summary>The names in remote-configuration.json. For numbers, 0 keeps the built-in value.</summary>
     public static readonly IReadOnlyDictionary<string, SettingRow> OfSwitches = new Dictionary<string, SettingRow>
     {
         ["BannerAdConfig"] = new(SettingKind.Switch),
         ["BubbleGenerateConfig"] = new(SettingKind.Switch),
         ["CharacterAreaIncreaseConfig"] = new(SettingKind.Number),
-        ["DiscountPercentageConfig"] = new(SettingKind.Number, Most: 100),
+        ["DiscountPercentageConfig"] = new(SettingKind.Number, Max: 100),
         ["InterstialAdAtStartConfig"] = new(SettingKind.Switch),
         ["InterstialAdAtStartFirstTimeConfig"] = new(SettingKind.Switch),
         ["InterstialAdShowOnPopupConfig"] = new(SettingKind.Switch),
@@ -69,11 +69,11 @@ public sealed record SettingRow(SettingKind Kind, double Least = 0, double Most 
         ["bannerid"] = new(SettingKind.Ids),
     };
 
-    /// <summary>Whether a value makes sense under this name. Of a name that is not here, any does.</summary>
+    /// <summary>Whether a value is allowed under this name. An unknown name allows any value.</summary>
     public static bool Allows(string name, double value) =>
-        (OfGame.GetValueOrDefault(name) ?? OfSwitches.GetValueOrDefault(name)) is not { } row || (value >= row.Least && value <= row.Most);
+        (OfGame.GetValueOrDefault(name) ?? OfSwitches.GetValueOrDefault(name)) is not { } row || (value >= row.Min && value <= row.Max);
 
-    /// <summary>Reads a value as the game does, for what the table then says of it.</summary>
+    /// <summary>Reads a value as the game does, so that the table reports its faults.</summary>
     internal void Try(GameConfigManager table, string name) => _ = Kind switch
     {
         SettingKind.Address => table.GetAddressConfiguration(name),

@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Foundation;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public static partial class AwaitHelper
 {
@@ -40,7 +40,7 @@ public static partial class EventTally
 
 public sealed partial class GameConfigManager
 {
-    /// <summary>Always a new list, which the caller may change.</summary>
+    /// <summary>Returns a new list every time, which the caller may change.</summary>
     public List<T> GetListConfiguration<T>(string name, IEnumerable<T> defaultValue) =>
         GetJsonConfiguration<List<T>>(name, [.. defaultValue]);
 }
@@ -61,7 +61,7 @@ public static partial class LumoExtensionsMethods
 
     public static bool IsApproximately(this float a, float b, float tolerance) => Math.Abs(a - b) < tolerance;
 
-    /// <summary>So many by chance, in the list's order; all when there are too few.</summary>
+    /// <summary>Returns a random sample in the list's order, or the whole list if it is too short.</summary>
     public static IReadOnlyList<T> SelectSample<T>(this IReadOnlyList<T> list, int sampleCount, Dice dice)
     {
         if (list.Count < sampleCount) return list;
@@ -79,7 +79,9 @@ public static partial class LumoExtensionsMethods
         for (var i = 1; i < weights.Count; i++) weights[i] += weights[i - 1];
     }
 
-    /// <summary>A place among running totals, the likelier the greater its step; -1 when there are several and all are 0.</summary>
+    /// <summary>
+    /// Draws an index from running totals, weighted by the size of its step. Returns -1 if there are several and all are 0.
+    /// </summary>
     public static int GetRandomWeightedIndex(this IReadOnlyList<int> totals, Dice dice) =>
         totals.Count == 1 ? 0 : dice.PickWeighted([.. totals.Select((total, i) => i == 0 ? total : total - totals[i - 1])]);
 
@@ -105,7 +107,7 @@ public sealed partial class RemoteConfiguration
 
 public partial record RewardDataScriptable
 {
-    /// <summary>Null beyond the ends of the list.</summary>
+    /// <summary>Null if the index is outside the list.</summary>
     public RewardDataType? Item(int index) => index >= 0 && index < giveRewards.Count ? giveRewards[index] : null;
 }
 

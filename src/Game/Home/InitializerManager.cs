@@ -2,10 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>
-/// Holds the rules of the rooms for the whole run, and starts them in their order whenever another room is wanted: the save, the room
-/// that is shown, its tasks. They know no screen.
-/// </summary>
+/// <summary>The rules of the rooms, which know no screen. Starts the save, then the room, then its tasks.</summary>
 public sealed class InitializerManager
 {
     public DecorationSaveSystem Save { get; }
@@ -14,15 +11,15 @@ public sealed class InitializerManager
     public TaskExecutionManager Execution { get; }
     public Episodes Episodes { get; }
 
-    /// <summary>Whom the episodes are about. A newer one may be downloaded.</summary>
+    /// <summary>The descriptions of the episodes. Newer ones may be downloaded.</summary>
     public CharactersInfoHolder? CharactersInfoHolder { get; set; }
 
-    /// <summary>The save has been read, and the first room has been tried.</summary>
+    /// <summary>Whether every system has started. There may still be no room, if none could be loaded.</summary>
     public bool AllSystemsInitialized { get; private set; }
 
     public bool IsInitializing => currentSystemIndex >= 0;
 
-    /// <summary>A room has been loaded anew: after a change of mode or room, for a visit, after the save was replaced.</summary>
+    /// <summary>Raised when a room has been loaded: after a change of mode or room, for a visit, or after the save was replaced.</summary>
     public Signal<CharType> OnModeChanged { get; }
 
     private readonly GameRoot game;
@@ -48,13 +45,13 @@ public sealed class InitializerManager
         AreaManager.OnAssetLoadingEvent.Listen(news => game.Log.Debug($"Loading {news.AssetPath}: {news.State} {news.Message}"));
     }
 
-    /// <summary>Starts those that are not ready, each when the one before it is. Does nothing while that goes on, or after it.</summary>
+    /// <summary>Starts the systems that aren't ready, one after another. Does nothing if that is under way or done.</summary>
     public void StartInitialization()
     {
         if (!IsInitializing && !AllSystemsInitialized) InitializeNextSystem();
     }
 
-    /// <summary>Reads the save, the room and its tasks anew from the store. Until then, what is shown stays.</summary>
+    /// <summary>Reads the save, the room and its tasks again. The old room stays visible until then.</summary>
     public void Reinitialize()
     {
         Save.LoadAllData();
@@ -77,11 +74,11 @@ public sealed class InitializerManager
             + (system.IsInitialized ? "✅ Initialized" : "⏳ Not Initialized") + (i == currentSystemIndex ? " ← CURRENT" : "")),
     ];
 
-    /// <summary>Reads the current room anew, even if it is shown.</summary>
+    /// <summary>Loads the current room again, even if it is shown.</summary>
     public void Reload() => ReloadAreaForMode(Save.CurrentAreaId, isVisiting: false, null);
 
-    /// <summary>Shows the current room, unless it is shown.</summary>
-    /// <param name="then">Hears whether it is.</param>
+    /// <summary>Shows the current room, unless it is shown already.</summary>
+    /// <param name="then">Receives whether the current room is shown.</param>
     public void ChangeArea(Action<bool>? then = null)
     {
         if (AreaManager is { IsPlayableAreaLoaded: true, IsVisitingArea: false, IsLoading: false }) then?.Invoke(true);

@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Stars become a bakery: the rooms behind the home page, their tasks and their story.</summary>
+/// <summary>The rooms of the bakery behind the home page, with their tasks and their story.</summary>
 public sealed class RoomsFeature : IFeature
 {
     public InitializerManager Areas { get; private set; } = null!;
@@ -15,16 +15,16 @@ public sealed class RoomsFeature : IFeature
     /// <summary>Null while the player is not at home.</summary>
     public RoomPage? RoomPage { get; private set; }
 
-    /// <summary>The player has asked for a room that is not here, and is looking at the page of episodes now.</summary>
+    /// <summary>Raised when the player asks for a room that isn't on this device. The page of episodes opens first.</summary>
     public Signal<AreaId> EpisodeWanted { get; private set; } = null!;
 
-    /// <summary>Null until the player has opened it, after coming home.</summary>
+    /// <summary>Null until the player opens the page after a homecoming.</summary>
     public EpisodesAvailableInGame? EpisodesPage { get; private set; }
 
-    /// <summary>Null: rooms that are not here can't be fetched.</summary>
+    /// <summary>Null in a game that can't download rooms.</summary>
     public IEpisodeDownloads? Downloads { get; set; }
 
-    /// <summary>Makes the strip of the friends who are in a room, counted from 0, which hides while nobody is.</summary>
+    /// <summary>Makes the row of friends who are in a room, counted from 0. The row hides while there are none.</summary>
     public Func<int, Node?>? FriendsInArea { get; set; }
 
     public ClipLibrary Clips => field ??= new(ClipReader.Read(app.Assets.Read("clips/rooms.json")), app.Game.Log);
@@ -47,7 +47,7 @@ public sealed class RoomsFeature : IFeature
         sockets.Pages.Add(new(HomePage.Areas, MakeEpisodes));
         app.Home.onTabChanged.Listen(page => (page == HomePage.Areas ? EpisodesPage : null)?.TaskButtonClick(), app.Life);
         sockets.SceneWaits.Add(new(MyScenes.LevelScene, "the room", () => RoomPage?.IsAreaFullyInitialized ?? true, 5));
-        app.SceneController.Arrived.Listen(_ => BeginInTheDark(), app.Life);
+        app.SceneController.Arrived.Listen(_ => TellDarkIntroduction(), app.Life);
         sockets.HomeCorners.Add(_ => new TaskNotificationButtonHandler(app.Ui, Areas, () => ShowPanel()));
         sockets.HomeCorners.Add(_ => new CharacterIconDataSet(app.Ui, Areas, SwitchCharType));
         sockets.HomeSteps.Add(new HomeStep("EpisodeGift", () => IsEpisodeDue, CollectEpisode), HomeStepOrder.Gift);
@@ -59,12 +59,13 @@ public sealed class RoomsFeature : IFeature
     public RoomPage MakePage()
     {
         Areas.Reinitialize();
-        var page = RoomPage = new(app, Areas, Clips);
+        var page = new RoomPage(app, Areas, Clips);
+        RoomPage = page;
         page.Life.AtEnd(() => RoomPage = RoomPage == page ? null : RoomPage);
         return page;
     }
 
-    /// <summary>Opens the tasks of the current room, and goes there first if another is shown.</summary>
+    /// <summary>Opens the tasks of the current room, and shows that room first if another one is visible.</summary>
     public void ShowPanel(Action? closed = null)
     {
         var area = Areas.Save.CurrentAreaId;
@@ -76,7 +77,7 @@ public sealed class RoomsFeature : IFeature
             closed?.Invoke();
         }
         else if (Areas.AreaManager.IsPlayableAreaLoaded) Open(true);
-        else page.BehindCover(Areas.ChangeArea, Open);
+        else page.ChangeBehindCover(Areas.ChangeArea, Open);
 
         void Open(bool isThere)
         {
@@ -86,14 +87,14 @@ public sealed class RoomsFeature : IFeature
         }
     }
 
-    /// <summary>What a press on an episode does: it leads to the room, and one that is finished is rebuilt once more.</summary>
-    /// <returns>False, and nothing happens, for a room that is still locked or is not on this machine.</returns>
+    /// <summary>Opens a room from the page of episodes. A finished room is rebuilt while the player watches.</summary>
+    /// <returns>False if the room is still locked or not on this device. Nothing happens then.</returns>
     public bool OpenEpisode(AreaId area)
     {
         var current = Areas.Save.GetCurrentAreaIdByMode(area.Mode);
         if (RoomPage is not { } page || area.Number > current.Number || !Areas.AreaManager.IsAreaAvailable(area)) return false;
-        // While a mode's current room is on its way, the one that stands in for it is home, and no place to visit.
-        var standsIn = Areas.AreaManager.IsValidAreaForType(current) && Areas.AreaManager.IsThisFallBackArea(area);
+        // If a mode's current room is missing, an earlier one stands in. That one is then played, not visited.
+        var isStandIn = Areas.AreaManager.IsValidAreaForType(current) && Areas.AreaManager.IsThisFallBackArea(area);
         if (area == Areas.Save.CurrentAreaId && Areas.AreaManager.IsPlayableAreaLoaded)
         {
             var block = app.Ui.Block("the way to the room", page.Life);
@@ -103,29 +104,29 @@ public sealed class RoomsFeature : IFeature
                 app.Home.OpenPage(HomePage.Home);
             });
         }
-        else page.BehindCover(done =>
+        else page.ChangeBehindCover(done =>
         {
             app.Home.OpenPage(HomePage.Home);
             if (area == current) Areas.SwitchToMode(area.Mode, done);
-            else if (standsIn) Areas.SwitchToMode(area.Mode, _ => done(Areas.AreaManager.IsAreaLoaded(area)));
+            else if (isStandIn) Areas.SwitchToMode(area.Mode, _ => done(Areas.AreaManager.IsAreaLoaded(area)));
             else Areas.VisitArea(area, done);
         }, isThere =>
         {
-            if (isThere && area != current && !standsIn) RevealViewController.ShowRevealView(page);
+            if (isThere && area != current && !isStandIn) RevealViewController.ShowRevealView(page);
         });
         return true;
     }
 
-    /// <summary>The current room has arrived: it takes the place of the one that stood in for it.</summary>
+    /// <summary>Shows the current room after its download, in place of the earlier one that stood in for it.</summary>
     public void ShowCurrentArea()
     {
         if (Areas.AreaManager is { IsPlayableAreaLoaded: false, IsVisitingArea: false }
             && !app.Ui.Panels.Any(panel => panel is RoomOverlay))
-            RoomPage?.BehindCover(Areas.ChangeArea);
+            RoomPage?.ChangeBehindCover(Areas.ChangeArea);
     }
 
-    /// <summary>A room whose introduction begins in the dark is not seen before that has been told.</summary>
-    private void BeginInTheDark()
+    /// <summary>If the room's introduction begins in the dark, tells it before the player can see the room.</summary>
+    private void TellDarkIntroduction()
     {
         var area = Areas.Save.CurrentAreaId;
         if (RoomPage is not { } page || app.Home.Screen is not { } screen || !Areas.AreaManager.IsPlayableAreaLoaded
@@ -143,16 +144,17 @@ public sealed class RoomsFeature : IFeature
 
     private EpisodesAvailableInGame MakeEpisodes()
     {
-        var page = EpisodesPage = new(app.Ui, this);
+        var page = new EpisodesAvailableInGame(app.Ui, this);
+        EpisodesPage = page;
         page.Life.AtEnd(() => EpisodesPage = EpisodesPage == page ? null : EpisodesPage);
         return page;
     }
 
-    // Where the other mode's room is not there, an earlier one stands in: that is no failure.
+    // If the other mode's room is missing, an earlier one stands in. That is no failure.
     private void SwitchCharType() =>
-        RoomPage?.BehindCover(done => Areas.SwitchMode(_ => done(Areas.AreaManager.Active?.Id.Mode == Areas.Save.CurrentMode)));
+        RoomPage?.ChangeBehindCover(done => Areas.SwitchMode(_ => done(Areas.AreaManager.Active?.Id.Mode == Areas.Save.CurrentMode)));
 
-    /// <summary>The game was closed between a room's last task and its chest.</summary>
+    /// <summary>Shows the chest of a finished room. It is still due if the game was closed after the last task.</summary>
     private void CollectEpisode(Action then)
     {
         Areas.Episodes.FinishCurrentArea();

@@ -4,7 +4,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>What testers can do to the rooms.</summary>
+/// <summary>The testers' actions for the rooms.</summary>
 public static class RoomsTesting
 {
     private static readonly CharType[] Modes = [CharType.Character, CharType.Pet];

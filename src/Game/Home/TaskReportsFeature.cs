@@ -3,7 +3,7 @@ using Dornapel.Game.App;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Tells the statistics of each task that the player begins and finishes.</summary>
+/// <summary>Reports each task that the player begins or finishes to the statistics.</summary>
 public sealed class TaskReportsFeature : IFeature
 {
     public void PlugInto(GameApp app)

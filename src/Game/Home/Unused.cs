@@ -4,11 +4,11 @@ using Dornapel.Platform.Clips;
 
 namespace Dornapel.Game.Home;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public sealed partial class AreaInfo
 {
-    /// <summary>In seconds, of the clips in the order of their file.</summary>
+    /// <summary>The length in seconds. The index counts the clips in the order of their file.</summary>
     public static double GetAnimationClipLength(ClipLibrary animator, int clipIndex) =>
         animator.Names.ElementAtOrDefault(clipIndex)?.Split('/') is [var thing, var state] ? animator.Get(thing, state).Length : 0;
 }
@@ -27,7 +27,7 @@ public sealed partial record AssetLoadingEvent
 {
     public int AreaNumber => ExtractAreaIdFromPath(AssetPath);
 
-    /// <summary>The first number between lines and slashes, or -1. That of a folder counts too.</summary>
+    /// <summary>Returns the first number between underscores and slashes, or -1. The number of a folder counts too.</summary>
     public static int ExtractAreaIdFromPath(string path) =>
         path.Split('_', '/', '\\').Select(piece => piece.ParseOrDefault(-1)).FirstOrDefault(number => number >= 0, -1);
 }
@@ -70,13 +70,13 @@ public sealed partial class DialogueManager
 
 public sealed partial class Episodes
 {
-    /// <summary>By the number of the story's episode, which a save may bring along.</summary>
+    /// <summary>Whether the story in the save has reached this episode. A save without a story is at episode 0.</summary>
     public bool IsEpisodeTaskUnlockedInData(int episode) => game.SPrefs.GetInt(DBKeys.StoryEpisodeNo) >= episode;
 }
 
 public sealed partial record TaskData
 {
-    /// <summary>Back to the room's resting place.</summary>
+    /// <summary>Moves the camera back to its position at rest.</summary>
     public void SetDefaultPosition(Camera2D camera) => camera.SetDefaultCameraPosition(0.5);
 }
 

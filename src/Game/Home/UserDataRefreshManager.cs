@@ -2,13 +2,13 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Brings the home in line with a store that was changed behind its back. A step that fails doesn't stop the next.</summary>
+/// <summary>Updates the home after the stored progress was replaced. If one step fails, the others still run.</summary>
 public sealed partial class UserDataRefreshManager
 {
     private const string Prefix = "[UserDataRefreshManager]";
-    private const int MostFrames = 300;
+    private const int MaxFrames = 300;
 
-    /// <summary>News that comes within so many seconds makes one refresh.</summary>
+    /// <summary>The delay in seconds before a refresh, so that several changes in a row cause only one.</summary>
     public double RefreshDelay { get; set; } = 0.5;
 
     public bool IsRefreshing => running is { IsRunning: true };
@@ -63,7 +63,7 @@ public sealed partial class UserDataRefreshManager
                 game.Log.Error($"{Prefix} Failed to refresh {name}", e);
             }
             if (name != nameof(AreaManager)) continue;
-            for (var frame = 0; frame < MostFrames && areas.AreaManager.IsLoading; frame++) yield return Wait.Frames(1);
+            for (var frame = 0; frame < MaxFrames && areas.AreaManager.IsLoading; frame++) yield return Wait.Frames(1);
             if (areas.AreaManager.IsLoading) game.Log.Warn($"{Prefix} {name} initialization took too long");
         }
         LogDebug("=== System Refresh Completed ===");

@@ -3,7 +3,7 @@ using Dornapel.Game.Play;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The way into a level, through it, and out again.</summary>
+/// <summary>Entering, playing and leaving a level.</summary>
 public sealed class LevelRoadFeature : IFeature
 {
     public LevelRoad Road { get; private set; } = null!;
@@ -12,7 +12,7 @@ public sealed class LevelRoadFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        // Without its figures the road offers less, and still leads everywhere.
+        // Without figures every level can still be played, only with fewer offers.
         var data = app.Game.Figures.Read<LevelRoadData>() ?? new([], []);
         Road = new(app);
         Gate = new(app, Road, data);
@@ -42,7 +42,7 @@ public sealed class LevelRoadFeature : IFeature
 
         bool LacksLives() => app.SceneController.isLostLastLevel && !app.Game.HeartRefillTimer.CanPlay && app.Doors.Has(Door.Lives);
 
-        // Once for each time that the player comes home from a lost level.
+        // Opened once for each return from a lost level.
         void ShowLives(Action closed)
         {
             shownLives = app.Home.Screen;

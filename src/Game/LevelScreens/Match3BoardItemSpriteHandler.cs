@@ -5,10 +5,10 @@ using static Dornapel.Game.Board.ObstacleItemType;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The picture that stands for each thing of the board, where it is shown beside the board. It serves at any size.</summary>
+/// <summary>The pictures of the board's pieces for use outside the board, at any size.</summary>
 public static class Match3BoardItemSpriteHandler
 {
-    /// <param name="dice">Draws the colour that stands for a random one.</param>
+    /// <param name="dice">Picks the colour that is shown for a random one.</param>
     public static string GetDropCandyItemSprite(DropItemType drop, Dice dice) => drop switch
     {
         DropItemType.RandomDropColor => $"drops/{(DropItemType)dice.Next((int)DropItemType.BlueColor, (int)DropItemType.RedColor + 1)}",
@@ -22,13 +22,13 @@ public static class Match3BoardItemSpriteHandler
         BreakableRopeLeft or BreakableRopeRight or BreakableRopeUp or BreakableRopeDown => "obstacles/BreakableRope",
         TransporterObstacleLeft or TransporterObstacleRight or TransporterObstacleUp or TransporterObstacleDown =>
             "obstacles/TransporterSide",
-        // On the board these lie side by side, and have no rim of their own.
+        // On the board these join up with their neighbours, and have no rim of their own.
         (>= PinkJelly1 and <= PinkJelly6) or YellowJelly1 or IceLayer1 or IceLayer2 or IceLayer3 or IceLayer4 or BackCarpet =>
             $"goals/{obstacle}",
         _ => $"obstacles/{obstacle}",
     };
 
-    // A block is drawn from many parts. What it gives, or what is dangerous about it, says most.
+    // A block is drawn from many parts. Its goal, or its most dangerous part, is the easiest to recognise.
     public static string GetSquareGroupBoxItemSprite(SquareGroupBlockType block) =>
         !SquareGroupBlockKinds.Exists(block) ? $"blocks/{block}"
         : SquareGroupBlockKinds.Get(block).Goal is not Match3TargetItemEnum.None and var goal ? Match3TargetItemsImages.Of(goal)
@@ -36,7 +36,7 @@ public static class Match3BoardItemSpriteHandler
         : block == SquareGroupBlockType.PillerBalloon ? "blocks/PillerBalloon.Top1"
         : $"blocks/{block}";
 
-    /// <summary>What a level presents as new.</summary>
+    /// <summary>Returns the picture of the item that a level presents as new.</summary>
     public static string Of(CandyInfoData news, Dice dice) => news switch
     {
         { picture: { } picture } => picture,

@@ -4,8 +4,8 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The sounds of matches: they climb the scale while they follow each other.</summary>
-/// <param name="clock">Runs like the clock on the wall, however fast the play goes.</param>
+/// <summary>The sounds of matches, which climb the scale while one match follows another.</summary>
+/// <param name="clock">A clock that runs in real time, however fast the play goes.</param>
 public sealed class Match3MusicController(AudioController audio, Clock clock)
 {
     private const double MatchComboCooldown = 2;

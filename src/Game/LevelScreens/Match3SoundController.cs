@@ -4,15 +4,15 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>What a play lets be heard beside the sounds of its clips: its music, and its matches.</summary>
-/// <param name="clock">Runs like the clock on the wall, however fast the play goes.</param>
+/// <summary>The music of a play, and its sounds beyond those of the clips.</summary>
+/// <param name="clock">A clock that runs in real time, however fast the play goes.</param>
 public sealed class Match3SoundController(AudioController audio, Clock clock)
 {
-    /// <summary>The music waits for new moves.</summary>
+    /// <summary>While true, the music waits for new moves.</summary>
     private bool isOutOfMoves;
 
-    /// <param name="number">The level, which has its own music.</param>
-    /// <param name="tries">How often the player has failed there.</param>
+    /// <param name="number">The number of the level, which has its own music.</param>
+    /// <param name="tries">The number of times the player has failed this level.</param>
     public void Listen(MyCandyLevelMaster play, int number = 1, int tries = 0)
     {
         isOutOfMoves = false;
@@ -22,7 +22,7 @@ public sealed class Match3SoundController(AudioController audio, Clock clock)
         play.State.StepChanged += Follow;
         play.State.Failing += OnOutOfMoves;
         play.Moves.Landed += OnOutOfMovePurchase;
-        // Who leaves a lost level at once would hear the jingle through the next music.
+        // Otherwise the jingle of a lost level would play over the next music.
         play.Level.Life.AtEnd(() => audio.StopSound("LevelFailedSpk"));
     }
 
@@ -77,7 +77,7 @@ public sealed class Match3SoundController(AudioController audio, Clock clock)
 
     private void OnWinning() => audio.Play("LevelCompleteSpk");
 
-    /// <summary>From the last goal on there is no music until the player is home.</summary>
+    /// <summary>Stops the music after the last goal. It starts again on the home screen.</summary>
     private void OnLevelSuccess()
     {
         audio.SetMusic(MusicName.WinnigSound);

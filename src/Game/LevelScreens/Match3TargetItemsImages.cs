@@ -4,14 +4,14 @@ using static Dornapel.Game.Board.Match3TargetItemEnum;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The picture that stands for each goal.</summary>
+/// <summary>The pictures of the goals.</summary>
 internal static class Match3TargetItemsImages
 {
     private static readonly Dictionary<Match3TargetItemEnum, ObstacleItemType> Obstacles =
         ObstacleKinds.Everything.Where(kind => kind.FamilyGoal != None).DistinctBy(kind => kind.FamilyGoal)
             .ToDictionary(kind => kind.FamilyGoal, kind => kind.Family);
 
-    /// <summary>The goal as it stands on the board of this level: of an obstacle with layers, the one that is there most often.</summary>
+    /// <summary>Returns the goal as it looks in this level. For an obstacle with layers, that is its most frequent layer.</summary>
     public static string Of(Match3TargetItemEnum goal, CandyLevelData? level)
     {
         var layers = level?.squaresItem.SelectMany(square => square.obstaclesItemData).Select(obstacle => obstacle.obstacleType)
@@ -20,7 +20,7 @@ internal static class Match3TargetItemsImages
         return Match3BoardItemSpriteHandler.GetBoardCandyObstacleItemSprite(layers.MaxBy(counted => (counted.Value, counted.Key)).Key);
     }
 
-    /// <param name="look">The very drop that is meant, where a goal takes several.</param>
+    /// <param name="look">The drop to show, if the goal accepts several.</param>
     public static string Of(Match3TargetItemEnum goal, DropItemType look = DropItemType.None) => look is not DropItemType.None
         ? goal == JamCups ? $"blocks/JamCupsBlock.{look}" : $"drops/{look}"
         : goal switch

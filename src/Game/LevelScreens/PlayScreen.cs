@@ -8,10 +8,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>A level as it is played: the board, what it asks for, and the baker who watches.</summary>
+/// <summary>The screen of a level: the board, the goals, and the baker who watches.</summary>
 public sealed class PlayScreen : Control
 {
-    /// <summary>The order of what stands between the backdrop and the baker.</summary>
+    /// <summary>The drawing order of nodes between the backdrop and the baker.</summary>
     internal const int BehindChef = -1;
 
     public BoardView Board { get; }
@@ -26,7 +26,7 @@ public sealed class PlayScreen : Control
 
     public IReadOnlyList<Match3BoosterItem> Boosters { get; }
 
-    /// <summary>Escape has found nothing to put back.</summary>
+    /// <summary>Raised by Escape, unless that press has deselected a booster.</summary>
     public event Action? Escaped;
 
     private readonly Node backdrop;
@@ -80,12 +80,12 @@ public sealed class PlayScreen : Control
         play.State.StepChanged += step =>
         {
             banner?.Leave();
-            // Out of moves she stands behind the panel, not behind her shelf.
+            // Out of moves, the baker appears on the panel instead of behind her shelf.
             if (step is PlayStep.OutOfMoves or PlayStep.Playing) chef.FadeTo(step == PlayStep.Playing ? 1 : 0, 0.2);
             banner = step == PlayStep.GoalsComplete ? Add(new LevelGoalsEndPanel(stage, bursts)) : null;
             if (step == PlayStep.Goals) ui.Open(new LevelGoalsStartPanel(ui, play.Goals.Targets, play.Data), Life);
             if (step is PlayStep.GoalsComplete or PlayStep.Bonus) Add(new LevelEndingSkipCanvasCompo(stage, play.State));
-            // They make way for the button that skips the fireworks.
+            // The boosters make way for the button that skips the fireworks.
             if (step == PlayStep.GoalsComplete)
                 foreach (var booster in Boosters) booster.Shrink(0, 0.25, AutoEase.BackIn);
         };
@@ -94,19 +94,18 @@ public sealed class PlayScreen : Control
         Add(new TutorialView(stage, play.Lesson, this));
     }
 
-    /// <summary>Lays a feature's piece over the board, under lessons and flights.</summary>
+    /// <summary>Adds a feature's node above the board, but below lessons and flights.</summary>
     public void Overlay(Node? piece)
     {
         if (piece is not null) overlays.Add(piece);
     }
 
-    /// <summary>The level is over: only the kitchen stays, as the ground of what ends it.</summary>
+    /// <summary>Hides everything except the kitchen, which stays as the background of the last panels.</summary>
     public void DisableHUD()
     {
         foreach (var part in Children.Where(part => part != backdrop)) part.FadeOut(0.25).Then(() => part.IsVisible = false);
     }
 
-    /// <summary>The player has more or fewer boosters than before.</summary>
     public void RefreshViewsScreen()
     {
         foreach (var booster in Boosters) booster.ResetView();

@@ -4,30 +4,34 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>Leads through a board that is played one area after another.</summary>
+/// <summary>Moves a board of several areas from one area to the next.</summary>
 public sealed class BoardAreas(Level level)
 {
     private const double SquaresPerSecond = 5;
     private const double LookAround = 1;
 
-    /// <summary>The way of the view from one area's first square to the next one's.</summary>
+    /// <summary>The motion of the view from one area's first square to the next one's.</summary>
     public EasedMotion? Slide { get; private set; }
 
-    /// <summary>The view sets out for another area.</summary>
+    /// <summary>The view starts to move to another area.</summary>
     public event Action? SlideBegins;
 
     /// <summary>Whether the player waits for the next area.</summary>
     public bool IsBoardMoving { get; private set; }
 
-    /// <summary>An area that goes on into the next one is about to be left: what would reach over the border goes.</summary>
+    /// <summary>
+    /// An area that isn't separated from the next one is about to be left. Listeners remove what would reach over the border.
+    /// </summary>
     public event Action? Leaving;
 
-    /// <summary>Asked once more when all has come to rest: what was still in the air may have brought more to collect.</summary>
+    /// <summary>
+    /// Whether the area has nothing left to collect. Asked again once the board is at rest, as falling sweets may have brought more.
+    /// </summary>
     public Func<bool> IsDone { get; init; } = () => true;
 
     private readonly MyBoardManager board = level.Board;
 
-    /// <summary>Before a tour the last area is seen.</summary>
+    /// <summary>Shows the last area, where the tour starts.</summary>
     public void ShowLast() => board.ActiveArea = board.BoardBaseAreas[^1];
 
     /// <summary>Shows all areas, from the last one to the first.</summary>
@@ -36,11 +40,11 @@ public sealed class BoardAreas(Level level)
         yield return Wait.Seconds(LookAround);
         for (var next = board.BoardBaseAreas.Count - 2; next >= 0; next--)
             yield return Wait.Seconds(BoardMoveAnimation(board.BoardBaseAreas[next]));
-        // What came to rest meanwhile could not match: the eye was elsewhere.
+        // Matches are only looked for in the active area, so sweets that came to rest meanwhile are still unchecked.
         level.Matches.CheckAll();
     }
 
-    /// <summary>Moves on to the next area, once everything rests. On the last one nothing happens.</summary>
+    /// <summary>Moves to the next area as soon as the board is at rest. Does nothing on the last area.</summary>
     public void NextBoardArea()
     {
         if (board.IsLastBoardIndex || IsBoardMoving) return;
@@ -75,11 +79,11 @@ public sealed class BoardAreas(Level level)
         level.Hints.ActivateHints(hints);
         level.Matches.CheckAll();
 
-        // What was still falling may have won the level: that is celebrated here.
+        // Sweets that were still falling may have won the level. The win is then celebrated in this area.
         bool MayLeave() => level.State != BoardStateEnum.Complete && IsDone();
     }
 
-    // Whatever fails in there, the board has to arrive.
+    // The board has to arrive even if a listener fails.
     private void FireActiveBoardChange()
     {
         try
@@ -96,7 +100,7 @@ public sealed class BoardAreas(Level level)
     {
         Leaving?.Invoke();
         foreach (var square in board)
-            if (square.PriorObstacle is { Kind.GoesWithItsArea: true }) level.Obstacles.RemoveObstacle(square);
+            if (square.PriorObstacle is { Kind.IsRemovedWithArea: true }) level.Obstacles.RemoveObstacle(square);
     }
 
     private int IndexOfActiveArea => board.BoardBaseAreas.TakeWhile(area => area != board.ActiveArea).Count();

@@ -12,10 +12,10 @@ namespace Dornapel.Game.Levels;
 /// <summary>Builds the board of one play from a level's record.</summary>
 public static class CandyLevelModelFactory
 {
-    /// <summary>How often the random sweets are drawn anew to find a board that begins well.</summary>
-    private const int Draws = 50;
+    /// <summary>How often the random sweets are drawn again to find a board with a good start.</summary>
+    private const int MaxDraws = 50;
 
-    /// <summary>The squares, the colours, the limits and the portals. Nothing lies on the squares yet.</summary>
+    /// <summary>Creates a level with its squares, colours, limits and portals, but with nothing on the squares.</summary>
     public static Level CreateCandyModel(
         CandyLevelData data, ulong seed, LevelDifficultyAdjustment difficulty, Clock clock, ClipLibrary clips, Log log)
     {
@@ -37,7 +37,7 @@ public static class CandyLevelModelFactory
         return level;
     }
 
-    /// <summary>The drops: those that the level names first, so that random ones make no match with them.</summary>
+    /// <summary>Creates the drops that the level names, and then the random ones, so that these make no match with them.</summary>
     public static void CreateDrops(Level level, CandyLevelData data)
     {
         foreach (var square in data.squaresItem)
@@ -55,14 +55,14 @@ public static class CandyLevelModelFactory
                     level.Obstacles.CreateObstacleItem(SquareOf(level, square), obstacle.obstacleType);
     }
 
-    /// <summary>Draws the random sweets anew until the player has a move and nothing matches by itself.</summary>
+    /// <summary>MaxDraws the random sweets again until the player has a move and nothing matches by itself.</summary>
     public static void EnsureGoodStart(Level level, CandyLevelData data)
     {
         var random = FindRandom(level, data);
         if (random.Count == 0) return;
         ForEachArea(level, () =>
         {
-            for (var i = 0; i < Draws && !IsGoodStart(level); i++)
+            for (var i = 0; i < MaxDraws && !IsGoodStart(level); i++)
             {
                 foreach (var square in random)
                     if (level.Board.IsActive(square)) level.Drops.Take(square);
@@ -94,7 +94,7 @@ public static class CandyLevelModelFactory
             if (level.Board.IsActive(square)) level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
     }
 
-    // Matches are looked for in the area in play only, so each has its turn.
+    // Matches are only looked for in the active area, so each area becomes active in turn.
     private static void ForEachArea(Level level, Action act)
     {
         foreach (var area in level.Board.BoardBaseAreas)
@@ -133,7 +133,7 @@ public static class CandyLevelModelFactory
         };
     }
 
-    /// <summary>What a spawner, or a block that makes things, makes in one play.</summary>
+    /// <summary>Creates the pattern of a spawner, or of a block that makes things, for one play.</summary>
     public static CandySpawnPatternModel CreatePattern(CandySpawnPatternTypeData data, Dice dice) =>
         new(data.CandyPatterntype, data.patternItems.Select(item => new CandySpawnPatternItem
         {
@@ -148,7 +148,7 @@ public static class CandyLevelModelFactory
     private static DropItemType GetDropTypeOfTargetItemType(Match3TargetItemEnum goal) =>
         ((DropItemType)goal).CheckColorAt() ? (DropItemType)goal : DropItemType.None;
 
-    // Goals, jam cups and collectors ask for colours: those stay as they are.
+    // Colours that goals, jam cups and collectors ask for keep their weights.
     private static HashSet<DropItemType> FindNeededColours(CandyLevelData data) =>
     [
         .. data.targetItems.Select(goal => goal.type).Concat(data.candyCollectorBlockData.Select(block => block.targetType))

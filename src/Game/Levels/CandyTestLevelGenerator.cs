@@ -6,19 +6,19 @@ using static Dornapel.Game.Board.Match3TargetItemEnum;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>Makes levels out of nothing: one to try the board on, and as many random ones as anybody likes.</summary>
+/// <summary>Generates levels: a fixed one to try the board on, and random ones.</summary>
 public sealed class CandyTestLevelGenerator(Dice dice, Log? log = null)
 {
     private const int TestSize = 10;
     private const int Endless = 9999;
 
-    /// <summary>The chance, out of a hundred, of a hole.</summary>
+    /// <summary>The chance of a hole, in per cent.</summary>
     private int emptySquarePossibility;
 
-    /// <summary>The same of a ring on a square.</summary>
+    /// <summary>The chance of a ring on a square, in per cent.</summary>
     private int obstacleSquarePossibility = 10;
 
-    /// <summary>A full board with some rings, and goals that nobody reaches.</summary>
+    /// <summary>A full board with some rings, and goals that can't be reached.</summary>
     public CandyLevelData GenerateTestLevelData()
     {
         emptySquarePossibility = 0;
@@ -31,8 +31,8 @@ public sealed class CandyTestLevelGenerator(Dice dice, Log? log = null)
         return level;
     }
 
-    /// <summary>A board of holes and sweets whose halves mirror each other.</summary>
-    /// <param name="width">0: any size, and the same for <paramref name="height"/>.</param>
+    /// <summary>A symmetrical board of sweets and holes.</summary>
+    /// <param name="width">If this or <paramref name="height"/> is 0, both are random.</param>
     public CandyLevelData GenerateRandomLevelData(int width = 0, int height = 0)
     {
         emptySquarePossibility = dice.Next(10, dice.Next(1, 10) > 5 ? 15 : 30);
@@ -49,7 +49,7 @@ public sealed class CandyTestLevelGenerator(Dice dice, Log? log = null)
     }
 
     /// <summary>
-    /// Spreads more obstacles of the kinds that lie there: the more there are of one, the more come. A square holds one of a family.
+    /// Adds more obstacles of the kinds on the board. The more there are of a kind, the more are added. A square gets only one of a family.
     /// </summary>
     public void GenerateObstacleData(List<MyBoardItemSquareData> squares)
     {
@@ -59,7 +59,7 @@ public sealed class CandyTestLevelGenerator(Dice dice, Log? log = null)
                     square.obstaclesItemData.Add(new() { obstacleType = type });
     }
 
-    /// <summary>In the order in which they first appear.</summary>
+    /// <summary>Counts the obstacles of each kind, in the order in which the kinds first appear.</summary>
     public OrderedDictionary<ObstacleItemType, int> GetAllUniqueObstacleWithCountFromLevel(List<MyBoardItemSquareData> squares)
     {
         var counts = new OrderedDictionary<ObstacleItemType, int>(squares.SelectMany(square => square.obstaclesItemData)

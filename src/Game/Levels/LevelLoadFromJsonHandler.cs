@@ -5,26 +5,28 @@ using Dornapel.Platform.Logging;
 namespace Dornapel.Game.Levels;
 
 /// <summary>
-/// Newer forms of levels, from the network. They are fetched ahead: a level that is not here yet is played as it came with the game.
+/// Downloads newer versions of levels ahead of time. Until a download has arrived, the level is played as it came with the game.
 /// </summary>
-/// <param name="download">Gets the text of a level file by its path; null where nothing can be downloaded.</param>
+/// <param name="download">Returns the text of a level file by its path; null if nothing can be downloaded.</param>
 public sealed class LevelLoadFromJsonHandler(Func<string, CancellationToken, Task<string>>? download, Log log)
 {
     public const string Folder = "LevelData";
 
-    private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(30);
+    private static readonly TimeSpan Timeout = TimeSpan.FromSeconds(30);
 
-    /// <summary>The panel of a level looks a few levels ahead.</summary>
-    private const int MostHeld = 16;
+    /// <summary>Leaves room for the next levels, which a level's panel looks up.</summary>
+    private const int MaxHeld = 16;
 
     private const string LevelAssetPath = Folder + "/{0}/Level{1}.json";
 
-    /// <summary>False: every level is played as it came with the game, and nothing is fetched.</summary>
+    /// <summary>If false, every level is played as it came with the game, and nothing is downloaded.</summary>
     public bool useServerMove { get; init; } = true;
 
     private readonly OrderedDictionary<int, Task<string>> fetches = [];
 
-    /// <summary>The downloaded form of a level. Null when it can't be played, or is not here: then a fetch begins.</summary>
+    /// <summary>
+    /// The downloaded version of a level, or null if it is broken. If it isn't here yet, returns null and starts the download.
+    /// </summary>
     public CandyLevelData? GetLevel(int number)
     {
         if (TextOf(number) is { } text) return SetJsonData(number, text);
@@ -32,11 +34,11 @@ public sealed class LevelLoadFromJsonHandler(Func<string, CancellationToken, Tas
         return null;
     }
 
-    /// <summary>Begins to fetch a level, unless it is here or on its way.</summary>
+    /// <summary>Starts to download a level, unless it is here or on its way.</summary>
     public void FatchLevel(int number)
     {
         if (download is null || !useServerMove || TextOf(number) is not null || fetches.ContainsKey(number)) return;
-        if (fetches.Count >= MostHeld) fetches.RemoveAt(0);
+        if (fetches.Count >= MaxHeld) fetches.RemoveAt(0);
         var path = string.Format(CultureInfo.InvariantCulture, LevelAssetPath, "A", number);
         log.Debug($"link: {path}");
         fetches[number] = Fetch(download, path);
@@ -56,7 +58,7 @@ public sealed class LevelLoadFromJsonHandler(Func<string, CancellationToken, Tas
         }
     }
 
-    // A fetch that brought nothing is forgotten.
+    // Forgets a download that failed, so that it is tried again.
     private string? TextOf(int number)
     {
         if (fetches.GetValueOrDefault(number) is not { IsCompleted: true } ended) return null;
@@ -67,10 +69,10 @@ public sealed class LevelLoadFromJsonHandler(Func<string, CancellationToken, Tas
 
     private async Task<string> Fetch(Func<string, CancellationToken, Task<string>> get, string path)
     {
-        using var patience = new CancellationTokenSource(LongestWait);
+        using var timeout = new CancellationTokenSource(Timeout);
         try
         {
-            return await get(path, patience.Token).ConfigureAwait(false);
+            return await get(path, timeout.Token).ConfigureAwait(false);
         }
         catch (Exception error) when (error is HttpRequestException or OperationCanceledException or IOException)
         {

@@ -3,7 +3,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>Other numbers of moves for some levels: { "data": [{ "level": 12, "moves": 25 }] }.</summary>
+/// <summary>Changed numbers of moves for some levels: { "data": [{ "level": 12, "moves": 25 }] }.</summary>
 public sealed record LevelMoveData(IReadOnlyList<LevelMoveData.MoveData> data) : IFigures
 {
     public static string File => "moves.json";
@@ -15,7 +15,7 @@ public sealed record LevelMoveData(IReadOnlyList<LevelMoveData.MoveData> data) :
         foreach (var entry in data.Where(entry => entry.level < 1 || entry.moves < 1))
             yield return $"level {entry.level}: it can't have {entry.moves} moves.";
         foreach (var twice in data.CountBy(entry => entry.level).Where(count => count.Value > 1))
-            yield return $"level {twice.Key}: it stands here {twice.Value} times.";
+            yield return $"level {twice.Key}: it is listed {twice.Value} times.";
     }
 
     public readonly record struct MoveData([property: JsonRequired] int level, [property: JsonRequired] int moves);

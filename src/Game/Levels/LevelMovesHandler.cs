@@ -5,20 +5,18 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>
-/// Other numbers of moves for some levels, to tune them without touching their files.
-/// </summary>
+/// <summary>Changes the number of moves of some levels, so that they can be tuned without touching their files.</summary>
 public sealed class LevelMovesHandler(Log log)
 {
-    /// <summary>False: every level keeps its own moves.</summary>
+    /// <summary>If false, every level keeps its own number of moves.</summary>
     public bool useServerMove { get; init; } = true;
 
     public bool IsDataLoaded { get; private set; }
 
     private Dictionary<int, int> allLevelMoveDict = [];
 
-    /// <summary>Gives a level its moves from the designers' table, for tools that run no game.</summary>
-    /// <param name="number">One that is not in the table changes nothing.</param>
+    /// <summary>Applies the designers' table of moves to a level, for tools that run without a game.</summary>
+    /// <param name="number">A level that is not in the table keeps its moves.</param>
     public static void Apply(AssetFiles assets, CandyLevelData level, int number, Log log)
     {
         var table = new LevelMovesHandler(log);
@@ -26,7 +24,7 @@ public sealed class LevelMovesHandler(Log log)
         level.totalMoves = table.GetLevelMoveData(number) ?? level.totalMoves;
     }
 
-    /// <summary>Takes another table. An empty text, or one that makes no sense, leaves the present one.</summary>
+    /// <summary>Replaces the table. An empty or invalid text leaves the present one.</summary>
     public void ReadDataFromString(string? json, Action? done = null)
     {
         if (!useServerMove) log.Debug("LevelMovesHandler ReadDataFromString Turned off");

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Levels;
 
-/// <summary>How the player is doing, judged by the last play.</summary>
+/// <summary>How well the player is doing, judged by their last plays.</summary>
 public enum Match3LevelResultType
 {
     None = 0,

@@ -3,10 +3,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>The player's moves, and the verdict when they run out.</summary>
+/// <summary>Counts the player's moves, and decides whether the level is lost when they run out.</summary>
 public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManager goals, int moves) : IMoves
 {
-    /// <summary>How long new moves are on their way to the counter. The board waits for them.</summary>
+    /// <summary>How long added moves fly to the counter, in seconds. The board waits for them.</summary>
     public const double FlightTime = 1.3;
 
     private const int Few = 5;
@@ -19,37 +19,37 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
 
     public int GetAddedMoves { get; private set; }
 
-    /// <summary>The player has acted, by a move or with a booster.</summary>
+    /// <summary>Whether the player has made a move or used a booster.</summary>
     public bool AnyMoveUsed { get; private set; }
 
-    /// <summary>The moves that were left in the moment of the win, before the fireworks use them up.</summary>
+    /// <summary>The number of moves left at the moment of the win, before the fireworks use them up.</summary>
     public int MovesLeftAndLevelCompleted { get; internal set; }
 
-    /// <summary>The end is near, and the level is not won.</summary>
-    public bool IsFew => GetRemainingMoves <= Few && level.State != BoardStateEnum.Complete;
+    /// <summary>Whether few moves are left and the level is not won yet.</summary>
+    public bool AreFewMovesLeft => GetRemainingMoves <= Few && level.State != BoardStateEnum.Complete;
 
-    /// <summary>Few moves are worth a worry. Whoever has just got more is not reminded that they are few.</summary>
+    /// <summary>Whether to warn that few moves are left. A player who has just got more is not warned.</summary>
     public bool ShowFiveMove { get; private set; } = true;
 
     public event Action? Changed;
 
-    /// <summary>Moves are added: how many each of their icons stands for. It comes before <see cref="Changed"/>.</summary>
+    /// <summary>Moves are added. The list says how many moves each flying icon stands for. Raised before <see cref="Changed"/>.</summary>
     public event Action<IReadOnlyList<int>>? Adding;
 
-    /// <summary>They have reached the counter.</summary>
+    /// <summary>The added moves have reached the counter.</summary>
     public event Action? Landed;
 
-    /// <summary>The player acts for the first time: from now on the play counts.</summary>
+    /// <summary>The player acts for the first time. From now on the play counts.</summary>
     public event Action? FirstMoveMade;
 
-    /// <summary>No move is left, everything has landed, and a goal is still open.</summary>
+    /// <summary>No move is left, the board is at rest, and a goal is still open.</summary>
     public event Action? RanOut;
 
     private Routine? verdict;
 
     public void TriggerMove()
     {
-        // Two swaps side by side may both have begun with the last move.
+        // Two swaps at the same time may both have started with the last move.
         if (GetRemainingMoves > 0) GetRemainingMoves--;
         GetMadeMoves++;
         MakeFirstMoveActions();
@@ -62,7 +62,7 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
         level.Mechanics.RegisterMove();
     }
 
-    /// <summary>Boosters used on the board count as acting, but cost no move.</summary>
+    /// <summary>Boosters count as a first action, but cost no move.</summary>
     public void MakeFirstMoveActions()
     {
         if (AnyMoveUsed) return;
@@ -70,15 +70,15 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
         FirstMoveMade?.Invoke();
     }
 
-    /// <summary>Gives the player more moves. A lost play goes on with them; a won one stays won.</summary>
-    /// <param name="canShowDivideAnimation">They fly as a 1, a 2 and the rest.</param>
+    /// <summary>Adds moves. A lost play continues with them; a won one stays won.</summary>
+    /// <param name="canShowDivideAnimation">Whether the moves fly as a 1, a 2 and the rest.</param>
     public void AddMove(int count, bool canShowDivideAnimation = false)
     {
         if (count > 0) ShowFiveMove = false;
         AddMoveWithAction(count, null, canShowDivideAnimation);
     }
 
-    /// <summary>The same, and something to do when they have landed.</summary>
+    /// <summary>Adds moves, and calls <paramref name="landed"/> when they have reached the counter.</summary>
     public void AddMoveWithAction(int count, Action? landed, bool canShowDivideAnimation = false)
     {
         if (count <= 0) return;

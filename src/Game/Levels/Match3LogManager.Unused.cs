@@ -6,20 +6,20 @@ using static Dornapel.Game.Foundation.Match3BoosterType;
 
 namespace Dornapel.Game.Levels;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public sealed partial class Match3LogManager
 {
-    /// <summary>Game time since the play began.</summary>
+    /// <summary>The game time since the start of the play, in seconds.</summary>
     public double GetLevelPlayTime => level.Clock.Now - levelStartTime;
 
     public int GetUsedPowerUpAmount => m_usedPoweredUpAmountList.Values.Sum();
     public int GetTotalUsedBoosterAmount => m_usedBoosterAmountList.Values.Sum();
 
-    /// <summary>Rainbows that went off together with any other special sweet.</summary>
+    /// <summary>The number of rainbows that were combined with another special sweet.</summary>
     public int GetUsedMultiColorBoosterAmount => rainbowPartners.Values.Sum();
 
-    /// <summary>The same without those with a four-sided rocket.</summary>
+    /// <summary>The same, without combinations with a four-sided rocket.</summary>
     public int GetUsedMultiColorBoosterComboAmount => GetUsedMultiColorBoosterAmount - RainbowsWith(FourSideRocket);
 
     public int GetUsedMultiColorBoosterBombAmount => RainbowsWith(Bomb);
@@ -30,14 +30,14 @@ public sealed partial class Match3LogManager
     private int RainbowsWith(DropItemType partner) => rainbowPartners.GetValueOrDefault(partner);
     public bool IsUseBoosterInThisLevel => GetTotalUsedBoosterAmount > 0;
 
-    /// <summary>How much of a goal is done, from 0 to 1.</summary>
+    /// <summary>The share of a goal that is done, from 0 to 1.</summary>
     public double GetTargetDoneRatio(Match3TargetItemBaseModel goal)
     {
         if (m_startingDurabilityScoreList.GetValueOrDefault(goal) is > 0 and var work) return (work - WorkOn(goal)) / (double)work;
         return goal.Amount == 0 ? 1 : goal.Current / (double)goal.Amount;
     }
 
-    /// <param name="tryNumber">How many plays have counted since the last win.</param>
+    /// <param name="tryNumber">The number of plays that have counted since the last win.</param>
     public OrderedDictionary<string, object> GenerateLogExtras(
         Match3MyTargetItemManager goals, Match3LimitsDataManager moves, int tryNumber)
     {
@@ -58,7 +58,7 @@ public sealed partial class Match3LogManager
             ["MultiColorBoosterComboPropeller"] = GetUsedMultiColorBoosterPropellerAmount,
             ["MultiColorBoosterComboMultiColorBooster"] = GetUsedMultiColorBoosterMultiColorBoosterAmount,
             ["MultiColorBoosterComboRocket"] = GetUsedMultiColorBoosterRocketAmount,
-            // Readers of the record expect these keys, and that they count nothing.
+            // Readers of the record expect these keys, always with 0.
             ["bomb"] = 0,
             ["Propeller"] = 0,
             ["Rocket"] = 0,

@@ -5,13 +5,13 @@ using static Dornapel.Game.Board.DropItemType;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>What happened in a play, in numbers.</summary>
+/// <summary>Counts what happens in a play, for the statistics.</summary>
 public sealed partial class Match3LogManager
 {
-    /// <summary>Special sweets that spawners made.</summary>
+    /// <summary>The number of special sweets that spawners made.</summary>
     public int GetMadePowerupAmount { get; private set; }
 
-    /// <summary>How often moves were bought or given.</summary>
+    /// <summary>How often the player bought moves or was given some.</summary>
     public int GetExtraMovePurchaseAmount { get; private set; }
 
     private readonly Dictionary<DropItemType, int> m_usedPoweredUpAmountList = [];

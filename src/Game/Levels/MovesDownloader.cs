@@ -9,8 +9,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Levels;
 
 /// <summary>
-/// Numbers of moves that come from the network: [{ "LevelNo": 12, "Moves": 25 }]. The last list that could be read is kept for days
-/// without a connection.
+/// Downloads changed numbers of moves: [{ "LevelNo": 12, "Moves": 25 }]. The last valid list is stored for days without a connection.
 /// </summary>
 public sealed partial class MovesDownloader(Preferences store, InternetConnection connection, Mailbox mailbox, Log log)
 {
@@ -20,7 +19,7 @@ public sealed partial class MovesDownloader(Preferences store, InternetConnectio
 
     private static readonly JsonSerializerOptions Form = new() { NumberHandling = JsonNumberHandling.AllowReadingFromString };
 
-    /// <summary>Gets the text of a file by its path; null where nothing can be downloaded.</summary>
+    /// <summary>Returns the text of a file by its path; null if nothing can be downloaded.</summary>
     public Func<string, Task<string>>? Download { get; set; }
 
     public bool IsDataParsed { get; private set; }
@@ -31,7 +30,7 @@ public sealed partial class MovesDownloader(Preferences store, InternetConnectio
 
     public int? GetLevelMoveData(int level) => allLevelMoveDict.TryGetValue(level, out var count) && count > 0 ? count : null;
 
-    /// <summary>Gets the list unless it is here or on its way.</summary>
+    /// <summary>Downloads the list, unless it is here or on its way.</summary>
     public void LoadData()
     {
         if (IsDataParsed || IsDownloading) return;
@@ -42,7 +41,7 @@ public sealed partial class MovesDownloader(Preferences store, InternetConnectio
             mailbox.When(Fetch(download), answer =>
             {
                 IsDownloading = false;
-                // A list that was taken back there is no longer good here.
+                // An empty answer means that the list was withdrawn.
                 if (answer is { IsCompletedSuccessfully: true, Result: "" }) DeleteJson();
                 Parse(answer.IsCompletedSuccessfully ? answer.Result : GetJson());
             });
@@ -55,7 +54,7 @@ public sealed partial class MovesDownloader(Preferences store, InternetConnectio
 
     public void DeleteJson() => store.Delete(Key);
 
-    // A download that throws at once is a failed task like any other.
+    // Async, so that a download that throws at once becomes a failed task like any other.
     private static async Task<string> Fetch(Func<string, Task<string>> download) => await download(ServerUrl).ConfigureAwait(false);
 
     private void Parse(string? text)
@@ -72,7 +71,7 @@ public sealed partial class MovesDownloader(Preferences store, InternetConnectio
         IsDataParsed = true;
     }
 
-    /// <summary>Null, and what is wrong, for a text that is no such list.</summary>
+    /// <summary>Returns null, and the reason, if the text is not a valid list.</summary>
     public static IReadOnlyList<MovesInJsonRoot>? Read(string text, out string fault)
     {
         fault = "";

@@ -5,20 +5,20 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Levels;
 
 /// <summary>
-/// How the player's last plays went, and whether the next one should be kinder. Every start of the game begins with a clean sheet: from
-/// some level on the boards are kind until the first win.
+/// Tracks the player's last plays, and decides whether the next board should be easier. Results are forgotten when the game ends, so after
+/// every start the boards from EasyMode.minLevel on are easy until the first win.
 /// </summary>
 public sealed partial class MyMatch3LevelResultTracker(MyDB db, GameConfigManager settings, Vexo_ServerTimeCheckController calendar)
 {
     private const int MaximumResultCount = 10;
-    private const int PatienceInTries = 24;
+    private const int MaxTriesBeforeHelp = 24;
     private const int ManyMoves = 6;
     private const int ManyLosses = 3;
 
-    /// <summary>The last plays of this run, the oldest first.</summary>
+    /// <summary>The last plays since the start of the game, the oldest first.</summary>
     public IReadOnlyList<Match3LevelResultData> GetAllResults => allResults;
 
-    /// <summary>Plays that counted since the last win.</summary>
+    /// <summary>The number of plays that have counted since the last win.</summary>
     public int TotalTryCount { get; private set; }
 
     /// <summary>In seconds since the start of 1970; 0 before the first win.</summary>
@@ -31,14 +31,12 @@ public sealed partial class MyMatch3LevelResultTracker(MyDB db, GameConfigManage
     public LevelDifficultyAdjustment Adjustment =>
         new(IsEasyModeAvailable, IsHardModeAvailable, IsHardModeAvailable ? GetHardnessFactor() : 0);
 
-    /// <summary>
-    /// A player who has been stuck for long, or away for days, gets a kinder board.
-    /// </summary>
+    /// <summary>A player who has been stuck for long, or away for days, gets an easier board.</summary>
     public bool IsEasyModeAvailable =>
         db.CurrentLevel >= settings.GetIntConfiguration("EasyMode.minLevel", 30)
-        && (TotalTryCount > PatienceInTries || Now - Get_LastWinTime >= settings.GetIntConfiguration("EasyMode.lastWinMargin", 259200));
+        && (TotalTryCount > MaxTriesBeforeHelp || Now - Get_LastWinTime >= settings.GetIntConfiguration("EasyMode.lastWinMargin", 259200));
 
-    // From 2038 on it stands still, and only the tries count.
+    // The value stops growing in 2038. From then on only the number of tries counts.
     private int Now => (int)(calendar.Now - DateTime.UnixEpoch).TotalSeconds;
 
     private readonly List<Match3LevelResultData> allResults = [];
@@ -49,17 +47,17 @@ public sealed partial class MyMatch3LevelResultTracker(MyDB db, GameConfigManage
 
     public void RegisterLevelWinTime() => SetEasy_Mode(Now);
 
-    /// <summary>For testers: a last win long ago makes the next boards kinder.</summary>
+    /// <summary>For testers: a last win long ago makes the next boards easier.</summary>
     public void SetEasy_Mode(int lastWinTime = 0) => Get_LastWinTime = lastWinTime;
 
-    /// <summary>For testers: as if the last plays had all been won with ease.</summary>
+    /// <summary>For testers: as if the last plays had all been easy wins.</summary>
     public void SetHard_Mode()
     {
         for (var i = 0; i < settings.GetIntConfiguration("HardMode.lastNWin", 5); i++)
             Note(new(LevelResultType.Win, 5, 10, db.CurrentLevel));
     }
 
-    /// <summary>How well the last plays went, the newest weighing most. The oldest never counts.</summary>
+    /// <summary>How well the last plays went. Newer plays weigh more, and the oldest never counts.</summary>
     public int GetHardnessFactor()
     {
         var weighed = settings.GetIntConfiguration("HardMode.lastN", 5);

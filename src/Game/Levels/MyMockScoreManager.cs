@@ -2,10 +2,12 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>Which level the player plays next. Whenever that changes, its newest form is fetched ahead.</summary>
+/// <summary>
+/// Stores which level the player plays next. Whenever that changes, the level's newest version is downloaded ahead of time.
+/// </summary>
 public sealed partial class MyMockScoreManager(MyDB db, SPrefs prefs, LoadLevelFromScriptable levels)
 {
-    /// <summary>A player who has none yet is at the first from now on.</summary>
+    /// <summary>The player's level. A new player starts at 1.</summary>
     public int GetLevel()
     {
         if (db.GetIntData(DBKeys.Level) < 1) db.SETDATA(DBKeys.Level, 1);

@@ -4,7 +4,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Levels;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public sealed partial class LoadLevelFromScriptable
 {
@@ -14,7 +14,6 @@ public sealed partial class LoadLevelFromScriptable
     public bool IsSuperHardLevel(int number, CandyLevelTypeEnum type = CandyLevelTypeEnum.MainUser) =>
         GetLevelDifficulty(number, type) == CandyLevelDifficulty.SuperHardLevel;
 
-    /// <summary>How many levels the index names for somebody.</summary>
     public int GetDebugLevelCount(CandyLevelTypeEnum type) => GetLevelsInfo(type).Count;
 }
 
@@ -28,7 +27,7 @@ public sealed partial class MovesDownloader
 
     public bool HasJson() => store.Has(Key);
 
-    /// <summary>A designer's sheet as a list of objects. Its first line names the columns.</summary>
+    /// <summary>Converts a designer's CSV table to a JSON list of objects. The first line names the columns.</summary>
     public static string CSVToJson(string csv)
     {
         var lines = csv.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
@@ -47,12 +46,12 @@ public readonly partial record struct Match3LevelResultData
 
 public sealed partial class MyMatch3LevelResultTracker
 {
-    /// <summary>The player plays levels that are drawn by chance.</summary>
+    /// <summary>Whether the player plays random levels.</summary>
     public bool IsRandomModeOn { get; private set; }
 
     public void Register_RandomMode() => IsRandomModeOn = true;
 
-    /// <summary>Tries on random levels don't count once there are real ones again.</summary>
+    /// <summary>Tries on random levels no longer count once there are real ones again.</summary>
     public void CheckMaxLevelRandomModeUpdate(bool isLevelRandom)
     {
         if (!IsRandomModeOn || isLevelRandom) return;
@@ -62,7 +61,7 @@ public sealed partial class MyMatch3LevelResultTracker
 
     public int GetWinStreak => Enumerable.Reverse(GetAllResults).TakeWhile(result => result.LevelResult == LevelResultType.Win).Count();
 
-    /// <summary>How often a level was lost of late.</summary>
+    /// <summary>How often the player has lost a level recently.</summary>
     public int GetLevelFailCount(int level) =>
         Enumerable.Reverse(GetAllResults).TakeWhile(result => result.ResultLevel >= level)
             .Count(result => result.ResultLevel == level && result.LevelResult == LevelResultType.Lose);

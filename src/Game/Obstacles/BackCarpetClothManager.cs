@@ -4,8 +4,8 @@ using Dornapel.Game.Engine;
 namespace Dornapel.Game.Obstacles;
 
 /// <summary>
-/// The carpet on the ground. What is matched, swapped or set off on it spreads it to the squares that are touched, and each of
-/// them counts for its goal.
+/// The carpet on the ground. A match, a swap or a special sweet on it spreads it to all the squares involved, and each new square counts
+/// for the goal.
 /// </summary>
 public sealed class BackCarpetClothManager : IBackCarpet
 {
@@ -29,7 +29,7 @@ public sealed class BackCarpetClothManager : IBackCarpet
         level.Goals.CanAddMainTargetItem(Goal) && board.Any(square => square.BackCarpet is not null)
         && board.Any(square => square is { IsBase: true, BackCarpet: null } && !IsCoveredForGood(square));
 
-    /// <summary>Lays what is there from the start: it counts for nothing.</summary>
+    /// <summary>Lays the carpet that is there from the start. It counts for nothing.</summary>
     public void CreateBackCarpetModel(MyBoardItemSquareModel square) => square.BackCarpet ??= new(level.GetNewId());
 
     public bool HasBackCarpet(MyBoardItemSquarePosition pos) => board[pos].BackCarpet is not null;

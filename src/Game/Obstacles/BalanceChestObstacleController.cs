@@ -4,14 +4,14 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Obstacles;
 
-/// <summary>Chests open and close by turns, once a move. An open one gives a coin to the first hit.</summary>
+/// <summary>Chests open and close alternately, once a move. An open one gives a coin to the first hit.</summary>
 public sealed class BalanceChestObstacleController(Level level) : BoardCandyObstacleItemController(level), IMoveMechanic
 {
     private Routine? animationWait;
 
     public void RegisterMove()
     {
-        // Moves may come faster than the board rests; each turns every chest all the same.
+        // Moves may come faster than the board rests. Each of them still turns every chest.
         if (animationWait is { IsRunning: true })
         {
             animationWait.Stop();

@@ -6,8 +6,8 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Game.Obstacles;
 
 /// <summary>
-/// While a level has a goal for balloons, each of them rises by one square a move. One that has no square above it escapes and counts
-/// for nothing. After that, sweets on marked squares turn into balloons.
+/// While balloons are a goal, each of them rises by one square a move. At the top it escapes, and counts for nothing. After that, sweets on
+/// marked squares turn into balloons.
 /// </summary>
 public sealed class BalloonManager(Level level) : IMoveMechanic
 {
@@ -24,7 +24,7 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
     public void RegisterMove()
     {
         if (!AreBalloonsWanted) return;
-        // Moves may come faster than the board rests; each lets the balloons rise all the same.
+        // Moves may come faster than the board rests. Each of them still lets the balloons rise.
         if (startSwapAction is { IsRunning: true }) Rise();
         else startSwapAction = level.WhenAtRest("Balloons", Rise);
 
@@ -67,7 +67,7 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
             level.Gravity.FindExitPoint(square);
             level.Gravity.FindExitPoint(above);
             CheckballonPop(above);
-            // Only a balloon floats: not what it has pushed down over a hole. And a spawner that it has left goes on.
+            // Only balloons float: a sweet that one has pushed down over a hole falls, and a spawner below one refills its square.
             if (square.IsEmpty ? square.IsSpawnZone : IsOverHole(square)) level.Gravity.FindSquareGravity(square);
             level.Matches.CheckLocalMatch(square.Pos);
             level.Matches.CheckLocalMatch(above.Pos);
@@ -88,7 +88,7 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
     private void PopBalloon(MyBoardItemSquareModel square)
     {
         var hold = square.Locks.Take("Balloon");
-        // Not by the dice of the rules: a look never changes which sweets fall. Every second number is a container's.
+        // The dice of the rules aren't used, because a clip must not change which sweets fall. Every second number is a container's.
         var way = square.Drop!.Guid / 2 % 2 == 0 ? State.BalloonDeflate : State.BalloonDeflate2;
         level.Drops.RemoveDropCandy(square, way, hitsNeighbours: false);
         level.Clock.After(EscapeTime, () =>

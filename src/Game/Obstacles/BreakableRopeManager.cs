@@ -4,9 +4,7 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Obstacles;
 
-/// <summary>
-/// Breaks the ropes that special sweets reach. The way between the two squares is open at once, while the rope still falls apart.
-/// </summary>
+/// <summary>Breaks the ropes that special sweets reach. Items can pass at once, while the rope is still falling apart.</summary>
 public sealed class BreakableRopeManager(Level level) : IBreakableRopes
 {
     private readonly MyBoardManager board = level.Board;
@@ -45,10 +43,10 @@ public sealed class BreakableRopeManager(Level level) : IBreakableRopes
                 if (board.ValidatePosition(square.Pos + side)) DecreaseBreakableRopeBetween(square.Pos, square.Pos + side);
     }
 
-    /// <summary>The ring of a blast that reaches both squares first, seen from its centre.</summary>
+    /// <summary>The first ring of a blast that reaches both squares, seen from its centre.</summary>
     private static int RingOf(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) => Math.Max(RingOf(a), RingOf(b));
 
-    // The first blow reaches the four squares beside the centre; rings grow from there as diamonds cut to squares.
+    // Ring 0 is the centre and the four squares beside it. The further rings are diamonds without their tips.
     private static int RingOf(MyBoardItemSquarePosition square)
     {
         var x = Math.Abs(square.SquareCol);

@@ -4,14 +4,14 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Obstacles;
 
-/// <summary>A ring box opens with one hit and gives its ring with the next. Who is too slow finds it closed after another move.</summary>
+/// <summary>A ring box opens with one hit and gives its ring with the next. If that comes too late, the box has closed again.</summary>
 public sealed class CandyDiamondRingObstacleController(Level level) : BoardCandyObstacleItemController(level), IMoveMechanic
 {
-    /// <summary>How long a box that should have closed a move ago stays open.</summary>
+    /// <summary>The extra time in seconds for a box that should have closed a move ago.</summary>
     private const double Overdue = 0.25;
 
-    /// <summary>The boxes don't all snap shut at the same instant.</summary>
-    private const double Scatter = 0.1;
+    /// <summary>The maximum random delay, so that the boxes don't all close at the same instant.</summary>
+    private const double MaxRandomDelay = 0.1;
 
     private readonly Dictionary<BoardCandyObstacleItemModel, Routine> timerCoroutine = [];
 
@@ -19,15 +19,15 @@ public sealed class CandyDiamondRingObstacleController(Level level) : BoardCandy
     {
         foreach (var square in Level.Board)
         {
-            // A box that this very move opened stays open for the next one.
+            // A box that was opened by this same move stays open until the next one.
             if (square.PriorObstacle is not { Type: ObstacleItemType.DiamondRing1 } ring || ring.LastHitTime == Level.Clock.Now) continue;
-            var late = Level.Dice.Between(0, Scatter);
+            var delay = Level.Dice.Between(0, MaxRandomDelay);
             if (timerCoroutine.Remove(ring, out var wait) && wait.IsRunning)
             {
                 wait.Stop();
-                Level.Clock.After(Overdue + late, () => CloseDiamondRing(ring), Level.Life);
+                Level.Clock.After(Overdue + delay, () => CloseDiamondRing(ring), Level.Life);
             }
-            else timerCoroutine[ring] = Level.WhenAtRest("Diamond ring", () => CloseDiamondRing(ring), late);
+            else timerCoroutine[ring] = Level.WhenAtRest("Diamond ring", () => CloseDiamondRing(ring), delay);
         }
     }
 

@@ -16,16 +16,16 @@ public sealed class ChickenEggFlyObstacleController(Level level) : BoardCandyObs
         FlyAllChicken();
     }
 
-    /// <summary>Lets the chicks go if no egg of the area is whole. A level may place them all cracked.</summary>
+    /// <summary>Lets the chicks fly off if every egg of the area is cracked. A level may place them all cracked.</summary>
     public void FlyAllChicken()
     {
-        // Whatever lies over an egg, it counts with the others.
+        // Eggs under other obstacles count too.
         var eggs = Level.Board.SelectMany(square => square.Container?.ObstaclesItemModel ?? [], (square, egg) => (Square: square, Egg: egg))
             .Where(nest => nest.Egg.Kind.Family == ObstacleItemType.ChickenFlyBird1).ToList();
         if (eggs.TrueForAll(nest => nest.Egg.Type == ObstacleItemType.ChickenFlyBird2)) eggs.ForEach(nest => FlyOff(nest.Square, nest.Egg));
     }
 
-    // Looks alone roll no dice: they would change which sweets fall.
+    // The dice aren't used, because a clip must not change which sweets fall.
     protected override string LastState(BoardCandyObstacleItemModel obstacle) => $"{FlyAnimName}{1 + obstacle.Guid % 2}";
 
     private void FlyOff(MyBoardItemSquareModel square, BoardCandyObstacleItemModel egg)

@@ -6,15 +6,15 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Game.Obstacles;
 
 /// <summary>
-/// Every hit lets a ladybug out of the jar. It settles on a sweet of a colour that it likes, and flies to its goal when that
-/// sweet goes; where there is no such sweet, it flies there at once.
+/// Every hit lets a ladybug out of the jar. It settles on an orange or red sweet, and flies to its goal when that sweet goes. If there is
+/// no such sweet, it flies to its goal at once.
 /// </summary>
 public sealed class JarRedBugObstacleController : BoardCandyObstacleItemController
 {
     private const Match3TargetItemEnum Goal = Match3TargetItemEnum.JarRedBug;
     private const string LockTarget = "JarRedBugTarget";
 
-    /// <summary>Squares a second. Far ones are reached twice as fast.</summary>
+    /// <summary>In squares a second. Distant sweets are reached at twice this speed.</summary>
     private const double JarRedBugBaseSpeed = 5;
     private const int Far = 4;
 

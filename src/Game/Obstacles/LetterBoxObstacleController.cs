@@ -4,18 +4,20 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Obstacles;
 
-/// <summary>An open letter box gives its letter to a hit and shuts. It opens again after a move, until nobody waits for letters.</summary>
+/// <summary>An open letter box gives its letter to a hit and shuts. It opens again after a move, as long as letters are needed.</summary>
 public sealed class LetterBoxObstacleController(Level level) : BoardCandyObstacleItemController(level), IMoveMechanic
 {
     private const double ShutDelay = 0.1;
 
-    /// <summary>Boxes open, or shut for good, so long after the board has come to rest.</summary>
+    /// <summary>The delay in seconds between the board's rest and the moment when boxes open, or shut for good.</summary>
     private const double TurnDelay = 0.1;
 
-    /// <summary>A box that has just shut stays so until the move after.</summary>
+    /// <summary>
+    /// A box stays shut for at least this many seconds after a hit. If the board rests earlier, it waits for the next move.
+    /// </summary>
     private const double ShutTime = 2;
 
-    /// <summary>The boxes that were shut when a move was made. One that the move itself empties waits for the next.</summary>
+    /// <summary>The boxes that were shut when a move was made. A box that the move itself empties waits for the next one.</summary>
     private readonly HashSet<BoardCandyObstacleItemModel> due = [];
     private Routine? openLetterBoxCoroutine;
 

@@ -5,7 +5,7 @@ using static Dornapel.Game.Board.ObstacleItemType;
 
 namespace Dornapel.Game.Obstacles;
 
-/// <summary>Which kinds of obstacles and sweets have a mind of their own. All others live by their row in the tables of kinds.</summary>
+/// <summary>Sets up the obstacles and sweets with special behaviour. All others just follow their rows in the tables of kinds.</summary>
 public static class ObstacleRules
 {
     private static readonly (MyBoardItemSquarePosition Step, ObstacleItemType Rope, ObstacleItemType BreakableRope, ObstacleItemType Belt)[]
@@ -30,7 +30,7 @@ public static class ObstacleRules
         level.Obstacles.SetRule(ChickenFlyBird1, eggs);
         level.Events.OnActiveBoardChangeSignal += eggs.FlyAllChicken;
         level.Obstacles.SetRule(JarRedBug1, new JarRedBugObstacleController(level));
-        // A level may place a box from which a letter was just taken: it begins with a new one.
+        // A level may place a box whose letter was just taken. It starts with a new letter.
         level.Obstacles.SetPlacer([LetterBoxCandy2], (square, _) => level.Obstacles.CreateObstacleItemModel(square, LetterBoxCandy1));
         level.Mechanics.Add(MoveTurn.Balloons, new BalloonManager(level));
         AddGround(level);
@@ -42,7 +42,7 @@ public static class ObstacleRules
         }
     }
 
-    /// <summary>What lies between the squares and under everything.</summary>
+    /// <summary>Sets up everything that lies between the squares or on the ground.</summary>
     private static void AddGround(Level level)
     {
         var carpet = new BackCarpetClothManager(level);

@@ -3,13 +3,13 @@ using Dornapel.Game.Engine;
 
 namespace Dornapel.Game.Obstacles;
 
-/// <summary>Pink jelly goes with the sweets beside it. The last layer sets the pink fruit free that lies under it.</summary>
+/// <summary>Pink jelly loses a layer when a sweet beside it goes. The last layer frees the pink fruit under it.</summary>
 public sealed class PinkJellyObstacleController(Level level) : BoardCandyObstacleItemController(level)
 {
-    /// <summary>The bees fly off to the four corners by turns: upper left, upper right, lower left, lower right.</summary>
+    /// <summary>The bees fly off to the four corners in turn: upper left, upper right, lower left, lower right.</summary>
     private static readonly double[] Paths = [90, 0, 180, 270];
 
-    /// <summary>The layers that the bee of a sixth layer has moved down to. It flies off when they are hit in their turn.</summary>
+    /// <summary>The fifth layers that have taken over the bee of a sixth one. It flies off when they are hit.</summary>
     private readonly HashSet<BoardCandyObstacleItemModel> beeBuffer = [];
     private int pathIndex;
 

@@ -3,7 +3,7 @@ using Dornapel.Game.Engine;
 
 namespace Dornapel.Game.Obstacles;
 
-/// <summary>Ribbons side by side are tied together: the last layer of one takes all of them along, one after another.</summary>
+/// <summary>Neighbouring ribbons are tied together: when one loses its last layer, the others go too, one after another.</summary>
 public sealed class RibbonObstacleController(Level level) : BoardCandyObstacleItemController(level)
 {
     protected override void Collect(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)

@@ -3,13 +3,13 @@ using Dornapel.Game.Engine;
 
 namespace Dornapel.Game.Obstacles;
 
-/// <summary>A sunflower gives one flower a hit for as long as somebody needs them, and stays.</summary>
+/// <summary>A sunflower gives a flower for every hit, as long as flowers are needed. It never goes away.</summary>
 public sealed class SunFlowerObstacleController(Level level) : BoardCandyObstacleItemController(level)
 {
     public override bool TakesDamage(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle, Hit hit) =>
         Level.Goals.CanAdd(obstacle.Kind.FamilyGoal);
 
-    // The flower is promised with the hit: no swap is spent on what the head is still bowing to give.
+    // The flower counts as on its way from the moment of the hit. Otherwise the player could spend another swap on it.
     public override void AnimateDecrease(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)
     {
         base.AnimateDecrease(square, old, next);

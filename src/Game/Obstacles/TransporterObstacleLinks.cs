@@ -5,12 +5,10 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Obstacles;
 
-/// <summary>
-/// Joins the pieces that lie on the squares to belts. Each belt runs in a circle, on the board or through a pair of portals.
-/// </summary>
+/// <summary>Joins the pieces on the squares into belts. Each belt runs in a circle, on the board or through a pair of portals.</summary>
 internal sealed class TransporterObstacleLinks(MyBoardManager board, Log log)
 {
-    /// <summary>Every belt, its pieces in the order in which things travel. Pieces that lead nowhere are taken off the board.</summary>
+    /// <summary>Returns every belt, with its pieces in the order of travel. Pieces that lead nowhere are taken off the board.</summary>
     public List<List<TransporterObstacleModel>> Join(IEnumerable<TransporterObstaclePortalData> portals)
     {
         var transporterObstacles = board.GetAllSquares.Select(square => square.Belt).OfType<TransporterObstacleModel>().ToList();
@@ -44,7 +42,7 @@ internal sealed class TransporterObstacleLinks(MyBoardManager board, Log log)
             else
             {
                 var given = string.Join(' ', ends);
-                log.Warn($"Portal {portal.Key} of a belt needs two squares with belts for itself, not {given}: it is left out.");
+                log.Warn($"Belt portal {portal.Key} needs two squares with belts and without other portals, not {given}: it is left out.");
             }
         }
         return otherEnds;
@@ -61,13 +59,13 @@ internal sealed class TransporterObstacleLinks(MyBoardManager board, Log log)
             .FirstOrDefault(next => next is not null);
     }
 
-    /// <summary>The circle that begins and ends with a piece; null when its way never comes back.</summary>
-    private static List<TransporterObstacleModel>? Follow(TransporterObstacleModel first, int most)
+    /// <summary>Returns the circle that starts and ends with a piece, or null if the belt never leads back to it.</summary>
+    private static List<TransporterObstacleModel>? Follow(TransporterObstacleModel first, int max)
     {
         var belt = new List<TransporterObstacleModel> { first };
         while (belt[^1].Next != first)
         {
-            if (belt.Count == most) return null;
+            if (belt.Count == max) return null;
             belt.Add(belt[^1].Next);
         }
         return belt.Count > 1 ? belt : null;
@@ -78,6 +76,6 @@ internal sealed class TransporterObstacleLinks(MyBoardManager board, Log log)
         if (transporterObstacles.Count == 0) return;
         foreach (var piece in transporterObstacles) board[piece.Position].Belt = null;
         var squares = string.Join(' ', transporterObstacles.Select(piece => piece.Position));
-        log.Warn($"The belt at {squares} does not lead back to its beginning: it is left out.");
+        log.Warn($"The belt at {squares} does not lead back to its start: it is left out.");
     }
 }

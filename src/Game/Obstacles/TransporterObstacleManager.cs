@@ -6,8 +6,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Obstacles;
 
 /// <summary>
-/// Once a move, after everything else has had its turn, each conveyor belt carries what lies on it one square on. A belt with
-/// something on it that can't be carried stands still for this move.
+/// After everything else that acts after a move, each conveyor belt carries its items one square on. A belt with something on it that can't
+/// be carried stands still for this move.
 /// </summary>
 public sealed class TransporterObstacleManager(Level level, List<List<TransporterObstacleModel>> transporterObstacleGroups) : IMoveMechanic
 {
@@ -15,14 +15,14 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
     private const double Beat = 0.15;
     private const double TransporterObstacleMoveDuration = 0.6;
 
-    /// <summary>Into a portal, and as long out of it.</summary>
+    /// <summary>The time in seconds that an item takes to enter a portal. It takes the same time to leave it.</summary>
     private const double TransporterObstaclePortalScaleDuration = 0.5;
 
     private readonly MyBoardManager board = level.Board;
     private Routine? step;
 
-    /// <summary>Joins the belts that lie on the board, and has them run.</summary>
-    /// <param name="portals">The ends of portals through which belts run; two with the same number belong together.</param>
+    /// <summary>Joins the belts on the board and starts them.</summary>
+    /// <param name="portals">The ends of the portals that belts run through. Two ends with the same number belong together.</param>
     public static void AddTo(Level level, IEnumerable<TransporterObstaclePortalData> portals)
     {
         var transporterObstacleGroups = new TransporterObstacleLinks(level.Board, level.Log).Join(portals);
@@ -33,7 +33,7 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
     public void RegisterMove()
     {
         if (level.State == BoardStateEnum.Complete) level.Log.Debug("transporter cant move level win");
-        // Such a move is not made up for.
+        // The belts skip this move, and don't make up for it later.
         else if (step is { IsRunning: true }) level.Log.Debug("transporter cant move count already Moving so need to wait");
         else step = level.Clock.Run(Step(), level.Life);
     }
@@ -73,7 +73,7 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
         board[piece.Position] is { IsLocked: false, IsStable: true, CanMoveItemTransporterObstacleItem: true } square
             && board.IsActive(square);
 
-    // The board's books are ahead of the picture: everything stands on its new square while it still travels there.
+    // The board is ahead of the picture: every item is on its new square at once, and then travels there.
     private void MoveTransporterObstacleGroup(List<TransporterObstacleModel> belt)
     {
         var loads = belt.Select(piece => board[piece.Position].Container).ToList();

@@ -5,8 +5,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Obstacles;
 
 /// <summary>
-/// Once a move one yellow jelly grows over a free square beside it, and is one more to clear. Who destroys a jelly before the
-/// board comes to rest keeps them all from growing.
+/// After each move, one yellow jelly grows over a free neighbouring square, and there is one more to clear. If a jelly is destroyed before
+/// the board comes to rest, none of them grows.
 /// </summary>
 public sealed class YellowJellyManager(Level level) : BoardCandyObstacleItemController(level), IMoveMechanic
 {
@@ -19,7 +19,7 @@ public sealed class YellowJellyManager(Level level) : BoardCandyObstacleItemCont
     public void RegisterMove()
     {
         if (!CanGrow) return;
-        // Moves may come faster than the board rests; each lets the jelly grow all the same.
+        // Moves may come faster than the board rests. Each of them still lets the jelly grow.
         if (action is { IsRunning: true })
         {
             PreventAction();
@@ -54,7 +54,7 @@ public sealed class YellowJellyManager(Level level) : BoardCandyObstacleItemCont
         }
     }
 
-    // Cups and other guests are never swallowed: their goal could not be met any more.
+    // Jelly never covers cups and other guests, because their goal could no longer be met.
     private bool IsAvailable(MyBoardItemSquarePosition from, MyBoardItemSquarePosition pos) =>
         Level.Board.ValidatePosition(pos) && !Level.Board.IsRopeBetween(from, pos)
         && Level.Board[pos] is { IsBase: true, DisableYellowJellySpread: false, IsLocked: false, Belt: null, HasObstacleItem: false } square

@@ -2,20 +2,20 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Play;
 
-/// <summary>The ladder of offers of one play: each purchase leads to the next offer, and the last one stays.</summary>
+/// <summary>The series of offers in one play. Each purchase leads to the next offer, and the last one can be bought again.</summary>
 public sealed partial class CandyLevelOutOfMovesOfferMaster(MyCandyLevelMaster play, PlayTerms terms)
 {
     private readonly List<CandyLevelOutOfMovesOffersInfo> m_SpecialOffers =
         [.. terms.Offers.Where(offer => offer.minLevel <= terms.Number)];
     private int CurrentRewardNumber;
 
-    /// <summary>What is offered now; null when nothing is.</summary>
+    /// <summary>The current offer, or null.</summary>
     public CandyLevelOutOfMovesOffersInfo? Current =>
         m_SpecialOffers.Count == 0 ? null : m_SpecialOffers[Math.Min(CurrentRewardNumber, m_SpecialOffers.Count - 1)];
 
     /// <summary>
-    /// Buys the present offer, and the play goes on. False, and nothing is taken, when there are too few coins or the play waits for
-    /// no moves: a second press finds it going on already.
+    /// Buys the current offer and continues the play. Returns false and takes nothing if there are too few coins, or if the play isn't out
+    /// of moves, as on a second press.
     /// </summary>
     public bool Purchase_SpecialOffer(bool isFree = false)
     {

@@ -2,12 +2,12 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Play;
 
-/// <summary>What a player out of moves can buy, the first purchase first.</summary>
+/// <summary>The offers for a player who is out of moves, in the order in which they come.</summary>
 public sealed class CandyLevelOutOfMovesOffers : List<CandyLevelOutOfMovesOffersInfo>, IFigures
 {
     public static string File => "out-of-moves-offers.json";
 
-    /// <summary>Without it, nothing is offered.</summary>
+    /// <summary>Without the file, nothing is offered.</summary>
     public static bool IsOptional => true;
 
     public IEnumerable<string> Faults()

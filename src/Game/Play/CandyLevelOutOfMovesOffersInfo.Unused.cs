@@ -2,11 +2,11 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Play;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public sealed partial record CandyLevelOutOfMovesOffersInfo
 {
-    /// <summary>The same as goals, for their icons.</summary>
+    /// <summary>The special sweets as goals, for their icons.</summary>
     public IReadOnlyList<Match3TargetItemEnum> ToTargetItemList() =>
     [
         .. Enumerable.Repeat(Match3TargetItemEnum.MultiColorBooster, MagicBowlBoosterCount),

@@ -3,13 +3,13 @@ using static Dornapel.Game.Board.DropItemType;
 
 namespace Dornapel.Game.Play;
 
-/// <summary>Moves and special sweets for coins, when the moves have run out.</summary>
+/// <summary>An offer of moves and special sweets for coins, when the moves have run out.</summary>
 public sealed partial record CandyLevelOutOfMovesOffersInfo
 {
-    /// <summary>Its rung on the ladder.</summary>
+    /// <summary>The position in the series of offers.</summary>
     public int m_order_Index { get; init; }
 
-    /// <summary>The level from which on it is offered.</summary>
+    /// <summary>The first level in which it is offered.</summary>
     public int minLevel { get; init; }
 
     public int coinAmount { get; init; }
@@ -24,7 +24,7 @@ public sealed partial record CandyLevelOutOfMovesOffersInfo
 
     public int MagicBowlBoosterCount { get; init; }
 
-    /// <summary>The special sweets, in the order in which they come. Rockets lie here; on the board half of them stand.</summary>
+    /// <summary>The special sweets, in order. All rockets are horizontal here. On the board, about half of them are vertical.</summary>
     public IReadOnlyList<DropItemType> ToDropItemList() =>
     [
         .. Enumerable.Repeat(Propeller, PropellerCount),

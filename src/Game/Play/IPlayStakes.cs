@@ -2,23 +2,23 @@ using Dornapel.Game.Levels;
 
 namespace Dornapel.Game.Play;
 
-/// <summary>What a play costs its player and pays. Plays of robots and testers have none.</summary>
+/// <summary>The costs and rewards of a play. Plays of robots and testers have none.</summary>
 public interface IPlayStakes
 {
-    /// <summary>The player has acted: from now on the play counts as a try.</summary>
-    void Count();
+    /// <summary>Called when the player has acted. From now on the play counts as a try.</summary>
+    void CountTry();
 
-    /// <summary>Pays for a win and leads on to the next level, all in one write.</summary>
+    /// <summary>Pays for a win and moves the player on to the next level, in a single write.</summary>
     void Win(LevelReward reward, int movesLeft);
 
-    /// <summary>Pays coins that came on top.</summary>
+    /// <summary>Pays coins that were found after the win.</summary>
     void Add(int coins);
 
     void GiveUp(LevelResultType how, int movesLeft);
 
-    /// <summary>The play ends through no fault of the player's: it costs nothing.</summary>
-    void Return();
+    /// <summary>Refunds a play that ended through no fault of the player's.</summary>
+    void Refund();
 
-    /// <summary>Takes coins. False, and nothing is taken, when there are too few.</summary>
+    /// <summary>Takes coins. Returns false and takes nothing if there are too few.</summary>
     bool Spend(int coins);
 }

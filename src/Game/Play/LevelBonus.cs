@@ -4,21 +4,21 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Play;
 
-/// <summary>The fireworks after a win: special sweets go off, and each move left becomes another one.</summary>
+/// <summary>The fireworks after a win: special sweets go off, and each remaining move becomes another one.</summary>
 internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
 {
     /// <summary>The effect that carries a move to its square.</summary>
     public const string Flight = "BonusMove";
 
-    /// <summary>Plain sweets that always stay, so that the board still looks like one.</summary>
+    /// <summary>The number of plain sweets that always stay, so that the board still looks like one.</summary>
     private const int PlainSweets = 10;
 
-    /// <summary>Special sweets make new ones. At some point it is enough.</summary>
-    private const int MostRounds = 25;
+    /// <summary>Special sweets make new ones, so this has to end at some point.</summary>
+    private const int MaxRounds = 25;
 
     private const double BetweenShots = 0.1;
 
-    /// <summary>Rainbows go off first, all within so much time.</summary>
+    /// <summary>The time in seconds in which all rainbows go off, before anything else.</summary>
     private const double RainbowTime = 0.2;
 
     private const double DurationBetween = 0.12;
@@ -27,8 +27,8 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
     private readonly Level level = play.Level;
     private int rounds;
 
-    /// <summary>How much could still go off: moves, those on their way to a square, and special sweets.</summary>
-    public int CountRest() => play.Moves.GetRemainingMoves + level.Effects.Count(effect => effect.Name == Flight) + Find().Count;
+    /// <summary>The number of things that could still go off: moves, moves on their way to a square, and special sweets.</summary>
+    public int CountRest() => play.Moves.GetRemainingMoves + level.Effects.Count(effect => effect.Name == Flight) + FindPowerUps().Count;
 
     public IEnumerable<Wait> Run()
     {
@@ -40,19 +40,19 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
             if (count <= 0) yield break;
             foreach (var wait in UseRemainingMovesIE(places.Take(count))) yield return wait;
         }
-        while (rounds < MostRounds);
+        while (rounds < MaxRounds);
     }
 
     private IEnumerable<Wait> UseRemainingPowerUpsIE()
     {
-        while (rounds++ < MostRounds)
+        while (rounds++ < MaxRounds)
         {
-            var rainbows = Find().FindAll(IsRainbow);
+            var rainbows = FindPowerUps().FindAll(IsRainbow);
             var hasFired = false;
             foreach (var pos in rainbows)
                 level.Clock.After(RainbowTime * level.Dice.Next(), () => hasFired |= level.PowerUps.UsePowerBoost(pos), level.Life);
             if (rainbows.Count > 0) yield return Wait.Seconds(RainbowTime);
-            foreach (var pos in Find())
+            foreach (var pos in FindPowerUps())
             {
                 if (!level.PowerUps.UsePowerBoost(pos)) continue;
                 hasFired = true;
@@ -76,15 +76,15 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
 
     private bool IsRainbow(MyBoardItemSquarePosition pos) => level.Board[pos].Drop!.Type == DropItemType.MultiColorBooster;
 
-    /// <summary>The special sweets that lie free on the board, in the order in which they go off.</summary>
-    private List<MyBoardItemSquarePosition> Find()
+    /// <summary>The special sweets that can be fired, in the order in which they go off.</summary>
+    private List<MyBoardItemSquarePosition> FindPowerUps()
     {
         var found = level.Search.CheckAllPowerUpHints();
         PowerUpPlaces.SortAllSquarePositions(found);
         return found;
     }
 
-    /// <summary>A move flies from the counter to a square. Whoever draws knows where the counter is.</summary>
+    /// <summary>Sends a move to a square. The screen lets it start from the move counter.</summary>
     private void Throw(MyBoardItemSquareModel square)
     {
         var hold = square.Locks.Take("Bonus");

@@ -1,4 +1,4 @@
 namespace Dornapel.Game.Play;
 
-/// <summary>What winning pays.</summary>
+/// <summary>The reward for a win.</summary>
 public readonly record struct LevelReward(int Stars, int Coins);

@@ -5,41 +5,41 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Play;
 
 /// <summary>
-/// Leads a play from the first look at its goals to the last coin. Screens follow <see cref="Step"/>; one that needs time takes a
-/// hold on <see cref="Waits"/>, and the next step comes when it is given back.
+/// Takes a play from the first look at its goals to the last coin. Screens follow <see cref="Step"/>. A screen that needs time takes a hold
+/// on <see cref="Waits"/>, and the next step starts when the hold is released.
 /// </summary>
 public sealed class Match3GameplayStateManager
 {
     private const int WinCoins = 30;
 
-    /// <summary>In the levels that teach the first two boosters, others come so much later.</summary>
+    /// <summary>In the levels that teach the first two boosters, the chosen ones come this many seconds after the lesson.</summary>
     private const double FirstToolTime = 2.5;
 
-    /// <summary>So long after its beginning the bonus can be skipped.</summary>
+    /// <summary>The delay in seconds before the bonus can be skipped.</summary>
     public const double SkipDelay = 0.75;
 
-    /// <summary>A level with so many moves left is none to be paid for them.</summary>
-    private const int MostBonusMoves = 499;
+    /// <summary>With more moves left than this, there are no fireworks.</summary>
+    private const int MaxBonusMoves = 499;
 
     public PlayStep Step { get; private set; }
 
     public event Action<PlayStep>? StepChanged;
 
-    /// <summary>Nothing more can come to save the play. A moment later it is <see cref="PlayStep.OutOfMoves"/>.</summary>
+    /// <summary>Only more moves can save the play now. A moment later the step is <see cref="PlayStep.OutOfMoves"/>.</summary>
     public event Action? Failing;
 
-    /// <summary>Who keeps the next step from coming.</summary>
+    /// <summary>While there is a hold, the next step doesn't start.</summary>
     public Holds Waits { get; }
 
     /// <summary>
-    /// What the win has paid already. What flies in afterwards is counted by <see cref="Match3MyTargetItemManager.Coins"/>.
+    /// The reward that the win has already paid. <see cref="Match3MyTargetItemManager.Coins"/> counts the coins that arrive afterwards.
     /// </summary>
     public LevelReward? Reward { get; private set; }
 
-    /// <summary>It is neither won nor lost yet: who leaves now loses it.</summary>
-    public bool IsAtStake => level.State != BoardStateEnum.Complete && Step is not (PlayStep.Lost or PlayStep.Stuck);
+    /// <summary>Whether the play is neither won nor lost yet. Leaving it now loses it.</summary>
+    public bool IsUndecided => level.State != BoardStateEnum.Complete && Step is not (PlayStep.Lost or PlayStep.Stuck);
 
-    /// <summary>The level has something new to show before it begins.</summary>
+    /// <summary>Whether the level has something new to show before it starts.</summary>
     public bool IsShowCandyInfoPanel => play.Data.candyInfoData.IsShowCandyInfo;
 
     private readonly MyCandyLevelMaster play;
@@ -60,7 +60,7 @@ public sealed class Match3GameplayStateManager
         play.Moves.RanOut += FailLevel;
         play.Goals.CoinFound += ShowCoins;
         level.Shuffle.IsStuck += EndStuck;
-        // A lesson needs its board as it is, so the boosters wait for its end.
+        // A lesson needs its board as it is, so the boosters wait until it has ended.
         play.Lesson.Ended += () =>
         {
             if (BeginsWithBoosters) play.Boosters.ActivateAtRest(terms.Number is 10 or 16 && play.Lesson.HasTaught ? FirstToolTime : 0);
@@ -70,35 +70,35 @@ public sealed class Match3GameplayStateManager
         if (level.Board.IsMultipleBoard) level.Running.Freed += CheckArea;
     }
 
-    /// <summary>Begins the play for somebody who looks on, unless he has left already. Robots start the level itself.</summary>
+    /// <summary>Starts the play with its introduction, unless the player has already left. Robots start the level without one.</summary>
     public void PlayLevel()
     {
-        if (IsAtStake) Run(Begin());
+        if (IsUndecided) Run(Begin());
     }
 
-    /// <summary>For testers: the level is won as it stands.</summary>
+    /// <summary>For testers: wins the level as it is.</summary>
     public void DebugEnd() => CompleteLevel();
 
-    /// <summary>For testers: the moves have run out.</summary>
+    /// <summary>For testers: uses up all moves.</summary>
     public void DebugFail()
     {
         if (level.State != BoardStateEnum.Complete) play.Moves.SetMoveLimit(0);
         FailLevel();
     }
 
-    /// <summary>Moves that were bought or given. A play that ran out of them goes on.</summary>
+    /// <summary>Adds moves that were bought or given. A play that was out of moves continues.</summary>
     public void AddMoves(int count, bool canShowDivideAnimation = false)
     {
-        if (!IsAtStake) return;
+        if (!IsUndecided) return;
         play.Moves.AddMove(count, canShowDivideAnimation);
         play.Log.SaveExtraMovePurchase();
         if (Step == PlayStep.OutOfMoves) Enter(PlayStep.Playing);
     }
 
-    /// <summary>The player leaves, out of moves or in the middle.</summary>
+    /// <summary>Called when the player leaves, out of moves or in the middle of the play.</summary>
     public void GiveUp()
     {
-        if (!IsAtStake) return;
+        if (!IsUndecided) return;
         var how = level.State == BoardStateEnum.Fail ? LevelResultType.Lose : LevelResultType.Quit;
         terms.Stakes?.GiveUp(how, play.Moves.GetRemainingMoves);
         level.End(BoardStateEnum.Fail);
@@ -108,16 +108,16 @@ public sealed class Match3GameplayStateManager
 
     public bool CanSkipEnding => terms.Number >= (terms.Settings?.GetIntConfiguration("SkipEnding.MinLevel", 1) ?? 1);
 
-    /// <summary>The button that skips the fireworks has come in, and answers.</summary>
+    /// <summary>Whether the button that skips the fireworks has appeared and can be pressed.</summary>
     public bool IsAllowedToSkipBySideButtons => CanSkipEnding && Step == PlayStep.Bonus && level.Clock.Now >= stepBegan + SkipDelay;
 
-    /// <summary>Goes on from the ribbon to the fireworks.</summary>
+    /// <summary>Skips the celebration of the win and starts the fireworks.</summary>
     public void SkipCompleteAnimation()
     {
         if (CanSkipEnding && Step == PlayStep.GoalsComplete) Run(OnCompleteAnimationFinish());
     }
 
-    /// <summary>Skips what is shown now. For fireworks it pays what they would still have brought.</summary>
+    /// <summary>Skips the current part of the ending. The rest of the fireworks is paid all the same.</summary>
     public void SkipEnding()
     {
         SkipCompleteAnimation();
@@ -127,22 +127,22 @@ public sealed class Match3GameplayStateManager
         Enter(PlayStep.Won);
     }
 
-    /// <summary>The player closes the game: what the fireworks would still have brought is paid all the same.</summary>
+    /// <summary>Called when the player closes the game. The rest of the fireworks is paid all the same.</summary>
     internal void Close()
     {
         if (Step is PlayStep.GoalsMet or PlayStep.GoalsComplete or PlayStep.Bonus) PayRest();
     }
 
     private bool EndsWithFireworks =>
-        play.Goals.IsBonusLevel || (terms.Number > 1 && play.Moves.MovesLeftAndLevelCompleted <= MostBonusMoves);
+        play.Goals.IsBonusLevel || (terms.Number > 1 && play.Moves.MovesLeftAndLevelCompleted <= MaxBonusMoves);
 
     private void LifeUsedForLevelPlay()
     {
-        terms.Stakes?.Count();
+        terms.Stakes?.CountTry();
         play.Boosters.UseBoosters();
     }
 
-    /// <summary>Pays for all that could still have gone off.</summary>
+    /// <summary>Pays for everything that could still have gone off.</summary>
     private void PayRest()
     {
         if (play.Goals.Coins is null) ShowCoins();
@@ -163,7 +163,7 @@ public sealed class Match3GameplayStateManager
         CheckArea();
     }
 
-    // An area may have had nothing to collect from the start, or have lost it: then no collected thing tells that it is done.
+    // An area may have nothing to collect, from the start or later. Then no collected item triggers this check.
     private void CheckArea()
     {
         if (Step is PlayStep.None or PlayStep.Playing && level.Board.IsMultipleBoard) play.Goals.CheckTargetCompleteTest();
@@ -201,8 +201,8 @@ public sealed class Match3GameplayStateManager
 
     private void EndStuck()
     {
-        if (!IsAtStake) return;
-        terms.Stakes?.Return();
+        if (!IsUndecided) return;
+        terms.Stakes?.Refund();
         level.End(BoardStateEnum.Fail);
         myCoroutine?.Stop();
         Enter(PlayStep.Stuck);
@@ -210,7 +210,7 @@ public sealed class Match3GameplayStateManager
 
     private void CompleteLevel()
     {
-        if (!IsAtStake) return;
+        if (!IsUndecided) return;
         End(BoardStateEnum.Complete);
         level.Spawner.SetCheckForAdditionalDropMode();
         play.Moves.MovesLeftAndLevelCompleted = play.Moves.GetRemainingMoves;
@@ -258,7 +258,7 @@ public sealed class Match3GameplayStateManager
         if (Step != PlayStep.None) Run(ShowFailPopupIE());
     }
 
-    // A goal met in the air meanwhile wins, and moves that came meanwhile go on: either way there is nothing to offer.
+    // In the meantime a goal may be met in the air, or the player may get more moves. Then there is nothing to offer.
     private IEnumerable<Wait> ShowFailPopupIE()
     {
         yield return Wait.Seconds(0.25);
@@ -268,7 +268,7 @@ public sealed class Match3GameplayStateManager
         if (level.State == BoardStateEnum.Fail) Enter(PlayStep.OutOfMoves);
     }
 
-    // A booster may have been taken into the hand while the last move was still at work.
+    // The player may have selected a booster while the last move was still at work.
     private void End(BoardStateEnum state)
     {
         level.End(state);

@@ -4,16 +4,16 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Play;
 
-/// <summary>Plays written moves, for commands and tests.</summary>
+/// <summary>Plays moves that are written as text, for commands and tests.</summary>
 public static class MoveScript
 {
-    /// <summary>The longest that a board may take to come to rest.</summary>
-    private const double Patience = 120;
+    /// <summary>The maximum time in seconds that a board may take to come to rest.</summary>
+    private const double MaxRestTime = 120;
 
-    /// <summary>Plays each move on a board at rest, and lets it come to rest again.</summary>
-    /// <param name="advance">Lets the program run on for so many seconds.</param>
-    /// <param name="stopsInLast">Comes back when the last move has only begun.</param>
-    /// <returns>What was not possible, a line each.</returns>
+    /// <summary>Plays each move on a board at rest, and waits until it is at rest again.</summary>
+    /// <param name="advance">Advances the program by a number of seconds.</param>
+    /// <param name="stopsInLast">Whether to return as soon as the last move has started.</param>
+    /// <returns>The moves that were not possible, a line each.</returns>
     public static IReadOnlyList<string> Run(MyCandyLevelMaster play, Action<double> advance, string moves, bool stopsInLast = false)
     {
         var refused = new List<string>();
@@ -25,7 +25,7 @@ public static class MoveScript
             var made = play.Moves.GetMadeMoves;
             if (WrittenMove.Read(word) is not { } move)
             {
-                refused.Add($"{word}: this is no move. Write {WrittenMove.Forms}.");
+                refused.Add($"{word}: this is not a move. Write {WrittenMove.Forms}.");
                 continue;
             }
             var acts = Start(play, move);
@@ -36,10 +36,10 @@ public static class MoveScript
         return refused;
     }
 
-    /// <summary>Runs the clock until nothing moves and the player may act, or has lost.</summary>
+    /// <summary>Advances the clock until nothing moves and the player can act, or has lost.</summary>
     private static void Rest(MyCandyLevelMaster play, Action<double> advance)
     {
-        var end = play.Level.Clock.Now + Patience;
+        var end = play.Level.Clock.Now + MaxRestTime;
         advance(0);
         while (IsBusy() && play.Level.Clock.Now < end) advance(Clock.Frame);
 
@@ -47,7 +47,9 @@ public static class MoveScript
             || (play.Moves.GetRemainingMoves <= 0 && !play.Level.IsOver);
     }
 
-    /// <summary>True when a booster was used; whether a swap or a tap was a move shows only later, by the moves made.</summary>
+    /// <summary>
+    /// Returns true if a booster was used. Whether a swap or a tap was a move shows only later, in the number of moves made.
+    /// </summary>
     private static bool Start(MyCandyLevelMaster play, WrittenMove move)
     {
         if (move.Booster != Match3BoosterType.None) return play.Boosters.InLevel.UseOn(move.Booster, move.From);

@@ -13,11 +13,11 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Play;
 
 /// <summary>
-/// One play of a level, put together from all rooms of the game. It needs no window, and any number of them run side by side.
+/// One play of a level, put together from all rooms of the game. It needs no window, and any number of plays can run side by side.
 /// </summary>
 public sealed class MyCandyLevelMaster : IDisposable
 {
-    /// <summary>What is played. A play changes nothing in it.</summary>
+    /// <summary>The data of the level. A play doesn't change it.</summary>
     public CandyLevelData Data { get; }
 
     public Level Level { get; }
@@ -37,8 +37,8 @@ public sealed class MyCandyLevelMaster : IDisposable
 
     public Match3TutorialController Lesson { get; }
 
-    /// <summary>One of the boosters for the start of a level is switched off here: nothing comes by itself then.</summary>
-    public bool IsAnyBoosterDisabled => Data.disabledBoosterTypes.Exists(Match3BoosterItemSelection.TakenAlong.Contains);
+    /// <summary>Whether the level switches off one of the boosters for its start. Then the winning streak brings nothing either.</summary>
+    public bool IsAnyBoosterDisabled => Data.disabledBoosterTypes.Exists(Match3BoosterItemSelection.StartBoosters.Contains);
 
     public bool IsLevelEasy => Level.Difficulty.isEasyMode;
 
@@ -46,10 +46,10 @@ public sealed class MyCandyLevelMaster : IDisposable
 
     public Match3LogManager Log { get; }
 
-    /// <summary>How far the play is, and what it has paid.</summary>
+    /// <summary>The progress of the play, and what it has paid.</summary>
     public Match3GameplayStateManager State { get; }
 
-    /// <param name="seed">The same level, seed and moves give the same board, on every machine.</param>
+    /// <param name="seed">The same level, seed and moves give the same board on every device.</param>
     public MyCandyLevelMaster(CandyLevelData data, ulong seed, Clock clock, ClipLibrary clips, Log log, PlayTerms? terms = null)
     {
         terms ??= new();
@@ -61,7 +61,7 @@ public sealed class MyCandyLevelMaster : IDisposable
         Areas = new(Level) { IsDone = () => Goals.AreCurrentBoardAreaTargetsItemComplete };
         Goals.AreaDone += Areas.NextBoardArea;
 
-        // What acts on the board comes before what lies on it: a line for each room.
+        // Special sweets and boosters come before the content of the board.
         Level.PowerUps = PowerUps = new(Level, terms.Settings);
         Boosters = new(Level, PowerUps, terms.Stock, terms.Boosters.Without(data.disabledBoosterTypes))
         {
@@ -69,7 +69,7 @@ public sealed class MyCandyLevelMaster : IDisposable
             StreakStep = IsAnyBoosterDisabled ? 0 : terms.StreakStep,
         };
         Boosters.InLevel.Disabled = data.disabledBoosterTypes;
-        Level.Hints.SearchHammerHint = new LastMoveAdvice(Level, Goals, Boosters.InLevel).SearchHammerHint;
+        Level.Hints.SearchHammerHint = new LastMoveHint(Level, Goals, Boosters.InLevel).SearchHammerHint;
         Level.Hints.Cleared += () => Boosters.InLevel.Hint([]);
         PrepareToLevelStructure(data);
         Log = new(Level);
@@ -79,7 +79,7 @@ public sealed class MyCandyLevelMaster : IDisposable
         Offers = new(this, terms);
     }
 
-    /// <summary>Begins the play. Squares that the level leaves empty fill up.</summary>
+    /// <summary>Starts the play, and fills the squares that the level leaves empty.</summary>
     public void InitMatch3LevelData()
     {
         Level.Start();
@@ -93,7 +93,7 @@ public sealed class MyCandyLevelMaster : IDisposable
         Level.Dispose();
     }
 
-    /// <summary>Puts on the board all that lies there at the start.</summary>
+    /// <summary>Puts everything on the board that is there at the start.</summary>
     private void PrepareToLevelStructure(CandyLevelData data)
     {
         ObstacleRules.AddTo(Level);

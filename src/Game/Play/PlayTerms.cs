@@ -4,7 +4,7 @@ using Dornapel.Game.PowerUps;
 
 namespace Dornapel.Game.Play;
 
-/// <summary>What a play needs to know beyond its level. As it stands it is for robots and tests.</summary>
+/// <summary>Everything that a play needs besides its level. The defaults are for robots and tests.</summary>
 public sealed record PlayTerms
 {
     /// <summary>The level's number. Early levels end with simpler fireworks.</summary>
@@ -13,30 +13,30 @@ public sealed record PlayTerms
     /// <summary>Easy: one colour that no goal needs falls less often. Hard: rare colours come more often.</summary>
     public LevelDifficultyAdjustment Difficulty { get; init; }
 
-    /// <summary>The designers' figures; without them the usual ones hold.</summary>
+    /// <summary>The designers' figures. Without them the defaults hold.</summary>
     public GameConfigManager? Settings { get; init; }
 
-    /// <summary>What each special sweet pays at the end.</summary>
+    /// <summary>The coins that each special sweet pays in the fireworks.</summary>
     public int CoinsPerSweet { get; init; } = 1;
 
-    /// <summary>The board is the player's at once: no goals, no tour of the areas and no card are shown first.</summary>
+    /// <summary>Whether the player can move at once, without first seeing the goals, a tour of the areas or a card.</summary>
     public bool SkipsIntroduction { get; init; }
 
-    /// <summary>None: the play costs nothing and pays nothing.</summary>
+    /// <summary>With null, the play costs nothing and pays nothing.</summary>
     public IPlayStakes? Stakes { get; init; }
 
-    /// <summary>Whose boosters are used up.</summary>
-    public IBoosterStock Stock { get; init; } = new EndlessBoosters();
+    /// <summary>The stock that boosters are taken from.</summary>
+    public IBoosterStock Stock { get; init; } = new UnlimitedBoosters();
 
     /// <summary>The boosters that the player takes into the level.</summary>
     public Match3BoosterItemSelection Boosters { get; init; } = Match3BoosterItemSelection.Nothing;
 
-    /// <summary>How far the winning streak is, from 0 to 3.</summary>
+    /// <summary>The step of the winning streak, from 0 to 3.</summary>
     public int StreakStep { get; init; }
 
-    /// <summary>What the player has learnt. None: every lesson is new, and stays so.</summary>
+    /// <summary>The lessons that the player has completed. With null, every lesson is new and none is stored.</summary>
     public TutorialManager? Tutorials { get; init; }
 
-    /// <summary>What can be bought when the moves run out, the first purchase first.</summary>
+    /// <summary>The offers for when the moves run out, in the order in which they come.</summary>
     public IReadOnlyList<CandyLevelOutOfMovesOffersInfo> Offers { get; init; } = [];
 }

@@ -8,34 +8,34 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.Play;
 
-/// <summary>The player's way through the levels.</summary>
+/// <summary>The player's progress through the levels.</summary>
 public sealed partial class PlayerLevels
 {
-    /// <summary>The levels that there are, and their index.</summary>
+    /// <summary>All levels, and their index.</summary>
     public LoadLevelFromScriptable Files { get; }
 
     public MyMockScoreManager Score { get; }
 
     public MyMatch3LevelResultTracker Results { get; }
 
-    /// <summary>The designers' table of other moves. It comes before the downloaded list.</summary>
+    /// <summary>The designers' table of changed numbers of moves. It takes precedence over the downloaded list.</summary>
     public LevelMovesHandler MovesTable { get; }
 
     public MovesDownloader MovesDownloader { get; }
 
-    /// <summary>The play that was made last, until it is cleared.</summary>
+    /// <summary>The latest play, until it is cleared.</summary>
     public MyCandyLevelMaster? Current { get; private set; }
 
-    /// <summary>What was played last.</summary>
+    /// <summary>The level of the latest play.</summary>
     public CandyLevelData? currentLevelNoData { get; private set; }
 
-    /// <summary>The number of the level that was last loaded by its number.</summary>
+    /// <summary>The number under which a level was last loaded.</summary>
     public int currentLevelNo { get; set; }
 
-    /// <summary>The player has entered a level. Raised inside the write that takes the life; never for a play that costs nothing.</summary>
+    /// <summary>The player has entered a level. Raised inside the write that takes the life, and never for a free play.</summary>
     public event Action<MyCandyLevelMaster, int>? Entered;
 
-    /// <summary>Raised inside the write that stores the result. It is none when the play got stuck and does not count.</summary>
+    /// <summary>Raised inside the write that stores the result. A play that got stuck has the result None, and doesn't count.</summary>
     public event Action<Match3LevelResultData>? Ended;
 
     private readonly GameRoot game;
@@ -59,8 +59,8 @@ public sealed partial class PlayerLevels
     }
 
     /// <summary>
-    /// A fresh record of a level, the newest form that can be played. Null when there is none of that number. While the editor holds
-    /// a level, every number means that one.
+    /// Returns a new copy of a level in its latest playable version, or null if there is none. While the editor holds a level, every number
+    /// stands for that one.
     /// </summary>
     public CandyLevelData? GetLevelData(int number)
     {
@@ -77,8 +77,8 @@ public sealed partial class PlayerLevels
     }
 
     /// <summary>
-    /// Builds the player's level once while nobody waits for it. The first level of a run takes a quarter of a second, each later one
-    /// less than a thousandth.
+    /// Builds the player's level once in the background. The first level of a run takes a quarter of a second, and each later one less than
+    /// a thousandth.
     /// </summary>
     public void PreCacheLevels()
     {
@@ -89,7 +89,7 @@ public sealed partial class PlayerLevels
         });
     }
 
-    /// <summary>Whether a level switches a booster off. One that does not exist offers none.</summary>
+    /// <summary>Whether a level switches a booster off. A level that doesn't exist has no boosters.</summary>
     public bool IsBoosterDisabled(Match3BoosterType type, int number)
     {
         if (GetLevelData(number) is not { disabledBoosterTypes: var disabled }) return true;
@@ -99,12 +99,12 @@ public sealed partial class PlayerLevels
 
     /// <summary>Whether one of the boosters for the start is switched off.</summary>
     public bool IsAnyBoosterDisabled(int number) =>
-        Match3BoosterItemSelection.TakenAlong.Any(booster => IsBoosterDisabled(booster, number));
+        Match3BoosterItemSelection.StartBoosters.Any(booster => IsBoosterDisabled(booster, number));
 
-    /// <summary>Whoever has won it stands at the next number, and waits for more.</summary>
+    /// <summary>The last level of the game. A player who has won it waits at the next number for more.</summary>
     public int LastLevel => game.GameConfigManager.LastLevel;
 
-    /// <summary>Whether the game has come that far.</summary>
+    /// <summary>Whether the game has a level of this number yet.</summary>
     public bool IsPlayable(int number)
     {
         if (IsEditorMode) return true;
@@ -114,15 +114,15 @@ public sealed partial class PlayerLevels
         return found.Contains(number);
     }
 
-    /// <summary>Whether there is a level for the player to win. After the last, more are still to come.</summary>
+    /// <summary>Whether the player has a level left to win. After the last one, more are still to come.</summary>
     public bool IsAnyLeft => AreLeft(1);
 
-    /// <summary>Whether there are so many levels for the player to win.</summary>
+    /// <summary>Whether the player has at least this many levels left to win.</summary>
     public bool AreLeft(int count) => IsPlayable(GetLevelNumberToLoad() + count - 1);
 
     public int GetLevelNumberToLoad() => Score.GetLevel();
 
-    /// <summary>How many levels somebody can play. All testers share one list.</summary>
+    /// <summary>The number of levels for a kind of player. All testers share one list.</summary>
     public int GetMaxLevelCount(CandyLevelTypeEnum type = CandyLevelTypeEnum.MainUser) => type switch
     {
         CandyLevelTypeEnum.MainUser => game.GameConfigManager.GetIntConfiguration("MaxLevel", 100),
@@ -134,17 +134,17 @@ public sealed partial class PlayerLevels
     public CandyLevelDifficulty GetLevelDifficulty(int number) => Files.GetLevelDifficulty(number);
 
     /// <summary>
-    /// Enters the player's level, for a life. Null when there is no such level yet: more will come.
-    /// Ask <see cref="HeartRefillTimer.CanPlay"/> first.
+    /// Enters the player's next level, which costs a life. Returns null if there is no such level yet. Ask <see
+    /// cref="HeartRefillTimer.CanPlay"/> first.
     /// </summary>
-    /// <param name="boosters">What the player takes along.</param>
-    /// <param name="streakStep">How far the winning streak is, from 0 to 3.</param>
-    /// <param name="isFree">Lives were unlimited when the player chose to play.</param>
+    /// <param name="boosters">The boosters that the player takes into the level.</param>
+    /// <param name="streakStep">The step of the winning streak, from 0 to 3.</param>
+    /// <param name="isFree">Whether lives were unlimited when the player chose to play.</param>
     public MyCandyLevelMaster? Enter(Match3BoosterItemSelection? boosters = null, int streakStep = 0, bool isFree = false)
     {
         var number = GetLevelNumberToLoad();
         if (!IsPlayable(number) || GetLevelData(number) is not { } data) return null;
-        // The editor's level is tried for nothing, and winning it leads nowhere.
+        // A play of the editor's level is free, and winning it leads nowhere.
         if (IsEditorMode) return Build(data, FreeTerms(boosters));
         currentLevelNo = number;
         game.SPrefs.InOneWrite(() =>
@@ -163,7 +163,7 @@ public sealed partial class PlayerLevels
         return Current;
     }
 
-    /// <summary>Ends the present play and forgets it.</summary>
+    /// <summary>Ends the current play and forgets it.</summary>
     public void ClearAll()
     {
         Current?.Dispose();

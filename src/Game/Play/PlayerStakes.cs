@@ -4,10 +4,10 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Play;
 
-/// <summary>The player's own stakes: a life for each play, and all that a win brings.</summary>
+/// <summary>The costs and rewards of the player's own plays: a life for each play, and everything that a win brings.</summary>
 public sealed class PlayerStakes : IPlayStakes
 {
-    /// <summary>The play cost no life, and a loss costs none.</summary>
+    /// <summary>Whether the play is free. It has cost no life, and a loss costs none.</summary>
     public bool HasUnlimitedLife { get; }
 
     private readonly GameRoot game;
@@ -19,28 +19,29 @@ public sealed class PlayerStakes : IPlayStakes
     private bool isOver;
 
     /// <summary>
-    /// Takes the life that the play costs; none while lives are unlimited. In the first level the last life stays: nobody waits before
-    /// the first win.
+    /// Takes the life that the play costs, unless lives are unlimited. In the first level the last life stays, so that nobody has to wait
+    /// before the first win.
     /// </summary>
-    /// <param name="isFree">Lives were unlimited a moment ago.</param>
-    /// <param name="ended">Hears the result inside the write that stores it.</param>
+    /// <param name="isFree">Whether lives were unlimited a moment ago.</param>
+    /// <param name="ended">Called with the result, inside the write that stores it.</param>
     public PlayerStakes(
         GameRoot game, MyMatch3LevelResultTracker results, MyMockScoreManager score, int moves, bool isFree = false,
         Action<Match3LevelResultData>? ended = null)
     {
-        this.ended = ended;
         this.game = game;
         this.results = results;
         this.score = score;
-        level = score.GetLevel();
         this.moves = moves;
+        this.ended = ended;
+        level = score.GetLevel();
+
         HasUnlimitedLife = isFree || game.MyDB.IsUnlimited(RewardTypes.Unlimited_Life);
         var isLastKept = level == 1 && game.HeartRefillTimer.GetLife == 1;
         if (!HasUnlimitedLife && !isLastKept && !game.HeartRefillTimer.TakeLife())
             throw new InvalidOperationException("The player has no life left: offer one first.");
     }
 
-    public void Count() => results.Increase_TryCount();
+    public void CountTry() => results.Increase_TryCount();
 
     public void Win(LevelReward reward, int movesLeft)
     {
@@ -70,7 +71,7 @@ public sealed class PlayerStakes : IPlayStakes
         game.SPrefs.InOneWrite(() => Record(how, movesLeft));
     }
 
-    public void Return()
+    public void Refund()
     {
         if (isOver) return;
         isOver = true;

@@ -2,11 +2,11 @@ using Dornapel.Game.Levels.Data;
 
 namespace Dornapel.Game.Play;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public sealed partial class CandyLevelOutOfMovesOfferMaster
 {
-    /// <summary>The offer of a rung, if the player has come far enough for it.</summary>
+    /// <summary>The offer at a position in the series, if the player has come far enough for it.</summary>
     public CandyLevelOutOfMovesOffersInfo? Get_SpecialOfferInfo(int orderIndex) =>
         m_SpecialOffers.Find(offer => offer.m_order_Index == orderIndex);
 }
@@ -15,6 +15,6 @@ public sealed partial class PlayerLevels
 {
     public List<Match3DropTargetItemData> GetTargetsFor(int number) => [.. GetLevelData(number)?.targetItems ?? []];
 
-    /// <summary>What was played last, from its start. Null before the first play.</summary>
+    /// <summary>Plays the last level again from its start. Returns null before the first play.</summary>
     public MyCandyLevelMaster? ReloadCurrentLevel() => ResetCurrentLevelData(null);
 }

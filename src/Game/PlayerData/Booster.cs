@@ -2,13 +2,13 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>What the game asks about a kind of booster.</summary>
-/// <param name="Price">What a pack of them costs, in coins.</param>
-/// <param name="UnlockLevel">The level from which the player can have it. Before that it lies under a padlock.</param>
-/// <param name="FreeLevel">The level at which it is presented to the player.</param>
-/// <param name="UnlockFlag">Stored under this key: 1 once it was shown.</param>
-/// <param name="Lesson">The lesson that shows how it is used.</param>
-/// <param name="Claim">Stored under this name: 1 once the player was given the first ones.</param>
+/// <summary>The properties of one kind of booster.</summary>
+/// <param name="Price">The price of a pack, in coins.</param>
+/// <param name="UnlockLevel">The level from which the player can have it. Before that it is shown locked.</param>
+/// <param name="FreeLevel">The level at which it is introduced to the player.</param>
+/// <param name="UnlockFlag">The key that is set to 1 once it was introduced.</param>
+/// <param name="Lesson">The tutorial that shows how it is used.</param>
+/// <param name="Claim">The name that is stored with a 1 once the player was given the first ones.</param>
 public sealed record Booster(
     Match3BoosterType Type, RewardTypes Reward, int Price, int UnlockLevel, int FreeLevel, string UnlockFlag,
     TutorialDataType Lesson = TutorialDataType.None, TutorialDataType Claim = TutorialDataType.None)

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>Hides the player's figures from a curious look into the file.</summary>
+/// <summary>Encrypts the player's data, so that it can't be read or edited by simply opening the file.</summary>
 public sealed class Cryptor(string key) : IDisposable
 {
     private readonly Aes aes = MakeAes(key);

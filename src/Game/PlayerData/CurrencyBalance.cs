@@ -5,7 +5,7 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// How much of each kind the player ever earned and spent, and has now. Kept in the clear, for whoever looks into a store.
+/// Counts how much of each kind the player has earned and spent in total, and has now. Stored unencrypted, so that support can read it.
 /// </summary>
 public sealed class CurrencyBalance(Preferences store)
 {
@@ -36,7 +36,7 @@ public sealed class CurrencyBalance(Preferences store)
 
     public void DeleteAllCurrencyBalanceKeys() => store.InOneWrite(() => Enum.GetValues<RewardTypes>().ForEach(DeleteCurrentKey));
 
-    /// <summary>The counters of a new player.</summary>
+    /// <summary>Sets the counters of a new player.</summary>
     public void SetDefaultCurrencyBalanceKeys(int freeBoosters) => store.InOneWrite(() =>
     {
         DeleteAllCurrencyBalanceKeys();

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>The three counters of a kind: all that was gained, all that was spent, and what is left.</summary>
+/// <summary>The three counters of each kind: the total earned, the total spent, and the current balance.</summary>
 public enum CurrenyBalanceType
 {
     Earn = 0,

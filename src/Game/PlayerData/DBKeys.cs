@@ -1,7 +1,7 @@
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// The keys of the player's data. Their texts are stored on every player's disk, misspelt ones too: they never change.
+/// The keys of the player's data. Their values are stored on every player's disk, so they must never change, even misspelt ones.
 /// </summary>
 public static partial class DBKeys
 {
@@ -124,7 +124,7 @@ public static partial class DBKeys
     public const string SpinWatchAd = nameof(SpinWatchAd);
     public const string onlineRewardHighestStreak = nameof(onlineRewardHighestStreak);
 
-    /// <summary>The player signs in so as to join a team, and is to find himself there afterwards.</summary>
+    /// <summary>Set when the player signs in to join a team, so that the game returns to the teams afterwards.</summary>
     public const string JoinsAfterSignIn = nameof(JoinsAfterSignIn);
 
     public const string lastGameVersion = nameof(lastGameVersion);
@@ -142,10 +142,10 @@ public static partial class DBKeys
     public const string AccountEmail = nameof(AccountEmail);
     public const string HasChosenProfile = nameof(HasChosenProfile);
 
-    /// <summary>When a tester has last set the level, in ticks.</summary>
+    /// <summary>The time at which a tester last set the level, in ticks.</summary>
     public const string LevelSetAt = nameof(LevelSetAt);
 
-    // Plain entries: the number of the chosen language, and what the player allows on this machine
+    // Stored unencrypted: the number of the chosen language, and the player's consents on this device
     public const string currntLangaugeId = nameof(currntLangaugeId);
     public const string ConsentFormOpenOnce = nameof(ConsentFormOpenOnce);
     public const string ConsentStatistics = nameof(ConsentStatistics);

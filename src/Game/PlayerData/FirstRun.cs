@@ -2,10 +2,10 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>What a new player begins with.</summary>
+/// <summary>The data that a new player starts with.</summary>
 public static class FirstRun
 {
-    /// <summary>Writes what is missing, all in one write. What the player has already is never touched.</summary>
+    /// <summary>Adds all missing entries in one write. Existing entries are never changed.</summary>
     public static void Begin(SPrefs prefs, CurrencyBalance balance, int freeBoosters, DateTime now)
     {
         if (prefs.HasKey(DBKeys.IsFreshGameInstalled)) return;
@@ -47,7 +47,7 @@ public static class FirstRun
 
     private static readonly (string Key, int Value)[] Numbers =
     [
-        // Its presence says that the player has begun.
+        // Marks the player as set up.
         (DBKeys.IsFreshGameInstalled, 0),
         (DBKeys.IsDefaultLanguageSet, 1),
         (DBKeys.IsNewLevelUnlocked, 1),

@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>Small questions about the player and the day that many rooms ask.</summary>
+/// <summary>Common checks on the player, the date and the device, used by many rooms.</summary>
 public sealed partial class GameUtilities(
     SPrefs prefs, Vexo_ServerTimeCheckController calendar, InternetConnection connection, CloudInit cloud, Vexo_GameDelegates events,
     GameOptions options)
@@ -17,39 +17,39 @@ public sealed partial class GameUtilities(
 
     private const long LittleMemory = 100 << 20;
 
-    /// <summary>Of the game, as in 1.2.3.</summary>
+    /// <summary>The version of the game, such as 1.2.3.</summary>
     public static string Version => typeof(GameUtilities).Assembly.GetName().Version!.ToString(3);
 
     public bool IsInternetOff => connection.IsInternetOff;
 
-    /// <summary>Set by the room of friends. Without it the player has none.</summary>
+    /// <summary>Set by the friends feature. Until then, the player has no friends.</summary>
     public IFriends? Friends { get; set; }
 
-    /// <summary>The middle between the player's shortest and longest sitting, in seconds: the pace of made-up rivals.</summary>
+    /// <summary>The average of the player's shortest and longest session, in seconds. It sets the pace of simulated rivals.</summary>
     public int BotScoreIncreaseBaseTimer => (prefs.GetInt("MinPlayTimeKey") + prefs.GetInt("MaxPlayTimeKey")) / 2;
 
-    // How the advertisements of this run stand: 0 not known yet, 1 loaded, 2 failed or given up.
+    // The state of this run's ads: 0 is not known yet, 1 is loaded, 2 is failed or given up.
     public int StartBannerAdStatus { get; set; }
     public int StartAppOpenAdStatus { get; set; }
     public int BannerAdStatus { get; set; }
 
-    /// <summary>Seconds until the bubble offers an advertisement.</summary>
+    /// <summary>The number of seconds until the bubble offers an ad.</summary>
     public float BubbleAdTime { get; set; } = 10;
 
-    /// <summary>For a store that takes its time: it says so here, and no advertisement comes between.</summary>
+    /// <summary>Set by a store while a purchase takes time, so that no ad interrupts it.</summary>
     public bool IsPurchaseRunning { get; set; }
 
     public bool IsLoggedIn => prefs.GetInt(TeamChatModuleCommonStringKeys.IsLoggedIn) == 1;
 
     public bool IsPurchasedNoAds => prefs.GetInt(DBKeys.NoAds_PurchasedKey) == 1;
 
-    /// <summary>Where the player seems to be, once the game has found out.</summary>
+    /// <summary>The player's country as the game has detected it. Null until then.</summary>
     public string? DetectedCountry { get; set; }
 
     public string GetCurrentCountry =>
         !string.IsNullOrWhiteSpace(DetectedCountry) ? DetectedCountry : prefs.GetString(DBKeys.Country, DBKeys.DefaultCountry);
 
-    /// <summary>As in 03/2025.</summary>
+    /// <summary>The current month, such as 03/2025.</summary>
     public string GetJoinDate => calendar.Now.ToString("MM/yyyy", CultureInfo.InvariantCulture);
 
     public void SetLogin() => prefs.SetInt(TeamChatModuleCommonStringKeys.IsLoggedIn, 1);
@@ -67,7 +67,7 @@ public sealed partial class GameUtilities(
 
     public bool IsUserMyFriend(string id) => Friends?.IsUserMyFriend(id) == true;
 
-    /// <summary>The player has asked that one to be his friend.</summary>
+    /// <summary>Whether the player has sent this player a friend request.</summary>
     public bool IsSentRequest(string id) => Friends?.IsSentRequest(id) == true;
 
     public bool IsHaveRequestFrom(string id) => Friends?.IsHaveRequestFrom(id) == true;
@@ -78,20 +78,20 @@ public sealed partial class GameUtilities(
         [.. gifts.Select(ConvertToRewardData)];
 
     /// <summary>
-    /// Whether two moments mean the same round of an event. They need not be equal: up to 26 hours may lie between them, as between the
-    /// same midnight in two time zones.
+    /// Whether two times mean the same period of an event. They may differ by up to 26 hours, as the same midnight does between two time
+    /// zones.
     /// </summary>
     public static bool IsEqual(long ticks, long otherTicks) => Math.Abs((decimal)ticks - otherTicks) <= 26 * TimeSpan.TicksPerHour;
 
     /// <inheritdoc cref="IsEqual(long, long)"/>
     public static bool IsEqual(long ticks, DateTime other) => IsEqual(ticks, other.Ticks);
 
-    /// <summary>What stands behind the amount of a reward in the inbox, among the quests and in the gift of the day.</summary>
+    /// <summary>The text behind the amount of a reward in the inbox, the quests and the daily gift.</summary>
     public static string GetRewardPostFix(RewardTypes kind) => kind.IsMinutes() ? rewardTimePostFix : "";
 
     public static float RoundToDigits(float value, int digits) => MathF.Round(value, digits, MidpointRounding.ToEven);
 
-    /// <summary>Whether so little memory is free that nothing more should be loaded.</summary>
+    /// <summary>Whether too little memory is free to load anything more.</summary>
     public bool CheckIsNotEnoughtMemory()
     {
         var machine = options.ReadMachine();

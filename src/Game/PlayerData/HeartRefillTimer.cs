@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>Gives spent lives back, one at a time, whether the game runs or not.</summary>
+/// <summary>Refills lives one at a time, also while the game is closed.</summary>
 public sealed class HeartRefillTimer(
     MyDB db, SPrefs prefs, Timers timers, Vexo_ServerTimeCheckController calendar, GameConfigManager settings, Globalvariables variables,
     Log log)
@@ -12,11 +12,11 @@ public sealed class HeartRefillTimer(
     private const string Key = nameof(TimerKeys.LifeTimer);
 
     /// <summary>
-    /// Players are promised a life every half hour. The countdown that they watch is a minute shorter, so that none is late.
+    /// The countdown that the player sees. Players are promised a life every half hour, and a minute less makes sure that none is late.
     /// </summary>
     private static readonly TimeSpan Countdown = TimeSpan.FromMinutes(29);
 
-    /// <summary>The time that a life takes while nobody looks.</summary>
+    /// <summary>The time for each further life while the game is closed.</summary>
     private static readonly TimeSpan Step = TimeSpan.FromMinutes(30);
 
     public int GetLife
@@ -30,31 +30,34 @@ public sealed class HeartRefillTimer(
 
     public int maxLifeCanHold => variables.CurrentMaxHeartStorage;
 
-    /// <summary>How full the stock is, from 0 to 1, with the part of the next life that has grown already.</summary>
+    /// <summary>How full the lives are, from 0 to 1. The next life counts in part as its countdown runs.</summary>
     public float Level => IsFull ? 1 : (Stock + 1 - (float)Math.Min(1, timers.Left(Key) / Countdown)) / maxLifeCanHold;
 
     public bool IsFull => GetLife >= variables.CurrentMaxHeartStorage;
 
-    /// <summary>Whether none of them would be lost. More than the player can ever hold fit in when he has none.</summary>
+    /// <summary>
+    /// Whether the player can take this many lives without losing any. With no lives left, any number counts as fitting, because there is
+    /// never more room.
+    /// </summary>
     public bool HasRoomFor(int lives) => lives == 0 || GetLife + Math.Min(lives, maxLifeCanHold) <= maxLifeCanHold;
 
-    /// <summary>For some time, plays cost no life.</summary>
+    /// <summary>Whether playing costs no life at the moment.</summary>
     public bool IsUnlimited => db.IsUnlimited(RewardTypes.Unlimited_Life);
 
     public bool CanPlay => IsUnlimited || GetLife > 0;
 
-    /// <summary>Until the next life comes, or until lives are no longer unlimited.</summary>
+    /// <summary>The time until the next life, or until lives are no longer unlimited.</summary>
     public TimeSpan Left => timers.Left(IsUnlimited ? nameof(TimerKeys.UnlimitedPlayTimeTimer) : Key);
 
-    /// <summary>When the last missing life will be back, if nobody looks. Null when none is missing.</summary>
+    /// <summary>The time at which all lives will be back if the game stays closed. Null when none is missing.</summary>
     public DateTime? FullAt => IsFull ? null : timers.End(Key) + Step * (variables.CurrentMaxHeartStorage - Stock - 1);
 
-    /// <summary>What it costs to have all lives back at once.</summary>
+    /// <summary>The price of a full refill, in coins.</summary>
     public int CoinAmoutForLife => settings.GetIntConfiguration(nameof(CoinAmoutForLife), 300);
 
     private int Stock => db.GetRewardData(RewardTypes.Life);
 
-    /// <summary>Takes the life that a play costs. False when there is none.</summary>
+    /// <summary>Takes the life that a play costs. Returns false when there is none.</summary>
     public bool TakeLife()
     {
         StartConditions();
@@ -67,7 +70,7 @@ public sealed class HeartRefillTimer(
         return isTaken;
     }
 
-    /// <summary>Fills the lives up for coins. False when there are too few coins, or nothing to fill.</summary>
+    /// <summary>Refills all lives for coins. Returns false when the player has too few coins or no life is missing.</summary>
     public bool AddLifes()
     {
         if (IsFull || db.GetRewardData(RewardTypes.Coin) < CoinAmoutForLife) return false;
@@ -79,10 +82,10 @@ public sealed class HeartRefillTimer(
         return true;
     }
 
-    /// <summary>One more life, from a friend or for an advertisement. False when the stock is full.</summary>
+    /// <summary>Adds one life, from a friend or for an ad. Returns false when none is missing.</summary>
     public bool GiveLife() => !IsFull && SetLifeAmount(Stock + 1);
 
-    /// <summary>False, and nothing is stored, for more than the player can hold.</summary>
+    /// <summary>Returns false, and stores nothing, for more lives than the player can hold.</summary>
     public bool SetLifeAmount(int amount)
     {
         if (amount > maxLifeCanHold) log.Warn($"SOMETHING WRONG CANT ADD MORE THEN {maxLifeCanHold} LIFE");
@@ -95,7 +98,9 @@ public sealed class HeartRefillTimer(
         return true;
     }
 
-    /// <summary>Holds for this run: whoever raises it does so at every start. Lives above a lowered one stay until spent.</summary>
+    /// <summary>
+    /// Sets the maximum for this run only, so it has to be set again at every start. Lives above a lowered maximum stay until spent.
+    /// </summary>
     public void SetMaxLife(int lifeCount, bool refillUptoMaxLives = false)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(lifeCount);
@@ -104,14 +109,14 @@ public sealed class HeartRefillTimer(
         else StartConditions();
     }
 
-    /// <summary>All lives are back, and the countdown stops.</summary>
+    /// <summary>Refills all lives and stops the countdown.</summary>
     public void TopupLife() => prefs.InOneWrite(() =>
     {
         SetLife(maxLifeCanHold);
         prefs.DeleteKey(Key);
     });
 
-    /// <summary>Gives what has become due, and lets the countdown run while a life is missing.</summary>
+    /// <summary>Adds the lives that are due, and keeps the countdown running while a life is missing.</summary>
     private void StartConditions()
     {
         if (!calendar.IsServerTimeFatchComplete) return;

@@ -3,7 +3,7 @@ using Dornapel.Platform.Chance;
 
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>The name of a player who has not chosen one, such as "User123".</summary>
+/// <summary>The generated name of a player who has not chosen one, such as "User123".</summary>
 public static partial class MadeUpName
 {
     public static string Make(Dice dice, string stem = "User") => $"{stem}{dice.Next(100, 999)}";

@@ -2,15 +2,15 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.PlayerData;
 
-// Entries and timers by their keys.
+// Access to entries and timers by key
 public sealed partial class MyDB
 {
-    /// <summary>The default serves only when there is no entry of that name at all: one of another kind reads as 0.</summary>
+    /// <summary>Returns the default only if the key has no entry of any type. An entry of another type reads as 0.</summary>
     public int GetIntData(string key, int defaultValue = 0) => prefs.GetInt(key, defaultValue == 0 || prefs.HasKey(key) ? 0 : defaultValue);
 
     /// <summary>
-    /// Stores a number and tells whoever keeps count. What the player owns goes through <see cref="Grant(RewardTypes, int)"/> and
-    /// <see cref="Spend"/>, which the counters on the screen hear too.
+    /// Stores a number and notifies the listeners of its key. For coins, boosters and the like use <see cref="Grant(RewardTypes, int)"/>
+    /// and <see cref="Spend"/>, which also update the counters on the screen.
     /// </summary>
     public void SETDATA(string key, int value) => prefs.InOneWrite(() =>
     {
@@ -23,7 +23,7 @@ public sealed partial class MyDB
         });
     });
 
-    /// <summary>A running timer runs so much longer; any other starts now. <see cref="Timers.UpdateTimer"/> tells the countdowns.</summary>
+    /// <summary>Extends a running timer, or starts a new one.</summary>
     public void AddInTimer(string key, int minutes) => timers.AddInExistingTimer(key, minutes);
 
     public bool IsUnlimitedTimeActive(string key) => timers.Left(key) > TimeSpan.Zero;

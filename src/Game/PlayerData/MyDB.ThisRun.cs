@@ -2,23 +2,23 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.PlayerData;
 
-// What rooms tell each other about the player for one run.
+// State that rooms share for one run. It is not stored.
 public sealed partial class MyDB
 {
-    /// <summary>This is the first run on this machine.</summary>
+    /// <summary>Whether this is the first run on this device.</summary>
     public bool IsFreshInstalled { get; }
 
     public bool IsPiggyBankAvailable { get; set; }
 
     public bool IsSeasonPassOnGoing { get; set; }
 
-    /// <summary>The last level gave a key of the season pass, and it has not been shown yet.</summary>
+    /// <summary>Whether the last level gave a key of the season pass that has not been shown yet.</summary>
     public bool IsSeasonPassKeyCollectedFromLevel { get; set; }
 
-    /// <summary>The level that was last chosen for play.</summary>
+    /// <summary>The last level that was selected for play.</summary>
     public int LatestSelectedLevel { get; set; }
 
-    /// <summary>Somebody is done with his show at home, and the others may have their turn.</summary>
+    /// <summary>Raised when an animation at home has ended and the next may start.</summary>
     public event Action? AnimationsWanted;
 
     private readonly HashSet<RewardTypes> availableFreeBoosters = [];
@@ -28,19 +28,19 @@ public sealed partial class MyDB
 
     public void ContinuePlayingOtherAnimations() => AnimationsWanted?.Invoke();
 
-    /// <summary>Makes those tools free that the present level shows.</summary>
+    /// <summary>Makes the tools free that the current level introduces.</summary>
     public void CheckForAllInGameFreeBoosters() => Tools.Select(tool => tool.Reward).Where(IsBoosterFree).ForEach(SetFreeBoostersState);
 
     public void SetFreeBoostersState(RewardTypes kind) => availableFreeBoosters.Add(kind);
 
-    /// <summary>Each tool will be shown as new again.</summary>
+    /// <summary>Lets every tool be introduced again.</summary>
     public void ResetBoosterAnimationKeys() => prefs.InOneWrite(() => Tools.ForEach(tool => SETDATA(tool.UnlockFlag, 0)));
 
-    /// <summary>For testers: so many of every booster.</summary>
+    /// <summary>For testers: sets the stock of every booster.</summary>
     public void _cheat_AddBooster(int amount) =>
         prefs.InOneWrite(() => Booster.All.ForEach(booster => SaveRewardData(booster.Reward, amount)));
 
-    /// <summary>For testers who play all day: lives are unlimited.</summary>
+    /// <summary>For long test sessions: gives unlimited lives for a day.</summary>
     public void CheckForGlobalTest(bool isGlobalTestMode)
     {
         if (isGlobalTestMode && !IsUnlimited(RewardTypes.Unlimited_Life)) Grant(RewardTypes.Unlimited_Life, 24 * 60);

@@ -4,19 +4,19 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>What the player owns: coins, stars, lives, boosters, and time in which something is unlimited.</summary>
+/// <summary>The player's possessions: coins, stars, lives, boosters, and the time for which something is unlimited.</summary>
 public sealed partial class MyDB
 {
-    /// <summary>Raised after each change is stored.</summary>
+    /// <summary>Raised after a change is stored.</summary>
     public Signal<DataAmountChangeArgs<RewardTypes>> RewardTypeAmountChange { get; }
 
     /// <summary>Raised after <see cref="RewardTypeAmountChange"/> when the kind is a booster.</summary>
     public Signal<DataAmountChangeArgs<Match3BoosterType>> BoosterTypeAmountChange { get; }
 
-    /// <summary>Raised for every whole number that <see cref="SETDATA(string, int)"/> has stored.</summary>
+    /// <summary>Raised for every number that <see cref="SETDATA(string, int)"/> has stored.</summary>
     public Signal<(bool IsIncrease, int Amount, string Key)> OnGameBalanceChanceEvent { get; }
 
-    /// <summary>For whoever audits the game: inside the write that gives the player more of something.</summary>
+    /// <summary>For audits: raised inside the write that gives the player more of something.</summary>
     public event Action<RewardDataType>? Gaining;
 
     /// <summary>The level that the player plays next, from 1.</summary>
@@ -48,8 +48,8 @@ public sealed partial class MyDB
     }
 
     /// <summary>
-    /// Gives the player so much more, minutes of an unlimited kind, in one write. To store the mark that it was given in the same
-    /// write, put both into <see cref="SPrefs.InOneWrite"/>.
+    /// Gives the player an amount, or minutes of an unlimited kind, in one write. To mark the reward as given in the same write, put both
+    /// into <see cref="SPrefs.InOneWrite"/>.
     /// </summary>
     public void Grant(RewardTypes kind, int amount)
     {
@@ -59,7 +59,7 @@ public sealed partial class MyDB
 
     public void Grant(RewardDataType reward) => Grant(reward.SelectRewardType, reward.Amount);
 
-    /// <summary>Takes so much from the player in one write. False, and nothing is taken, when there is not enough.</summary>
+    /// <summary>Takes an amount from the player in one write. Returns false, and takes nothing, when there is not enough.</summary>
     public bool Spend(RewardTypes kind, int amount)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(amount);
@@ -70,13 +70,13 @@ public sealed partial class MyDB
         return true;
     }
 
-    /// <summary>How many the player has; 0 for what is not counted.</summary>
+    /// <summary>The number that the player has. 0 for kinds that are not counted.</summary>
     public int GetRewardData(RewardTypes kind) =>
         StockOf(kind) is { } key ? prefs.GetInt(key) : 0;
 
     /// <summary>
-    /// Stores a new total or, for an unlimited kind, adds minutes. <see cref="Grant(RewardTypes, int)"/> and <see cref="Spend"/>
-    /// can't be taken for one another.
+    /// Stores a new total or, for an unlimited kind, adds minutes. Prefer <see cref="Grant(RewardTypes, int)"/> and <see cref="Spend"/>,
+    /// which always take a difference.
     /// </summary>
     public void SaveRewardData(RewardTypes kind, int value)
     {
@@ -107,17 +107,17 @@ public sealed partial class MyDB
     public void SaveRewardData(Match3BoosterType booster, int value) =>
         SaveRewardData(Booster.Of(booster)?.Reward ?? RewardTypes.None, value);
 
-    /// <summary>For testers. The player's account takes it, and his other devices, also where it is lower than before.</summary>
+    /// <summary>For testers. The player's account and other devices take over this level, even if it is lower.</summary>
     public void SetLevel(int level) => prefs.InOneWrite(() =>
     {
         SETDATA(DBKeys.Level, level);
         prefs.SetString(DBKeys.LevelSetAt, $"{calendar.Now.Ticks}");
     });
 
-    /// <summary>The key that counts them; null for what is not counted.</summary>
+    /// <summary>The key that stores the number of a kind. Null for kinds that are not counted.</summary>
     internal static string? StockOf(RewardTypes kind) => StockKeys.GetValueOrDefault(kind);
 
-    /// <summary>Whether something of this kind stays with the player.</summary>
+    /// <summary>Whether rewards of this kind are stored with the player.</summary>
     public static bool IsKept(RewardTypes kind) => kind.IsMinutes() || StockKeys.ContainsKey(kind);
 
     /// <summary>The key in <see cref="Timers"/> of an unlimited kind.</summary>
@@ -134,10 +134,10 @@ public sealed partial class MyDB
 
     public bool IsUnlocked(Match3BoosterType booster) => CurrentLevel >= GetUnlocked(booster);
 
-    /// <summary>The level from which the player can have it; one that nobody reaches for what is no booster.</summary>
+    /// <summary>The level from which the player can have a booster. For anything else, a level that nobody reaches.</summary>
     public static int GetUnlocked(Match3BoosterType booster) => Booster.Of(booster)?.UnlockLevel ?? 500_000;
 
-    /// <summary>Whether the present level is the one that shows the player this booster and gives it free.</summary>
+    /// <summary>Whether the current level introduces this booster and gives it for free.</summary>
     public bool IsBoosterFree(RewardTypes kind) =>
         Booster.Of(kind) is { } booster && CurrentLevel == booster.FreeLevel && prefs.GetInt(booster.UnlockFlag) == 0;
 

@@ -5,8 +5,8 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>What the player has at this moment, to be read by people or programs.</summary>
-/// <param name="Timers">The running ones, with the seconds that they have left.</param>
+/// <summary>A summary of what the player has now, for people and programs to read.</summary>
+/// <param name="Timers">The running timers, with the seconds left.</param>
 public sealed record PlayerSheet(
     int Level, int Coins, int Stars, int Lives, IReadOnlyDictionary<string, int> Boosters, IReadOnlyDictionary<string, int> Timers)
 {
@@ -36,7 +36,9 @@ public sealed record PlayerSheet(
         void Line(string name, object value) => text.Append($"{name,-24}").Append(value).Append('\n');
     }
 
-    /// <summary>Reads "coins=7": any kind that the player can keep, in any case, one or many.</summary>
+    /// <summary>
+    /// Reads an amount such as "coins=7". Accepts any kind that the player can have, in any letter case, singular or plural.
+    /// </summary>
     public static bool TryParse(string text, out RewardDataType reward)
     {
         reward = default;
@@ -52,7 +54,7 @@ public sealed record PlayerSheet(
         return false;
     }
 
-    // An unlimited kind goes by the name under which it is given.
+    // Uses the name of the reward where a timer belongs to an unlimited kind.
     private static string NameOf(string timer) =>
         Enum.GetValues<RewardTypes>().Where(kind => MyDB.TimerOf(kind) == timer).Select(kind => kind.ToString()).FirstOrDefault(timer);
 }

@@ -1,8 +1,8 @@
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// The switches of the settings, by the keys that they are stored under. They belong to this device: who deletes his data or gets
-/// another save finds them as he has left them.
+/// The switches of the settings, named by their keys. They belong to the device, and stay when the player deletes their data or loads
+/// another save.
 /// </summary>
 public enum PlayerSwitch
 {

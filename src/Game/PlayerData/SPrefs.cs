@@ -7,8 +7,8 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// The encrypted store of everything the game knows about the player. A text, a whole number, a number and a yes-or-no of the
-/// same name are four entries. Reading never fails: an entry that can't be read is logged, gives the default and stays.
+/// The encrypted store of all player data. Each type (text, whole number, number, yes or no) has its own entry under the same key.
+/// Reading never fails: an unreadable entry is logged and kept, and the default is returned.
 /// </summary>
 public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDisposable
 {
@@ -17,7 +17,7 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
 
     private readonly Cryptor cryptor = new(keys.CipherKey);
 
-    // Buttons ask for the same entries several times a second, and hashing and deciphering is nearly all that a read costs.
+    // Caches decrypted entries: buttons read the same ones several times a second, and hashing and decrypting take nearly all the time.
     private readonly Dictionary<(string Salt, string Key), Entry> known = [];
 
     public void SetString(string key, string value) => SecureSetString(keys.StringSalt, key, value);
@@ -40,9 +40,9 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
 
     public void SetRecord<T>(string key, T record) => SetString(key, JsonForms.Stored.Write(record));
 
-    /// <summary>A record that is kept as JSON. Null when there is none; one that can't be read moves to key + ".damaged".</summary>
-    /// <param name="form">Null: <see cref="JsonForms.Stored"/>.</param>
-    /// <param name="fault">What the log says then, in the place of the usual words.</param>
+    /// <summary>Reads a record that is stored as JSON. Null when there is none. An unreadable one is moved to key + ".damaged".</summary>
+    /// <param name="form">Null means <see cref="JsonForms.Stored"/>.</param>
+    /// <param name="fault">The text that the log shows for an unreadable record, instead of the usual one.</param>
     public T? GetRecord<T>(string key, JsonSerializerOptions? form = null, string? fault = null) where T : class
     {
         if (GetString(key) is not { Length: > 0 } text) return null;
@@ -62,10 +62,10 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
         }
     }
 
-    /// <summary>Whether there is an entry of this name, of whatever kind.</summary>
+    /// <summary>Whether the key has an entry of any type.</summary>
     public bool HasKey(string key) => Names(key).Any(store.Has);
 
-    /// <summary>Says of a name whether the write under way has changed its entry so far.</summary>
+    /// <summary>Returns a function that tells whether the current write has changed a key so far.</summary>
     internal Func<string, bool> ChangesNow()
     {
         var changed = store.Changes.Select(one => one.Key).ToHashSet();
@@ -77,11 +77,11 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
         foreach (var name in Names(key)) store.Delete(name);
     });
 
-    /// <summary>The entries of these names as they lie in the store, for <see cref="PutBack"/>. Null: there is none.</summary>
+    /// <summary>The raw entries of these keys, for <see cref="PutBack"/>. Null stands for a missing entry.</summary>
     internal IEnumerable<(string Name, string? Entry)> Copy(IEnumerable<string> some) =>
         some.SelectMany(Names).Select(name => (name, store.Get(name)));
 
-    /// <summary>A name of which the copy knows nothing stays as it is.</summary>
+    /// <summary>Restores entries from a copy. Keys that the copy doesn't contain stay as they are.</summary>
     internal void PutBack(IEnumerable<string> some, IReadOnlyDictionary<string, string?> copy) => InOneWrite(() =>
     {
         foreach (var name in some.SelectMany(Names).Where(copy.ContainsKey))
@@ -91,7 +91,7 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
         }
     });
 
-    /// <param name="exceptPlain">Names of entries that others keep in the same store as they are.</param>
+    /// <param name="exceptPlain">The names of unencrypted entries to keep.</param>
     public void DeleteAll(params IEnumerable<string> exceptPlain)
     {
         store.DeleteAll(exceptPlain);
@@ -104,8 +104,7 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
     /// <inheritdoc cref="Preferences.AfterWrite"/>
     public void AfterWrite(Action run) => store.AfterWrite(run);
 
-    /// <summary>Tries again what a full disk has refused.</summary>
-    /// <returns><see cref="IsSaved"/>, then.</returns>
+    /// <summary>Retries writes that failed because the disk was full. Returns <see cref="IsSaved"/>.</summary>
     public bool TrySave()
     {
         InOneWrite(() => { });
@@ -130,8 +129,8 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
         }
         catch (Exception e) when (e is FormatException or CryptographicException or OverflowException)
         {
-            if (entry.Told != stored) log.Error($"The stored {key} can't be read, {defaultValue} serves: {e.Message}");
-            entry.Told = stored;
+            if (entry.Logged != stored) log.Error($"The stored {key} can't be read. Using the default {defaultValue}: {e.Message}");
+            entry.Logged = stored;
             return defaultValue;
         }
     }
@@ -148,10 +147,10 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
     {
         public string Name => name;
 
-        /// <summary>What stood in the store when it was last read, and what that means.</summary>
+        /// <summary>The encrypted text at the last read, and its decrypted form.</summary>
         public (string Stored, string Text) Read { get; set; } = ("", "");
 
-        /// <summary>What stood there when the log last said that it can't be read.</summary>
-        public string? Told { get; set; }
+        /// <summary>The unreadable text that was last logged, so that each is logged only once.</summary>
+        public string? Logged { get; set; }
     }
 }

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>The lessons that a player gets once. They are stored by name.</summary>
+/// <summary>The tutorials that a player sees once. They are stored by name.</summary>
 public enum TutorialDataType
 {
     None = 0,

@@ -1,11 +1,11 @@
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>Remembers which lessons the player has finished. Names that this version doesn't know stay stored.</summary>
+/// <summary>Remembers which tutorials the player has finished. Names that this version doesn't know are kept.</summary>
 public sealed partial class TutorialManager(LumoLocalDataStorage storage)
 {
     public bool IsTutorialComplete(TutorialDataType tutorial) => IsTutorialComplete(tutorial.ToString());
 
-    /// <summary>The lesson of a level has no kind of its own, only a name.</summary>
+    /// <summary>For the tutorials of single levels, which have a name but no <see cref="TutorialDataType"/>.</summary>
     public bool IsTutorialComplete(string tutorial) => Read().ContainsKey(tutorial);
 
     public void CompleteTutorial(TutorialDataType tutorial) => CompleteTutorial(tutorial.ToString());

@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.PlayerData;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public static partial class DBKeys
 {
@@ -45,15 +45,15 @@ public sealed partial class GameUtilities
     public DateTime Now => calendar.Now;
     public string GetDataEntryDateString => Timers.Text(Now);
 
-    /// <summary>Online, but the services are not up yet.</summary>
+    /// <summary>Whether the game is online but the services are not ready yet.</summary>
     public bool IsSlowInternet => !IsInternetOff && !cloud.IsInitDone;
 
     public bool IsUserIdExist => prefs.GetString(DBKeys.UserUniqueIDForDataSave).Trim() != "";
 
-    /// <summary>Up to the last second of the game's present day.</summary>
+    /// <summary>The time until the last second of the current day.</summary>
     public TimeSpan RemainingTimeInDay => calendar.Now.Date.AddSeconds(24 * 60 * 60 - 1) - calendar.Now;
 
-    /// <summary>Whether two made-up rivals are of one kind and play alike.</summary>
+    /// <summary>Whether two simulated rivals have the same settings.</summary>
     public static bool IsDataEqual(BaseBotInitializationData one, BaseBotInitializationData other) => one == other;
 
     /// <inheritdoc cref="IsEqual(long, long)"/>
@@ -64,7 +64,7 @@ public sealed partial class GameUtilities
 
     public static bool IsDateFormat(string? text) => DateTime.TryParse(text, CultureInfo.InvariantCulture, out _);
 
-    /// <summary>As in 0C2A71.</summary>
+    /// <summary>The colour in the form 0C2A71.</summary>
     public static string ColorToHex(Colour colour) => $"{colour.Red:X2}{colour.Green:X2}{colour.Blue:X2}";
 
     public static Colour HexToColor(string hex) => Colour.Of(hex.Replace("0x", "").Replace("#", ""));
@@ -72,7 +72,7 @@ public sealed partial class GameUtilities
     public static bool IsBot(string? userId) =>
         string.IsNullOrEmpty(userId) || userId.StartsWith(DBKeys.BotUserID, StringComparison.Ordinal);
 
-    /// <summary>What goes with the report of a problem.</summary>
+    /// <summary>The details that are sent with a problem report.</summary>
     public OrderedDictionary<string, string> GetDeviceDetails(string issue)
     {
         var machine = options.ReadMachine();
@@ -106,7 +106,7 @@ public sealed partial class MyDB
     public void SETDATA(string key, float value) => prefs.SetFloat(key, value);
     public void SETDATA(string key, string value) => prefs.SetString(key, value);
 
-    /// <summary>The booster whose stock lies under this key; <see cref="RewardTypes.Coal"/> for any other key.</summary>
+    /// <summary>The booster whose stock is stored under this key. <see cref="RewardTypes.Coal"/> for any other key.</summary>
     public static RewardTypes GetBoosterType(string key) =>
         Booster.All.FirstOrDefault(booster => StockKeys[booster.Reward] == key)?.Reward ?? RewardTypes.Coal;
 
@@ -115,7 +115,7 @@ public sealed partial class MyDB
     /// <summary>A timer that was never set has not expired.</summary>
     public bool IsTimerExpired(string key) => timers.End(key) <= calendar.Now;
 
-    /// <summary>Forgets everything and begins as a new player, in one write.</summary>
+    /// <summary>Deletes everything and starts as a new player, in one write.</summary>
     public void ResetDatabase() => prefs.InOneWrite(() =>
     {
         var before = StockKeys.Keys.ToDictionary(kind => kind, GetRewardData);
@@ -136,7 +136,7 @@ public sealed partial class MyDB
 
 public sealed partial class Timers
 {
-    /// <summary>What is left, for whoever asks every second instead of following it. The text has only minutes and seconds.</summary>
+    /// <summary>The time left, for callers that poll every second. The text contains only minutes and seconds.</summary>
     public (string Text, bool IsFinished, (int Days, int Hours, int Minutes, int Seconds) Left) GetTimer(string key)
     {
         if (prefs.GetString(key) == "") return ("00", true, default);
@@ -149,12 +149,11 @@ public sealed partial class Timers
     public void ResetTimer(string key) => prefs.DeleteKey(key);
 
     /// <summary>
-    /// Follows a stored timer for as long as <paramref name="life"/> lasts, also when it is given another end, or set again after it
-    /// was over.
+    /// Follows a stored timer until <paramref name="life"/> ends, even if the timer gets another end or is set again after it was over.
     /// </summary>
-    /// <param name="over">Runs when it has run out; at once when it is not running now.</param>
-    /// <param name="tick">Runs every second, with what is left.</param>
-    /// <param name="deleteTimerOnComplete">Forgets the stored end after <paramref name="over"/>, unless that has set a new one.</param>
+    /// <param name="over">Called when the timer ends, or at once if it is not running.</param>
+    /// <param name="tick">Called every second with the time left.</param>
+    /// <param name="deleteTimerOnComplete">Deletes the stored end after <paramref name="over"/>, unless that has set a new one.</param>
     public Vexo_BaseTimer RunTimer(
         string key, Life life, Action? over = null, Action<TimeSpan>? tick = null, bool deleteTimerOnComplete = true)
     {

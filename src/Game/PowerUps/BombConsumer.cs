@@ -4,7 +4,7 @@ using Dornapel.Platform.Clips;
 
 namespace Dornapel.Game.PowerUps;
 
-/// <summary>Blasts: rings that spread from a centre. One ring further out, things only shake.</summary>
+/// <summary>Blasts, which spread from a centre in rings. The ring beyond the last one only shakes.</summary>
 public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
 {
     private const int BombRadius = 2;
@@ -25,7 +25,7 @@ public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
     public void ConsumeBomb(MyBoardItemSquarePosition centre) =>
         Explode(Animations.AnimateBomb(centre, isTNT: false), centre, BombRadius, GetBombTriggerPositions(centre));
 
-    /// <summary>The blast of the booster. It takes the sweet in its middle too.</summary>
+    /// <summary>Uses the gas bottle. Its blast also takes the sweet in the middle.</summary>
     public void ConsumeTNT(MyBoardItemSquarePosition centre) =>
         Explode(Animations.AnimateBomb(centre, isTNT: true), centre, TNTRadius, GetTNTTriggerPositions(centre));
 
@@ -61,7 +61,7 @@ public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
         void StrikeCentre()
         {
             carryBackCarpet = level.BackCarpet?.CanSpreadBackCarpet(centre) == true;
-            // A bomb that is dropped right onto a block counts there once more than its rings do.
+            // A gas bottle that is used right on a block hits it once more than its rings do.
             if (isTNT) powerUps.TriggerByBomb(id, centre, centre);
             else level.Hits.TriggerEvent(new(centre, TriggeredSourceType.PowerBoost, isCombo ? id : Hit.NoId, DropItemType.Bomb));
             level.Events.AnimateSquareView(centre);
@@ -75,7 +75,7 @@ public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
                 if (carryBackCarpet) level.BackCarpet?.CreateBackCarpetAt(pos);
                 powerUps.TriggerByBomb(id, centre, pos);
             }
-            // The outermost ropes hold out against the booster's blast.
+            // The outermost ropes withstand the gas bottle.
             if (!isTNT || ring < radius) level.BreakableRopes?.TriggerBreakableRopePositions(centre, ring);
         }
     }

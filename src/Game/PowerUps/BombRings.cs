@@ -2,10 +2,10 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.PowerUps;
 
-/// <summary>The rings of a blast, from the inside out. Together they are round: the corners of a square come a ring later.</summary>
+/// <summary>The rings of a blast, from the inside out. The corners come one ring later, so that the blast looks round.</summary>
 internal static class BombRings
 {
-    // Each ring is struck in this order.
+    // The squares of each ring are hit in this order.
     private static readonly (int Column, int Row)[][] Rings =
     [
         [(0, 1), (-1, 1), (1, 1), (-1, 0), (-1, -1), (1, 0), (1, -1), (0, -1)],
@@ -18,7 +18,7 @@ internal static class BombRings
         ],
     ];
 
-    /// <summary>The squares of a ring, from 1, that are on the board.</summary>
+    /// <summary>The squares of a ring that are on the board. The innermost ring is 1.</summary>
     public static List<MyBoardItemSquarePosition> Get(MyBoardManager board, MyBoardItemSquarePosition centre, int ring) =>
         [.. Rings[ring - 1].Select(step => centre + new MyBoardItemSquarePosition(step.Column, step.Row))
             .Where(pos => board.ValidatePosition(pos) && board[pos].IsBase)];

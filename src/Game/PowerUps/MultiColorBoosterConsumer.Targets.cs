@@ -5,27 +5,27 @@ using Group = System.Linq.IGrouping<Dornapel.Game.Board.DropItemType, Dornapel.G
 
 namespace Dornapel.Game.PowerUps;
 
-// Which sweets a rainbow takes. Robots ask it too.
+// The choice of the sweets that a rainbow takes. Robots use it too.
 public sealed partial class MultiColorBoosterConsumer
 {
     /// <summary>The squares that a rainbow takes.</summary>
-    /// <param name="selectedType">What it was swapped with; else none.</param>
-    /// <param name="discardTargets">A combination leaves the colours that the level asks for, while there are others.</param>
-    /// <param name="dice">Decide between the two most numerous colours.</param>
+    /// <param name="selectedType">The type that it was swapped with, or none.</param>
+    /// <param name="discardTargets">Whether a combination spares the colours that are goals, as long as there are others.</param>
+    /// <param name="dice">Decides between the two most frequent colours.</param>
     public IReadOnlyList<MyBoardItemSquarePosition> GetMultiColorBoosterTriggerPositions(
         DropItemType selectedType, bool discardTargets, Dice dice)
     {
         var groups = board.Where(MayBeTaken).GroupBy(square => square.Drop!.Type).ToList();
         if (groups.Find(group => group.Key == selectedType) is not null)
         {
-            // A balloon and a boomerang go with the sweets of their colour; the kind that was swapped comes first.
+            // Balloons and boomerangs go with the sweets of their colour. The type that was swapped comes first.
             var colour = DropKinds.Get(selectedType).Colour;
             return [.. groups.Where(group => group.Key == selectedType || (colour > 0 && DropKinds.Get(group.Key).Colour == colour))
                 .OrderBy(group => group.Key == selectedType ? 0 : 1)
                 .ThenBy(group => group.Key switch { >= FlyBalloon1 => 2, >= Boomerang1 => 3, _ => 1 })
                 .SelectMany(group => group).Select(square => square.Pos)];
         }
-        // What comes only so often is not turned into something else while a goal asks for it.
+        // Sweets in limited supply aren't turned into something else while a goal needs them.
         if (Turns(selectedType))
             groups.RemoveAll(group => level.Spawner.IsLimited_Drop(group.Key) && level.Goals.CanAdd(DropKinds.Get(group.Key).Goal));
         var colourGoals = Enumerable.Range((int)BlueColor, 6).Count(colour => level.Goals.IsTarget((Match3TargetItemEnum)colour));
@@ -33,16 +33,16 @@ public sealed partial class MultiColorBoosterConsumer
             && groups.FindAll(group => !level.Goals.IsTarget(DropKinds.Get(group.Key).Goal)) is { Count: > 0 } others)
             groups = others;
         if (groups.Count == 0) return [];
-        var (first, second) = FindMostNumerous(groups);
+        var (first, second) = FindMostFrequent(groups);
         var chosen = dice.Next(100) < GetMultiColorBoosterComboProbability(selectedType) ? first : second ?? first;
         return [.. chosen.Select(square => square.Pos)];
     }
 
-    /// <summary>The squares that two rainbows take: all.</summary>
+    /// <summary>The squares that two rainbows take, which is the whole board.</summary>
     public List<MyBoardItemSquarePosition> GetMultiColorBoosterComboTriggerPositions() =>
         [.. board.Where(square => square.IsBase).Select(square => square.Pos)];
 
-    /// <summary>The chance, out of a hundred, that a combination takes the most numerous colour.</summary>
+    /// <summary>The chance in percent that a combination takes the most frequent colour.</summary>
     public int GetMultiColorBoosterComboProbability(DropItemType type)
     {
         return type switch
@@ -56,15 +56,15 @@ public sealed partial class MultiColorBoosterConsumer
         int Setting(string partner, int usual) => settings?.GetIntConfiguration($"MultiColorBooster.Combo.{partner}", usual) ?? usual;
     }
 
-    /// <summary>In a combination with this, the rainbow turns its sweets into the same.</summary>
+    /// <summary>Whether a rainbow combined with this type turns its targets into the same type.</summary>
     private static bool Turns(DropItemType selectedType) => selectedType != None && DropKinds.Get(selectedType).IsPowerBoost;
 
     private bool MayBeTaken(MyBoardItemSquareModel square) =>
         square is { IsLocked: false, PriorObstacle: null or { Kind.AllowMultiColorBoosterSelection: true } }
         && square.Drop?.Kind is { IsPowerBoost: false, LeavesAtExit: false };
 
-    // Of equal ones, the one that lies further down and left on the board stays ahead.
-    private static (Group First, Group? Second) FindMostNumerous(List<Group> groups)
+    // If two colours are equally frequent, the one that comes first on the board wins.
+    private static (Group First, Group? Second) FindMostFrequent(List<Group> groups)
     {
         var first = groups[0];
         Group? second = null;

@@ -7,35 +7,36 @@ using static Dornapel.Game.Board.DropItemType;
 namespace Dornapel.Game.PowerUps;
 
 /// <summary>
-/// The rainbow sweet takes every sweet of one colour. Combined with another special sweet it turns them all into that one; two
-/// rainbows take the whole board.
+/// The rainbow takes every sweet of one colour. Combined with another special sweet, it turns them all into that one. Two rainbows take the
+/// whole board.
 /// </summary>
 public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler powerUps, GameConfigManager? settings)
 {
     /// <summary>The effect that travels from the rainbow to one sweet.</summary>
     public const string Thread = "MultiColorBoosterTrail";
 
-    /// <summary>From the arrival of the last thread until everything goes.</summary>
+    /// <summary>The delay in seconds between the arrival of the last thread and the end of the sweets.</summary>
     public const double Suspense = 0.25;
 
     private const string Lock = "ConsumeMultiColorBooster";
-    /// <summary>Special sweets that the rainbow made go off one after another.</summary>
+
+    /// <summary>The delay in seconds between the special sweets that a rainbow has made, when they go off.</summary>
     private const double ChainInterval = 0.1;
     private const double Aftermath = 0.5;
     private const double WaveTimePerSquare = 0.05;
 
-    /// <summary>There is a sweet that a rainbow could take.</summary>
+    /// <summary>Whether there is a sweet that a rainbow could take.</summary>
     public bool HasTargets => board.Any(MayBeTaken);
 
     private readonly MyBoardManager board = level.Board;
 
     private MyPowerBoostAnimHelper Animations => powerUps.PowerUpAnimationHelper;
 
-    /// <summary>Sets a rainbow off. False, and nothing happens, when there is nothing for it to take.</summary>
-    /// <param name="position">Where it acts.</param>
+    /// <summary>Fires a rainbow. Returns false and changes nothing if there is nothing for it to take.</summary>
+    /// <param name="position">The square where it acts.</param>
     /// <param name="secondary">The other square of a combination.</param>
-    /// <param name="selectedType">What it was swapped or combined with.</param>
-    /// <param name="atEnd">Runs when the sweets go.</param>
+    /// <param name="selectedType">The type that it was swapped or combined with.</param>
+    /// <param name="atEnd">Called when the sweets are destroyed.</param>
     public bool ConsumeMultiColorBooster(
         MyBoardItemSquarePosition position, MyBoardItemSquarePosition? secondary, DropItemType selectedType, Action? atEnd = null)
     {
@@ -46,20 +47,20 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
         return true;
     }
 
-    /// <summary>The glove sends its threads to every sweet of the colour it touches.</summary>
+    /// <summary>Uses the glove, which sends threads to every sweet of the colour that it touches.</summary>
     public void ConsumeMagicWand(MyBoardItemSquarePosition position, DropItemType type)
     {
         var targets = GetMultiColorBoosterTriggerPositions(type, discardTargets: false, level.Dice);
         level.Clock.Run(Wave(position, targets), level.Life);
     }
 
-    /// <summary>Two rainbows strike every square, in a wave that starts on the square that the moved one came from.</summary>
+    /// <summary>Fires two rainbows, which hit every square in a wave. It starts on the square that the moved one came from.</summary>
     public void ConsumeMultiColorBoosterMultiColorBooster(MyBoardItemSquarePosition centre, MyBoardItemSquarePosition primary) =>
         level.Clock.Run(WorkTogether(centre, primary), level.Life);
 
     private IEnumerable<Wait> Wave(MyBoardItemSquarePosition position, IReadOnlyList<MyBoardItemSquarePosition> targets)
     {
-        using var standstill = new Standstill(level, $"{position} MultiColorBoosterHammer");
+        using var pause = new BoardPause(level, $"{position} MultiColorBoosterHammer");
         using var hold = board.LockSquares(targets, "ConsumeMultiColorBoosterHammer");
         var last = 0.0;
         foreach (var target in targets)
@@ -73,7 +74,7 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
 
     private IEnumerable<Wait> WorkTogether(MyBoardItemSquarePosition centre, MyBoardItemSquarePosition primary)
     {
-        using var standstill = new Standstill(level, $"{centre} MultiColorBoosterMultiColorBooster");
+        using var pause = new BoardPause(level, $"{centre} MultiColorBoosterMultiColorBooster");
         var id = level.GetNewId();
         var playing = Animations.AnimateMultiColorBoosterMultiColorBooster(primary, centre);
         playing.At(PowerUpClip.StartWave, () => powerUps.ShockWave.ShakeAllClose(centre));
@@ -99,7 +100,7 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
         MyBoardItemSquarePosition position, MyBoardItemSquarePosition? secondary, DropItemType selectedType,
         IReadOnlyList<MyBoardItemSquarePosition> targets, Action? atEnd)
     {
-        using var standstill = new Standstill(level, $"{position} MultiColorBooster");
+        using var pause = new BoardPause(level, $"{position} MultiColorBooster");
         var holds = targets.ToDictionary(pos => pos, pos => board.LockSquare(pos, Lock));
         var (charge, burst) = Animations.AnimateMultiColorBooster(position);
         yield return Wait.Seconds(charge.Clip.TimeOf(Mark.NearEnd));
@@ -141,7 +142,7 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
         yield return Wait.Seconds(Aftermath);
     }
 
-    /// <summary>Some blocks feel a thread that comes down beside them.</summary>
+    /// <summary>Hits the blocks beside a target. Some kinds accept such hits.</summary>
     private void DestroyPackManByMagicBooster(MyBoardItemSquarePosition target)
     {
         foreach (var side in MyBoardItemSquarePosition.FourNeighbours)
@@ -151,7 +152,7 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
         }
     }
 
-    /// <summary>A thread has reached its sweet: in a combination it becomes the other special sweet.</summary>
+    /// <summary>Called when a thread has reached its sweet. In a combination the sweet becomes the other special sweet.</summary>
     private void Touch(MyBoardItemSquarePosition from, MyBoardItemSquarePosition pos, DropItemType selectedType)
     {
         level.BackCarpet?.TryCreateBackCarpet(from, pos);

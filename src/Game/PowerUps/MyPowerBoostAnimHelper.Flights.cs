@@ -5,17 +5,17 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.PowerUps;
 
-// Propellers and boomerangs on their way to a target.
+// The flights of propellers and boomerangs to their targets.
 internal sealed partial class MyPowerBoostAnimHelper
 {
-    private const double ShortestFlight = 0.45;
-    private const double LongestFlight = 0.8;
+    private const double MinFlightTime = 0.45;
+    private const double MaxFlightTime = 0.8;
     private const double FlightTimePerSquare = 0.05;
 
     /// <summary>
-    /// A propeller or a boomerang. It answers with the clip of its take-off; the board does not rest before it has landed.
+    /// Flies a propeller or a boomerang, and returns the clip of its take-off. The board isn't at rest until it has landed.
     /// </summary>
-    /// <param name="fast">It takes off without a burst of its own.</param>
+    /// <param name="fast">Whether it takes off without a burst.</param>
     public Playing AnimatePropeller(
         DropItemType type, MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, bool fast, double speedMultiplier,
         Action onTargetReach)
@@ -26,8 +26,8 @@ internal sealed partial class MyPowerBoostAnimHelper
         var commit = block is { Kind.CountsFlyers: true } ? block.CommitDecrease(picture) : null;
         var landing = GetPropellerTargetGlobalPosition(to);
         var glow = block is null ? Glow(landing) : null;
-        var usual = ShortestFlight + FlightTimePerSquare * (from.EuclideanDistanceTo(to) - 2);
-        var time = Math.Clamp(usual, ShortestFlight, LongestFlight) / speedMultiplier;
+        var usual = MinFlightTime + FlightTimePerSquare * (from.EuclideanDistanceTo(to) - 2);
+        var time = Math.Clamp(usual, MinFlightTime, MaxFlightTime) / speedMultiplier;
         var start = level.Clock.Now + level.Clips.Get(picture, state).TimeOf(PowerUpClip.TakeOff);
         var flyer = new Effect(level.GetNewId(), picture, from.ToVector2())
         {
@@ -45,7 +45,7 @@ internal sealed partial class MyPowerBoostAnimHelper
         return level.Add(flyer, state).At(PowerUpClip.TakeOff, () => level.Show(flyer, PowerUpClip.InAir));
     }
 
-    /// <summary>Where a flight to a square ends.</summary>
+    /// <summary>The place where a flight to a square ends.</summary>
     public (double X, double Y) GetPropellerTargetGlobalPosition(MyBoardItemSquarePosition target) =>
         level.Blocks.GetSquareGroupBlock(target) is { Kind.LandingHeight: { } height, Middle: var (x, y) }
             ? (x, y + height)
@@ -54,7 +54,7 @@ internal sealed partial class MyPowerBoostAnimHelper
     private void AnimatePropellerTargetDestroy((double X, double Y) place, MyBoardItemSquarePosition way) =>
         level.Add(new Effect(level.GetNewId(), "FlyerHit", place) { Direction = way.Angle }, State.Idle);
 
-    /// <summary>Shows where a flyer will come down, for as long as it is on its way.</summary>
+    /// <summary>Marks the landing place of a flyer while it is on its way.</summary>
     private Effect Glow((double X, double Y) place)
     {
         var glow = new Effect(level.GetNewId(), "PropellerLanding", place);
@@ -63,7 +63,7 @@ internal sealed partial class MyPowerBoostAnimHelper
         return glow;
     }
 
-    /// <summary>How far a flight swings off the straight line: upwards, or to a side when it goes straight up or down.</summary>
+    /// <summary>How far a flight bends away from the straight line: upwards, or to one side if it goes straight up or down.</summary>
     private static (double X, double Y) GetSpline(MyBoardItemSquarePosition way)
     {
         var size = 0.6 + way.Magnitude * 0.15;

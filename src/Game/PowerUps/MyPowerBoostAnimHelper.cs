@@ -6,21 +6,19 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.PowerUps;
 
-/// <summary>
-/// Starts the clips of what goes off, and so says when things happen. What happens at their marks is up to whoever asks for one.
-/// </summary>
+/// <summary>Plays the clips of special sweets. Their marks set the timing, and the callers decide what happens at each mark.</summary>
 internal sealed partial class MyPowerBoostAnimHelper(Level level)
 {
-    /// <summary>Squares a second.</summary>
+    /// <summary>In squares a second.</summary>
     private const double TrailVelocity = 10;
 
-    /// <summary>Threads leave as it happens, each after a wait between these.</summary>
+    /// <summary>The shortest and longest delay, in seconds, before a thread leaves the rainbow.</summary>
     private const double RandomDelayMin = 0.1;
     private const double RandomDelayMax = 1;
 
     private const double FastTrailTime = 0.15;
 
-    /// <summary>Its own, so that a show takes nothing from the dice of the play.</summary>
+    /// <summary>With dice of their own, animations don't change which sweets fall.</summary>
     private readonly Dice dice = new(1);
 
     public Playing AnimateBomb(MyBoardItemSquarePosition centre, bool isTNT) => Explode(isTNT ? "GasBurst" : "Bomb", centre);
@@ -38,7 +36,7 @@ internal sealed partial class MyPowerBoostAnimHelper(Level level)
     public Playing AnimateMultiColorBoosterMultiColorBooster(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition centre) =>
         level.Add(At("MultiColorBoosterMultiColorBooster", centre), PowerUpClip.Explode, (centre - primary).Angle);
 
-    /// <summary>A rainbow that charges until it is told to burst.</summary>
+    /// <summary>Charges a rainbow until <c>Burst</c> is called.</summary>
     public (Playing Charge, Action Burst) AnimateMultiColorBooster(MyBoardItemSquarePosition pos)
     {
         var rainbow = At(nameof(DropItemType.MultiColorBooster), pos);
@@ -52,16 +50,18 @@ internal sealed partial class MyPowerBoostAnimHelper(Level level)
         }
     }
 
-    /// <summary>One thread of a rainbow. It answers with the seconds until it arrives.</summary>
+    /// <summary>Sends out one thread of a rainbow. Returns the seconds until it arrives.</summary>
     public double AnimateMultiColorBoosterTrail(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, Action onComplete) =>
         SendThread(
             from, to, dice.Between(RandomDelayMin, RandomDelayMax), from.EuclideanDistanceTo(to) / TrailVelocity, onComplete);
 
-    /// <summary>The same for the glove, whose threads all arrive together.</summary>
+    /// <summary>The same for the glove, whose threads all arrive at the same time.</summary>
     public double AnimateMultiColorBoosterTrailFast(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, Action onComplete) =>
         SendThread(from, to, 0, FastTrailTime, onComplete);
 
-    /// <summary>One half of a rocket. It starts after so many seconds, and takes <paramref name="pace"/> for each square.</summary>
+    /// <summary>Flies one half of a rocket.</summary>
+    /// <param name="start">The delay before it starts, in seconds.</param>
+    /// <param name="pace">The seconds that it takes for each square.</param>
     public Effect AnimateRocket(
         string picture, DropItemType type, MyBoardItemSquarePosition origin, MyBoardItemSquarePosition end, double start, double pace)
     {
@@ -76,7 +76,7 @@ internal sealed partial class MyPowerBoostAnimHelper(Level level)
         return half;
     }
 
-    /// <summary>A half meets something that it can't pass.</summary>
+    /// <summary>Stops one half of a rocket at an obstacle that it can't pass.</summary>
     public void FailRocket(Effect half, MyBoardItemSquarePosition pos)
     {
         level.Remove(half);

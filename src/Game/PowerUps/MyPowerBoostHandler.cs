@@ -5,7 +5,7 @@ using static Dornapel.Game.Board.DropItemType;
 
 namespace Dornapel.Game.PowerUps;
 
-/// <summary>The one door through which special sweets go off, and through which what they set off reaches a square.</summary>
+/// <summary>Fires all special sweets, and applies their hits to single squares.</summary>
 public sealed class MyPowerBoostHandler : IPowerUps
 {
     public BombConsumer BombConsumer { get; }
@@ -25,7 +25,7 @@ public sealed class MyPowerBoostHandler : IPowerUps
     private readonly List<MyBoardItemSquarePosition> mergeLocks = [];
     private bool isHitByBoomerang;
 
-    /// <param name="settings">The designers' figures; without them the usual ones hold.</param>
+    /// <param name="settings">The designers' figures. Without them the defaults hold.</param>
     public MyPowerBoostHandler(Level level, GameConfigManager? settings = null)
     {
         this.level = level;
@@ -85,7 +85,7 @@ public sealed class MyPowerBoostHandler : IPowerUps
         TriggerControl(new(pos, TriggeredSourceType.PowerBoost, sourceId, Bomb), PowerUpClip.DestroyByBomb, (pos - centre).Angle);
 
     /// <param name="flyer">A propeller, or a boomerang of any colour.</param>
-    /// <param name="checkGravity">Nobody else looks after the square when it is empty.</param>
+    /// <param name="checkGravity">Whether to apply gravity to the square afterwards, because the caller doesn't.</param>
     internal void TriggerByPropeller(DropItemType flyer, int sourceId, MyBoardItemSquarePosition pos, bool checkGravity)
     {
         isHitByBoomerang = flyer != Propeller;
@@ -99,15 +99,15 @@ public sealed class MyPowerBoostHandler : IPowerUps
         TriggerControl(
             new(pos, TriggeredSourceType.PowerBoost, sourceId, MultiColorBooster), PowerUpClip.DestroyByRainbow, (pos - centre).Angle);
 
-    /// <summary>Strikes a single square.</summary>
-    /// <param name="checkGravity">Nobody else looks after the square when it is empty.</param>
+    /// <summary>Hits a single square.</summary>
+    /// <param name="checkGravity">Whether to apply gravity to the square afterwards, because the caller doesn't.</param>
     public void TriggerByPowerBoost(int sourceId, MyBoardItemSquarePosition pos, DropItemType source, bool checkGravity) =>
         TriggerControl(
             new(pos, TriggeredSourceType.PowerBoost, sourceId, source), PowerUpClip.DestroyByPropeller, checkGravity: checkGravity);
 
     /// <summary>
-    /// An obstacle takes the blow in place of what lies under it. Without one, a special sweet goes off in its turn, and any other
-    /// sweet is destroyed. What still falls is out of reach for a chain.
+    /// Hits a square. An obstacle protects what lies under it. Without one, a special sweet goes off, unless it is still falling, and any
+    /// other sweet is destroyed.
     /// </summary>
     private void TriggerControl(Hit hit, string state, double turn = 0, bool checkGravity = false)
     {
@@ -142,7 +142,7 @@ public sealed class MyPowerBoostHandler : IPowerUps
         level.Events.RaiseBoardItemDestroyed(candy.Type);
     }
 
-    /// <summary>Sets off a special sweet that still lies on its square. False when it finds nothing to do, and stays.</summary>
+    /// <summary>Fires a special sweet that is still on its square. Returns false if it has no effect and stays.</summary>
     private bool Fire(MyBoardItemSquarePosition pos, DropItemType type, DropItemType selectedType, Action? atEnd)
     {
         switch (type)
@@ -166,7 +166,7 @@ public sealed class MyPowerBoostHandler : IPowerUps
     }
 
     /// <summary>
-    /// A rainbow that finds nothing to take stays; the other one goes off alone, on the square where both would have.
+    /// Fires the partner of a rainbow that has no targets. The rainbow stays, and its partner goes off on the square where both would have.
     /// </summary>
     private void UseAlone(MyBoardItemSquareModel from, MyBoardItemSquareModel to)
     {
@@ -176,7 +176,7 @@ public sealed class MyPowerBoostHandler : IPowerUps
     }
 
     /// <summary>
-    /// Sets off two together, at the square that one of them was moved onto. False when a rainbow finds nothing to take.
+    /// Fires two special sweets together, on the square that one was moved onto. Returns false if a rainbow has no targets.
     /// </summary>
     private bool FireCombo(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition pos, DropItemType first, DropItemType second)
     {

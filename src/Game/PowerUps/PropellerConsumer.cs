@@ -5,16 +5,16 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.PowerUps;
 
-/// <summary>Everything that flies to a target of its own choice.</summary>
+/// <summary>Propellers and boomerangs, which fly to a target of their own choice.</summary>
 public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
 {
     private const double DoubleDelay = 0.25;
 
-    /// <summary>Between the propellers that a pair sends out, and the same with the flying whisk.</summary>
+    /// <summary>The delay between the propellers that a pair sends out, without and with the flying whisk.</summary>
     private const double ComboNormalDelayBetween = 0.25;
     private const double ComboBoosterDelayBetween = 0.15;
 
-    /// <summary>The flying whisk was taken into the level: each propeller brings a second one.</summary>
+    /// <summary>Whether the player brought the flying whisk. Then each propeller sends out a second one.</summary>
     public bool IsDoubled { get; set; }
 
     public PropellerTargets Targets { get; } = new(level);
@@ -37,14 +37,14 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         if (IsDoubled) level.WaitAndCall(DoubleDelay, () => SinglePropeller(start, fast: true));
     }
 
-    /// <summary>A propeller takes a rocket along and sets it off at its target.</summary>
+    /// <summary>A propeller carries a rocket to its target and fires it there.</summary>
     public void ConsumePropellerRocket(DropItemType rocketType, MyBoardItemSquarePosition start) =>
         Carry(rocketType, start, target => powerUps.RocketConsumer.ConsumeRocketPowerUp(target, rocketType, fromCombo: true));
 
-    /// <summary>The same with a bomb.</summary>
+    /// <summary>A propeller carries a bomb to its target.</summary>
     public void ConsumePropellerBomb(MyBoardItemSquarePosition start) => Carry(DropItemType.Bomb, start, powerUps.BombConsumer.ConsumeBomb);
 
-    /// <summary>Two propellers clear the squares around them and send out three.</summary>
+    /// <summary>Two propellers clear the squares around them and send out three more.</summary>
     public void ConsumePropellerPropeller(MyBoardItemSquarePosition start)
     {
         var blast = GetPropellerPropellerTriggerPositions(start);
@@ -64,8 +64,8 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         });
     }
 
-    /// <summary>A boomerang that was set off. It answers with its target.</summary>
-    /// <param name="startFast">Another boomerang set it off.</param>
+    /// <summary>Sends off a boomerang, and returns its target.</summary>
+    /// <param name="startFast">Whether another boomerang set it off.</param>
     public MyBoardItemSquarePosition ConsumeSingleBoomerang(DropItemType type, MyBoardItemSquarePosition start, bool startFast)
     {
         var blast = GetPropellerTriggerPositions(start);
@@ -83,7 +83,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         var blast = GetPropellerTriggerPositions(start);
         var hold = board.LockSquares(blast, carried == DropItemType.Bomb ? "ConsumePropellerBombTarget" : "ConsumePropellerRocketTarget");
         var target = Targets.GetTargetForPropeller(start);
-        // The lock keeps every later flyer away.
+        // The lock keeps all later flyers away.
         var landing = board.LockSquare(target, "ConsumePropellerTarget");
         if (IsDoubled) SinglePropeller(start, fast: true);
         var takeOff = Fly(DropItemType.Propeller, start, target, fast: false, 1, () =>
@@ -96,9 +96,10 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         Burst(DropItemType.Propeller, takeOff, start, blast, hold);
     }
 
-    /// <summary>Sends a flyer off that strikes its target with nothing but itself.</summary>
-    /// <param name="speed">How fast the followers of the first one to the same target are, so that they arrive one after another.</param>
-    /// <param name="slowdown">By how much each of them is slower than the one before.</param>
+    /// <summary>Sends off a flyer that carries nothing.</summary>
+    /// <param name="speed">The speed of the second flyer to the same target, relative to the first, so that they arrive one after
+    /// another.</param>
+    /// <param name="slowdown">The amount by which each further one is slower.</param>
     private (Playing TakeOff, MyBoardItemSquarePosition Target) FlyAlone(
         DropItemType type, MyBoardItemSquarePosition start, bool fast, double speed, double slowdown,
         Action<MyBoardItemSquarePosition>? onComplete = null)
@@ -115,7 +116,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         }), target);
     }
 
-    /// <summary>A flyer that starts on carpet brings it along.</summary>
+    /// <summary>Starts a flyer. One that starts on carpet spreads it to its target.</summary>
     private Playing Fly(
         DropItemType type, MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, bool fast, double speed, Action onTargetReach)
     {
@@ -127,7 +128,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         });
     }
 
-    /// <summary>What takes off strikes the squares around it first.</summary>
+    /// <summary>Hits the squares around a flyer when it takes off.</summary>
     private void Burst(
         DropItemType flyer, Playing takeOff, MyBoardItemSquarePosition start, List<MyBoardItemSquarePosition> squares, IDisposable hold)
     {

@@ -6,18 +6,20 @@ using Goal = Dornapel.Game.Board.Match3TargetItemEnum;
 
 namespace Dornapel.Game.PowerUps;
 
-/// <summary>Finds where a flyer does most for the goals. Those in the air already keep others off their targets.</summary>
+/// <summary>Finds the target where a flyer helps the goals most. Targets of flyers that are still in the air are left out.</summary>
 public sealed class PropellerTargets(Level level)
 {
-    /// <summary>What an open goal makes of a value.</summary>
+    /// <summary>Multiplies the score of everything that an open goal needs.</summary>
     private const int TargetMultiplier = 300;
-    /// <summary>What a collector on the board makes of it.</summary>
+
+    /// <summary>Multiplies the score of everything that a collector on the board needs.</summary>
     private const int CandyCollectorTargetMultiplier = 10000;
-    /// <summary>The score of a square that only holds up cups.</summary>
+
+    /// <summary>The score of a square that is of use only because it holds up cups.</summary>
     private const int SupportScore = 5000;
     private const int LadybugScore = 400;
 
-    /// <summary>The lock of a propeller's own burst. It does not hide the propeller's square from itself.</summary>
+    /// <summary>The lock of a propeller's own burst. It doesn't keep the propeller from choosing its own square.</summary>
     internal const string LaunchLock = "ConsumePropellerExplosion";
 
     private static readonly Goal[] CupGoals = [Goal.BlueCup, Goal.Penguin, Goal.LeafAndTeddy];
@@ -25,10 +27,12 @@ public sealed class PropellerTargets(Level level)
     private readonly MyBoardManager board = level.Board;
     private readonly Dictionary<MyBoardItemSquarePosition, Holds> selectedPropellerTargetHits = [];
 
-    /// <summary>How often each square was looked at that gives again and again: it may take a flyer more than it has layers.</summary>
+    /// <summary>
+    /// For squares whose obstacle gives something with every hit: the number of reservations that <see cref="Reuse"/> may release early.
+    /// </summary>
     private readonly Dictionary<MyBoardItemSquarePosition, int> reuseHitSquare = [];
 
-    /// <summary>How many are on their way to a square.</summary>
+    /// <summary>The number of flyers on their way to a square.</summary>
     public int CountAt(MyBoardItemSquarePosition pos) =>
         selectedPropellerTargetHits.TryGetValue(pos, out var holds) ? holds.Count : 0;
 
@@ -39,7 +43,9 @@ public sealed class PropellerTargets(Level level)
         return holds.Take("Flyer");
     }
 
-    /// <summary>A propeller has landed. Where the square gives again, one that is still on its way no longer keeps others off.</summary>
+    /// <summary>
+    /// Called when a propeller has landed. If the obstacle there gives something with every hit, one reservation is released early.
+    /// </summary>
     public void Reuse(MyBoardItemSquarePosition pos)
     {
         if (reuseHitSquare.GetValueOrDefault(pos) == 0 || CountAt(pos) == 0) return;
@@ -47,7 +53,7 @@ public sealed class PropellerTargets(Level level)
         selectedPropellerTargetHits[pos].Current[0].Release();
     }
 
-    /// <summary>The target of something that takes off from a square: one of the best, or the square itself when there is none.</summary>
+    /// <summary>Picks one of the best targets for a flyer, or the square that it starts from if there is none.</summary>
     public MyBoardItemSquarePosition GetTargetForPropeller(MyBoardItemSquarePosition start)
     {
         var isOnCarpet = level.BackCarpet?.HasBackCarpet(start) == true;
@@ -67,8 +73,8 @@ public sealed class PropellerTargets(Level level)
         return candidates.Count == 0 ? start : level.Dice.Pick(candidates);
     }
 
-    /// <summary>What a hit here does for the goals.</summary>
-    /// <param name="hasBackCarpet">The flyer brings carpet along.</param>
+    /// <summary>Rates how much a hit on a square would help the goals.</summary>
+    /// <param name="hasBackCarpet">Whether the flyer brings carpet along.</param>
     public int GetTargetScoreForSquare(MyBoardItemSquareModel square, bool hasBackCarpet)
     {
         if (square.HasRedBugOnCandy) return LadybugScore;
@@ -122,13 +128,13 @@ public sealed class PropellerTargets(Level level)
         var isOpen = IsOpen(kind.Goal);
         if (kind.IsPowerBoost) return isOpen ? kind.PropellerScore * TargetMultiplier : 0;
         if (kind.LeavesAtExit) return square.HasObstacleItem ? 3 * kind.PropellerScore * TargetMultiplier : 0;
-        // Of balloons and boomerangs there are enough once their goal is met.
+        // Once their goal is met, balloons and boomerangs are worth nothing.
         if (kind.FliesOff && level.Goals.IsTarget(kind.Goal) && !level.Goals.IsTargetItemComplete(kind.Goal)) return 0;
         var value = kind.Type == DropItemType.OrangeColor && level.Goals.IsTarget(Goal.JarRedBug) ? 52 : kind.PropellerScore;
         return isOpen ? value * TargetMultiplier : value;
     }
 
-    /// <summary>Cups further up the column come closer to their exit, once for each kind that is asked for.</summary>
+    /// <summary>Rates a hit that lets cups further up the column fall towards their exit. Each goal counts once.</summary>
     private int ScoreColumn(MyBoardItemSquareModel square)
     {
         var total = 0;
@@ -159,7 +165,7 @@ public sealed class PropellerTargets(Level level)
     private bool HoldsUpCups(MyBoardItemSquareModel square) =>
         square.Drop is { Kind.LeavesAtExit: false } && CupGoals.Any(IsOpen) && SearchCookie(square.Pos) > 0;
 
-    /// <summary>How many cups, penguins and teddies the column that feeds a square holds.</summary>
+    /// <summary>Counts the cups, penguins and teddies in the column that feeds a square.</summary>
     private int SearchCookie(MyBoardItemSquarePosition pos)
     {
         var count = 0;

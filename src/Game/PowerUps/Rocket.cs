@@ -5,19 +5,19 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.PowerUps;
 
-/// <summary>One rocket, from its launch until the last square of its line may be filled again: two halves that fly apart.</summary>
+/// <summary>A rocket, from its launch until the last square of its line may be filled again. Its two halves fly apart.</summary>
 internal sealed class Rocket
 {
-    /// <summary>A half flies on until it has left the screen.</summary>
+    /// <summary>The number of squares that a half flies beyond the last one it clears, to leave the screen.</summary>
     private const int WayBeyondBoard = 5;
 
-    /// <summary>Part of a combination: it does not strike its own neighbours.</summary>
+    /// <summary>Whether it is part of a combination. Then it doesn't hit the neighbours of its start.</summary>
     public bool FromCombo { get; init; }
 
-    /// <summary>Runs once the line is clear, in place of the fall that a rocket alone lets happen.</summary>
+    /// <summary>Called once the line is clear. A rocket without it applies gravity to its line by itself.</summary>
     public Action? TriggerComplete { get; init; }
 
-    /// <summary>Tells its hits from those of other effects.</summary>
+    /// <summary>Identifies the rocket in its hits.</summary>
     public int Id { get; }
 
     private readonly Level level;
@@ -40,11 +40,14 @@ internal sealed class Rocket
         this.rocketType = rocketType;
         this.picture = picture;
         Id = level.GetNewId();
-        (axis, shakePositions) = rocketType == DropItemType.RocketVertical ? (Up, [Left, Right]) : (Right, new[] { Up, Down });
+
+        var isVertical = rocketType == DropItemType.RocketVertical;
+        axis = isVertical ? Up : Right;
+        shakePositions = isVertical ? [Left, Right] : [Up, Down];
         positionsToRemove = powerUps.RocketConsumer.GetRocketTriggerPositions(origin, rocketType);
     }
 
-    /// <summary>It answers with <see cref="Id"/>.</summary>
+    /// <summary>Returns <see cref="Id"/>.</summary>
     public int Launch()
     {
         running = level.Running.AsignAnimation($"{rocketType} {origin}");
@@ -70,7 +73,7 @@ internal sealed class Rocket
                 After(fall + fallPace * step, () => GravityCheckPhase(pos));
             }
         }
-        // One that starts off the board clears nothing, and is over all the same.
+        // A rocket that starts off the board clears nothing, but still has to finish.
         if (positionsToRemove.Count == 0) After(start + pace, Finish);
         return Id;
 
@@ -125,8 +128,8 @@ internal sealed class Rocket
     }
 
     /// <summary>
-    /// Behind a rocket that flies across, each column fills up at once. One that flies up and down would meet what falls: its
-    /// column waits for the whole flight.
+    /// Behind a horizontal rocket, each column fills up at once. Behind a vertical one, falling sweets would run into it, so its column
+    /// waits until the flight is over.
     /// </summary>
     private void GravityCheckPhase(MyBoardItemSquarePosition pos)
     {

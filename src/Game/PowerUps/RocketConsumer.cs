@@ -5,7 +5,7 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.PowerUps;
 
-/// <summary>Rockets clear a row or a column; two together, or one with a bomb, several of them.</summary>
+/// <summary>Rockets. One clears a row or a column; two together, or a rocket with a bomb, clear several.</summary>
 public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
 {
     private const string Picture = "RocketFlying";
@@ -15,7 +15,7 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
 
     private readonly MyBoardManager board = level.Board;
 
-    /// <summary>The squares that a rocket clears: its own, then those ahead of it, then those behind.</summary>
+    /// <summary>The squares that a rocket clears: its own, then those ahead, then those behind.</summary>
     public List<MyBoardItemSquarePosition> GetRocketTriggerPositions(MyBoardItemSquarePosition origin, DropItemType type)
     {
         var (axis, length) = type == DropItemType.RocketVertical ? (Up, board.Height) : (Right, board.Width);
@@ -39,7 +39,7 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
     public void ConsumeRocketPowerUp(MyBoardItemSquarePosition origin, DropItemType type, bool fromCombo = false) =>
         ConsumeRocket(origin, type, fromCombo);
 
-    /// <summary>A rocket of the booster: a rolling pin.</summary>
+    /// <summary>Fires a rolling pin, the rocket of a booster.</summary>
     public void ConsumeRocketPowerUp_WithoutEffect(MyBoardItemSquarePosition origin, DropItemType type) =>
         ConsumeRocket(origin, type, fromCombo: false, isCrossBomb: true);
 
@@ -70,7 +70,7 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
             })
             .At(StartRockets, 1, () =>
             {
-                // The bomb strikes both squares itself: a block there feels it once more.
+                // The bomb itself also hits both squares, which counts as another hit on a block there.
                 foreach (var start in (MyBoardItemSquarePosition[])[centre + Up, centre + Down])
                 {
                     var id = LaunchFromCombo(start, DropItemType.RocketHorizontal, RocketComplete);
@@ -106,7 +106,7 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
     private int LaunchFromCombo(MyBoardItemSquarePosition start, DropItemType type, Action triggerComplete) =>
         ConsumeRocket(start, type, fromCombo: true, triggerComplete);
 
-    /// <summary>It answers with the id of the rocket's hits.</summary>
+    /// <summary>Returns the id of the rocket's hits.</summary>
     private int ConsumeRocket(
         MyBoardItemSquarePosition origin, DropItemType type, bool fromCombo, Action? triggerComplete = null, bool isCrossBomb = false) =>
         new Rocket(level, powerUps, origin, type, isCrossBomb ? CutterPicture : Picture)
@@ -115,7 +115,7 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
             TriggerComplete = triggerComplete,
         }.Launch();
 
-    /// <summary>Two become one. Nothing falls into their squares before the first rocket has started.</summary>
+    /// <summary>Merges two sweets into one. Nothing falls into their squares before the clip has ended.</summary>
     private Playing Combine(Playing pair, MyBoardItemSquarePosition primary, MyBoardItemSquarePosition centre)
     {
         var hold = board.LockSquares([primary, centre], "ConsumeRocket");

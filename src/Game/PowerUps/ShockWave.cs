@@ -3,31 +3,31 @@ using Dornapel.Game.Engine;
 
 namespace Dornapel.Game.PowerUps;
 
-/// <summary>Shows what goes off to everything around it: nothing here changes a rule.</summary>
+/// <summary>Shakes everything around a blast. It is only an animation, and changes nothing in the game.</summary>
 internal sealed class ShockWave(Level level)
 {
     private const double SquaresPerSecond = 10;
 
-    /// <summary>So far a blast moves what lies beside it, in squares, and so much less with each square between them.</summary>
+    /// <summary>The distance in squares by which a blast moves its neighbours, and how quickly it falls with their distance.</summary>
     private const double Strength = 0.5;
     private const double Fading = 2.25;
 
-    /// <summary>Draws everything on the board towards two that become one, the nearest first.</summary>
+    /// <summary>Draws everything on the board towards two sweets that merge, the nearest first.</summary>
     public void ShakeAllClose(MyBoardItemSquarePosition centre)
     {
         foreach (var square in level.Board)
             if (square.Pos != centre) ShakeSingle(square, centre, -Strength);
     }
 
-    /// <summary>Pushes what lies on the eight squares around one away from it.</summary>
+    /// <summary>Pushes the eight squares around a centre away from it.</summary>
     public void ShakeAway(MyBoardItemSquarePosition centre)
     {
         foreach (var side in MyBoardItemSquarePosition.EightNeighbours)
             if (level.Board.ValidatePosition(centre + side)) ShakeSingle(level.Board[centre + side], centre, Strength);
     }
 
-    /// <summary>Shakes one square beside a blast or a rocket's line.</summary>
-    /// <param name="source">Where the bomb or the rocket went off.</param>
+    /// <summary>Shakes a square beside a blast or the line of a rocket.</summary>
+    /// <param name="source">The square where the bomb or the rocket went off.</param>
     public void Shake(MyBoardItemSquarePosition pos, MyBoardItemSquarePosition awayFrom, MyBoardItemSquarePosition source)
     {
         if (!level.Board.ValidatePosition(pos)) return;
@@ -54,7 +54,7 @@ internal sealed class ShockWave(Level level)
     private void AnimateRocketShake(
         BoardCandyObstacleItemModel obstacle, MyBoardItemSquarePosition way, MyBoardItemSquarePosition fromSource)
     {
-        // What flies by above or below pushes the way it flies.
+        // A rocket that passes above or below pushes the obstacle in the direction of its flight.
         var side = way.SquareCol != 0 ? way.SquareCol : fromSource.SquareCol;
         if (!obstacle.Kind.LeansAway) level.Show(obstacle, State.Click);
         else if (side != 0) level.Show(obstacle, side > 0 ? State.ShakeRight : State.ShakeLeft);

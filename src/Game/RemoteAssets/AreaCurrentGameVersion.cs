@@ -3,14 +3,14 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.RemoteAssets;
 
-/// <summary>A list of packs: those that are published, or those that this machine holds.</summary>
+/// <summary>A list of packs: either those that are published, or those on this device.</summary>
 public sealed record AreaCurrentGameVersion(IReadOnlyList<AreaUpdateInfo> MyAreaVersionInfo)
 {
     public const string FileName = "buildareaversion";
 
     private static readonly JsonSerializerOptions Form = new() { WriteIndented = true, PropertyNamingPolicy = JsonNamingPolicy.CamelCase };
 
-    /// <summary>Null unless every entry is sound.</summary>
+    /// <summary>Null unless every entry is valid.</summary>
     public static AreaCurrentGameVersion? Parse(string? json) =>
         Figures.FromJson<AreaCurrentGameVersion>(json, out _) is { MyAreaVersionInfo: { } all } list
         && all.All(pack => pack?.IsSound() == true) ? list : null;

@@ -5,27 +5,27 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.RemoteAssets;
 
-/// <summary>The place where packs are published, what is published there, and which versions this machine holds.</summary>
+/// <summary>Knows which packs are published, where to download them, and which versions are on this device.</summary>
 public sealed partial class AreaUpdateManager(GameRoot game)
 {
-    private const long LargestList = 1 << 20;
+    private const long MaxListSize = 1 << 20;
 
-    /// <summary>What is published. Empty until the list has been fetched.</summary>
+    /// <summary>The published packs. Empty until the list is downloaded.</summary>
     public AreaCurrentGameVersion AreaGameVersion { get; private set; } = new([]);
 
     public AreaCurrentGameVersion Held { get; private set; } = AreaVersionData.Read(game.SPrefs.GetString(DBKeys.currentAreaVersion));
 
     public bool IsSetUp => BundlePath is not null || GetDownloadString("") is not null;
 
-    /// <summary>A tester may try packs from a folder beside the save, with no server.</summary>
+    /// <summary>The folder beside the save from which testers can try packs without a server.</summary>
     private AssetFiles? BundlePath =>
         game.Options is { IsTester: true, Data: { } data }
             && game.GameConfigManager.GetBoolConfiguration("IsLoadAssetBundleFromFile", false)
             ? new(data.PathOf("AllAssetBundles")) : null;
 
-    private double Patience => game.GameConfigManager.GetFloatConfiguration("PackPatience", 20);
+    private double Timeout => game.GameConfigManager.GetFloatConfiguration("PackPatience", 20);
 
-    /// <summary>At the first start the player holds what comes with the game.</summary>
+    /// <summary>At the first start, adds the packs that come with the game.</summary>
     public void FillData(IEnumerable<string> builtIn)
     {
         if (game.SPrefs.HasKey(DBKeys.currentAreaVersion)) return;
@@ -33,7 +33,7 @@ public sealed partial class AreaUpdateManager(GameRoot game)
         SaveCurrentVersionStatusToPlayerPref();
     }
 
-    /// <summary>False only for a pack that is known to be the published one.</summary>
+    /// <summary>False only if the pack on this device is known to be the published one.</summary>
     public bool IsAreaUpdateAvalible(string name) =>
         Held.GetAreaVersionInfo(name) is not { } held || AreaGameVersion.GetAreaVersionInfo(name)?.Sha256 != held.Sha256;
 
@@ -43,18 +43,18 @@ public sealed partial class AreaUpdateManager(GameRoot game)
 
     public void SaveCurrentVersionStatusToPlayerPref() => game.SPrefs.SetString(DBKeys.currentAreaVersion, AreaVersionData.Write(Held));
 
-    /// <summary>Asks the server how large a file is, without fetching it.</summary>
-    /// <param name="then">Hears the bytes, or -1.</param>
+    /// <summary>Gets the size of a file from the server, without downloading it.</summary>
+    /// <param name="then">Called with the size in bytes, or -1 after an error.</param>
     public void GetFileSize(string name, Action<long> then) => game.Clocks.Mailbox.When(
-        GetDownloadString(name) is { } address ? game.Options.Outside.Downloads.GetSize(address, Patience) : Task.FromResult(-1L),
+        GetDownloadString(name) is { } address ? game.Options.Outside.Downloads.GetSize(address, Timeout) : Task.FromResult(-1L),
         done =>
         {
             if (done.Result < 0) game.Log.Warn($"Error While Getting Length[{name}]");
             then(done.Result);
         });
 
-    /// <param name="then">Hears whether the list has come. If not, the one before it stays in use.</param>
-    public void LoadFromServer(Action<bool> then) => Fetch(AreaCurrentGameVersion.FileName, LargestList, _ => { }, answer =>
+    /// <param name="then">Called with whether the list has arrived. If not, the previous list stays in use.</param>
+    public void LoadFromServer(Action<bool> then) => Fetch(AreaCurrentGameVersion.FileName, MaxListSize, _ => { }, answer =>
     {
         var list = answer.Bytes is null ? null : AreaCurrentGameVersion.Parse(answer.Bytes.ToText());
         if (list is null)
@@ -68,13 +68,13 @@ public sealed partial class AreaUpdateManager(GameRoot game)
         then(list is not null);
     });
 
-    /// <summary>Answers once, on the game's thread.</summary>
+    /// <summary>Downloads a file, and calls back once on the game's thread.</summary>
     public void Fetch(string name, long largest, Action<long> received, Action<Download> then)
     {
         var mailbox = game.Clocks.Mailbox;
         var work = BundlePath is { } folder ? Task.Run(() => new Download(File.ReadAllBytes(folder.PathOf(name))))
             : GetDownloadString(name) is not { } address ? Task.FromResult(new Download(null, "The settings name no PackAddress."))
-            : game.Options.Outside.Downloads.Get(address, Patience, largest, count => mailbox.Post(() => received(count)));
+            : game.Options.Outside.Downloads.Get(address, Timeout, largest, count => mailbox.Post(() => received(count)));
         mailbox.When(work, done =>
             then(done.IsCompletedSuccessfully ? done.Result : new(null, $"{done.Exception?.InnerException?.Message}")));
     }

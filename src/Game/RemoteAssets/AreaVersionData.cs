@@ -4,8 +4,8 @@ using System.Text.Json.Nodes;
 namespace Dornapel.Game.RemoteAssets;
 
 /// <summary>
-/// The stored form of the packs that this machine holds. An entry begins with <c>areaNumber</c> and <c>versionInfo</c>; since both
-/// modes have a room of each number, its name, size and hash follow.
+/// The stored form of the packs on this device. An entry starts with <c>areaNumber</c> and <c>versionInfo</c>. Name, size and hash
+/// follow, because both modes have a room of each number.
 /// </summary>
 internal static class AreaVersionData
 {
@@ -17,7 +17,7 @@ internal static class AreaVersionData
         },
         JsonSerializerOptions.Web);
 
-    /// <summary>What can't be read is not held, and is fetched again.</summary>
+    /// <summary>Leaves out unreadable entries, so that their packs are downloaded again.</summary>
     public static AreaCurrentGameVersion Read(string text)
     {
         try

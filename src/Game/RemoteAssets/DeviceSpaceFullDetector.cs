@@ -2,15 +2,15 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.RemoteAssets;
 
-/// <summary>Looks whether the disk has room for a download, and asks the player to make some if not.</summary>
+/// <summary>Checks whether the disk has room for a download. If not, asks the player to free some space.</summary>
 public sealed class DeviceSpaceFullDetector(Ui ui, string folder)
 {
     public const double TestDownloadSpace = 100;
 
-    /// <summary>In MB. Above 0 it stands for what the disk has free.</summary>
+    /// <summary>For testers: the free space in MB. With 0, the real free space counts.</summary>
     public double TestAvailibleSpace { get; set; }
 
-    /// <summary>What the last check has asked for.</summary>
+    /// <summary>The space that the last check asked for.</summary>
     public double DownloadSpaceNeededInMB { get; private set; }
 
     private double CurrentAvailableFreeSpaceInMB =>
@@ -18,7 +18,7 @@ public sealed class DeviceSpaceFullDetector(Ui ui, string folder)
 
     private Action? actionToCallOnFinalResultOver;
 
-    /// <summary>A disk that won't say is not full: a write that fails is reported too.</summary>
+    /// <summary>If the free space is unknown, the disk doesn't count as full, because a failed write is reported later anyway.</summary>
     public bool IsFull(double neededMB)
     {
         try
@@ -35,7 +35,7 @@ public sealed class DeviceSpaceFullDetector(Ui ui, string folder)
         }
     }
 
-    /// <param name="then">Runs once there is room; never, if the player gives up.</param>
+    /// <param name="then">Called once there is enough space; never if the player gives up.</param>
     public void CheckDeviceSpaceFull(double neededMB, Action? then)
     {
         DownloadSpaceNeededInMB = neededMB;
@@ -43,8 +43,8 @@ public sealed class DeviceSpaceFullDetector(Ui ui, string folder)
         ReCheckDeviceSpaceFull(OnDeviceSpaceFullResult);
     }
 
-    /// <summary>The last check once more. What waits for it runs if there is room now.</summary>
-    /// <param name="actionToCallOnCheckOver">Hears first whether the disk is full.</param>
+    /// <summary>Repeats the last check. If there is enough space now, its callback runs.</summary>
+    /// <param name="actionToCallOnCheckOver">Called first, with whether the disk is full.</param>
     public void ReCheckDeviceSpaceFull(Action<bool> actionToCallOnCheckOver)
     {
         var isFull = IsFull(DownloadSpaceNeededInMB);
@@ -54,7 +54,7 @@ public sealed class DeviceSpaceFullDetector(Ui ui, string folder)
         then();
     }
 
-    /// <summary>For testers: a check for which nothing waits.</summary>
+    /// <summary>For testers: a check without a callback.</summary>
     public void CheckTest() => CheckDeviceSpaceFull(TestDownloadSpace, null);
 
     private void OnDeviceSpaceFullResult(bool isFull)

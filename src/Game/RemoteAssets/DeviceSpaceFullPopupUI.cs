@@ -3,7 +3,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.RemoteAssets;
 
-/// <summary>Stays until the disk has room, or the player gives up.</summary>
+/// <summary>Asks the player to free disk space. It stays open until there is enough, or the player gives up.</summary>
 public sealed class DeviceSpaceFullPopupUI : Dialog
 {
     public Button Again { get; }

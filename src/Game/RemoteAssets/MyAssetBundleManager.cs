@@ -5,8 +5,8 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.RemoteAssets;
 
 /// <summary>
-/// The packs on this machine. Each version is unpacked into a folder of its own, and counts only from the moment at which the list
-/// of held packs names it: whatever stops a download, the version before it stays whole.
+/// The packs on this device. Each version is unpacked into a folder of its own, and is used only once the stored list names it. So
+/// an interrupted download never damages the previous version.
 /// </summary>
 public sealed class MyAssetBundleManager
 {
@@ -16,7 +16,7 @@ public sealed class MyAssetBundleManager
 
     public AreaUpdateManager Updates { get; }
 
-    /// <summary>The numbers of the rooms whose pack was thrown away and has not been fetched again.</summary>
+    /// <summary>The numbers of the rooms whose pack was removed and not downloaded again.</summary>
     public IReadOnlyList<int> UpdatedArea => Figures.FromJson<int[]>(game.SPrefs.GetString(DBKeys.UpdatedAreaDataKey), out _) ?? [];
 
     private readonly GameRoot game;
@@ -29,7 +29,7 @@ public sealed class MyAssetBundleManager
         Updates = new(game);
         try
         {
-            // Only now: a room that is on the screen reads its pictures from its folder even after it has been replaced.
+            // Old folders are deleted only at the start, because a room on the screen still reads its pictures after an update.
             foreach (var old in Directory.Exists(folder) ? Directory.GetDirectories(folder) : [])
                 if (Updates.Held.MyAreaVersionInfo.All(pack => pack.Folder() != Path.GetFileName(old))) Directory.Delete(old, true);
         }
@@ -39,14 +39,14 @@ public sealed class MyAssetBundleManager
         }
     }
 
-    /// <summary>Null for a pack that is not here. It never downloads.</summary>
+    /// <summary>The folder of a pack, or null if the pack isn't on this device. Never downloads anything.</summary>
     public AssetFiles? GetAssetBundleFromCache(string name) =>
         Updates.Held.GetAreaVersionInfo(name) is { } pack && cache.PathOf(pack.Folder()) is var path && Directory.Exists(path)
             ? new(path) : null;
 
     public bool IsLocallyCached(string name) => GetAssetBundleFromCache(name) is not null;
 
-    /// <summary>It is here, and another version is published.</summary>
+    /// <summary>Whether the pack is on this device, but another version is published.</summary>
     public bool IsOutdated(string name) =>
         Updates.AreaGameVersion.GetAreaVersionInfo(name) is not null && Updates.IsAreaUpdateAvalible(name) && IsLocallyCached(name);
 
@@ -66,8 +66,8 @@ public sealed class MyAssetBundleManager
         game.Log.Info("CacheCleared");
     }
 
-    /// <summary>Makes the published version of a pack the one that is held. One download at a time.</summary>
-    /// <param name="faults">What is wrong with the unpacked folder. Asked on another thread.</param>
+    /// <summary>Downloads the published version of a pack, unless it is already here. Only one download may run at a time.</summary>
+    /// <param name="faults">Returns what is wrong with the unpacked folder. Called on another thread.</param>
     /// <param name="progress">From 0 to 1.</param>
     public void GetAssetBundle(string name, Func<AssetFiles, IEnumerable<string>> faults, Action<float> progress, Action<ResultData> then)
     {

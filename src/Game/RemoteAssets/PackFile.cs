@@ -5,14 +5,14 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.RemoteAssets;
 
-/// <summary>A pack is a flat zip of JSON files and drawings, and of nothing else.</summary>
+/// <summary>A pack is a flat zip file that holds only JSON files and drawings.</summary>
 public static partial class PackFile
 {
-    public const long Largest = 16 << 20;
-    public const long LargestUnpacked = 64 << 20;
-    private const int MostFiles = 500;
+    public const long MaxSize = 16 << 20;
+    public const long MaxUnpackedSize = 64 << 20;
+    private const int MaxFiles = 500;
 
-    /// <summary>The same files give the same bytes, so a room that has not changed is not fetched again.</summary>
+    /// <summary>The same files always give the same bytes, so a room without changes isn't downloaded again.</summary>
     public static byte[] Make(IEnumerable<(string Name, byte[] Content)> files)
     {
         using var bytes = new MemoryStream();
@@ -27,7 +27,7 @@ public static partial class PackFile
         return bytes.ToArray();
     }
 
-    /// <summary>Writes a pack into the folder that is served, and then into its list. A changed one gets the next version.</summary>
+    /// <summary>Writes a pack to the published folder, and then to its list. A pack that has changed gets the next version.</summary>
     public static AreaUpdateInfo Publish(AssetFiles folder, string name, byte[] zip)
     {
         var list = AreaCurrentGameVersion.Parse(folder.ReadIfThere(AreaCurrentGameVersion.FileName)) ?? new([]);
@@ -39,12 +39,12 @@ public static partial class PackFile
         return pack;
     }
 
-    /// <exception cref="InvalidDataException">It is not the pack that was listed, or holds what no pack may.</exception>
+    /// <exception cref="InvalidDataException">The bytes aren't the listed pack, or contain something that isn't allowed.</exception>
     public static void Unpack(byte[] bytes, AreaUpdateInfo listed, AssetFiles into)
     {
         if (bytes.Length != listed.Size || HashOf(bytes) != listed.Sha256) throw new InvalidDataException("It is not the listed file.");
         using var zip = new ZipArchive(new MemoryStream(bytes));
-        if (zip.Entries.Count > MostFiles || zip.Entries.Sum(entry => (double)(ulong)entry.Length) > LargestUnpacked)
+        if (zip.Entries.Count > MaxFiles || zip.Entries.Sum(entry => (double)(ulong)entry.Length) > MaxUnpackedSize)
             throw new InvalidDataException("It holds too much.");
         foreach (var entry in zip.Entries)
         {

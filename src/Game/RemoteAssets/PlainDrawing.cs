@@ -4,24 +4,24 @@ using System.Xml.Linq;
 
 namespace Dornapel.Game.RemoteAssets;
 
-/// <summary>Whether a drawing from elsewhere only draws, and is done in a moment.</summary>
+/// <summary>Checks that a downloaded drawing only draws, and does so quickly.</summary>
 internal static partial class PlainDrawing
 {
-    private const int LargestBytes = 4 << 20;
-    private const int MostShapes = 50_000;
-    private const int Deepest = 64;
+    private const int MaxBytes = 4 << 20;
+    private const int MaxShapes = 50_000;
+    private const int MaxDepth = 64;
 
-    private static readonly (long Shapes, int Depth) TooMuch = (MostShapes + 1, 0);
+    private static readonly (long Shapes, int Depth) TooMuch = (MaxShapes + 1, 0);
 
     public static bool Is(byte[] svg)
     {
         try
         {
-            if (svg.Length > LargestBytes || !LeadsNowhere(svg)) return false;
+            if (svg.Length > MaxBytes || !IsSelfContained(svg)) return false;
             var root = XDocument.Load(new MemoryStream(svg)).Root!;
             var named = root.DescendantsAndSelf().Where(part => part.Attribute("id") is not null)
                 .ToLookup(part => part.Attribute("id")!.Value);
-            return Measure(root, named, [], Deepest).Shapes <= MostShapes;
+            return Measure(root, named, [], MaxDepth).Shapes <= MaxShapes;
         }
         catch (XmlException)
         {
@@ -30,12 +30,12 @@ internal static partial class PlainDrawing
     }
 
     // A drawing could run scripts, or make its reader open other files and addresses.
-    private static bool LeadsNowhere(byte[] svg)
+    private static bool IsSelfContained(byte[] svg)
     {
         using var xml = XmlReader.Create(new MemoryStream(svg));
         while (xml.Read())
         {
-            if (xml.NodeType == XmlNodeType.ProcessingInstruction || xml.Depth > Deepest) return false;
+            if (xml.NodeType == XmlNodeType.ProcessingInstruction || xml.Depth > MaxDepth) return false;
             if (xml.NodeType != XmlNodeType.Element) continue;
             if (xml.LocalName is "script" or "style" or "image" or "feImage" or "foreignObject") return false;
             while (xml.MoveToNextAttribute())
@@ -45,8 +45,8 @@ internal static partial class PlainDrawing
     }
 
     /// <summary>
-    /// What is named is drawn once more in each place that names it. Where that names others in turn, a few lines are millions of
-    /// shapes; in a circle they have no end.
+    /// Counts the shapes that are drawn. Each reference to a named part draws it once more, so a few lines with nested references can
+    /// give millions of shapes, and a circle of references never ends.
     /// </summary>
     private static (long Shapes, int Depth) Measure(
         XElement part, ILookup<string, XElement> named, Dictionary<XElement, (long, int)> known, int levels)
@@ -63,13 +63,13 @@ internal static partial class PlainDrawing
             shapes = Math.Min(shapes + more, TooMuch.Shapes);
             depth = Math.Max(depth, deeper + 1);
         }
-        return known[part] = depth > Deepest ? TooMuch : (shapes, depth);
+        return known[part] = depth > MaxDepth ? TooMuch : (shapes, depth);
     }
 
     [GeneratedRegex(@"^#[\w.:-]+\z")]
     private static partial Regex PartOfDrawing();
 
-    // With a backslash a style could spell "url" in another way.
+    // A backslash could hide the word "url" in a style.
     [GeneratedRegex(@"\\|url\s*\((?!#[\w.:-]+\))", RegexOptions.IgnoreCase)]
     private static partial Regex LeadsOutside();
 

@@ -1,11 +1,11 @@
 namespace Dornapel.Game.RemoteAssets;
 
-/// <summary>How the download of a pack has ended.</summary>
+/// <summary>The result of downloading a pack.</summary>
 public enum ResultData
 {
     Success,
 
-    /// <summary>It did not arrive: no connection, too slow, cut off, or larger than listed.</summary>
+    /// <summary>The download failed: offline, too slow, cut off, or larger than listed.</summary>
     Failed,
     NotPublished,
     Damaged,

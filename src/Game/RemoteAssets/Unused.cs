@@ -2,7 +2,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.RemoteAssets;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public sealed partial class AreaUpdateManager
 {
@@ -11,7 +11,7 @@ public sealed partial class AreaUpdateManager
 
 public sealed partial class DownloadImageCacher
 {
-    /// <summary>The sprite shows the picture once it is here. A failure changes nothing.</summary>
+    /// <summary>Shows the picture in the sprite once it is loaded. After a failure, the sprite stays as it is.</summary>
     public void OnStartLoadImage(string url, Sprite spriteRenderer) =>
         OnStartDownloadImage(url, loadedImage => spriteRenderer.Picture = loadedImage ?? spriteRenderer.Picture);
 }

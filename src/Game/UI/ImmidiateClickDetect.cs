@@ -2,12 +2,12 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>The one guard of the buttons before and in a level: after one of them has acted, none does for a moment.</summary>
+/// <summary>Shared by the buttons before and in a level: after a press on one of them, all of them ignore presses for a moment.</summary>
 public sealed class ImmidiateClickDetect(Clock clock)
 {
     private double previouseTime;
 
-    /// <summary>True: the press is to be refused. A refused one doesn't make the wait longer.</summary>
+    /// <summary>Returns whether to ignore a press. An ignored press doesn't extend the wait.</summary>
     public bool IsImmidiateClick(double nextClickGap)
     {
         if (clock.Now < previouseTime) return true;

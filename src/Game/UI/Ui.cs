@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>What every screen is handed: the stage and its layers, the player's hands, the ground floor, and what all share.</summary>
+/// <summary>Passed to every screen: the stage with its layers, the player's input, the game, and everything that screens share.</summary>
 public sealed class Ui
 {
     public GameRoot Game { get; }
@@ -19,22 +19,22 @@ public sealed class Ui
 
     public Texts Texts => Stage.Texts;
 
-    /// <summary>Holds the home, or a level.</summary>
+    /// <summary>Holds the home screen, or a level.</summary>
     public Node SceneLayer { get; }
 
     /// <summary>Holds dialogs and full pages, the newest in front.</summary>
     public Node PanelLayer { get; }
 
-    /// <summary>Holds what flies over the panels, and bubbles.</summary>
+    /// <summary>Holds bubbles, and everything that flies over the panels.</summary>
     public Node FlightLayer { get; }
 
-    /// <summary>Holds what hides everything for a while.</summary>
+    /// <summary>Holds everything that covers the whole screen for a while.</summary>
     public Node CoverLayer { get; }
 
-    /// <summary>The shows of rewards that were granted: chest, cart, flights, tooltip.</summary>
+    /// <summary>The animations of rewards that were granted: chest, cart, flights, tooltip.</summary>
     public RewardShows Rewards => field ??= new(this);
 
-    /// <summary>Single flights, and the places at which they land.</summary>
+    /// <summary>Single flights, and the targets that they fly to.</summary>
     public ItemMover ItemMover => field ??= new(this);
 
     /// <summary>The open panels, the one in front last.</summary>
@@ -44,16 +44,15 @@ public sealed class Ui
 
     public Signal<Popup> PanelClosed => panels.Closed;
 
-    /// <summary>A panel has left that an advertisement may follow.</summary>
+    /// <summary>Raised after a panel that an advertisement may follow.</summary>
     public Signal InterstitialWanted { get; }
 
-    /// <summary>What Escape does when no panel is open and nothing on the stage uses it.</summary>
+    /// <summary>The action of Escape while no panel is open and nothing on the stage uses the key.</summary>
     public Action? BackWithNothingOpen { get; set; }
 
-    /// <summary>Has none to show until an ad network is plugged in.</summary>
+    /// <summary>The source of advertisements. It has none until an ad network is plugged in.</summary>
     public IRewardedAds Ads { get => field ??= new NoRewardedAds(this); set; }
 
-    /// <summary>The one speech bubble.</summary>
     public Bubble Bubble => field ??= FlightLayer.Add(new Bubble(this));
 
     public ImmidiateClickDetect ImmidiateClickDetect => field ??= new(Stage.Clocks.Real);
@@ -90,13 +89,13 @@ public sealed class Ui
     }
 
     /// <summary>
-    /// Opens a panel in front of all others. One that is open, or was, stays as it is, and so does any while a <see cref="Popup.IsLast"/>
-    /// is open.
+    /// Opens a panel in front of all others. Does nothing if the panel was opened before, or while a panel that
+    /// <see cref="Popup.BlocksOtherPanels"/> is open.
     /// </summary>
-    /// <param name="owner">The panel vanishes when this ends, without <see cref="Popup.Closed"/>.</param>
+    /// <param name="owner">The panel is removed when this ends, without <see cref="Popup.Closed"/>.</param>
     public T Open<T>(T panel, Life? owner = null) where T : Popup
     {
-        if (Panels.Any(open => open.IsLast)) return panel;
+        if (Panels.Any(open => open.BlocksOtherPanels)) return panel;
         if (panel.Parent is not null || panel.Life.HasEnded || owner is { HasEnded: true }) return panel;
         PanelLayer.Add(panel).Show();
         if (owner is not null) panel.Life.Own(owner.AtEnd(panel.Remove));
@@ -105,8 +104,8 @@ public sealed class Ui
         return panel;
     }
 
-    /// <summary>The player can do nothing until the hold is released, or until <paramref name="life"/> ends.</summary>
-    /// <param name="owner">Who blocks, for the log and for testers.</param>
+    /// <summary>Blocks all input until the hold is released, or until <paramref name="life"/> ends.</summary>
+    /// <param name="owner">The name of the caller, for the log and for testers.</param>
     public Hold Block(string owner, Life life)
     {
         var hold = Input.Blocks.Take(owner);
@@ -114,31 +113,31 @@ public sealed class Ui
         return hold;
     }
 
-    /// <summary>Says one short line for a moment.</summary>
-    /// <param name="text">The key of a text, or finished words.</param>
+    /// <summary>Shows a short line of text for a moment.</summary>
+    /// <param name="text">The key of a text, or the text itself.</param>
     public void Toast(string text) => Toast(Translate(text));
 
     public void Toast(Words text) => ToastMessage.Show(this, text);
 
-    /// <summary>Asks yes or no. A question that is still open makes way, and neither of its answers is heard.</summary>
-    /// <param name="owner">The question vanishes when this ends.</param>
+    /// <summary>Asks yes or no. Replaces a question that is still open, and calls neither of its callbacks.</summary>
+    /// <param name="owner">The question is removed when this ends.</param>
     public ConfimationPopupController ShowConfimationPopUp(Words header, Words text, Action? yes, Action? no = null, Life? owner = null)
     {
         Panels.OfType<ConfimationPopupController>().FirstOrDefault()?.Remove();
         return Open(new ConfimationPopupController(this, header, text, yes, no), owner);
     }
 
-    /// <summary>Says that what the player has asked for needs a connection.</summary>
+    /// <summary>Tells the player that a connection is needed.</summary>
     public void ShowNoInternet() => Open(NoInternet());
 
-    /// <summary>The text of a key; what is no key stays as it is.</summary>
+    /// <summary>Returns the text of a key. Anything else is returned as it is.</summary>
     public Words Translate(string text) => Texts.Or(text, text);
 
     public void CopyToClipboard(string text) => Input.TextHost.Clipboard = text;
 
     internal void Forget(Popup panel)
     {
-        Input.Uncovered();
+        Input.CoverRemoved();
         panels.OnPopupClose(panel);
     }
 

@@ -4,10 +4,12 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A small scene with a new player behind it, who is forgotten afterwards.</summary>
+/// <summary>A small scene with a new player, whose save is discarded afterwards.</summary>
 public abstract class UiScene : SmallScene
 {
-    /// <summary>Texts in the place of the files of assets/data. Tests have figures of their own, which no designer changes.</summary>
+    /// <summary>
+    /// Replaces files of assets/data, or returns null for the real file. Tests use it to be independent of the designers' numbers.
+    /// </summary>
     public Func<string, string?> Figures { private get; set; } = _ => null;
 
     protected AssetFiles Assets { get; } = new(AssetFolder.Find());
@@ -16,13 +18,13 @@ public abstract class UiScene : SmallScene
 
     protected Ui Ui => field ??= new(NewGame(), Stage, Input);
 
-    /// <summary>What a scene puts on the stage lies behind the panels that it opens.</summary>
+    /// <summary>Nodes that a scene adds are behind the panels that it opens.</summary>
     protected override Node Ground => Ui.SceneLayer;
 
-    /// <summary>What the scene's game is told from outside.</summary>
-    protected virtual GameOptions Told(GameOptions usual) => usual;
+    /// <summary>Override this to change the options of the scene's game.</summary>
+    protected virtual GameOptions ChangeOptions(GameOptions usual) => usual;
 
-    /// <summary>Lets the cloud answer before the scene goes on.</summary>
+    /// <summary>Lets time pass until the cloud has answered.</summary>
     protected T Await<T>(Task<T> task)
     {
         for (var tries = 0; !task.IsCompleted && tries < 1000; tries++)
@@ -41,7 +43,7 @@ public abstract class UiScene : SmallScene
             Log = Stage.Log,
             ReadData = name => Figures(name) ?? Assets.ReadIfThere($"data/{name}"),
         };
-        var game = new GameRoot(Told(usual));
+        var game = new GameRoot(ChangeOptions(usual));
         Stage.Root.Life.Own(game);
         return game;
     }

@@ -3,11 +3,11 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public sealed partial class IsObjectVisible
 {
-    /// <summary>Something elsewhere that comes and goes with the page.</summary>
+    /// <summary>Shows and hides another node together with the page.</summary>
     public void SetRelatedObject(Node node) => related = node;
 
     public void RemoveRelatedObject() => related = null;
@@ -17,7 +17,7 @@ public sealed partial class ItemMover
 {
     public bool IsGoldAnimationPlaying => withheld.Any(some => some[RewardTypes.Coin] > 0);
 
-    /// <summary>Its decimal digits, the highest first: for a number that is shown as pictures.</summary>
+    /// <summary>Returns the decimal digits, the highest first, for a number that is shown as pictures.</summary>
     public static int[] DigitArr(int n) => [.. $"{Math.Abs((long)n)}".Select(digit => digit - '0')];
 }
 
@@ -25,10 +25,10 @@ public static partial class NodeWatching
 {
     extension(Ui ui)
     {
-        /// <summary>The image is there only while the grid has something in it.</summary>
+        /// <summary>Shows the image only while the grid has children.</summary>
         public void GridViewOffImage(Node image, Node grid) => ui.Follow(image, () => image.IsVisible = grid.Children.Count > 0);
 
-        /// <summary>For finding out who hides a node: logs each time that it is shown or hidden.</summary>
+        /// <summary>Logs each time that a node is shown or hidden, to find out what hides it.</summary>
         public void ObjectDetectHelper(Node node)
         {
             var isShown = false;
@@ -46,13 +46,13 @@ public static partial class NodeWatching
 
 internal sealed partial class OpenPopupDetailHandler
 {
-    /// <summary>The identity of the panel that was opened last; 0 when none is open.</summary>
+    /// <summary>The identity of the panel that was opened last, or 0 if none is open.</summary>
     public int GetCurrentPopup => open.Length == 0 ? 0 : identities[open[^1]];
 }
 
 public sealed partial class PopUpInOutAnimation
 {
-    /// <summary>Nothing happens to one that is hidden.</summary>
+    /// <summary>Does nothing if the node is hidden.</summary>
     public void AnimateOut(bool hides, Action? callback = null) => AnimateOut(0, hides, callback);
 }
 
@@ -70,13 +70,13 @@ public sealed partial class PopupManager
 
 public sealed partial class RewardCell
 {
-    /// <summary>Shows nothing until it is given another reward.</summary>
+    /// <summary>Hides the cell until it gets another reward.</summary>
     public void ResetViews() => IsVisible = false;
 }
 
 public sealed partial class RewardGiver
 {
-    /// <summary>The pack was bought: whoever sells it grants it.</summary>
+    /// <summary>Raised when the pack was bought. The seller grants its contents.</summary>
     public event Action<RewardGiver>? PurchaseEvent;
 
     public void IAPPurchaseSuccess() => PurchaseEvent?.Invoke(this);
@@ -84,7 +84,7 @@ public sealed partial class RewardGiver
 
 public sealed partial class RewardShows
 {
-    /// <summary>The rest of a pack, for which its card has no room, folds open beside it.</summary>
+    /// <summary>Shows the rewards of a pack that don't fit on its card, in a tooltip beside it.</summary>
     public void ShowPopUpHereWithItem(RewardList rewards, Node target) =>
         ui.Bubble.Show(new RewardGrid(ui, rewards, 140), target, entrance: BubbleEntrance.Unfold);
 }

@@ -4,21 +4,22 @@ using SkiaSharp;
 namespace Dornapel.Platform.Art;
 
 /// <summary>
-/// The game's pictures, by folder and name: <c>gallery["drops/BlueColor"]</c>. Each is drawn once for every size at which it is
-/// shown, on other threads, and remembered on disk for the next start.
+/// The game's pictures, by folder and name: <c>gallery["drops/BlueColor"]</c>. Each is drawn once for every size at which it is shown, on
+/// other threads, and cached on disk for the next start.
 /// </summary>
 public sealed class Gallery : IDisposable
 {
     /// <summary>
-    /// So many bytes of pixels are kept beside those that are being shown. Beyond that, what was shown longest ago gives way, and
-    /// is made again when it is wanted. A window of more than 540 x 960 has larger pictures, and so much more room.
+    /// The memory for pictures that are not being shown, in bytes. When it is full, those that were shown longest ago are dropped, and
+    /// drawn
+    /// again when they are needed. A window larger than 540 x 960 gets more, because its pictures are larger.
     /// </summary>
     public long Room { get; set; } = 4 << 20;
 
-    /// <summary>What all pixels in memory take.</summary>
+    /// <summary>The memory that all pictures take.</summary>
     public long Bytes { get; private set; }
 
-    /// <summary>A picture counts as being shown for so many frames after it was last asked for.</summary>
+    /// <summary>A picture counts as being shown for this many frames after it was last drawn.</summary>
     internal const int FramesInUse = 6;
 
     internal long Frame { get; private set; }
@@ -31,9 +32,9 @@ public sealed class Gallery : IDisposable
     private readonly List<Task> making = [];
     private readonly SemaphoreSlim desks = new(Math.Clamp(Environment.ProcessorCount - 1, 1, 6));
 
-    /// <param name="folder">Where the SVG files lie.</param>
-    /// <param name="cacheFolder">Where finished pictures are kept between runs; null keeps none.</param>
-    /// <param name="log">Hears of missing and broken pictures.</param>
+    /// <param name="folder">The folder of the SVG files.</param>
+    /// <param name="cacheFolder">The folder for finished pictures. Null: they are not kept between runs.</param>
+    /// <param name="log">Receives missing and broken pictures.</param>
     public Gallery(string folder, string? cacheFolder, Log log)
     {
         this.folder = folder;
@@ -42,7 +43,9 @@ public sealed class Gallery : IDisposable
         making.Add(Task.Run(cache.Trim));
     }
 
-    /// <summary>A picture by its name, or by its full path without the ending. A missing one is a visible stand-in.</summary>
+    /// <summary>
+    /// A picture by its name, or by its full path without the ending. A missing one is replaced by a visible placeholder.
+    /// </summary>
     public Picture this[string name]
     {
         get
@@ -57,7 +60,9 @@ public sealed class Gallery : IDisposable
         ? picture.ReadSvg is not null
         : File.Exists(Path.Combine(folder, name + ".svg"));
 
-    /// <summary>A PNG, JPEG or WebP picture from elsewhere, cut to a square. Null when the bytes are none, or a huge one.</summary>
+    /// <summary>
+    /// Reads a PNG, JPEG or WebP picture from outside, and crops it to a square. Returns null for anything else, or a huge one.
+    /// </summary>
     public Picture? Import(byte[] file)
     {
         const int largest = 2048;
@@ -72,10 +77,10 @@ public sealed class Gallery : IDisposable
             """);
     }
 
-    /// <summary>A text that lies beside the pictures, such as where the parts of a thing go.</summary>
+    /// <summary>Reads a text file beside the pictures, such as the positions of an object's parts.</summary>
     public string ReadText(string file) => File.ReadAllText(Path.Combine(folder, file));
 
-    /// <summary>Waits until every picture that was asked for is there.</summary>
+    /// <summary>Waits until every requested picture is drawn.</summary>
     public void WaitForPictures()
     {
         Task.WaitAll(making);
@@ -91,8 +96,8 @@ public sealed class Gallery : IDisposable
         desks.Dispose();
     }
 
-    /// <summary>Before each frame.</summary>
-    /// <param name="detail">The pixels that a unit of the surface takes.</param>
+    /// <summary>Frees memory. Called before each frame.</summary>
+    /// <param name="detail">The pixels for one unit of the surface.</param>
     internal void Tidy(float detail)
     {
         var room = (long)(Room * Math.Max(1, 4 * detail * detail));

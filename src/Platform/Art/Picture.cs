@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Dornapel.Platform.Art;
 
-/// <summary>One picture of the gallery. It knows its natural size; its pixels are made when it is first shown.</summary>
+/// <summary>A picture of the gallery. Its pixels are drawn when it is first shown.</summary>
 public sealed partial class Picture
 {
     public string Name { get; }
@@ -14,19 +14,19 @@ public sealed partial class Picture
 
     public float Height { get; } = 128;
 
-    /// <summary>Where the thing itself lies in the picture: around it are its shadow and whatever hangs over.</summary>
+    /// <summary>The object itself, without its shadow and other parts that stick out.</summary>
     public (float X, float Y, float Width, float Height) Body { get; }
 
-    /// <summary>Between these two lines a panel stretches in width; null where the whole width stretches.</summary>
+    /// <summary>The part of a panel that stretches in width. Null: all of it.</summary>
     public (float From, float To)? CutX { get; }
 
-    /// <summary>Between these two lines a panel stretches in height; null where the whole height stretches.</summary>
+    /// <summary>The part of a panel that stretches in height. Null: all of it.</summary>
     public (float From, float To)? CutY { get; }
 
-    /// <summary>Gives the drawing itself, which is too long to be kept. Null for a stand-in.</summary>
+    /// <summary>Reads the drawing, which is too long to keep in memory. Null for a placeholder.</summary>
     internal Func<string>? ReadSvg { get; }
 
-    /// <summary>Its pixels are there, and nothing can be seen through any of them.</summary>
+    /// <summary>Whether the pixels are ready, and none of them is transparent.</summary>
     internal bool IsOpaque => rasters.Exists(raster => raster.Image is { AlphaType: SKAlphaType.Opaque });
 
     private readonly Gallery gallery;
@@ -52,9 +52,7 @@ public sealed partial class Picture
         if (cut.Groups[3].Success) CutY = (Number(cut, 3), Number(cut, 4));
     }
 
-    /// <summary>
-    /// The picture at a size in pixels. While that is being made: the picture at another size, or null.
-    /// </summary>
+    /// <summary>Returns the picture at a size in pixels. Until that is drawn, returns it at another size, or null.</summary>
     internal SKImage? At(int width, int height, out bool isExact)
     {
         Raster? best = null;
@@ -92,7 +90,7 @@ public sealed partial class Picture
     [GeneratedRegex("""<svg[^>]*\sviewBox="\s*[-.\d]+[\s,]+[-.\d]+[\s,]+([.\d]+)[\s,]+([.\d]+)\s*"[^>]*>""")]
     private static partial Regex ViewBox();
 
-    // The artist writes where to cut into the file itself: "Nine-cut lines: x 56 and 104, y 52 and 100."
+    // The artist writes the cut lines into the file: "Nine-cut lines: x 56 and 104, y 52 and 100."
     [GeneratedRegex(@"Nine-cut lines:(?: x ([.\d]+) and ([.\d]+),?)?(?: y ([.\d]+) and ([.\d]+))?")]
     private static partial Regex CutLines();
 

@@ -2,13 +2,13 @@ using SkiaSharp;
 
 namespace Dornapel.Platform.Art;
 
-/// <summary>Changes the room around a PNG, and none of its pixels.</summary>
+/// <summary>Enlarges or cuts the canvas of a PNG without changing its pixels.</summary>
 public static class PngCanvas
 {
-    /// <summary>The picture stays in the lower left corner; what is added is clear.</summary>
-    /// <param name="resize">Gives the new size for the old.</param>
-    /// <returns>Null when the size stays.</returns>
-    /// <exception cref="FormatException">It is no picture.</exception>
+    /// <summary>Keeps the picture in the lower left corner. New space is transparent.</summary>
+    /// <param name="resize">Returns the new size for the old one.</param>
+    /// <returns>Null if the size stays the same.</returns>
+    /// <exception cref="FormatException">The bytes are not a picture.</exception>
     public static byte[]? Pad(byte[] png, Func<(int Width, int Height), (int Width, int Height)> resize)
     {
         using var picture = (png.Length > 0 ? SKImage.FromEncodedData(png) : null) ?? throw new FormatException("It is no picture.");

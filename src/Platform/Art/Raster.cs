@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Dornapel.Platform.Art;
 
-/// <summary>A picture at one size in pixels, once it is ready.</summary>
+/// <summary>The pixels of a picture at one size. <see cref="Image"/> is null until they are drawn.</summary>
 internal sealed class Raster(int width, int height) : IDisposable
 {
     public int Width => width;
@@ -13,7 +13,7 @@ internal sealed class Raster(int width, int height) : IDisposable
 
     public long Bytes => width * height * 4L;
 
-    /// <summary>The frame in which it was last asked for.</summary>
+    /// <summary>The frame in which it was last drawn.</summary>
     public long LastDrawn { get; set; }
 
     private volatile SKImage? image;

@@ -7,7 +7,7 @@ using Svg.Skia;
 
 namespace Dornapel.Platform.Art;
 
-/// <summary>Draws pictures, and keeps the pixels on disk so that the next start need not draw them again.</summary>
+/// <summary>Draws pictures, and caches the pixels on disk for the next start.</summary>
 internal sealed class RasterCache(string? folder, Log log)
 {
     private const int HeaderSize = 12;
@@ -15,13 +15,13 @@ internal sealed class RasterCache(string? folder, Log log)
     private const long LargestFolder = 256 << 20;
     private const long SavedBetweenTrims = 32 << 20;
 
-    // A newer renderer may draw a picture better: what an older one has drawn is not used any more.
+    // Part of the file name, because a newer renderer may draw a picture better.
     private static readonly string Renderer = $"{typeof(SKSvg).Assembly.GetName().Version} {SkiaSharpVersion.Native}";
 
     private volatile bool isRefused;
     private long saved;
 
-    /// <summary>Called by several threads at once.</summary>
+    /// <summary>Thread-safe.</summary>
     public SKImage Fetch(Picture picture, int width, int height)
     {
         if (Read(picture) is not { } svg) return StandIn(width, height);
@@ -34,7 +34,7 @@ internal sealed class RasterCache(string? folder, Log log)
         return image;
     }
 
-    /// <summary>Deletes what has not been read for the longest time once the folder has grown too large.</summary>
+    /// <summary>When the folder has grown too large, deletes the files that have not been read for the longest time.</summary>
     public void Trim()
     {
         if (folder is null || !Directory.Exists(folder)) return;
@@ -84,7 +84,7 @@ internal sealed class RasterCache(string? folder, Log log)
         }
     }
 
-    /// <summary>Nobody can overlook it.</summary>
+    /// <summary>A magenta cross, which nobody can overlook.</summary>
     private static SKImage StandIn(int width, int height) => Paint(width, height, canvas =>
     {
         canvas.Scale(width / 8f, height / 8f);
@@ -115,7 +115,7 @@ internal sealed class RasterCache(string? folder, Log log)
             Span<byte> header = stackalloc byte[HeaderSize];
             stream.ReadExactly(header);
             if (BitConverter.ToInt32(header) != Magic) return null;
-            // Straight into their place: an array of this size would lie about until the next great collection.
+            // Read directly into the bitmap, because an array of this size would stay in memory for a long time.
             using var pixels = new SKBitmap(Info(width, height, isOpaque: header[4] == 1));
             stream.ReadExactly(pixels.GetPixelSpan());
             pixels.SetImmutable();
@@ -154,7 +154,7 @@ internal sealed class RasterCache(string? folder, Log log)
         }
     }
 
-    // What is only half there would fill a full disk further.
+    // A half-written file would fill a full disk further.
     private static void TryDelete(string file)
     {
         try

@@ -1,8 +1,8 @@
 namespace Dornapel.Platform.Chance;
 
 /// <summary>
-/// A seeded source of chance: the same seed rolls the same numbers on every machine.
-/// Rules and pictures hold dice of their own, so that a prettier explosion never changes which sweets fall.
+/// A seeded random number generator: the same seed gives the same numbers on every device. Rules and pictures use separate ones, so that a
+/// prettier explosion never changes which sweets fall.
 /// </summary>
 public sealed class Dice
 {
@@ -10,13 +10,13 @@ public sealed class Dice
 
     public Dice(ulong seed) => state = seed;
 
-    /// <summary>One seed gives other numbers for each purpose.</summary>
+    /// <summary>The same seed gives different numbers for each purpose.</summary>
     public Dice(ulong seed, string purpose) : this(seed)
     {
         foreach (var letter in purpose) state = Roll() ^ letter;
     }
 
-    /// <summary>For something that makes its own dice.</summary>
+    /// <summary>A seed for another generator.</summary>
     public ulong NextSeed() => Roll();
 
     /// <summary>A whole number from 0 up to, not including, <paramref name="end"/>.</summary>
@@ -36,7 +36,9 @@ public sealed class Dice
 
     public T Pick<T>(IReadOnlyList<T> items) => items[Next(items.Count)];
 
-    /// <summary>A place in the list, the likelier the greater its weight; -1 when there are several and all are 0.</summary>
+    /// <summary>
+    /// Returns a random index. The greater its weight, the likelier. Returns -1 if there are several and all weights are 0.
+    /// </summary>
     public int PickWeighted(IReadOnlyList<int> weights)
     {
         if (weights.Count == 1) return 0;
@@ -57,10 +59,10 @@ public sealed class Dice
         }
     }
 
-    /// <summary>New dice whose numbers have nothing to do with the ones that these roll next.</summary>
+    /// <summary>Creates an independent generator.</summary>
     public Dice Split() => new(Roll() ^ 0xD1B54A32D192ED03);
 
-    // SplitMix64: tiny, quick, and good enough for every sweet that ever falls.
+    // SplitMix64: small, fast, and random enough for a game.
     private ulong Roll()
     {
         state += 0x9E3779B97F4A7C15;

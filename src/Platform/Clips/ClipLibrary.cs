@@ -5,18 +5,20 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Platform.Clips;
 
 /// <summary>
-/// Every clip by its name, "thing/state". A thing with a number, like Box3, takes the states that it lacks from its family, Box;
-/// what the family lacks comes from "*/state". Where that is missing too, a short stand-in plays, and the log names it once.
+/// All clips by name, "object/state". If Box3 lacks a state, the clip of its family Box is used, and then that of "*/state". If that is
+/// missing too, a short empty clip takes its place, and the log names it once.
 /// </summary>
 public sealed class ClipLibrary(IEnumerable<Clip> clips, Log log)
 {
     private const double StandInLength = 0.25;
 
-    // Read when the first is wanted: the home needs none.
+    // Read when the first clip is needed. The home screen needs none.
     private readonly Lazy<Dictionary<string, Clip>> byName = new(() => clips.DistinctBy(clip => clip.Name).ToDictionary(clip => clip.Name));
     private readonly ConcurrentDictionary<(string, string), Clip> found = new();
 
-    /// <summary>All clips that the game brings along. For those of a file that can't be read stand-ins play, and the log says so.</summary>
+    /// <summary>
+    /// Loads all clips of the game. Clips from an unreadable file are replaced by empty ones, and the log names the file.
+    /// </summary>
     public static ClipLibrary Load(AssetFiles assets, Log log)
     {
         return new(assets.Find("clips", ".json").SelectMany(Read), log);

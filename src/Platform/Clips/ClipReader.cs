@@ -4,10 +4,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Platform.Clips;
 
-/// <summary>Reads clips from their text form; docs/clips.md describes it.</summary>
+/// <summary>Reads clips from JSON. docs/clips.md describes the format.</summary>
 public static class ClipReader
 {
-    /// <exception cref="FormatException">The text is no set of clips; the message says where and why.</exception>
+    /// <exception cref="FormatException">The message says where the error is.</exception>
     public static IReadOnlyList<Clip> Read(string text)
     {
         try

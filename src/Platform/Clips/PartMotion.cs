@@ -1,6 +1,6 @@
 namespace Dornapel.Platform.Clips;
 
-/// <summary>How one part of a thing moves during a clip. A missing track leaves that value at rest.</summary>
+/// <summary>The motion of one part during a clip. A missing track leaves its value at rest.</summary>
 public sealed record PartMotion
 {
     public Track? X { get; init; }
@@ -16,10 +16,10 @@ public sealed record PartMotion
 
     public Track? Opacity { get; init; }
 
-    /// <summary>How white it flashes: 1 leaves nothing but its shape.</summary>
+    /// <summary>How white the part flashes. At 1 only its shape is visible.</summary>
     public Track? Light { get; init; }
 
-    /// <summary>Which picture the part shows from which time on.</summary>
+    /// <summary>The pictures of the part, each with the time from which it is shown.</summary>
     public IReadOnlyList<(double Time, string Name)> Pictures { get; init; } = [];
 
     public Pose At(double time) => new(

@@ -3,8 +3,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Platform.Clips;
 
 /// <summary>
-/// One run of a clip. Rules hang on its marks and its end; whoever draws asks it for the poses. Each action runs once:
-/// at its time, or at once when the clip is finished early.
+/// One run of a clip. Rules wait for its marks and its end; drawing code asks it for the poses. Each action runs once: at its time, or at
+/// once if the clip is finished early.
 /// </summary>
 public sealed class Playing(Clip clip, Clock clock, Life? life = null)
 {
@@ -23,10 +23,10 @@ public sealed class Playing(Clip clip, Clock clock, Life? life = null)
 
     public Playing At(string mark, int number, Action run) => Wait(Clip.TimeOf(mark, number), run);
 
-    /// <summary>Runs <paramref name="run"/> when the clip is over. A clip that loops is over when it is finished.</summary>
+    /// <summary>Runs an action at the end of the clip. A looping clip ends when <see cref="Finish"/> is called.</summary>
     public Playing AtEnd(Action run) => Wait(Clip.Loops ? double.PositiveInfinity : Clip.Length, run);
 
-    /// <summary>Ends the clip now: what still waits for a mark or the end runs at once, in its order.</summary>
+    /// <summary>Ends the clip now. All waiting actions run at once, in their order.</summary>
     public void Finish()
     {
         if (isStopped) return;

@@ -1,6 +1,6 @@
 namespace Dornapel.Platform.Clips;
 
-/// <summary>How one part of a thing stands at one moment of a clip, relative to its rest.</summary>
+/// <summary>The position and look of a part at one moment of a clip, relative to its rest.</summary>
 public readonly record struct Pose(
     double X, double Y, double ScaleX, double ScaleY, double Turn, double Opacity, double Light, string? Picture)
 {

@@ -2,12 +2,11 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Platform.Clips;
 
-/// <summary>One value over time. Before the first key it has that key's value, after the last key that one's.</summary>
+/// <summary>A value over time. Before the first key and after the last, it has the value of that key.</summary>
 public sealed class Track(IReadOnlyList<Track.Key> keys)
 {
-    /// <param name="Time">Seconds from the start of the clip.</param>
-    /// <param name="Value">The value at that time.</param>
-    /// <param name="Ease">How the value comes here from the key before.</param>
+    /// <param name="Time">In seconds from the start of the clip.</param>
+    /// <param name="Ease">The ease from the previous key to this one.</param>
     public readonly record struct Key(double Time, double Value, Easer Ease);
 
     public double At(double time)

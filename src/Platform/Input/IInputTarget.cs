@@ -1,8 +1,6 @@
 namespace Dornapel.Platform.Input;
 
-/// <summary>
-/// Whoever answers to the player's hands. Everything arrives before the clocks advance to the frame that shows the answer.
-/// </summary>
+/// <summary>Receives the player's input. All input arrives before the clocks advance to the frame that shows its effect.</summary>
 public interface IInputTarget
 {
     void Take(Pointer pointer);
@@ -13,6 +11,6 @@ public interface IInputTarget
 
     void Take(TypedText text);
 
-    /// <summary>The player went to another window: let go of everything that is held.</summary>
+    /// <summary>The player has switched to another window: release everything that is held.</summary>
     void LoseFocus();
 }

@@ -1,6 +1,6 @@
 namespace Dornapel.Platform.Input;
 
-/// <summary>The keys that the game answers to, named by what is printed on them. Typed text arrives as <see cref="TypedText"/>.</summary>
+/// <summary>The keys that the game uses, by what is printed on them. Typed text arrives as <see cref="TypedText"/>.</summary>
 public enum Key
 {
     Unknown,

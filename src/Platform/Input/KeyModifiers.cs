@@ -6,7 +6,7 @@ public enum KeyModifiers
     None = 0,
     Shift = 1,
 
-    /// <summary>The key that goes with shortcuts: control, or command on a Mac.</summary>
+    /// <summary>The modifier for shortcuts: Control, or Command on a Mac.</summary>
     Control = 2,
     Alt = 4,
 }

@@ -6,6 +6,6 @@ public enum PointerPhase
     Move,
     Up,
 
-    /// <summary>The pointer is gone: let go of what it held or hovered over, without a click.</summary>
+    /// <summary>The pointer is gone. Release whatever it held, without a click.</summary>
     Cancel,
 }

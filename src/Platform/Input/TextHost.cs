@@ -2,14 +2,12 @@ using System.Numerics;
 
 namespace Dornapel.Platform.Input;
 
-/// <summary>What a text field asks of the window around the game. This one serves where there is no window.</summary>
+/// <summary>The services of the window that a text field needs. This base class serves where there is no window.</summary>
 public class TextHost
 {
     public virtual string Clipboard { get; set; } = "";
 
-    /// <summary>
-    /// Typed text is wanted. What the keyboard proposes appears beside the field, whose corners are given in surface units.
-    /// </summary>
+    /// <summary>Starts text input. The keyboard's suggestions appear beside the field, whose corners are in surface units.</summary>
     public virtual void Begin(Vector2 upperLeft, Vector2 lowerRight)
     {
     }

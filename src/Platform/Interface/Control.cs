@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Dornapel.Platform.Interface;
 
 /// <summary>
-/// A node that answers to the player. It gets what happens where it can be seen; whatever lies in front of it comes first. A press
-/// belongs to the control under it until the finger goes up, wherever the finger goes.
+/// A node that the player can press or type into. Input goes to the control in front. A press belongs to the control under it until
+/// the finger goes up, wherever the finger moves.
 /// </summary>
 public class Control : Node
 {
@@ -14,7 +14,7 @@ public class Control : Node
     private static readonly Colour Ring = Colour.Of("#ffe168");
     private static readonly Colour RingEdge = Colour.Of("#8f4a00");
 
-    /// <summary>Off: it still stands in the way, but answers nothing.</summary>
+    /// <summary>While disabled, the control still covers what lies behind it, but ignores all input.</summary>
     public bool IsEnabled
     {
         get;
@@ -26,28 +26,28 @@ public class Control : Node
         }
     } = true;
 
-    /// <summary>Off: input passes it and all that it holds, as if they were not there.</summary>
+    /// <summary>While false, input passes through the control and everything inside it.</summary>
     public bool IsSolid { get; set; } = true;
 
-    /// <summary>On: nothing behind it gets any input.</summary>
+    /// <summary>Whether the control keeps all input from what lies behind it.</summary>
     public bool IsModal { get; init; }
 
     /// <summary>Whether Tab and the arrow keys stop here.</summary>
     public bool TakesFocus { get; init; }
 
     /// <summary>
-    /// A press on it takes something from the player, or leads him away from what he does. It hears none that was meant for what stood
-    /// there before (<see cref="MeantPresses"/>).
+    /// Whether a press takes something from the player, or leads them away from what they are doing. The control ignores presses that
+    /// were meant for something else (<see cref="PressFilter"/>).
     /// </summary>
-    public bool Costs { get; set; }
+    public bool IsCostly { get; set; }
 
-    /// <summary>What is heard when it is pressed.</summary>
+    /// <summary>The sound of a press.</summary>
     public string Sound { get; init; } = "";
 
-    /// <summary>Its sound belongs to what it does: a press that slides off is not heard.</summary>
+    /// <summary>Whether the sound plays at the end of a press instead of its beginning. A press that slides off is then silent.</summary>
     protected internal virtual bool SoundsWhenDone => false;
 
-    /// <summary>Keys go here first.</summary>
+    /// <summary>Whether keys go to this control first.</summary>
     public bool HasFocus
     {
         get;
@@ -59,7 +59,7 @@ public class Control : Node
         }
     }
 
-    /// <summary>The player goes by keyboard and has to see where the focus is.</summary>
+    /// <summary>Whether to draw a ring around the control, because the player has moved the focus by keyboard.</summary>
     internal bool ShowsFocus { get; set => Set(ref field, value); }
 
     protected internal virtual void PressBegins(Touch touch)
@@ -74,24 +74,24 @@ public class Control : Node
     {
     }
 
-    /// <summary>The press is over without an end: let go of everything and do nothing.</summary>
+    /// <summary>Called instead of <see cref="PressEnds"/> when the press is cancelled. It must have no effect.</summary>
     protected internal virtual void PressBreaks()
     {
     }
 
     /// <summary>
-    /// Asked once a move, until somebody says yes, of the pressed control and of all that hold it: does this press drag you? Who
-    /// says yes gets the press, and it breaks for whoever had it.
+    /// Whether this press drags the control. On each move, the pressed control is asked first, then those that contain it, until one
+    /// returns true. That one takes over the press, and it breaks for the control that had it.
     /// </summary>
     protected internal virtual bool Drags(Touch touch) => false;
 
-    /// <returns>Whether the key is used up. If not, what lies behind is asked.</returns>
+    /// <returns>Whether the key was handled. If not, the controls behind are asked.</returns>
     protected internal virtual bool Take(KeyPress key) => false;
 
-    /// <returns>Whether the turn is used up. If not, what holds this control is asked.</returns>
+    /// <returns>Whether the turn was handled. If not, the control that contains this one is asked.</returns>
     protected internal virtual bool Take(Wheel wheel) => false;
 
-    /// <summary>Something inside got the focus and has to be seen.</summary>
+    /// <summary>Called to scroll a control inside this one into view.</summary>
     protected internal virtual void Reveal(Control inside)
     {
     }
@@ -108,7 +108,7 @@ public class Control : Node
     {
         if (!ShowsFocus) return;
         var room = new SKRect(-RingGap, -RingGap, Width + RingGap, Height + RingGap);
-        var canvas = painter.Aim();
+        var canvas = painter.LocalCanvas();
         canvas.DrawRoundRect(room, Corner + RingGap, Corner + RingGap, painter.Line(RingEdge, 13));
         canvas.DrawRoundRect(room, Corner + RingGap, Corner + RingGap, painter.Line(Ring, 7));
     }

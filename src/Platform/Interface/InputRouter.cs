@@ -6,41 +6,41 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Platform.Interface;
 
 /// <summary>
-/// Brings what the player does to the controls on a stage. What is seen in front is asked first, for a press as for a key, and
-/// what is covered or has left is not asked at all.
+/// Passes the player's input to the controls on a stage, starting with the one in front. Controls that are covered or have left the
+/// stage get nothing.
 /// </summary>
 public sealed class InputRouter(Stage stage) : IInputTarget
 {
-    /// <summary>After Escape has closed something, the next thing has to be seen before it can be closed too.</summary>
-    private const double BackRests = 20 * Clock.Frame;
+    /// <summary>The time in seconds between two uses of Escape, so that the player sees the next thing before closing it too.</summary>
+    private const double EscapePause = 20 * Clock.Frame;
 
-    /// <summary>While anybody holds one, the player can do nothing at all.</summary>
+    /// <summary>While one is held, all input is ignored.</summary>
     public Holds Blocks { get; } = new(stage.Clocks.Real);
 
-    /// <summary>While anybody holds one, Escape does nothing: a lesson is not left that way.</summary>
+    /// <summary>While one is held, Escape does nothing. Lessons use it, because they can't be left that way.</summary>
     public Holds BackBlocks { get; } = new(stage.Clocks.Real);
 
-    /// <summary>A finger has come down at this place of the surface, on whatever lies there.</summary>
+    /// <summary>Raised when a finger comes down, with its place on the surface, whatever lies there.</summary>
     public event Action<Vector2>? Touched;
 
-    /// <summary>All that the mouse does, also with its other buttons and with none: for tools, which are not made for fingers.</summary>
+    /// <summary>Raised for everything the mouse does, with any button or none. It is for tools, which are not made for fingers.</summary>
     public event Action<Pointer>? Pointed;
 
-    /// <summary>Escape was pressed with nothing modal on the stage, and no control had a use for it.</summary>
+    /// <summary>Raised when Escape was pressed, no control has used it, and nothing modal is on the stage.</summary>
     public event Action? BackUnused;
 
-    /// <summary>No control has taken this key, whatever is in front.</summary>
+    /// <summary>Raised when no control has used a key, whatever is in front.</summary>
     public event Action<KeyPress>? KeyUnused;
 
     /// <summary>The window's clipboard and keyboard.</summary>
     public TextHost TextHost { get; set; } = new();
 
-    /// <summary>Where keys go first. It is lost with the control, and when something opens in front of it.</summary>
+    /// <summary>The control that gets keys first. It loses the focus when it leaves, and when something opens in front of it.</summary>
     public Control? Focus
     {
         get
         {
-            if (focus is not null && !Hearing().Contains(focus)) GiveFocus(null);
+            if (focus is not null && !KeyTargets().Contains(focus)) GiveFocus(null);
             return focus;
         }
         set => GiveFocus(value);
@@ -53,7 +53,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     private bool isMeant;
     private Control? focus;
     private double nextInvokeAvalible;
-    private readonly MeantPresses meant = new(stage.Clocks.Real);
+    private readonly PressFilter meant = new(stage.Clocks.Real);
 
     public void Take(Pointer pointer)
     {
@@ -61,7 +61,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         if (pointer.Button is PointerButton.Middle or PointerButton.Right) return;
         if (pointer.Phase == PointerPhase.Down)
         {
-            // One finger plays at a time; the others wait until it is gone.
+            // Only one finger counts at a time. The others are ignored until it is gone.
             if (finger is not null && finger != pointer.Finger) return;
             Break();
             finger = pointer.Finger;
@@ -107,7 +107,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     public void Take(KeyPress key)
     {
         if ((key.Key == Key.Escape && (BackBlocks.Any || IsBackTooSoon(key))) || Blocks.Any) return;
-        var controls = Hearing();
+        var controls = KeyTargets();
         var isPress = key is { Key: Key.Enter or Key.Space, IsRepeat: false };
         if (!isPress && !key.IsRepeat) meant.Forget();
         var counts = true;
@@ -122,18 +122,18 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         KeyUnused?.Invoke(key);
         if (key.Key == Key.Escape && !controls.Exists(control => control.IsModal)) BackUnused?.Invoke();
 
-        // Who only presses Enter has not gone to what costs something.
-        controls.RemoveAll(control => !control.TakesFocus || !control.IsEnabled || (isPress && control.Costs));
+        // Enter and Space alone never move the focus to a control that costs something.
+        controls.RemoveAll(control => !control.TakesFocus || !control.IsEnabled || (isPress && control.IsCostly));
         controls.Reverse();
         if (Next(controls, key) is not { } next) return;
         GiveFocus(next);
         next.ShowsFocus = true;
         Reveal(next);
 
-        // A key that was not meant for what it would press is used up there.
+        // A key that was not meant for this control is used up without effect.
         bool Takes(Control control)
         {
-            if (isPress && control.Costs && (control.HasFocus || control is Button { IsMain: true }))
+            if (isPress && control.IsCostly && (control.HasFocus || control is Button { IsMain: true }))
                 counts = meant.Take(control, null);
             return !counts || control.Take(key);
         }
@@ -145,7 +145,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         for (var node = control.Parent; node is not null; node = node.Parent) (node as Control)?.Reveal(control);
     }
 
-    /// <summary>Who of those <see cref="FrontToBack"/> gets a press at a place of the surface.</summary>
+    /// <summary>Returns the control that gets a press at a place of the surface, out of those from <see cref="FrontToBack"/>.</summary>
     public static Control? At(Vector2 place, List<Control> controls) =>
         controls.Find(control => control.IsModal || IsSeenAt(control, place));
 
@@ -160,13 +160,13 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         Break();
     }
 
-    /// <summary>Whether a control that is reached there would take a press now. What costs something may not yet.</summary>
+    /// <summary>Whether a control would accept a press there now. One that costs something may have to wait a moment.</summary>
     public bool TakesPress(Control control, Vector2 place) => meant.IsFor(control, place);
 
-    /// <summary>What had kept the player from all behind it has left.</summary>
-    public void Uncovered() => meant.Uncover();
+    /// <summary>Called when a panel that covered everything behind it has left.</summary>
+    public void CoverRemoved() => meant.Uncover();
 
-    /// <summary>The press that is going on comes to nothing.</summary>
+    /// <summary>Cancels the current press.</summary>
     public void InvalidateTouch() => Break();
 
     private void Begin(Vector2 place, KeyModifiers held)
@@ -179,7 +179,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         clickedObj = control;
         isDrag = false;
         AskForDrag();
-        // It may still become a drag of what holds the control.
+        // Something around the control may have taken the press over, such as a moving list that the finger stops.
         if (clickedObj != control || !control.IsEnabled || !isMeant) return;
         control.PressBegins(touch);
         if (!control.SoundsWhenDone) Sound(control);
@@ -230,7 +230,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     {
         var now = stage.Clocks.Real.Now;
         if (key.IsRepeat || now < nextInvokeAvalible) return true;
-        nextInvokeAvalible = now + BackRests;
+        nextInvokeAvalible = now + EscapePause;
         return false;
     }
 
@@ -257,12 +257,12 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         return controls
             .Select(control => (Control: control, Way: control.ToSurface(control.Size / 2) - start))
             .Where(other => Vector2.Dot(other.Way, direction) > 1)
-            // What lies straight ahead is nearer than what lies aside.
+            // Controls straight ahead count as nearer than those to the side.
             .OrderBy(other => (other.Way + (other.Way - Vector2.Dot(other.Way, direction) * direction)).Length())
             .FirstOrDefault().Control;
     }
 
-    /// <summary>Who would get a press there.</summary>
+    /// <summary>Returns the control that would get a press there.</summary>
     public Control? At(Vector2 place) => At(place, FrontToBack());
 
     private static bool IsSeenAt(Control control, Vector2 place)
@@ -273,8 +273,8 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         return true;
     }
 
-    /// <summary>The controls that hear keys: those that a finger could reach, too, if need be by scrolling.</summary>
-    private List<Control> Hearing()
+    /// <summary>The controls that get keys: those that a finger could reach too, if need be by scrolling.</summary>
+    private List<Control> KeyTargets()
     {
         var controls = FrontToBack();
         return [.. controls.Where((control, number) => !IsCovered(control, controls.Take(number)))];
@@ -293,7 +293,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
 
     private static bool IsInside(Node node, Node holder) => node.Parent is { } parent && (parent == holder || IsInside(parent, holder));
 
-    /// <summary>All controls that input can reach.</summary>
+    /// <summary>All controls that input can reach, starting with the one in front.</summary>
     public List<Control> FrontToBack()
     {
         var found = new List<Control>();

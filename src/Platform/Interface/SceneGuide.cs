@@ -3,7 +3,9 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Platform.Interface;
 
-/// <summary>Leads a person through a small scene: says at the foot of the window what F1 will do next, and what went wrong.</summary>
+/// <summary>
+/// Guides a person through a small scene. The bottom of the window shows what F1 does next, and which expectations have failed.
+/// </summary>
 public sealed class SceneGuide : Control
 {
     private readonly SmallScene scene;

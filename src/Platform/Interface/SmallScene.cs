@@ -6,12 +6,12 @@ using Assembly = System.Reflection.Assembly;
 namespace Dornapel.Platform.Interface;
 
 /// <summary>
-/// One element or dialog by itself, with steps that use it as a player does. A person clicks through them to judge its looks, a
-/// picture can be drawn after any of them, and the tests run them all. To write one, derive from this class: that is all.
+/// A single element or panel, with steps that use it as a player would. A person can click through the steps to judge its looks,
+/// <c>./play shot</c> can draw it after any of them, and the tests run them all. To write one, only derive from this class.
 /// </summary>
 public abstract class SmallScene
 {
-    /// <summary>How long a step may take until what is expected of it is there.</summary>
+    /// <summary>The time in seconds after which the expectations of a step must hold.</summary>
     public const double StepTime = 1;
 
     public IReadOnlyList<(string Name, Action Run)> Steps => steps;
@@ -20,13 +20,13 @@ public abstract class SmallScene
 
     protected InputRouter Input { get; private set; } = null!;
 
-    /// <summary>Where <see cref="Add"/> puts things.</summary>
+    /// <summary>The node to which <see cref="Add"/> adds.</summary>
     protected virtual Node Ground => Stage.Root;
 
     private readonly List<(string Name, Action Run)> steps = [];
     private readonly List<(int Step, string What, Func<bool> Holds)> expectations = [];
 
-    /// <summary>The small scenes of some parts of the program, by their names.</summary>
+    /// <summary>The small scenes in these assemblies, by name.</summary>
     public static SortedDictionary<string, Func<SmallScene>> In(params IEnumerable<Assembly> parts) => new(parts
         .SelectMany(part => part.GetTypes())
         .Where(type => type.IsSubclassOf(typeof(SmallScene)) && !type.IsAbstract)
@@ -41,21 +41,21 @@ public abstract class SmallScene
         Build();
     }
 
-    /// <summary>Lets time pass without a picture, but everything moves as if there was one.</summary>
+    /// <summary>Lets time pass without drawing. Everything still moves.</summary>
     public void PassTime(double seconds)
     {
-        // However long the step is, it is one frame. A talk with the cloud takes a frame for each answer.
+        // The whole step is one frame, but each answer of a server needs a frame of its own.
         for (var answers = 0; answers < 100; answers++) Stage.Clocks.Mailbox.Deliver();
         Stage.Clocks.Advance(seconds);
         Stage.Clocks.Real.ShowMotions();
         Stage.Clocks.Game.ShowMotions();
     }
 
-    /// <summary>What was expected after so many steps and is not so.</summary>
+    /// <summary>The expectations after this number of steps that don't hold.</summary>
     public IEnumerable<string> Failures(int stepsDone) =>
         expectations.Where(expectation => expectation.Step == stepsDone && !expectation.Holds()).Select(expectation => expectation.What);
 
-    /// <summary>Puts everything on the stage and says what the steps are.</summary>
+    /// <summary>Puts everything on the stage, and defines the steps.</summary>
     protected abstract void Build();
 
     protected T Add<T>(T node, float x, float y) where T : Node
@@ -66,7 +66,7 @@ public abstract class SmallScene
 
     protected void Step(string name, Action run) => steps.Add((name, run));
 
-    /// <summary>What must be so when the step before is over.</summary>
+    /// <summary>Adds a condition that must hold after the previous step.</summary>
     protected void Expect(string what, Func<bool> holds) => expectations.Add((steps.Count, what, holds));
 
     protected void Click(Node node)
@@ -75,11 +75,11 @@ public abstract class SmallScene
         Point(PointerPhase.Up, MiddleOf(node));
     }
 
-    /// <summary>Clicks what has this name or these words, wherever it stands; of several the one in front.</summary>
+    /// <summary>Clicks the node with this name or text, wherever it is. If there are several, clicks the one in front.</summary>
     protected void Tap(string words) =>
         Click(Stage.Root.VisibleTree().Last(node => node.Name == words || (node as Label)?.Text == words));
 
-    /// <summary>Presses on a node and lets go elsewhere, after some frames on the way.</summary>
+    /// <summary>Presses on a node and lets go elsewhere, with some frames in between.</summary>
     protected void Drag(Node node, float x, float y, int frames = 8)
     {
         var start = MiddleOf(node);

@@ -2,7 +2,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Platform.Interface;
 
-/// <summary>A colour of the interface: the face of its buttons, and the rim of white letters that stand on it.</summary>
+/// <summary>A colour of the interface: the picture of its buttons, and the rim of the white letters on them.</summary>
 public sealed record Tint(string Button, Colour Rim)
 {
     /// <summary>The main action.</summary>
@@ -17,7 +17,7 @@ public sealed record Tint(string Button, Colour Rim)
     /// <summary>Something precious, or a game of chance.</summary>
     public static readonly Tint Gold = new("ui/ButtonGold", Colour.Of("#8f4a00"));
 
-    /// <summary>What may be done beside the main action, on a coloured ground.</summary>
+    /// <summary>A secondary action on a coloured ground.</summary>
     public static readonly Tint Cream = new("ui/ButtonCream", Colour.None) { Letters = Ink.Cocoa };
 
     public static readonly Tint Grey = new("ui/ButtonGrey", Colour.Of("#5f5450"));

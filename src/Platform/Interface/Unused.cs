@@ -1,6 +1,6 @@
 namespace Dornapel.Platform.Interface;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public partial class SpriteButton
 {

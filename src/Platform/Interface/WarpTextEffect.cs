@@ -3,13 +3,13 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Platform.Interface;
 
-/// <summary>A heading of one line whose letters stand on a bow.</summary>
+/// <summary>A heading of one line whose letters follow a curve.</summary>
 public sealed class WarpTextEffect : Heading
 {
-    /// <summary>How high the bow is from its left end, 0, to its right end, 1.</summary>
+    /// <summary>The height of the curve, from 0 at its left end to 1 at its right end.</summary>
     public Func<float, float> Curve { get; init; } = t => 1.6f * t * (1 - t);
 
-    /// <summary>Units for 1 of the curve.</summary>
+    /// <summary>The number of units for a height of 1.</summary>
     public float CurveScale { get; set => Set(ref field, value); } = 30;
 
     private readonly Lettering lettering;
@@ -38,12 +38,12 @@ public sealed class WarpTextEffect : Heading
         var first = letters[0].Middle;
         var span = letters[^1].Middle - letters[0].Middle;
         var foot = Height / 2 + (Lettering.Baseline - Lettering.LineHeight / 2) * font;
-        // All rims first, or one letter's would cut into its neighbour.
+        // All rims come first, or the rim of one letter would cover part of its neighbour.
         foreach (var (isRim, lower) in (ReadOnlySpan<(bool, float)>)[(true, Shadow), (true, 0), (false, 0)])
             foreach (var (letter, half, middle) in letters)
             {
                 var t = (middle - first) / span;
-                var canvas = painter.Aim();
+                var canvas = painter.LocalCanvas();
                 canvas.Translate(middle, foot + lower - Curve(t) * CurveScale);
                 canvas.RotateRadians(-MathF.Atan2((Curve(t + 0.001f) - Curve(t - 0.001f)) * CurveScale, span * 0.002f));
                 using var blob = lettering.Set(letter, font);

@@ -1,12 +1,12 @@
 namespace Dornapel.Platform.Logging;
 
-/// <summary>Where the game writes what a developer may want to know. The program decides where the lines go.</summary>
+/// <summary>The log for developers. The program decides where the lines go.</summary>
 public sealed class Log(Action<LogLevel, string> write)
 {
-    /// <summary>A log that nobody reads.</summary>
+    /// <summary>A log that writes nothing.</summary>
     public static readonly Log Silent = new((_, _) => { });
 
-    /// <summary>A log that hears only of what is wrong.</summary>
+    /// <summary>A log that writes only warnings and errors.</summary>
     public static Log OfFaults(Action<string> write) => new((level, line) =>
     {
         if (level >= LogLevel.Warning) write(line);

@@ -7,23 +7,23 @@ namespace Dornapel.Platform.Logging;
 
 public static class OptionLimits
 {
-    /// <summary>Refuses smaller numbers, and what is no number at all.</summary>
-    public static Option<T> From<T>(this Option<T> option, T least) where T : INumber<T>
+    /// <summary>Rejects smaller numbers, and text that isn't a number.</summary>
+    public static Option<T> From<T>(this Option<T> option, T min) where T : INumber<T>
     {
-        option.Validators.Add(given => Check(given, option.Name, least));
+        option.Validators.Add(given => Check(given, option.Name, min));
         return option;
     }
 
     /// <inheritdoc cref="From{T}(Option{T}, T)"/>
-    public static Argument<T> From<T>(this Argument<T> argument, T least) where T : INumber<T>
+    public static Argument<T> From<T>(this Argument<T> argument, T min) where T : INumber<T>
     {
-        argument.Validators.Add(given => Check(given, argument.Name, least));
+        argument.Validators.Add(given => Check(given, argument.Name, min));
         return argument;
     }
 
-    private static void Check<T>(SymbolResult given, string name, T least) where T : INumber<T>
+    private static void Check<T>(SymbolResult given, string name, T min) where T : INumber<T>
     {
-        if (given.Tokens.Any(word => !T.TryParse(word.Value, CultureInfo.InvariantCulture, out var number) || !(number >= least)))
-            given.AddError($"{name} takes a number from {least}.");
+        if (given.Tokens.Any(word => !T.TryParse(word.Value, CultureInfo.InvariantCulture, out var number) || !(number >= min)))
+            given.AddError($"{name} takes a number from {min}.");
     }
 }

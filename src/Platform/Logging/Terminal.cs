@@ -1,16 +1,16 @@
 namespace Dornapel.Platform.Logging;
 
-/// <summary>Where programs speak to whoever has started them.</summary>
+/// <summary>The terminal in which a program was started.</summary>
 public static class Terminal
 {
-    /// <summary>A file or another program in the terminal's place gets UTF-8 on every system, also from Windows.</summary>
+    /// <summary>Writes UTF-8 when the output goes to a file or another program, on Windows too.</summary>
     public static void SpeakUtf8()
     {
         if (Console.IsOutputRedirected) Console.SetOut(new StreamWriter(Console.OpenStandardOutput()) { AutoFlush = true });
         if (Console.IsErrorRedirected) Console.SetError(new StreamWriter(Console.OpenStandardError()) { AutoFlush = true });
     }
 
-    /// <summary>Says what is no part of the result. Whoever has closed the terminal misses it, and the program goes on.</summary>
+    /// <summary>Prints a message that isn't part of the result. If the terminal has been closed, the message is dropped.</summary>
     public static void Remark(string line)
     {
         try
@@ -19,7 +19,7 @@ public static class Terminal
         }
         catch (IOException)
         {
-            // Nobody is there.
+            // The terminal has been closed.
         }
     }
 }

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Dornapel.Platform.Online;
 
-/// <summary>What was asked for, or why not.</summary>
+/// <summary>The result of a call, or why there is none.</summary>
 public readonly record struct Answer<T>(CloudStatus Status, T? Value = default)
 {
     [MemberNotNullWhen(true, nameof(Value))]
@@ -10,6 +10,6 @@ public readonly record struct Answer<T>(CloudStatus Status, T? Value = default)
 
     public bool IsMissing => Status == CloudStatus.Missing;
 
-    /// <summary>Nobody knows whether it is there: never take this for <see cref="IsMissing"/>.</summary>
+    /// <summary>The document may still exist: never treat this as <see cref="IsMissing"/>.</summary>
     public bool HasFailed => !IsThere && !IsMissing;
 }

@@ -4,52 +4,53 @@ namespace Dornapel.Platform.Online;
 
 public sealed partial class Cloud
 {
-    /// <summary>Who is signed in at this host; null for nobody. It lasts from run to run, and is known without a connection.</summary>
+    /// <summary>The player who is signed in at this host, or null. Stored between runs, and known without a connection.</summary>
     public string? PlayerId => keyring.SessionAt(HostName) is null ? null : keyring.LastPlayerAt(HostName);
 
-    /// <summary>Somebody has signed in or out, or the host knows the session no longer.</summary>
+    /// <summary>Raised when a player signs in or out, or when the host has ended the session.</summary>
     public event Action? PlayerChanged;
 
     /// <summary>
-    /// The player who is signed in has deleted his data elsewhere. He is signed out right afterwards; what is left of him here is to go.
+    /// Raised when the player has deleted their data on another device. What remains of it here must be deleted. They are signed out right
+    /// afterwards.
     /// </summary>
     public event Action? PlayerDeleted;
 
     /// <summary>Shows a provider's page to the player.</summary>
     public Action<Uri> OpenBrowser { get; set; } = page => new SystemBrowser().Open(page);
 
-    /// <summary>The last words that the browser shows: whether it has worked.</summary>
+    /// <summary>The text that the browser shows at the end of a sign-in, depending on its success.</summary>
     public Func<bool, string> DescribeOutcome { get; set; } =
         isDone => isDone ? "You can close this page and go back to the game." : "This has not worked. The game says why.";
 
-    /// <summary>Why the last sign-in has come to nothing; null when it has not, or the player has given it up himself.</summary>
+    /// <summary>Why the last sign-in failed; null after a success, or when the player cancelled.</summary>
     public SignInFault? LastFault { get; private set; }
 
-    /// <summary>Where the secrets of this host are kept, and what the save calls it.</summary>
+    /// <summary>The name under which this host's secrets are stored, and which the save uses for the host.</summary>
     public string HostName => field ??= keyring.NameOf(host);
 
     private CancellationTokenSource? browsing;
     private bool isDeletingPlayer;
     private SessionEnd? endWhileDeleting;
 
-    /// <summary>The platforms to offer: those of the host's providers, or else <see cref="Account.Local"/> alone.</summary>
+    /// <summary>The platforms to offer: those of the host's providers, or only <see cref="Account.Local"/>.</summary>
     public Task<Answer<IReadOnlyList<string>>> Platforms() => Ask<IReadOnlyList<string>>(
         new Call.About(), reply => reply.Providers is [_, ..] all ? [.. all.Select(provider => provider.Platform)] : [Account.Local]);
 
     /// <summary>
-    /// Signs in, at once with a local account, else in the browser. The host finds the account's id, or draws a new one. Unless it is
-    /// done, nothing has changed here.
+    /// Signs in: at once with a local account, otherwise in the browser. The host finds the account's player or creates one. After a
+    /// failure, nothing has changed on this device.
     /// </summary>
     public Task<Answer<Account>> SignIn(string platform = Account.Local) => Present(platform, adds: false);
 
-    /// <summary>An account of another platform joins the player who is signed in, who can sign in with either from then on.</summary>
+    /// <summary>Adds an account of another platform to the player who is signed in. They can then sign in with either.</summary>
     public Task<Answer<Account>> AddAccount(string platform) => Present(platform, adds: true);
 
-    /// <summary>The player has given up on the browser: the sign-in that waits for it fails.</summary>
+    /// <summary>Cancels the sign-in that is waiting for the browser.</summary>
     public void CancelSignIn() => browsing?.Cancel();
 
-    /// <summary>At once, also offline. Calls that were made before it are still the player's.</summary>
-    /// <param name="forgetsPlayer">The progress here is gone too.</param>
+    /// <summary>Takes effect at once, also offline. Earlier calls still count as the player's.</summary>
+    /// <param name="forgetsPlayer">The player's progress on this device is deleted too.</param>
     public void SignOut(bool forgetsPlayer = false)
     {
         if (PlayerId is not null) Send(new Call.SignOut(), _ => { });
@@ -57,7 +58,8 @@ public sealed partial class Cloud
     }
 
     /// <summary>
-    /// The player's last writes, after which no device can bring his data back. When it is done, sign him out and forget him here too.
+    /// Sends the player's last writes and deletes them at the host, so that no device can restore their data. After a success, sign them
+    /// out and delete their data on this device.
     /// </summary>
     public async Task<CloudStatus> DeletePlayer(params IReadOnlyList<Write> last)
     {
@@ -66,7 +68,7 @@ public sealed partial class Cloud
         var status = (await Send(new Call.Commit(last) { DeletesPlayer = true })).Status;
         isDeletingPlayer = false;
         if (status == CloudStatus.Done || endWhileDeleting is not { } end) return status;
-        // The answer was lost, and the next greeting has told of it.
+        // The answer was lost, but the next greeting has reported the deletion.
         if (status == CloudStatus.Unknown && end == SessionEnd.Deleted) return CloudStatus.Done;
         LoseSession(end);
         return status;
@@ -75,7 +77,7 @@ public sealed partial class Cloud
     private void LoseSession(SessionEnd end)
     {
         if (PlayerId is null) return;
-        line?.HasLostSession = true;
+        connection?.HasLostSession = true;
         endWhileDeleting = end;
         if (isDeletingPlayer) return;
         if (end == SessionEnd.Deleted) PlayerDeleted?.Invoke();
@@ -123,7 +125,7 @@ public sealed partial class Cloud
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            log.Error("The key to sign in with can't be kept", e);
+            log.Error("The key of the local account can't be stored", e);
             return Fail(CloudStatus.Failed);
         }
         finally
@@ -152,9 +154,9 @@ public sealed partial class Cloud
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            log.Error("Who is signed in will be forgotten when the game ends", e);
+            log.Error("The sign-in can't be stored, and will be forgotten when the game ends", e);
         }
-        // The last player's listeners end as their owners hear of it: asked for in another's name, they would be refused.
+        // The last player's listeners end in this event. Requested again in another player's name, they would be refused.
         Reconnect(meanwhile: PlayerChanged);
     }
 }

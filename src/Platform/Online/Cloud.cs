@@ -4,15 +4,15 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Platform.Online;
 
 /// <summary>
-/// What players share, as one game sees it: documents by path, wherever they are kept. It is used on the game's thread and answers
-/// there, never inside the call, so the code after an <c>await</c> may touch the game. Every call ends, and none throws.
+/// The documents that players share, as one game sees them, wherever they are stored. Use it on the game's thread. It answers there,
+/// never inside the call, so the code after an <c>await</c> may touch the game. Every call ends, and none throws.
 /// </summary>
 public sealed partial class Cloud : IDisposable
 {
-    /// <summary>False while no server is in reach. It is looked for again and again.</summary>
+    /// <summary>False while no server can be reached. The game keeps trying.</summary>
     public bool IsOnline => isInReach && !IsUnplugged;
 
-    /// <summary>A tester's hand on the cable.</summary>
+    /// <summary>Lets a tester take the game offline.</summary>
     public bool IsUnplugged
     {
         get;
@@ -25,15 +25,15 @@ public sealed partial class Cloud : IDisposable
         }
     }
 
-    /// <summary>The documents are on a server, whose clock is worth more than this machine's.</summary>
+    /// <summary>The documents are on a server, whose clock is more reliable than this device's.</summary>
     public bool IsRemote => host.IsRemote;
 
-    /// <summary>Why it is not online: the server's certificate is not trusted.</summary>
+    /// <summary>The game is offline because the server's certificate is not trusted.</summary>
     public bool IsUntrusted => host.IsUntrusted;
 
     public event Action? OnlineChanged;
 
-    private const int MostTries = 40;
+    private const int MaxTries = 40;
     private const double SecondsUntilListeningAgain = 2;
 
     private readonly ICloudHost host;
@@ -42,12 +42,12 @@ public sealed partial class Cloud : IDisposable
     private readonly Keyring keyring;
     private readonly string? staffKey;
     private readonly Dictionary<int, Listener> listeners = [];
-    private Line? line;
+    private ActiveConnection? connection;
     private int lastListener;
     private bool isInReach = true;
     private bool isDisposed;
 
-    /// <param name="staffKey">For tools: what a server has been told to know its staff by.</param>
+    /// <param name="staffKey">The key by which a server recognises its staff. Only tools have one.</param>
     public Cloud(ICloudHost host, Clocks clocks, Log log, Keyring? keyring = null, string? staffKey = null)
     {
         this.host = host;
@@ -55,15 +55,17 @@ public sealed partial class Cloud : IDisposable
         this.log = log;
         this.keyring = keyring ?? new();
         this.staffKey = staffKey;
-        if (host.IsRemote) line = new(this);
+        if (host.IsRemote) connection = new(this);
     }
 
-    /// <summary>There, missing or failed.</summary>
+    /// <summary>Distinguishes a document that is missing from a read that has failed.</summary>
     public Task<Answer<Document>> Read(string path) => Ask(new Call.Find(Query.One(path)), reply => reply.Documents?.FirstOrDefault());
 
     public Task<Answer<IReadOnlyList<Document>>> Find(Query query) => Ask(new Call.Find(query), reply => reply.Documents);
 
-    /// <summary>Goes through a whole collection, for staff. False when a read has failed, or <paramref name="visit"/> says so.</summary>
+    /// <summary>
+    /// Goes through a whole collection, for staff. Returns false when a read fails or <paramref name="visit"/> returns false.
+    /// </summary>
     public async Task<bool> Walk(string collection, Func<Document, Task<bool>> visit)
     {
         for (string? last = null; await Find(new(collection) { After = last }) is { Value: { } some }; last = some[^1].Id)
@@ -87,17 +89,17 @@ public sealed partial class Cloud : IDisposable
     /// <inheritdoc cref="Write.Delete"/>
     public Task<CloudStatus> Delete(string path) => Commit(Write.Delete(path));
 
-    /// <summary>All of the writes or none. One game's calls take effect in the order in which they were made.</summary>
+    /// <summary>Stores all of the writes or none. One game's calls take effect in the order in which they were made.</summary>
     public async Task<CloudStatus> Commit(params IReadOnlyList<Write> writes) => (await Send(new Call.Commit(writes))).Status;
 
     /// <summary>
-    /// Reads, decides and writes as if nobody else were there. When somebody was, <paramref name="decide"/> runs again, so it must
-    /// change nothing but the transaction. Done also when it has decided to write nothing.
+    /// Reads, decides and writes as if nobody else were writing. After a conflict, <paramref name="decide"/> runs again, so it must change
+    /// nothing but the transaction. Also returns Done when there was nothing to write.
     /// </summary>
     public async Task<CloudStatus> Change(Func<Transaction, Task> decide)
     {
         var player = PlayerId;
-        for (var tries = 0; tries < MostTries; tries++)
+        for (var tries = 0; tries < MaxTries; tries++)
         {
             var transaction = new Transaction(this);
             try
@@ -110,12 +112,12 @@ public sealed partial class Cloud : IDisposable
             }
             catch (Exception e)
             {
-                log.Error("A change of documents has stumbled", e);
+                log.Error("A transaction has thrown an exception", e);
                 return CloudStatus.Failed;
             }
-            // Whoever has come or gone meanwhile has not asked for it.
+            // A player who has signed in or out meanwhile did not ask for this change.
             if (PlayerId != player) return CloudStatus.Refused;
-            // What one read has shown was true, but several may be of different moments.
+            // A single read is consistent by itself. Several may show different moments, so the host has to compare their versions.
             if (transaction.Writes.Count == 0 && transaction.Versions.Count < 2) return CloudStatus.Done;
             var status = (await Send(new Call.Commit(transaction.Writes, transaction.Versions))).Status;
             if (status == CloudStatus.Done) transaction.RaiseStored();
@@ -124,7 +126,7 @@ public sealed partial class Cloud : IDisposable
         return CloudStatus.Conflict;
     }
 
-    /// <summary>Missing when there is nothing to delete.</summary>
+    /// <summary>Returns Missing when there is nothing to delete.</summary>
     public Task<CloudStatus> DeleteExisting(string path) => Change(async change =>
     {
         if (await change.Read(path) is null) throw new Transaction.Broken(CloudStatus.Missing);
@@ -132,9 +134,9 @@ public sealed partial class Cloud : IDisposable
     });
 
     /// <summary>
-    /// Tells first all that matches, as added, even if that is nothing; then what changes. Quick changes may come as one.
+    /// First reports all matching documents as added, even if there are none; then every change. Quick changes may arrive as one.
     /// </summary>
-    /// <param name="failed">Refused ends the listener. After anything else it goes on trying by itself.</param>
+    /// <param name="failed">Refused ends the listener. After any other status it keeps trying by itself.</param>
     public Listener Listen(
         Query query, Action<IReadOnlyList<DocumentChange>> changed, Life? life = null, Action<CloudStatus>? failed = null)
     {
@@ -144,7 +146,7 @@ public sealed partial class Cloud : IDisposable
         {
             if (!listeners.Remove(id)) return;
             belonging?.Dispose();
-            line?.Link.Send(new Call.Unlisten(id));
+            connection?.Inner.Send(new Call.Unlisten(id));
         });
         belonging = life?.Own(listener);
         Subscribe(id);
@@ -155,20 +157,22 @@ public sealed partial class Cloud : IDisposable
     public Listener Listen(string path, Action<Document?> changed, Life? life = null, Action<CloudStatus>? failed = null) => Listen(
         Query.One(path), changes => changed(changes is [.., { Kind: not ChangeKind.Removed } last] ? last.Document : null), life, failed);
 
-    /// <summary>Who of these players is online at this moment: 200 at most.</summary>
+    /// <summary>Returns which of these players are online now. At most 200 can be asked for.</summary>
     public Task<Answer<IReadOnlyList<string>>> Online(IReadOnlyList<string> players) =>
         Ask(new Call.Online(players), reply => reply.Players);
 
-    /// <summary>Universal time by the host's clock.</summary>
+    /// <summary>Returns the time by the host's clock, in UTC.</summary>
     public Task<Answer<DateTime>> Time() => Ask(new Call.About(), reply => reply.Time);
 
-    /// <summary>A file that the host hands out to all, such as "remote-configuration.json" or "LevelData/A/Level7.json".</summary>
+    /// <summary>
+    /// Fetches a file that the host offers to everybody, such as "remote-configuration.json" or "LevelData/A/Level7.json".
+    /// </summary>
     public Task<Answer<byte[]>> Fetch(string name) => clocks.Mailbox.Answer(
         IsUnplugged ? Task.FromResult(new Answer<byte[]>(CloudStatus.Offline))
         : name.Split('/').All(step => step.Split('.').All(DocumentPath.IsName)) ? host.Fetch(name)
         : Task.FromResult(new Answer<byte[]>(CloudStatus.Refused)));
 
-    /// <summary>Writes that are under way go on while the program lasts: settle the mailbox first to be sure of them.</summary>
+    /// <summary>Writes that have begun continue only while the program runs. Settle the mailbox first to be sure of them.</summary>
     public void Dispose()
     {
         isDisposed = true;
@@ -193,32 +197,34 @@ public sealed partial class Cloud : IDisposable
 
     private void Send(Call call, Action<Reply> then)
     {
-        var sent = IsUnplugged || isDisposed ? Task.FromResult(new Reply(CloudStatus.Offline)) : (line ??= new(this)).Link.Send(call);
-        var asked = line;
+        var sent = IsUnplugged || isDisposed
+            ? Task.FromResult(new Reply(CloudStatus.Offline)) : (connection ??= new(this)).Inner.Send(call);
+        var usedConnection = connection;
         clocks.Mailbox.When(sent, ended =>
         {
-            if (ended.Result.SessionEnd is { } end && asked == line) LoseSession(end);
-            if (ended.Result.Status == CloudStatus.Refused && !IsLostRight(call, asked))
+            if (ended.Result.SessionEnd is { } end && usedConnection == connection) LoseSession(end);
+            if (ended.Result.Status == CloudStatus.Refused && !IsLostRight(call, usedConnection))
                 log.Warn($"The cloud has refused: {ended.Result.Reason}");
             then(ended.Result);
         });
     }
 
     /// <summary>
-    /// Whoever comes back may have lost a right meanwhile: his session is over, or his team has put him out. That is no fault.
+    /// A player who reconnects may have lost a right meanwhile: their session is over, or their team has removed them. That needs no
+    /// warning.
     /// </summary>
-    private bool IsLostRight(Call call, Line? asked) => asked is { HasLostSession: true }
+    private bool IsLostRight(Call call, ActiveConnection? usedConnection) => usedConnection is { HasLostSession: true }
         || call is Call.Listen again && listeners.GetValueOrDefault(again.Listener) is { IsLoaded: true };
 
     private void Subscribe(int id)
     {
         if (!listeners.TryGetValue(id, out var listener)) return;
-        Line? asked = null;
+        ActiveConnection? usedConnection = null;
         Send(new Call.Listen(id, listener.Query), reply =>
         {
-            if (reply.Status != CloudStatus.Done && asked == line) Hear(reply with { Listener = id });
+            if (reply.Status != CloudStatus.Done && usedConnection == connection) Hear(reply with { Listener = id });
         });
-        asked = line;
+        usedConnection = connection;
     }
 
     private void Hear(Reply news)
@@ -233,15 +239,15 @@ public sealed partial class Cloud : IDisposable
         }
         catch (Exception e)
         {
-            log.Error($"A listener to {listener.Query.Collection} has stumbled", e);
+            log.Error($"A listener to {listener.Query.Collection} has thrown an exception", e);
         }
     }
 
-    /// <summary>A link has one caller for good, so another player needs another link.</summary>
+    /// <summary>A connection always belongs to the same player, so another player needs a new one.</summary>
     private void Reconnect(Action? meanwhile = null)
     {
-        line?.Link.Dispose();
-        line = host.IsRemote && !IsUnplugged && !isDisposed ? new(this) : null;
+        connection?.Inner.Dispose();
+        connection = host.IsRemote && !IsUnplugged && !isDisposed ? new(this) : null;
         var earlier = listeners.Keys.ToList();
         meanwhile?.Invoke();
         if (!IsUnplugged) earlier.ForEach(Subscribe);
@@ -254,20 +260,20 @@ public sealed partial class Cloud : IDisposable
         OnlineChanged?.Invoke();
     }
 
-    /// <summary>Brings what a link says to the game's thread, unless another link has taken its place by then.</summary>
-    private sealed class Line : ILinkWatcher
+    /// <summary>Passes a connection's events on to the game's thread, unless a newer connection has replaced it by then.</summary>
+    private sealed class ActiveConnection : ICloudEvents
     {
-        public ICloudLink Link { get; }
+        public ICloudConnection Inner { get; }
 
-        /// <summary>What the game has asked before it could know of it is refused.</summary>
+        /// <summary>The host refuses all calls that were made before the game knew of this.</summary>
         public bool HasLostSession { get; set; }
 
         private readonly Cloud cloud;
 
-        public Line(Cloud cloud)
+        public ActiveConnection(Cloud cloud)
         {
             this.cloud = cloud;
-            Link = cloud.host.Connect(new(cloud.keyring.SessionAt(cloud.HostName), cloud.staffKey), this);
+            Inner = cloud.host.Connect(new(cloud.keyring.SessionAt(cloud.HostName), cloud.staffKey), this);
         }
 
         public void Connected(Reply greeting, bool isAgain) => Post(() =>
@@ -283,7 +289,7 @@ public sealed partial class Cloud : IDisposable
 
         private void Post(Action letter) => cloud.clocks.Mailbox.Post(() =>
         {
-            if (cloud.line == this) letter();
+            if (cloud.connection == this) letter();
         });
     }
 }

@@ -1,12 +1,12 @@
 namespace Dornapel.Platform.Online;
 
-/// <summary>Follows a query until it is disposed of. After a lost connection it tells what has changed meanwhile.</summary>
+/// <summary>Follows a query until it is disposed of. After a lost connection it reports what has changed meanwhile.</summary>
 public sealed class Listener : IDisposable
 {
-    /// <summary>The first news has come.</summary>
+    /// <summary>The first result has arrived.</summary>
     public bool IsLoaded { get; private set; }
 
-    /// <summary>All that matches, in the query's order.</summary>
+    /// <summary>All matching documents, in the query's order.</summary>
     public IReadOnlyList<Document> Documents => [.. held.Values.Order(Query)];
 
     internal Query Query { get; }

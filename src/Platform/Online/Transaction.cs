@@ -1,13 +1,13 @@
 namespace Dornapel.Platform.Online;
 
-/// <summary>One try of <see cref="Cloud.Change"/>: reads fresh documents, and gathers the writes that follow from them.</summary>
+/// <summary>One attempt of <see cref="Cloud.Change"/>: reads fresh documents, and collects the writes that follow from them.</summary>
 public sealed class Transaction
 {
     internal Dictionary<string, long> Versions { get; } = [];
 
     internal List<Write> Writes { get; } = [];
 
-    /// <summary>Raised once the change is stored; never for a try that had to be made again.</summary>
+    /// <summary>Raised once the change is stored, and never for an attempt that had to be repeated.</summary>
     public event Action? Stored;
 
     private readonly Cloud cloud;
@@ -16,7 +16,7 @@ public sealed class Transaction
 
     internal void RaiseStored() => Stored?.Invoke();
 
-    /// <summary>Null is a certain "missing". A read that fails never comes back: it ends the whole change.</summary>
+    /// <summary>Returns null only if the document is certainly missing. A read that fails ends the whole change.</summary>
     public async Task<Document?> Read(string path)
     {
         var answer = await cloud.Read(path);
@@ -25,7 +25,7 @@ public sealed class Transaction
         return answer.Value;
     }
 
-    /// <summary>Reads many at once. Only those that it gives are watched: one that begins to match meanwhile spoils nothing.</summary>
+    /// <summary>Reads many documents at once. Only those found can cause a conflict, not others that begin to match meanwhile.</summary>
     public async Task<IReadOnlyList<Document>> Find(Query query)
     {
         var answer = await cloud.Find(query);
@@ -42,7 +42,7 @@ public sealed class Transaction
 
     public void Delete(string path) => Writes.Add(Write.Delete(path));
 
-    /// <summary>Drops the writes that were gathered so far.</summary>
+    /// <summary>Drops all writes collected so far.</summary>
     public void Discard() => Writes.Clear();
 
     internal sealed class Broken(CloudStatus status) : Exception

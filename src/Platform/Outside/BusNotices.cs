@@ -4,8 +4,8 @@ using Tmds.DBus.Protocol;
 
 namespace Dornapel.Platform.Outside;
 
-/// <summary>Notices as Linux desktops take them: over the session's bus. Where there is no such bus, none is shown.</summary>
-/// <param name="address">Of the bus; null: there is none.</param>
+/// <summary>Shows notifications on Linux desktops, over the session bus. Without a bus, none are shown.</summary>
+/// <param name="address">The address of the bus. Null: there is none.</param>
 public sealed class BusNotices(string program, string? address, Log log) : INotices, IDisposable
 {
     private const string Service = "org.freedesktop.Notifications";
@@ -27,7 +27,7 @@ public sealed class BusNotices(string program, string? address, Log log) : INoti
 
     public void Dispose() => bus?.Dispose();
 
-    // One after the other, so that a notice is there before it is replaced or withdrawn.
+    // One call after another, so that a notification is there before it is replaced or withdrawn.
     private Task<bool> InTurn(Func<DBusConnection, Task> ask)
     {
         var before = last;
@@ -69,7 +69,7 @@ public sealed class BusNotices(string program, string? address, Log log) : INoti
         writer.WriteUInt32(shown.GetValueOrDefault(notice.Id));
         writer.WriteString(notice.Icon);
         writer.WriteString(notice.Title);
-        // The desktop reads the text for markup.
+        // The desktop interprets markup in the text.
         writer.WriteString(SecurityElement.Escape(notice.Text));
         writer.WriteArray(Array.Empty<string>());
         var urgency = VariantValue.Byte(notice.IsQuiet ? (byte)0 : (byte)1);

@@ -1,8 +1,8 @@
 namespace Dornapel.Platform.Outside;
 
-/// <summary>Shows the player a page of the web.</summary>
+/// <summary>Opens web pages for the player.</summary>
 public interface IBrowser
 {
-    /// <returns>False when there is nothing to show it in.</returns>
+    /// <returns>False if there is no browser.</returns>
     bool Open(Uri page);
 }

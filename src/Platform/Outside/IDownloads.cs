@@ -3,13 +3,13 @@ namespace Dornapel.Platform.Outside;
 /// <summary>Fetches small files from the web.</summary>
 public interface IDownloads
 {
-    /// <summary>Ends in time, on any thread, and never throws: what went wrong is the fault of the answer.</summary>
+    /// <summary>Fetches a file within a time limit. Never throws; the result holds the error. May complete on any thread.</summary>
     Task<Download> Get(Uri address, double seconds);
 
-    /// <summary>The same for a file that takes a while. It is given up beyond a size, or when it comes too slowly.</summary>
-    /// <param name="received">Hears, on any thread, how many bytes are here.</param>
+    /// <summary>Fetches a larger file. Gives up if it is too large, or if too little arrives within the time limit.</summary>
+    /// <param name="received">Called on any thread with the number of bytes so far.</param>
     Task<Download> Get(Uri address, double seconds, long largest, Action<long> received) => Get(address, seconds);
 
-    /// <summary>The bytes that a file is said to have, without fetching it; -1 where nobody says.</summary>
+    /// <summary>Asks for the size of a file without fetching it. Returns -1 if the server doesn't say.</summary>
     Task<long> GetSize(Uri address, double seconds) => Task.FromResult(-1L);
 }

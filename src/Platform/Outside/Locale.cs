@@ -2,11 +2,11 @@ using static SDL.SDL3;
 
 namespace Dornapel.Platform.Outside;
 
-/// <summary>A language that the player has told the system, as in de and AT.</summary>
-/// <param name="Region">Empty when the system names none.</param>
+/// <summary>A language that is set in the system, such as "de" with the region "AT".</summary>
+/// <param name="Region">Empty if the system names none.</param>
 public sealed record Locale(string Language, string Region = "")
 {
-    /// <summary>The one that the player likes best comes first.</summary>
+    /// <summary>The languages of the system, the preferred one first.</summary>
     public static unsafe IReadOnlyList<Locale> OfTheSystem()
     {
         int count;

@@ -3,12 +3,12 @@ using System.Diagnostics;
 
 namespace Dornapel.Platform.Outside;
 
-/// <summary>The browser that the player has chosen for the desktop.</summary>
+/// <summary>The default browser of the desktop.</summary>
 public sealed class SystemBrowser : IBrowser
 {
     public bool Open(Uri page)
     {
-        // The shell would start a program just as readily.
+        // The shell would also start a program.
         if (!WebAddress.Is(page)) return false;
         try
         {

@@ -1,6 +1,6 @@
 namespace Dornapel.Platform.Outside;
 
-/// <summary>Tells pages of the web from files, programs and whatever else an address can name.</summary>
+/// <summary>Accepts only web pages, and no files, programs or other addresses.</summary>
 public static class WebAddress
 {
     /// <summary>Null for anything but http and https.</summary>

@@ -1,6 +1,6 @@
 namespace Dornapel.Platform.Outside;
 
-/// <summary>One plain GET for each file.</summary>
+/// <summary>Fetches each file with a plain GET request.</summary>
 public sealed class WebDownloads : IDownloads, IDisposable
 {
     private const int LargestFile = 2 << 20;
@@ -29,7 +29,7 @@ public sealed class WebDownloads : IDownloads, IDisposable
             using var body = await client.Value.GetStreamAsync(address, patience.Token);
             using var whole = new MemoryStream();
             var piece = new byte[Stride];
-            // The time begins anew only after a whole stride, so a trickle does not hold a download for ever.
+            // The time limit starts again only after a full stride, so that a trickle of bytes can't keep a download open for ever.
             while (await body.ReadAsync(piece, patience.Token) is > 0 and var count)
             {
                 if (whole.Length + count > largest) return new Download(null, $"It is larger than {largest} bytes.");

@@ -4,12 +4,13 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Platform.Scene;
 
 /// <summary>
-/// Shows a part of a world that may be larger than the surface. What is added to it stands in the world's units; a
-/// <see cref="NodeMotion.Shake"/> jolts everything in view.
+/// Shows a part of a world that may be larger than the surface. Its children are positioned in world units. A
+/// <see cref="NodeMotion.Shake"/>
+/// moves everything in view.
 /// </summary>
 public sealed class Camera : Node
 {
-    /// <summary>The point of the world in the middle of the parent. It stops where the world's edge would come into view.</summary>
+    /// <summary>The point of the world in the middle of the parent. It is limited so that no edge of the world comes into view.</summary>
     public Vector2 Focus
     {
         get => Pivot * Size;

@@ -3,12 +3,11 @@ using SkiaSharp;
 namespace Dornapel.Platform.Scene;
 
 /// <summary>
-/// Shows all that it holds as one picture in other colours: another hue, paler, darker, or grey. It needs a size, and is drawn
-/// anew only when something in it changes.
+/// Changes the colours of its children: their hue, saturation or brightness. It needs a size. Its picture is cached until a child changes.
 /// </summary>
 public sealed class ColorChangeScript : Node
 {
-    /// <summary>Degrees round the colour wheel.</summary>
+    /// <summary>In degrees around the colour wheel.</summary>
     public float HueShift { get; set => Set(ref field, value); } = 360;
 
     /// <summary>0 is grey.</summary>
@@ -22,7 +21,7 @@ public sealed class ColorChangeScript : Node
 
     protected override void Paint(Painter painter)
     {
-        // A turn about the axis of the greys, whose distance from it is scaled by the saturation.
+        // Rotates the colours about the axis of the greys, and scales their distance from it by the saturation.
         var (sin, cos) = MathF.SinCos(HueShift * MathF.PI / 180);
         ReadOnlySpan<float> light = [0.213f, 0.715f, 0.072f];
         ReadOnlySpan<float> turn = [-0.213f, -0.715f, 0.928f, 0.143f, 0.140f, -0.283f, -0.787f, 0.715f, 0.072f];
@@ -36,7 +35,7 @@ public sealed class ColorChangeScript : Node
         matrix[18] = 1;
         using var filter = SKColorFilter.CreateColorMatrix(matrix);
         using var paint = new SKPaint { ColorFilter = filter };
-        painter.Aim().SaveLayer(paint);
+        painter.LocalCanvas().SaveLayer(paint);
         painter.Layers++;
     }
 }

@@ -3,13 +3,13 @@ using SkiaSharp;
 
 namespace Dornapel.Platform.Scene;
 
-/// <summary>A colour with its opacity, written as in the pictures: <c>Colour.Of("#fff4e2")</c>.</summary>
+/// <summary>A colour with its opacity. <c>Colour.Of("#fff4e2")</c> takes the form that the pictures use.</summary>
 public readonly record struct Colour(byte Red, byte Green, byte Blue, byte Alpha = 255)
 {
     public static readonly Colour White = new(255, 255, 255);
     public static readonly Colour None = new(0, 0, 0, 0);
 
-    /// <summary>Reads #rrggbb or #rrggbbaa; the # may be left out.</summary>
+    /// <summary>Parses #rrggbb or #rrggbbaa; the # is optional.</summary>
     public static Colour Of(string hex)
     {
         var digits = hex.TrimStart('#');
@@ -22,7 +22,7 @@ public readonly record struct Colour(byte Red, byte Green, byte Blue, byte Alpha
 
     public Colour Fade(float opacity) => this with { Alpha = (byte)Math.Clamp(Alpha * opacity + 0.5f, 0, 255) };
 
-    /// <summary>What both look like together, this one in front.</summary>
+    /// <summary>Blends this colour over another.</summary>
     public Colour Over(Colour behind)
     {
         var front = Alpha / 255f;

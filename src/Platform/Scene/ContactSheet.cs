@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Dornapel.Platform.Scene;
 
-/// <summary>Many pictures small on one, each with its name below it.</summary>
+/// <summary>Draws many pictures on one sheet, each with its name below.</summary>
 public static class ContactSheet
 {
     private const int Wide = 216;
@@ -15,7 +15,7 @@ public static class ContactSheet
 
     public static void Save(IReadOnlyList<(string Name, string File)> pictures, Lettering lettering, string file)
     {
-        // So many in a row make the sheet about as wide as it is high.
+        // This number of columns makes the sheet about as wide as it is high.
         var columns = Math.Max(1, (int)Math.Ceiling(Math.Sqrt(pictures.Count * 2.0)));
         var rows = (pictures.Count + columns - 1) / columns;
         using var surface = SKSurface.Create(new SKImageInfo(columns * (Wide + Gap) + Gap, rows * (High + Caption) + Gap));

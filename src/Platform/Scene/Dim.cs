@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Dornapel.Platform.Scene;
 
 /// <summary>
-/// Darkens everything behind it, but for some holes: the whole window, where it spans the surface. What lies all in the dark is drawn
-/// only twenty times a second: in between, its last picture is shown.
+/// Darkens everything behind it, except for some holes. If it spans the surface, it darkens the whole window. Without holes, the darkened
+/// nodes are drawn only twenty times a second, and their last picture is shown in between.
 /// </summary>
 public sealed class Dim : Node
 {
@@ -66,7 +66,7 @@ public sealed class Dim : Node
 
     private void PaintAroundHoles(Painter painter)
     {
-        var canvas = painter.Aim();
+        var canvas = painter.LocalCanvas();
         using var outline = new SKPathBuilder { FillType = SKPathFillType.EvenOdd };
         outline.AddRect(new SKRect(0, 0, Width, Height));
         foreach (var hole in Holes) outline.AddRoundRect(WholePixels(canvas, hole), hole.Corner, hole.Corner);
@@ -74,7 +74,7 @@ public sealed class Dim : Node
         canvas.DrawPath(path, painter.Fill(Colour));
     }
 
-    // Where the hole of one dark meets the edge of another, half covered pixels would show as a line.
+    // Half covered pixels would show as a line where the hole of one dim meets the edge of another.
     private static SKRect WholePixels(SKCanvas canvas, Hole hole)
     {
         var matrix = canvas.TotalMatrix;

@@ -1,9 +1,9 @@
 namespace Dornapel.Platform.Scene;
 
-/// <summary>A rectangle with round corners that a <see cref="Dim"/> leaves bright.</summary>
+/// <summary>A rectangle with round corners that a <see cref="Dim"/> doesn't darken.</summary>
 public readonly record struct Hole(float X, float Y, float Width, float Height, float Corner = 0)
 {
-    /// <summary>Leaves a thing free, and so many units round it.</summary>
+    /// <summary>A hole over a node, with a gap around it.</summary>
     public static Hole Over(Node thing, float corner, float gap = 0)
     {
         var place = thing.ToSurface(default);

@@ -1,6 +1,6 @@
 namespace Dornapel.Platform.Scene;
 
-/// <summary>What a motion changes about a node. One motion at a time changes each.</summary>
+/// <summary>The values of a node that a motion can change. Only one motion at a time changes each.</summary>
 internal enum Moving
 {
     Place,

@@ -7,13 +7,13 @@ public partial class Node
     private Node? cover;
     private Painter.Drawn drawn;
 
-    /// <summary>Draws this node, not its children, in its own units.</summary>
+    /// <summary>Draws this node in its own units, without its children.</summary>
     protected virtual void Paint(Painter painter)
     {
     }
 
     /// <summary>
-    /// Asked before a frame in which this node spans the whole surface: whether it will paint all of it, so that nothing shines through.
+    /// Whether this node will cover the whole surface with opaque pixels. Asked before each frame in which it spans the surface.
     /// </summary>
     protected virtual bool HidesAll() => false;
 
@@ -43,7 +43,9 @@ public partial class Node
         cover = null;
     }
 
-    /// <summary>Whether this node hides a rectangle of its parent. The next drawing then leaves out what lies behind the cover.</summary>
+    /// <summary>
+    /// Whether this node hides a rectangle of its parent. If a child does, the next frame leaves out everything behind that child.
+    /// </summary>
     internal bool FindCover(Vector2 from, Vector2 to)
     {
         if (!IsVisible || Opacity < 1 || Turn != 0 || Stretch != Vector2.One) return false;

@@ -4,8 +4,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Platform.Scene;
 
 /// <summary>
-/// A thing on the stage. Lengths are surface units, y grows downward. Inside a node, (0, 0) is its upper left corner; its
-/// <see cref="Place"/> says where its <see cref="Pivot"/> lies in the parent, and it turns and grows about that point.
+/// A node on the stage. Lengths are in surface units, and y grows downward. Inside a node, (0, 0) is its upper left corner. The node's
+/// <see cref="Pivot"/> lies at its <see cref="Place"/> in the parent, and the node turns and scales about that point.
 /// </summary>
 public partial class Node
 {
@@ -13,10 +13,10 @@ public partial class Node
 
     public Node? Parent { get; private set; }
 
-    /// <summary>In the order in which they are drawn.</summary>
+    /// <summary>The children in the order in which they are drawn.</summary>
     public virtual IReadOnlyList<Node> Children => children;
 
-    /// <summary>Among brothers and sisters the higher order lies in front; of equals, the one that was added later.</summary>
+    /// <summary>A sibling with a higher order is in front. Among equals, the one that was added later is.</summary>
     public int Order
     {
         get;
@@ -36,11 +36,11 @@ public partial class Node
     public Vector2 Place { get; set => Move(ref field, value); }
 
     /// <summary>
-    /// The point of the parent, as a share of its size, from which <see cref="Place"/> is counted: the upper left corner at first.
+    /// The point of the parent from which <see cref="Place"/> is measured, as a share of its size. By default the upper left corner.
     /// </summary>
     public Vector2 Anchor { get; set => Move(ref field, value); }
 
-    /// <summary>The point of this node, as a share of its size, that lies on its place: the middle at first.</summary>
+    /// <summary>The point of this node that lies at its place, as a share of its size. By default the middle.</summary>
     public Vector2 Pivot { get; set => Shift(ref field, value); } = new(0.5f, 0.5f);
 
     public virtual float Width { get => Size.X; set => Size = Size with { X = value }; }
@@ -58,25 +58,25 @@ public partial class Node
         }
     }
 
-    /// <summary>In a column it is as wide as the column; in a row it takes the width that the others leave.</summary>
+    /// <summary>Whether the node is as wide as its column, or takes the width that is left in its row.</summary>
     public bool FillsWidth { get; set => Shift(ref field, value); }
 
-    /// <summary>In a row it is as high as the row; in a column it takes the height that the others leave.</summary>
+    /// <summary>Whether the node is as high as its row, or takes the height that is left in its column.</summary>
     public bool FillsHeight { get; set => Shift(ref field, value); }
 
-    /// <summary>A column or row leaves it at its own place and gives it no room: for badges, glows and the like.</summary>
+    /// <summary>Whether a column or row ignores the node, as for badges and glows. It then keeps its own place and takes no room.</summary>
     public bool Floats { get; set => Shift(ref field, value); }
 
-    /// <summary>Degrees, counter-clockwise.</summary>
+    /// <summary>In degrees, counter-clockwise.</summary>
     public float Turn { get; set => Move(ref field, value); }
 
-    /// <summary>Width and height as multiples of what they are at rest; a negative width mirrors.</summary>
+    /// <summary>The scale of the width and the height. A negative width mirrors.</summary>
     public Vector2 Stretch { get; set => Move(ref field, value); } = Vector2.One;
 
     /// <summary>Sets both parts of <see cref="Stretch"/>.</summary>
     public float Scale { get => Stretch.Y; set => Stretch = new(value); }
 
-    /// <summary>From 0 to 1; it fades the children too.</summary>
+    /// <summary>From 0 to 1. It also applies to the children.</summary>
     public float Opacity { get; set => Move(ref field, value); } = 1;
 
     public bool IsVisible
@@ -89,14 +89,14 @@ public partial class Node
         }
     } = true;
 
-    /// <summary>Cuts off what would be drawn outside this node's size, with round corners of <see cref="Corner"/>.</summary>
+    /// <summary>Whether anything outside this node's size is cut off, with corners rounded by <see cref="Corner"/>.</summary>
     public bool Clips { get; set => Set(ref field, value); }
 
     public float Corner { get; set => Set(ref field, value); }
 
     /// <summary>
-    /// Draws the node and its children once and keeps the picture until something in them changes: for backdrops, boards and
-    /// whatever else stands still. It needs a size; what reaches far beyond that is cut off.
+    /// Whether the node and its children are drawn once, and cached until something in them changes. Use it for backdrops, boards and other
+    /// things that rarely change. The node needs a size, and anything far outside it is cut off.
     /// </summary>
     public bool IsStill
     {
@@ -109,7 +109,7 @@ public partial class Node
         }
     }
 
-    /// <summary>The clock of this node's motions. A node that names none uses its parent's.</summary>
+    /// <summary>The clock of this node's motions. By default that of its parent.</summary>
     public Clock Clock
     {
         get => ownClock ?? Parent?.Clock ?? lastClock
@@ -117,19 +117,19 @@ public partial class Node
         set => ownClock = value;
     }
 
-    /// <summary>Whether it stands where time passes, so that it can move.</summary>
+    /// <summary>Whether the node has a clock, so that it can move.</summary>
     public bool IsOnStage => ownClock is not null || Parent is { IsOnStage: true };
 
-    /// <summary>What belongs to this ends when the node is removed.</summary>
+    /// <summary>The life of the node. It ends when the node is removed.</summary>
     public Life Life { get; private set; } = new();
 
-    /// <summary>When it was last added to the stage or made visible.</summary>
+    /// <summary>The time at which the node was last added to the stage or made visible.</summary>
     internal double ShownAt { get; private set; } = double.NegativeInfinity;
 
-    /// <summary>What holds this node is as large as this node's children.</summary>
+    /// <summary>Whether the parent's layout depends on the size of this node's children.</summary>
     internal bool TellsOfChildren { get; set; }
 
-    /// <summary>Moved aside for a moment by a shake; <see cref="Place"/> keeps the true value.</summary>
+    /// <summary>A short displacement by a shake, on top of <see cref="Place"/>.</summary>
     internal Vector2 Jolt { get; set => Move(ref field, value); }
 
     private Node Top => Parent?.Top ?? this;
@@ -142,7 +142,7 @@ public partial class Node
     private Clock? lastClock;
     private Still? still;
 
-    /// <summary>Puts a node into this one. Its place now counts from here.</summary>
+    /// <summary>Adds a child, and removes it from its old parent. Its place now counts from this node.</summary>
     public T Add<T>(T child) where T : Node
     {
         for (Node? node = this; node is not null; node = node.Parent)
@@ -158,7 +158,7 @@ public partial class Node
         return child;
     }
 
-    /// <summary>Takes a node over from wherever it is, so that it stays where it is on the surface, with the same size and turn.</summary>
+    /// <summary>Adds a child without changing its position, size and turn on the surface.</summary>
     public T Adopt<T>(T child) where T : Node
     {
         var pivot = child.ToSurface(child.Pivot * child.Size);
@@ -175,10 +175,10 @@ public partial class Node
         return child;
     }
 
-    /// <summary>Takes the node off the stage for good, with its children, and ends all that belongs to it.</summary>
+    /// <summary>Removes the node and its children for good, and ends their lives.</summary>
     public void Remove()
     {
-        // What comes too late for it, such as the end of a flight, may still ask it to move: nothing happens then.
+        // A late call, such as the end of a flight, may still start a motion. It then has a clock, and no effect.
         if (IsOnStage) lastClock = Clock;
         Detach();
         End();
@@ -196,7 +196,7 @@ public partial class Node
 
     public Vector2 ToSurface(Vector2 point) => Vector2.Transform(point, MatrixToSurface());
 
-    /// <summary>Where a point of the surface lies in this node. A node scaled to nothing has no points: far away, then.</summary>
+    /// <summary>Converts a point of the surface to this node's units. If the node is scaled to nothing, the result is far away.</summary>
     public Vector2 ToLocal(Vector2 surface) =>
         Matrix3x2.Invert(MatrixToSurface(), out var inward) ? Vector2.Transform(surface, inward) : new(float.NegativeInfinity);
 
@@ -221,40 +221,40 @@ public partial class Node
 
     public NodeMotion FadeOut(double seconds, Easer? ease = null) => FadeTo(0, seconds, ease);
 
-    /// <summary>Starts a sentence of motions; the shorter forms (<see cref="MoveTo"/>, <see cref="Grow"/> …) do it by themselves.</summary>
-    /// <param name="clock">Another than the node's own.</param>
+    /// <summary>Starts a chain of motions. The shorter forms, such as <see cref="MoveTo"/> and <see cref="Grow"/>, call it.</summary>
+    /// <param name="clock">By default the node's own.</param>
     public NodeMotion Begin(Clock? clock = null) => new(this, clock ?? Clock);
 
-    /// <summary>Itself and all that lies within it, each before its children.</summary>
+    /// <summary>This node and all its descendants, parents before their children.</summary>
     public IEnumerable<Node> Tree() => Children.SelectMany(child => child.Tree()).Prepend(this);
 
-    /// <summary>Its <see cref="Tree"/> without what is hidden.</summary>
+    /// <summary>The same as <see cref="Tree"/>, without hidden nodes.</summary>
     public IEnumerable<Node> VisibleTree() => IsVisible ? Children.SelectMany(child => child.VisibleTree()).Prepend(this) : [];
 
     public override string ToString() => Name.Length > 0 ? $"{GetType().Name} \"{Name}\"" : GetType().Name;
 
-    /// <summary>A column or row says what room this node has. A part that is 0 is left to the node.</summary>
-    /// <param name="size">What it has to fill.</param>
-    /// <param name="widest">What it should keep within, if it can.</param>
-    protected internal virtual void Offer(Vector2 size, float widest) =>
+    /// <summary>Called by a column or row to tell the node its size. A part that is 0 is up to the node.</summary>
+    /// <param name="size">The size to fill.</param>
+    /// <param name="maxWidth">The width to stay within, if possible.</param>
+    protected internal virtual void Offer(Vector2 size, float maxWidth) =>
         Size = new(size.X > 0 ? size.X : Width, size.Y > 0 ? size.Y : Height);
 
-    /// <summary>A child has come, gone, or needs other room.</summary>
+    /// <summary>Called when a child was added or removed, or needs a different amount of room.</summary>
     protected virtual void ChildResized()
     {
         if (TellsOfChildren) Resized();
     }
 
-    /// <summary>Says that this node needs other room than before.</summary>
+    /// <summary>Tells the parent that this node needs a different amount of room.</summary>
     protected void Resized() => Parent?.ChildResized();
 
-    /// <summary>Says that this node will look different when it is drawn next.</summary>
+    /// <summary>Marks the cached pictures that contain this node as outdated.</summary>
     protected void Changed()
     {
         for (var node = this; node is not null; node = node.Parent) node.still?.Spoil();
     }
 
-    /// <summary>Sets a property that changes how this node looks.</summary>
+    /// <summary>Sets a property that changes the look of this node.</summary>
     protected void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
@@ -262,7 +262,7 @@ public partial class Node
         Changed();
     }
 
-    // What stands elsewhere or fades looks different to its parent, not by itself.
+    // A new position or opacity changes the picture of the parent, not that of the node itself.
     private void Move<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
@@ -270,7 +270,7 @@ public partial class Node
         Parent?.Changed();
     }
 
-    // What moves its neighbours in a column or row.
+    // Sets a property that also moves the neighbours in a column or row.
     private void Shift<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
@@ -278,7 +278,7 @@ public partial class Node
         Resized();
     }
 
-    /// <summary>A newer motion takes over from an older one, and an older one never takes back.</summary>
+    /// <summary>Lets a motion change a value, unless a newer motion already does.</summary>
     internal bool Claim(Moving what, NodeMotion motion)
     {
         ref var mover = ref movers[(int)what];
@@ -291,7 +291,7 @@ public partial class Node
 
     internal bool IsMovedBy(Moving what, NodeMotion motion) => movers[(int)what] == motion;
 
-    /// <summary>Ends all that belongs to the node and puts it back into its first pose, as if it were new.</summary>
+    /// <summary>Ends the node's life and resets it, so that a pool can reuse it.</summary>
     internal void Renew()
     {
         Detach();
@@ -316,13 +316,13 @@ public partial class Node
     {
         Life.End();
         still?.Dispose();
-        // The end of one child may take another away.
+        // Use a copy, because the end of one child may remove another.
         foreach (var child in children.ToArray()) child.End();
     }
 
     private Matrix3x2 Matrix()
     {
-        // The parent comes first: asked for its size, a column or row puts its children in their places.
+        // Ask for the parent's size first, because that makes a column or row position its children.
         var place = Anchor * (Parent?.Size ?? default) + Place + Jolt;
         var pivot = Pivot * Size;
         if (Turn == 0) return new(Stretch.X, 0, 0, Stretch.Y, place.X - pivot.X * Stretch.X, place.Y - pivot.Y * Stretch.Y);
@@ -332,6 +332,6 @@ public partial class Node
         return matrix;
     }
 
-    // From the outside in, as columns and rows settle.
+    // From the outside in, because columns and rows settle in that order.
     internal Matrix3x2 MatrixToSurface() => Parent?.MatrixToSurface() is { } outer ? Matrix() * outer : Matrix();
 }

@@ -4,8 +4,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Platform.Scene;
 
 /// <summary>
-/// How a node moves, as a sentence: <c>star.Grow(1.3f, 0.10).Then().Shrink(1f, 0.15)</c>. It ends with the node. Where two
-/// sentences move the same thing, the newer one takes over.
+/// The motion of a node, as a chain: <c>star.Grow(1.3f, 0.10).Then().Shrink(1f, 0.15)</c>. It ends with the node. If two chains change the
+/// same value, the newer one wins.
 /// </summary>
 public sealed partial class NodeMotion : Motion
 {
@@ -36,7 +36,7 @@ public sealed partial class NodeMotion : Motion
         return t => node.Place = Vector2.Lerp(from, to, (float)t);
     });
 
-    /// <summary>Moves on a bow that rises <paramref name="height"/> units above the straight way, once or in several hops.</summary>
+    /// <summary>Moves in one or more jumps, each <paramref name="height"/> units high.</summary>
     public NodeMotion JumpTo(float x, float y, float height, double seconds, int hops = 1, Easer? ease = null)
     {
         var to = new Vector2(x, y);
@@ -59,11 +59,11 @@ public sealed partial class NodeMotion : Motion
 
     public NodeMotion Shrink(float scale, double seconds, Easer? ease = null) => ScaleTo(scale, scale, seconds, ease);
 
-    /// <summary>Swells and comes back to its size for ever, each way in so many seconds.</summary>
+    /// <summary>Swells and returns to its size, again and again. Each way takes this many seconds.</summary>
     public NodeMotion Breathe(float scale, double seconds) =>
         Grow(scale, seconds, AutoEase.SineInOut).Then().Shrink(1, seconds, AutoEase.SineInOut).Loop();
 
-    /// <summary>Takes on several sizes, one after the other.</summary>
+    /// <summary>Goes through several sizes, one after the other.</summary>
     public NodeMotion GrowThrough(IEnumerable<(float Scale, double Seconds)> steps, Easer? ease = null)
     {
         foreach (var (scale, seconds) in steps) Grow(scale, seconds, ease).Then();
@@ -80,7 +80,7 @@ public sealed partial class NodeMotion : Motion
         });
     }
 
-    /// <summary>Puts the node there at once, and brings it back to how it stood.</summary>
+    /// <summary>Puts the node there at once, and moves it back to where it was.</summary>
     public NodeMotion MoveFrom(float x, float y, double seconds, Easer? ease = null)
     {
         var home = node.Place;
@@ -88,7 +88,7 @@ public sealed partial class NodeMotion : Motion
         return MoveTo(home.X, home.Y, seconds, ease);
     }
 
-    /// <summary>Turns to an angle, the way the numbers go: from 0 to 720 are two whole turns.</summary>
+    /// <summary>Turns to an angle without taking the shorter way: from 0 to 720 is two full turns.</summary>
     public NodeMotion RotateTo(float degrees, double seconds, Easer? ease = null) => Write(Moving.Turn, seconds, ease, () =>
     {
         var from = node.Turn;
@@ -105,10 +105,10 @@ public sealed partial class NodeMotion : Motion
 
     public NodeMotion FadeOut(double seconds, Easer? ease = null) => FadeTo(0, seconds, ease);
 
-    /// <summary>Jolts the node by up to so many units, dying away; its place stays what it was.</summary>
+    /// <summary>Shakes the node by up to this many units, less and less. Its place stays the same.</summary>
     public NodeMotion Shake(float units, double seconds) => Write(Moving.Jolt, seconds, AutoEase.Linear, () => t =>
     {
-        // Two rhythms that never meet look like chance and are the same at any number of frames.
+        // Two rhythms that never meet look random, and are the same at any frame rate.
         var time = t * seconds * 2 * Math.PI;
         var force = units * (1 - t) * (1 - t);
         node.Jolt = new Vector2((float)(Math.Cos(time * 13.7) * force), (float)(Math.Sin(time * 17.3) * force));

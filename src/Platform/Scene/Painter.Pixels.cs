@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Dornapel.Platform.Scene;
 
-// How finished pixels get onto the canvas.
+// The part that draws finished pixels onto the canvas.
 public sealed partial class Painter
 {
     private const int FramesBetweenLooks = 300;
@@ -11,7 +11,7 @@ public sealed partial class Painter
     private readonly HashSet<Still> stills = [];
     private int frames;
 
-    /// <summary>What has not been shown for some seconds, such as the pages of other tabs, gives its picture back.</summary>
+    /// <summary>Releases the pictures of nodes that have not been shown for some seconds, such as the pages of other tabs.</summary>
     internal void ForgetStills()
     {
         if (++frames % FramesBetweenLooks > 0) return;
@@ -25,7 +25,10 @@ public sealed partial class Painter
     internal void DrawPhoto(SKImage photo, Vector2 size) =>
         DrawImage(photo, Matrix3x2.CreateScale(size.X / photo.Width, size.Y / photo.Height) * state.Matrix, Image(), !state.IsStill);
 
-    /// <summary>All that this frame shows so far. Null where the processor draws: there each picture is of its very moment.</summary>
+    /// <summary>
+    /// Returns everything that this frame shows so far. Returns null if the processor draws, as for <c>./play shot</c>, because those
+    /// pictures must show their exact moment.
+    /// </summary>
     internal SKImage? TakeFrame() => canvas.Context is null ? null : canvas.Surface?.Snapshot();
 
     internal void DrawFrame(SKImage frame)
@@ -37,15 +40,17 @@ public sealed partial class Painter
         paint.BlendMode = SKBlendMode.SrcOver;
     }
 
-    /// <summary>Draws a picture so that only what lies between the lines, given in its pixels, is stretched.</summary>
-    /// <param name="scale">The units that one of its pixels takes.</param>
+    /// <summary>
+    /// Draws a picture so that only the parts between the lines are stretched. The lines are given in pixels of the picture.
+    /// </summary>
+    /// <param name="scale">The size of a pixel in units.</param>
     internal void DrawCut(SKImage picture, int[] linesX, int[] linesY, Vector2 from, Vector2 to, Vector2 scale)
     {
         var place = Matrix3x2.CreateScale(scale) * state.Matrix;
         var isCrisp = state.IsStill && IsUpright
             && MathF.Abs(place.M11 - 1) * picture.Width < 1.01f && MathF.Abs(place.M22 - 1) * picture.Height < 1.01f;
-        from /= scale;
-        to /= scale;
+        from = from / scale;
+        to = to / scale;
         if (isCrisp)
         {
             from = Whole(from);
@@ -53,19 +58,19 @@ public sealed partial class Painter
             place = Matrix3x2.Identity;
         }
         var filter = isCrisp ? SKFilterMode.Nearest : SKFilterMode.Linear;
-        Aim(place).DrawImageLattice(picture, linesX, linesY, new SKRect(from.X, from.Y, to.X, to.Y), filter, Image());
+        LocalCanvas(place).DrawImageLattice(picture, linesX, linesY, new SKRect(from.X, from.Y, to.X, to.Y), filter, Image());
 
         Vector2 Whole(Vector2 point) => Vector2.Round(Vector2.Transform(point, place));
     }
 
-    /// <summary>Shows what a node has drawn once, after drawing it anew where something in it has changed.</summary>
+    /// <summary>Shows the stored picture of a node, after drawing it again if something in the node has changed.</summary>
     internal void DrawStill(Still still, Node node)
     {
         if (!still.IsGood(canvas.Context, node.Size, state.Detail)) Renew(still, node);
         stills.Add(still);
         var picture = still.Show(state.Matrix, canvas.DeviceClipBounds, out var place, out var isSolid);
         var paint = Image();
-        // A backdrop that leaves nothing free need not be mixed with what lies below.
+        // An opaque picture need not be blended with what lies below.
         if (isSolid && paint.Color.Alpha == 255) paint.BlendMode = SKBlendMode.Src;
         DrawImage(picture, place, paint, !state.IsStill);
         paint.BlendMode = SKBlendMode.SrcOver;
@@ -90,8 +95,8 @@ public sealed partial class Painter
 
     private void DrawImage(SKImage picture, Matrix3x2 place, SKPaint paint, bool isMoving)
     {
-        // A picture in its own size goes onto whole pixels, also where it is turned by a quarter: so pieces that meet leave no seam.
-        // They often lie at halves, which are never quite exact, and must all go the same way.
+        // A picture in its own size goes onto whole pixels, even if it is turned by a quarter, so that adjoining pieces leave no seam. They
+        // often lie at half pixels, which are never quite exact, and must all be rounded the same way.
         var whole = new Matrix3x2(MathF.Round(place.M11), MathF.Round(place.M12), MathF.Round(place.M21), MathF.Round(place.M22),
             MathF.Floor(place.M31 + 0.51f), MathF.Floor(place.M32 + 0.51f));
         var isWhole = MathF.Abs(whole.GetDeterminant()) == 1
@@ -103,17 +108,17 @@ public sealed partial class Painter
             var area = SKRect.Create(place.M31, place.M32, picture.Width, picture.Height);
             if (area.Width * area.Height > covered.Width * covered.Height) covered = area;
         }
-        Aim(place);
+        canvas.SetMatrix(ToSkia(place));
         if (canvas.Context is not null && sheet?.Find(picture) is { } from)
             canvas.DrawImage(sheet!.Image!, from, new SKRect(0, 0, from.Width, from.Height), isWhole && !isMoving ? Crisp : Smooth, paint);
         else if (canvas.Context is not null && place is not { M12: 0, M21: 0 } && IsCutOff(picture, place, out var inSight))
             DrawPart(picture, place, paint, inSight);
         else
-            // Nobody sees how finely a moving picture is shrunk, but everybody would see the time that its smaller copies take.
+            // Nobody sees how finely a moving picture is shrunk, but everybody would see the time that it takes to make smaller copies.
             canvas.DrawImage(picture, 0, 0, isMoving ? Smooth : isWhole ? Crisp : ScaleOf(place) < 0.5f ? Shrinking : Smooth, paint);
     }
 
-    /// <summary>Whether a picture reaches beyond what can be seen.</summary>
+    /// <summary>Whether a picture reaches beyond the visible area.</summary>
     private bool IsCutOff(SKImage picture, Matrix3x2 place, out SKRect inSight)
     {
         SKRect seen = canvas.DeviceClipBounds;
@@ -123,8 +128,8 @@ public sealed partial class Painter
     }
 
     /// <summary>
-    /// Drivers without a graphics processor bend what is left of a turned picture when they cut it off themselves: great rays would
-    /// flicker. So they get only the part in sight.
+    /// Software drivers distort a turned picture when they cut it off at the edge, and large rays would flicker. So they get only the
+    /// visible part.
     /// </summary>
     private void DrawPart(SKImage picture, Matrix3x2 place, SKPaint paint, SKRect part)
     {
@@ -136,8 +141,8 @@ public sealed partial class Painter
     }
 
     /// <summary>
-    /// A graphics processor needs longer than a frame to get ready for each new way of drawing. So all of them are used once before
-    /// anything moves, too faintly to be seen.
+    /// A graphics processor needs longer than a frame to prepare each new way of drawing. So all of them are used once before anything
+    /// moves, too faintly to be seen.
     /// </summary>
     private void WarmUp(SKImage picture)
     {

@@ -5,13 +5,13 @@ using SkiaSharp;
 namespace Dornapel.Platform.Scene;
 
 /// <summary>
-/// Draws one frame. <see cref="Node.Paint"/> gets it with the node's own units in force: (0, 0) is the node's upper left corner.
+/// Draws one frame. In <see cref="Node.Paint"/> it uses the node's own units: (0, 0) is the node's upper left corner.
 /// </summary>
 public sealed partial class Painter : IDisposable
 {
     private const float LargeBox = 64;
 
-    /// <summary>Over this share of the surface's width light fades at each side.</summary>
+    /// <summary>The share of the surface's width over which light fades at each side.</summary>
     private const float SideShare = 0.16f;
 
     private static readonly SKColor[] SideColours = [SKColors.Transparent, SKColors.White, SKColors.White, SKColors.Transparent];
@@ -19,31 +19,31 @@ public sealed partial class Painter : IDisposable
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
     private static readonly SKSamplingOptions Shrinking = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
 
-    /// <summary>Pictures that are missing in this frame, or blurred, because they are still being made.</summary>
+    /// <summary>The number of pictures that are missing or blurred in this frame, because they are still being made.</summary>
     internal int Missing { get; private set; }
 
-    /// <summary>True while nothing is really drawn: only the pictures are asked for.</summary>
+    /// <summary>Whether nothing is drawn, and pictures are only requested.</summary>
     internal bool IsRehearsing => canvas is SKNoDrawCanvas;
 
-    /// <summary>Not even the pictures are asked for.</summary>
+    /// <summary>Whether not even pictures are requested.</summary>
     internal bool IsBlind { get; set; }
 
-    /// <summary>Now and then what a page hides goes through the motions, so that its pictures are there when the page goes.</summary>
+    /// <summary>Whether this frame also prepares what a page hides, so that its pictures are ready when the page closes.</summary>
     internal bool VisitsHidden { get; set; }
 
-    /// <summary>The player drags the window's edge: what is shown stretches, and no pictures are made for the sizes on the way.</summary>
+    /// <summary>Whether the player is resizing the window. Pictures then stretch, and none are made for the sizes on the way.</summary>
     internal bool IsResizing { get; set; }
 
-    /// <summary>What has been laid over the whole surface so far. It reaches on over what lies beside the surface.</summary>
+    /// <summary>The colour that darkens the whole surface so far. It also darkens what lies beside the surface.</summary>
     internal Colour Shade { get; set; }
 
-    /// <summary>The pixels that whoever spans the surface covers.</summary>
+    /// <summary>The pixels that a node must cover to count as covering the whole surface.</summary>
     internal SKRect Surface { get; set; }
 
-    /// <summary>The window shows something else beside the surface.</summary>
+    /// <summary>Whether the window shows something else beside the surface.</summary>
     internal bool HasSides { get; set; }
 
-    /// <summary>How many layers are open. A node that opens one counts it here; it ends after the node's children.</summary>
+    /// <summary>The number of open layers. A node that opens one adds it here, and the layer ends after the node's children.</summary>
     internal int Layers
     {
         get;
@@ -64,10 +64,11 @@ public sealed partial class Painter : IDisposable
     private State state;
     private SKRect covered;
 
-    /// <summary>Draws a picture into a rectangle, given by its middle; the rest happens about that middle.</summary>
-    /// <param name="turn">Degrees, counter-clockwise.</param>
-    /// <param name="tint">Laid over the picture as strongly as it is opaque: white lets it flash.</param>
-    /// <param name="isMoving">Lets it glide between whole pixels. At rest it is crisp, and quicker to draw.</param>
+    /// <summary>Draws a picture into a rectangle, given by its middle. Stretching and turning leave the middle in place.</summary>
+    /// <param name="turn">In degrees, counter-clockwise.</param>
+    /// <param name="tint">A colour that is laid over the picture. White makes it flash.</param>
+    /// <param name="isMoving">Allows places between whole pixels, for a smooth motion. At rest a picture is sharper, and faster to
+    /// draw.</param>
     /// <param name="isLight">Brightens what lies below instead of covering it.</param>
     public void Draw(
         Picture picture, float x, float y, float width, float height,
@@ -86,7 +87,7 @@ public sealed partial class Painter : IDisposable
         paint.BlendMode = SKBlendMode.SrcOver;
     }
 
-    /// <summary>Draws a picture that is cut in nine into a rectangle, given by its upper left corner.</summary>
+    /// <summary>Draws a picture, cut in nine, into a rectangle, given by its upper left corner.</summary>
     public void DrawPanel(Picture picture, Vector2 corner, Vector2 size)
     {
         var outer = state;
@@ -97,13 +98,13 @@ public sealed partial class Painter : IDisposable
 
     public void DrawBox(Colour colour, Vector2 corner, Vector2 size, float round = 0)
     {
-        // Soft edges cost every pixel of a box its share, and nobody sees them on a large one that stands upright.
+        // Soft edges cost time for every pixel of a box, and nobody sees them on a large one that stands upright.
         ink.IsAntialias = round > 0 || !IsUpright || Math.Min(size.X, size.Y) * state.Detail < LargeBox;
-        Aim().DrawRoundRect(corner.X, corner.Y, size.X, size.Y, round, round, Fill(colour));
+        LocalCanvas().DrawRoundRect(corner.X, corner.Y, size.X, size.Y, round, round, Fill(colour));
         ink.IsAntialias = true;
     }
 
-    /// <summary>Darkens a box; one that spans the whole surface darkens the whole window.</summary>
+    /// <summary>Extends the dark colour of a box to the whole window, if the box spans the whole surface.</summary>
     internal void Darken(Colour colour, Vector2 size)
     {
         if (canvas.DeviceClipBounds is var seen && seen.Width >= Surface.Width && seen.Height >= Surface.Height
@@ -112,11 +113,11 @@ public sealed partial class Painter : IDisposable
     }
 
     public void DrawLine(Colour colour, Vector2 from, Vector2 to, float width) =>
-        Aim().DrawLine(from.X, from.Y, to.X, to.Y, Line(colour, width));
+        LocalCanvas().DrawLine(from.X, from.Y, to.X, to.Y, Line(colour, width));
 
     /// <summary>
-    /// What is drawn from here to <see cref="EndSides"/> fades towards the surface's sides. False: there is no need, as a box of this
-    /// size doesn't get there.
+    /// Fades everything that is drawn until <see cref="EndSides"/> towards the sides of the surface. Returns false if that isn't needed,
+    /// because a box of this size doesn't reach them.
     /// </summary>
     internal bool BeginSides(Vector2 size)
     {
@@ -138,7 +139,7 @@ public sealed partial class Painter : IDisposable
         canvas.Restore();
     }
 
-    /// <summary>Has a picture ready that may be shown at any moment, so that it does not come late.</summary>
+    /// <summary>Prepares a picture that may be shown at any moment, so that it doesn't appear late.</summary>
     public void Keep(Picture picture, float width, float height)
     {
         if (IsBlind) return;
@@ -149,7 +150,7 @@ public sealed partial class Painter : IDisposable
     public void BeginClip(float left, float top, float width, float height)
     {
         canvas.Save();
-        Aim().ClipRect(new SKRect(left, top, left + width, top + height));
+        LocalCanvas().ClipRect(new SKRect(left, top, left + width, top + height));
     }
 
     public void EndClip() => canvas.Restore();
@@ -162,9 +163,8 @@ public sealed partial class Painter : IDisposable
         foreach (var tint in tints.Values) tint.Dispose();
     }
 
-    /// <param name="on">Where to draw.</param>
-    /// <param name="surface">From surface units to pixels.</param>
-    /// <param name="detail">The pixels a unit for which pictures are made, if not as many as are seen.</param>
+    /// <param name="surface">Maps surface units to pixels.</param>
+    /// <param name="detail">The pixels per unit for which pictures are made, if it differs from what is shown.</param>
     internal void Begin(SKCanvas on, Matrix3x2 surface, float? detail = null)
     {
         canvas = on;
@@ -172,7 +172,7 @@ public sealed partial class Painter : IDisposable
         state = new State(surface, 1, detail ?? ScaleOf(surface), true, 0);
     }
 
-    /// <summary>Before a frame of a stage that has so many pixels a unit.</summary>
+    /// <summary>Makes a new sheet if the old one doesn't fit a stage with this many pixels per unit. Called before each frame.</summary>
     internal void FitSheet(SKCanvas on, float detail)
     {
         var isSmall = detail < 0.6f;
@@ -189,17 +189,17 @@ public sealed partial class Painter : IDisposable
         if (isFirst && sheet.Image is { } first) WarmUp(first);
     }
 
-    /// <param name="place">From the node's units to its parent's.</param>
-    /// <param name="opacity">The node's own.</param>
-    /// <param name="drawn">How it was drawn in the frame before.</param>
+    /// <param name="place">Maps the node's units to those of its parent.</param>
+    /// <param name="opacity">The opacity of the node itself.</param>
+    /// <param name="drawn">The node's values from the previous frame.</param>
     internal State Enter(Matrix3x2 place, float opacity, ref Drawn drawn)
     {
         var outer = state with { Saved = canvas.SaveCount };
         var matrix = place * state.Matrix;
         var isStill = matrix == drawn.At;
         var scale = ScaleOf(matrix);
-        // Pictures are made for the size at which they come to rest, never for each step of a growing panel. What has no size only
-        // waits to appear, and what has grown up from a small one may never rest again.
+        // Pictures are made for the size at which they come to rest, not for each step of a growing panel. A node without a size is only
+        // waiting to appear, and one that has grown from a small size may never rest again.
         if (isStill && scale > 0 && !IsResizing) drawn.Detail = Math.Max(scale, state.Detail / 8);
         else if (drawn.Detail == 0 || (drawn.Detail < state.Detail * 0.75f && scale > state.Detail * 0.9f)) drawn.Detail = state.Detail;
         drawn.At = matrix;
@@ -216,15 +216,15 @@ public sealed partial class Painter : IDisposable
     internal void Clip(Vector2 size, float corner)
     {
         canvas.Save();
-        Aim();
+        canvas.SetMatrix(ToSkia(state.Matrix));
         if (corner == 0) canvas.ClipRect(new SKRect(0, 0, size.X, size.Y), antialias: !IsUpright);
         else if (!IsUpright) canvas.ClipRoundRect(new SKRoundRect(new SKRect(0, 0, size.X, size.Y), corner), antialias: true);
         else ClipEvenly(ToSkia(state.Matrix).MapRect(new SKRect(0, 0, size.X, size.Y)), corner * ScaleOf(state.Matrix));
     }
 
     /// <summary>
-    /// A graphics processor has a program for each kind of round clip and each thing drawn in it, and a driver without one keeps a
-    /// megabyte for each. So all corners are parts of a circle, also while a panel is squeezed, and none makes a whole circle.
+    /// A graphics processor needs a program for each kind of round clip and each thing drawn in it, and a software driver keeps a megabyte
+    /// for each. So all corners are parts of a circle, even while a panel is squeezed, and none makes a whole circle.
     /// </summary>
     private void ClipEvenly(SKRect pixels, float corner)
     {
@@ -233,7 +233,7 @@ public sealed partial class Painter : IDisposable
         canvas.ClipRoundRect(shape, antialias: true);
     }
 
-    /// <summary>The picture with as many pixels as a rectangle of so many units covers.</summary>
+    /// <summary>Returns the picture with as many pixels as a rectangle of this size covers.</summary>
     internal SKImage? Find(Picture picture, float width, float height)
     {
         if (IsBlind) return null;
@@ -242,8 +242,8 @@ public sealed partial class Painter : IDisposable
         return found;
     }
 
-    /// <summary>The canvas with this node's units in force.</summary>
-    internal SKCanvas Aim() => Aim(state.Matrix);
+    /// <summary>Returns the canvas, set to the units of the current node.</summary>
+    internal SKCanvas LocalCanvas() => LocalCanvas(state.Matrix);
 
     internal SKPaint Fill(Colour colour)
     {
@@ -267,10 +267,10 @@ public sealed partial class Painter : IDisposable
         return image;
     }
 
-    // Rounded up, so that pictures that meet leave no gap between them.
+    // Rounded up, so that adjoining pictures leave no gap between them.
     private int PixelsOf(float units) => Math.Max(1, (int)MathF.Ceiling(MathF.Abs(units) * state.Detail - 0.01f));
 
-    private SKCanvas Aim(Matrix3x2 place)
+    private SKCanvas LocalCanvas(Matrix3x2 place)
     {
         canvas.SetMatrix(ToSkia(place));
         return canvas;
@@ -280,7 +280,7 @@ public sealed partial class Painter : IDisposable
 
     private SKColorFilter Tint(Colour colour)
     {
-        // A flash that fades passes through a few steps, not through a filter of its own for each frame.
+        // A fading flash goes through a few steps, because each colour needs a filter of its own.
         var step = colour with { Alpha = (byte)(colour.Alpha | 15) };
         if (!tints.TryGetValue(step, out var tint)) tints[step] = tint = SKColorFilter.CreateBlendMode(step.ToSkia(), SKBlendMode.SrcATop);
         return tint;
@@ -288,14 +288,14 @@ public sealed partial class Painter : IDisposable
 
     private static float ScaleOf(Matrix3x2 matrix) => MathF.Sqrt(MathF.Abs(matrix.GetDeterminant()));
 
-    /// <param name="Matrix">From the units in force to pixels.</param>
-    /// <param name="Opacity">Of all that is drawn.</param>
-    /// <param name="Detail">The pixels a unit for which pictures are made.</param>
-    /// <param name="IsStill">Whether the node stands where it stood in the frame before.</param>
-    /// <param name="Saved">How many clips are in force.</param>
+    /// <param name="Matrix">Maps the current units to pixels.</param>
+    /// <param name="Opacity">The opacity of everything that is drawn.</param>
+    /// <param name="Detail">The pixels per unit for which pictures are made.</param>
+    /// <param name="IsStill">Whether the node is where it was in the previous frame.</param>
+    /// <param name="Saved">The number of saved states of the canvas when the node was entered.</param>
     internal readonly record struct State(Matrix3x2 Matrix, float Opacity, float Detail, bool IsStill, int Saved);
 
-    /// <summary>What a node remembers of the last frame.</summary>
+    /// <summary>The values that a node keeps from the previous frame.</summary>
     internal struct Drawn
     {
         public Matrix3x2 At;

@@ -4,8 +4,9 @@ using Dornapel.Platform.Art;
 namespace Dornapel.Platform.Scene;
 
 /// <summary>
-/// A picture cut in nine: its corners keep their shape and the middle fills any size. A picture that is cut one way only grows as
-/// a whole the other way. The size is that of the picture's body; its shadow falls outside.
+/// A picture that is cut into nine parts, so that its middle fills any size while the corners keep their shape. A picture that is cut in
+/// only
+/// one direction is scaled in the other. The size is that of the picture's body, and the shadow lies outside.
 /// </summary>
 public class Panel : Node
 {
@@ -19,7 +20,7 @@ public class Panel : Node
 
     protected override void Paint(Painter painter) => Draw(painter, Picture, Size);
 
-    /// <param name="sink">How far the upper edge is pressed down, while the foot stays where it is.</param>
+    /// <param name="sink">How far the upper edge is pressed down. The lower edge stays in place.</param>
     internal static void Draw(Painter painter, Picture picture, Vector2 size, float sink = 0)
     {
         var (x, y, width, height) = picture.Body;
@@ -31,7 +32,7 @@ public class Panel : Node
             _ => Vector2.One,
         };
         if (!(grow.X > 0 && grow.Y > 0) || painter.Find(picture, picture.Width * grow.X, picture.Height * grow.Y) is not { } image) return;
-        // The lattice counts in pixels of the picture.
+        // The cut lines are in pixels of the image.
         var pixels = new Vector2(image.Width / picture.Width, image.Height / picture.Height);
         var from = new Vector2(-x, -y) * grow + new Vector2(0, sink);
         var to = size + new Vector2(picture.Width - x - width, picture.Height - y - height) * grow;

@@ -3,21 +3,19 @@ using SkiaSharp;
 
 namespace Dornapel.Platform.Scene;
 
-/// <summary>
-/// Flattens its children into one picture for good. Where they may change again, <see cref="Node.IsStill"/> is the better choice.
-/// </summary>
+/// <summary>Replaces its children by one picture for good. If they may change again, use <see cref="Node.IsStill"/>.</summary>
 public sealed class Photographer(Stage stage) : Node
 {
     private SKImage? photo;
 
-    /// <summary>Takes the picture at the window's present size, shows it, and removes the children.</summary>
+    /// <summary>Takes the picture at the present size of the window, shows it, and removes the children.</summary>
     public void CaptureScreenShot()
     {
         if (Children.Count == 0) return;
         var pixels = Vector2.Max(Vector2.Round(Size * stage.PixelsPerUnit), Vector2.One);
         using var surface = SKSurface.Create(new SKImageInfo((int)pixels.X, (int)pixels.Y));
         using var painter = new Painter();
-        // The first drawing finds out at which size things stand.
+        // The first drawing determines the sizes of the pictures.
         Expose();
         while (!Expose()) stage.Gallery.WaitForPictures();
         var taken = photo = surface.Snapshot();

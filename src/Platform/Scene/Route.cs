@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dornapel.Platform.Scene;
 
-/// <summary>A curved way from one point to another, walked at an even pace.</summary>
+/// <summary>A curved path with a constant speed.</summary>
 public sealed partial class Route
 {
     private const int StepsPerCurve = 24;
@@ -19,14 +19,14 @@ public sealed partial class Route
         for (var i = 1; i < points.Count; i++) lengths[i] = lengths[i - 1] + Vector2.Distance(points[i - 1], points[i]);
     }
 
-    /// <summary>The point at <paramref name="t"/>, from 0 to 1, of a bow with a handle for each end.</summary>
+    /// <summary>The point at <paramref name="t"/>, from 0 to 1, of a cubic Bézier curve.</summary>
     public static Vector2 GetBezierPosition(Vector2 from, Vector2 leaveTowards, Vector2 arriveFrom, Vector2 to, float t)
     {
         var s = 1 - t;
         return s * s * s * from + 3 * s * s * t * leaveTowards + 3 * s * t * t * arriveFrom + t * t * t * to;
     }
 
-    /// <summary>A smooth way through all the points.</summary>
+    /// <summary>A smooth path through all the points.</summary>
     public static Route Through(params IReadOnlyList<Vector2> stops)
     {
         if (stops.Count < 2) throw new ArgumentException("A path needs two points at least.", nameof(stops));
@@ -41,7 +41,7 @@ public sealed partial class Route
         })));
     }
 
-    /// <summary>The point after a share of the way, from 0 to 1. An ease that overshoots runs on straight ahead.</summary>
+    /// <summary>The point after a share of the path, from 0 to 1. Other values continue in a straight line.</summary>
     public Vector2 At(float share)
     {
         var walked = share * Length;

@@ -3,10 +3,11 @@ using SkiaSharp;
 namespace Dornapel.Platform.Scene;
 
 /// <summary>
-/// Small pictures side by side on one large one. A graphics processor draws hundreds of things from one sheet in the time that a
-/// handful of separate pictures takes.
+/// A texture atlas: many small pictures on one large one. A graphics processor draws hundreds of them in the time that a handful of
+/// separate
+/// pictures takes.
 /// </summary>
-/// <param name="isSmall">Half a sheet will do, because all pictures are small.</param>
+/// <param name="isSmall">Whether half a sheet is enough, because all pictures are small.</param>
 internal sealed class Sheet(GRRecordingContext context, bool isSmall) : IDisposable
 {
     private const int Side = 2048;
@@ -28,7 +29,7 @@ internal sealed class Sheet(GRRecordingContext context, bool isSmall) : IDisposa
     private int rowHeight;
     private int framesSinceCleared = FramesBetweenClears;
 
-    /// <summary>Where a picture lies on the sheet. One that may lie there but doesn't yet is taken in after this frame.</summary>
+    /// <summary>Returns the place of a picture on the sheet. A small picture that is missing is added after this frame.</summary>
     public SKRect? Find(SKImage picture)
     {
         if (places.TryGetValue(picture, out var place)) return place;
@@ -36,16 +37,16 @@ internal sealed class Sheet(GRRecordingContext context, bool isSmall) : IDisposa
         return null;
     }
 
-    /// <summary>At the end of each frame: takes in what was found missing.</summary>
+    /// <summary>Adds the missing pictures. Called at the end of each frame.</summary>
     public void TakeIn()
     {
         framesSinceCleared++;
-        // One that was drawn after the last frame's end may have been thrown away since, as when the size changes.
+        // A picture that was drawn after the end of the last frame may have been disposed of since, as when the size changes.
         newcomers.RemoveWhere(picture => picture.Handle == IntPtr.Zero);
         if (newcomers.Count == 0) return;
         surface ??= SKSurface.Create(context, budgeted: true, new SKImageInfo(Side, height));
         if (surface is null) return;
-        // While somebody holds its last picture, the whole sheet would be copied before it changes.
+        // Release the last snapshot first, or changing the surface would copy all of it.
         Image?.Dispose();
         surface.Canvas.ResetMatrix();
         foreach (var picture in newcomers)
@@ -60,7 +61,7 @@ internal sealed class Sheet(GRRecordingContext context, bool isSmall) : IDisposa
         surface?.Dispose();
     }
 
-    // Pictures stand in rows, with room between them so that none bleeds into its neighbour.
+    // Pictures are placed in rows, with gaps so that none bleeds into its neighbour.
     private bool Place(SKImage picture)
     {
         if (x + picture.Width > Side)
@@ -71,7 +72,9 @@ internal sealed class Sheet(GRRecordingContext context, bool isSmall) : IDisposa
         }
         if (y + picture.Height > height)
         {
-            // What is still in use comes back with the next frame. When even that is too much, the rest is drawn piece by piece.
+            // The sheet is full. Clear it, and let the next frame add the pictures that are still in use. If even those are too many, the
+            // rest is
+            // drawn one by one.
             if (framesSinceCleared < FramesBetweenClears) return false;
             x = 0;
             y = 0;

@@ -4,14 +4,13 @@ using SkiaSharp;
 
 namespace Dornapel.Platform.Scene;
 
-/// <summary>Pictures of the stage, made with no window and no graphics processor.</summary>
+/// <summary>Takes pictures of the stage without a window or a graphics processor.</summary>
 public static class Snapshot
 {
     private const int Gap = 8;
 
     /// <summary>
-    /// Writes a PNG with some moments of the stage side by side. <paramref name="advance"/> lets the program run on for so many
-    /// seconds.
+    /// Saves several moments of the stage side by side as a PNG. <paramref name="advance"/> runs the program for some seconds.
     /// </summary>
     public static void Save(Stage stage, string file, int width, int height, int moments, double every, Action<double> advance)
     {
@@ -27,11 +26,11 @@ public static class Snapshot
         Write(surface, file);
     }
 
-    /// <summary>The stage as it stands now, complete.</summary>
+    /// <summary>The complete stage at this moment.</summary>
     public static SKImage Take(Stage stage, int width, int height)
     {
         using var surface = SKSurface.Create(new SKImageInfo(width, height));
-        // The first drawing finds out at which size things stand, the next asks for the pictures that fit.
+        // The first drawing determines the sizes of the pictures, and the next requests them.
         stage.Draw(surface.Canvas, width, height);
         while (!stage.Draw(surface.Canvas, width, height)) stage.Gallery.WaitForPictures();
         return surface.Snapshot();
@@ -47,12 +46,12 @@ public static class Snapshot
         return png.ToArray();
     }
 
-    /// <summary>One node as a PNG with nothing behind it, a pixel for each of its units.</summary>
+    /// <summary>One node as a PNG with a transparent background, one pixel for each unit.</summary>
     public static byte[] Of(Node node, Gallery gallery)
     {
         using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(node.Width), (int)MathF.Ceiling(node.Height)));
         using var painter = new Painter();
-        // The first drawing finds out at which size things stand.
+        // The first drawing determines the sizes of the pictures.
         for (var i = 0; i < 2 || painter.Missing > 0; i++)
         {
             gallery.WaitForPictures();

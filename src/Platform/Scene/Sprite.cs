@@ -8,10 +8,10 @@ public class Sprite : Node
 {
     public Picture Picture { get; set => Set(ref field, value); }
 
-    /// <summary>Laid over the picture as strongly as it is opaque: white lets it flash, a dark colour puts it into the shade.</summary>
+    /// <summary>A colour over the picture, as strong as it is opaque: white makes it flash, a dark colour puts it into the shade.</summary>
     public Colour Tint { get; set => Set(ref field, value); }
 
-    /// <summary>Light has no end: where the window goes on beside the surface, it fades towards the sides.</summary>
+    /// <summary>Whether it fades towards the sides where the window is wider than the surface, as for light without an edge.</summary>
     public bool FadesAtSides { get; set; }
 
     private Picture? solid;
@@ -28,7 +28,7 @@ public class Sprite : Node
 
     protected override void Paint(Painter painter)
     {
-        // While its size changes a picture is stretched; it is made for the new one once that has settled.
+        // While the size changes, the picture is only stretched. It is drawn at the new size once that has settled.
         if (Size == lastSize || madeSize == Vector2.Zero) madeSize = Size;
         lastSize = Size;
         if (madeSize.X == 0 || madeSize.Y == 0) return;

@@ -6,30 +6,27 @@ using SkiaSharp;
 
 namespace Dornapel.Platform.Scene;
 
-/// <summary>
-/// Everything that can be seen: one portrait surface, scaled as one piece into any number of pixels. The same drawing goes to a
-/// window or to a picture file.
-/// </summary>
+/// <summary>Everything that is visible: a portrait surface that is scaled as a whole to the size of a window or a picture file.</summary>
 public sealed class Stage : IDisposable
 {
-    /// <summary>Of the game's surface. What may also stand on a wide one asks for <see cref="Size"/>.</summary>
+    /// <summary>The size of the game's surface. Nodes that may also be on a wide one use <see cref="Size"/> instead.</summary>
     public const float Width = 1080;
     public const float Height = 1920;
 
     private const double LongestWait = 0.4;
 
-    /// <summary>After so many frames a new size counts as the one that was wanted.</summary>
+    /// <summary>After this many frames without a change, the size of the window counts as final.</summary>
     private const int FramesToSettle = 6;
 
     private static readonly SKColor Ground = new(0x2a, 0x0a, 0x30);
 
-    /// <summary>Holds all that is shown. Its units are those of the surface.</summary>
+    /// <summary>The root of all visible nodes.</summary>
     public Node Root { get; }
 
-    /// <summary>The surface as it is now.</summary>
+    /// <summary>The present size of the surface.</summary>
     public Vector2 Size => Root.Size;
 
-    /// <summary>The surface lies on its side, as tools want it.</summary>
+    /// <summary>Whether the surface is in landscape format, as for tools.</summary>
     public bool IsWide
     {
         get => Size.X > Size.Y;
@@ -41,7 +38,7 @@ public sealed class Stage : IDisposable
         }
     }
 
-    /// <summary>Room above and below the surface, in its units. The surface is drawn smaller for it; nothing on it moves.</summary>
+    /// <summary>Space above and below the surface, in its units. The surface is scaled down to make room for it.</summary>
     public (float Above, float Below) Margin
     {
         get;
@@ -53,7 +50,7 @@ public sealed class Stage : IDisposable
         }
     }
 
-    /// <summary>Holds what is seen in the <see cref="Margin"/>, or over the whole surface. It takes no presses.</summary>
+    /// <summary>The root of the nodes in the <see cref="Margin"/>, or over the whole surface. They take no presses.</summary>
     public Node Marginal { get; }
 
     public Clocks Clocks { get; }
@@ -73,25 +70,25 @@ public sealed class Stage : IDisposable
         }
     } = new("{}", Log.Silent);
 
-    /// <summary>Where whatever stands on the stage says what is wrong.</summary>
+    /// <summary>The log for nodes on the stage.</summary>
     public Log Log { get; init; } = Log.Silent;
 
-    /// <summary>Nobody looks on: nothing waits for pictures, so it makes no difference how fast they would be made.</summary>
+    /// <summary>Whether nobody is watching. Then nothing waits for pictures, so that their speed makes no difference.</summary>
     public bool IsUnattended { get; init; }
 
-    /// <summary>Time goes on although the window has lost the focus or is minimised: a robot plays.</summary>
+    /// <summary>Whether the game keeps running while the window is minimised or has lost the focus, because a robot plays.</summary>
     public bool RunsUnwatched { get; set; }
 
-    /// <summary>Something on the stage wants to be heard, by the name of its sound.</summary>
+    /// <summary>Raised with the name of a sound when a node wants to play it.</summary>
     public event Action<string>? Sounded;
 
-    /// <summary>How many pixels a unit of the surface has now.</summary>
+    /// <summary>The present number of pixels for one unit of the surface.</summary>
     public float PixelsPerUnit => Fit(pixels.Width, pixels.Height).M11;
 
-    /// <summary>The stage is drawn into another number of pixels from now on, or has another shape.</summary>
+    /// <summary>Raised when the size in pixels or the shape of the surface has changed.</summary>
     public event Action? Resized;
 
-    /// <summary>It is blurred: a few pixels show it as well, are there at once, and do for a window of any size.</summary>
+    /// <summary>The wallpaper is blurred, so a few pixels are enough for any window.</summary>
     private const float WallpaperDetail = 0.25f;
 
     private readonly Painter painter = new();
@@ -100,10 +97,7 @@ public sealed class Stage : IDisposable
     private Matrix3x2 lastSurface;
     private int framesToSettle;
 
-    /// <param name="clocks">What moves on the stage moves by these.</param>
-    /// <param name="gallery">The pictures.</param>
-    /// <param name="lettering">The typeface.</param>
-    /// <param name="wallpaper">The picture that a window of another shape shows beside the surface.</param>
+    /// <param name="wallpaper">The picture beside the surface, for windows of another shape.</param>
     public Stage(Clocks clocks, Gallery gallery, Lettering lettering, string wallpaper = "backdrops/Wallpaper")
     {
         Clocks = clocks;
@@ -114,12 +108,14 @@ public sealed class Stage : IDisposable
         this.wallpaper = gallery[wallpaper];
     }
 
-    /// <summary>Pixels that show this surface well.</summary>
+    /// <summary>A size in pixels at which this surface looks good.</summary>
     public (int Width, int Height) UsualPixels => IsWide ? (1600, 900) : (540, 960);
 
     public void Sound(string name) => Sounded?.Invoke(name);
 
-    /// <summary>Draws the stage as it stands now. False while pictures are still being made: another frame will show more.</summary>
+    /// <summary>
+    /// Draws the stage as it is now. Returns false while pictures are still being drawn, so that another frame will show more.
+    /// </summary>
     public bool Draw(SKCanvas canvas, int width, int height)
     {
         Clocks.Game.ShowMotions();
@@ -136,7 +132,7 @@ public sealed class Stage : IDisposable
         Gallery.Tidy(surface.M11);
         painter.FitSheet(canvas, surface.M11);
         painter.ForgetStills();
-        // Only whole pixels: half covered ones would shine through as a line round the surface. So would a last one beside it.
+        // Use whole pixels, or a thin line would shine through around the surface. A single column or row beside it would show as well.
         var right = MathF.Floor(surface.M31 + Size.X * surface.M11);
         var bottom = MathF.Floor(surface.M32 + Size.Y * surface.M22);
         var area = new SKRect(surface.M31, surface.M32, right + 2 > width ? width : right, bottom + 2 > height ? height : bottom);
@@ -147,7 +143,7 @@ public sealed class Stage : IDisposable
         painter.Shade = Colour.None;
         painter.HasSides = area.Width < width;
         painter.VisitsHidden = Gallery.Frame % Gallery.FramesInUse == 0;
-        // Once the surface has moved, the picture that a dark keeps of what is behind it no longer fits.
+        // Once the surface has moved, the cached pictures behind dims no longer fit.
         if (surface == lastSurface) Root.FindCover(Vector2.Zero, Size);
         lastSurface = surface;
         Root.Draw(painter);
@@ -160,7 +156,7 @@ public sealed class Stage : IDisposable
     }
 
     /// <summary>
-    /// Has the pictures of a node made before it is shown, so that it opens complete. True once all are there: ask again until then.
+    /// Prepares the pictures of a node, so that it appears complete. Returns true when all are ready; call it again until then.
     /// </summary>
     public bool Prepare(Node node)
     {
@@ -177,7 +173,7 @@ public sealed class Stage : IDisposable
         return painter.Missing == 0;
     }
 
-    /// <summary>Has everything paint itself on nothing, and makes no picture. What would go wrong in a frame goes wrong here.</summary>
+    /// <summary>Runs all drawing code without drawing anything, to find errors that a frame would have.</summary>
     public void Rehearse()
     {
         using var nowhere = new SKNoDrawCanvas(pixels.Width, pixels.Height);
@@ -193,14 +189,14 @@ public sealed class Stage : IDisposable
         }
     }
 
-    /// <summary>For a routine that is about to show a node: waits until its pictures are there, but not for long.</summary>
+    /// <summary>For a routine that is about to show a node: waits until its pictures are ready, but not for long.</summary>
     public Wait Ready(Node node)
     {
         var latest = Clocks.Real.Now + LongestWait;
         return Wait.Until(() => Prepare(node) || Clocks.Real.Now >= latest);
     }
 
-    /// <summary>From a pixel of the window to the surface.</summary>
+    /// <summary>Converts a pixel of the window to surface units.</summary>
     public Vector2 ToSurface(float x, float y, int width, int height)
     {
         var surface = Fit(width, height);
@@ -214,7 +210,7 @@ public sealed class Stage : IDisposable
         painter.Dispose();
     }
 
-    /// <summary>From the surface to the pixels of a window.</summary>
+    /// <summary>Converts surface units to pixels of the window.</summary>
     internal Matrix3x2 Fit(int width, int height)
     {
         var whole = Fit(Size.X, Size.Y + Margin.Above + Margin.Below, width, height, Math.Min);
@@ -246,7 +242,7 @@ public sealed class Stage : IDisposable
         return painter.Missing == 0;
     }
 
-    // In the middle, on whole pixels, scaled as one piece.
+    // Centred, on whole pixels, without distortion.
     private static Matrix3x2 Fit(float thingWidth, float thingHeight, int width, int height, Func<float, float, float> choose)
     {
         var scale = choose(width / thingWidth, height / thingHeight);

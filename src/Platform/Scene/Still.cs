@@ -3,13 +3,13 @@ using SkiaSharp;
 
 namespace Dornapel.Platform.Scene;
 
-/// <summary>The picture that a node keeps of itself and its children.</summary>
+/// <summary>The cached picture of a node and its children.</summary>
 internal sealed class Still : IDisposable
 {
-    /// <summary>Outlines and shadows reach a little over the edge.</summary>
+    /// <summary>Room for outlines and shadows outside the node.</summary>
     private const float Margin = 24;
 
-    /// <summary>It was asked for since somebody last looked.</summary>
+    /// <summary>Whether the picture was drawn since this was last reset.</summary>
     public bool IsWanted { get; set; }
 
     private Shot? shot;
@@ -21,7 +21,7 @@ internal sealed class Still : IDisposable
 
     public void Spoil() => isGood = false;
 
-    /// <summary>Begins a new picture. <paramref name="inward"/> leads from the node's units to its pixels.</summary>
+    /// <summary>Starts a new picture. <paramref name="inward"/> converts the node's units to its pixels.</summary>
     public SKSurface Begin(GRRecordingContext? context, Vector2 size, float detail, out Matrix3x2 inward)
     {
         var margin = (int)MathF.Ceiling(Margin * detail);
@@ -32,9 +32,8 @@ internal sealed class Still : IDisposable
             ?? throw new InvalidOperationException($"A thing of {size.X} x {size.Y} units is too large to be kept as one picture.");
     }
 
-    /// <param name="drawn">What was drawn.</param>
-    /// <param name="isComplete">False when pictures were missing. The last whole picture then stays until a new one is complete.</param>
-    /// <param name="solid">The pixels through which nothing can be seen.</param>
+    /// <param name="isComplete">False if pictures were missing. The last complete picture is then kept until a new one is complete.</param>
+    /// <param name="solid">The part without transparent pixels.</param>
     public void Finish(SKSurface drawn, bool isComplete, SKRect solid)
     {
         if (isComplete || shot is not { IsComplete: true } last || last.Context != next.Context)
@@ -46,10 +45,10 @@ internal sealed class Still : IDisposable
         drawn.Dispose();
     }
 
-    /// <param name="node">From the node's units to the screen.</param>
-    /// <param name="visible">The part of the screen that is drawn.</param>
-    /// <param name="place">From the picture's pixels to the screen.</param>
-    /// <param name="isSolid">Whether the picture leaves nothing of the screen free.</param>
+    /// <param name="node">Converts the node's units to the screen.</param>
+    /// <param name="visible">The part of the screen that is being drawn.</param>
+    /// <param name="place">Converts the picture's pixels to the screen.</param>
+    /// <param name="isSolid">Whether the picture covers that part completely.</param>
     public SKImage Show(Matrix3x2 node, SKRectI visible, out Matrix3x2 place, out bool isSolid)
     {
         IsWanted = true;

@@ -4,14 +4,14 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Platform.Scene;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public sealed partial class GarbageBoy
 {
     public int CountAllPooled => recycleCollection.Values.Sum(bin => bin.CountPooled);
     public void RecycleAll() => Bins().ForEach(bin => bin.RecycleAll());
 
-    /// <summary>Only the bins stay that are meant for every scene.</summary>
+    /// <summary>Removes all bins except those that are meant for every scene.</summary>
     public void SceneChangeDetected() => Bins().FindAll(bin => !bin.PersistBetweenScenes).ForEach(RemoveRecycleBin);
 }
 
@@ -31,7 +31,7 @@ public sealed partial class GarbageBoyRecycleBin
 
 public sealed partial class NodeMotion
 {
-    /// <summary>Moves on a bow that is drawn towards <paramref name="control"/>.</summary>
+    /// <summary>Moves along a curve that bends towards <paramref name="control"/>.</summary>
     public NodeMotion CurveTo(Vector2 control, Vector2 target, double seconds, Easer? ease = null) =>
         Write(Moving.Place, seconds, ease, () =>
     {
@@ -39,14 +39,14 @@ public sealed partial class NodeMotion
         return t => node.Place = Route.GetBezierPosition(from, control, target, (float)t);
     });
 
-    /// <summary>To a point of the surface, wherever the node's parent is.</summary>
+    /// <summary>Moves to a point of the surface, wherever the node's parent is.</summary>
     public NodeMotion MoveToGlobal(Vector2 target, double seconds, Easer? ease = null) => Write(Moving.Place, seconds, ease, () =>
     {
         var from = node.Place;
         return t => node.Place = Vector2.Lerp(from, PlaceAt(target), (float)t);
     });
 
-    /// <summary>Both points are those of the surface.</summary>
+    /// <summary>The same as <see cref="CurveTo"/>, with both points in surface units.</summary>
     public NodeMotion CurveToGlobal(Vector2 control, Vector2 target, double seconds, Easer? ease = null) =>
         Write(Moving.Place, seconds, ease, () =>
         {
@@ -78,7 +78,7 @@ public sealed partial class NodeMotion
         return RotateTo(home, seconds, ease);
     }
 
-    /// <summary>Throws the node about by chance, up to so far each way and with the same force to the end.</summary>
+    /// <summary>Shakes the node at random, by up to this amount in each direction, with the same force to the end.</summary>
     public NodeMotion Shake(Vector2 amount, double seconds, Dice dice) => Write(Moving.Jolt, seconds, AutoEase.Linear, () => t =>
         node.Jolt = t < 1 ? amount * new Vector2((float)dice.Between(-1, 1), (float)dice.Between(-1, 1)) : Vector2.Zero);
 
@@ -87,14 +87,14 @@ public sealed partial class NodeMotion
 
 public sealed partial class Route
 {
-    /// <summary>The point at <paramref name="t"/>, from 0 to 1, of a simple bow that is drawn towards <paramref name="bend"/>.</summary>
+    /// <summary>Returns the point at <paramref name="t"/>, from 0 to 1, of a curve that bends towards <paramref name="bend"/>.</summary>
     public static Vector2 GetBezierPosition(Vector2 from, Vector2 bend, Vector2 to, float t) =>
         Vector2.Lerp(Vector2.Lerp(from, bend, t), Vector2.Lerp(bend, to, t), t);
 }
 
 public sealed partial class Translation
 {
-    /// <summary>The key itself when the table lacks it.</summary>
+    /// <summary>Returns the text of a key, or the key itself if the table lacks it.</summary>
     public string GetLocalizedString(string key) => texts.GetValueOrDefault(key, key);
 
     public IEnumerable<string> GetKeysWithPrefix(string prefix) =>

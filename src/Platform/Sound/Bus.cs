@@ -2,18 +2,18 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Platform.Sound;
 
-/// <summary>Voices that have one volume control in common: the effects, or the music.</summary>
+/// <summary>A group of voices that share one volume control: the effects, or the music.</summary>
 public sealed class Bus
 {
-    private const int MostVoices = 32;
+    private const int MaxVoices = 32;
 
-    /// <summary>0 is off, 1 is as recorded.</summary>
+    /// <summary>From 0, which is silent, to 1, which is as recorded.</summary>
     public double Volume { get; set; } = 1;
 
-    /// <summary>Everything stands still, and goes on from there.</summary>
+    /// <summary>While paused, every voice keeps its position.</summary>
     public bool IsPaused { get; set; }
 
-    /// <summary>As <see cref="IsPaused"/>, but asked for by the window, not by the game.</summary>
+    /// <summary>The same as <see cref="IsPaused"/>, but set by the window instead of the game.</summary>
     internal bool IsHeld { get; set; }
 
     private readonly Clock clock;
@@ -28,19 +28,19 @@ public sealed class Bus
         this.gate = gate;
     }
 
-    /// <param name="from">So many seconds into the sound it begins.</param>
+    /// <param name="from">The position in the sound to start at, in seconds.</param>
     /// <param name="pitch">2 is an octave higher, and twice as fast.</param>
     public Voice Play(
         Sound sound, double volume = 1, bool loops = false, double fadeIn = 0, double from = 0, double pitch = 1)
     {
         var voice = new Voice(sound, clock, volume, loops, fadeIn) { From = from, Pitch = pitch };
-        // What happens while the player is elsewhere would all sound at once on the return.
+        // Sounds that start while the player is away would all be heard together on the return.
         if (IsHeld && !loops) return voice;
-        // Before the loudspeaker can ask for the same.
+        // Unpacks the sound now, because the loudspeaker may ask for it at any moment.
         if (sum.Length > 0) voice.Prepare();
         lock (gate)
         {
-            if (voices.Count == MostVoices) voices.RemoveAt(0);
+            if (voices.Count == MaxVoices) voices.RemoveAt(0);
             voices.Add(voice);
         }
         return voice;
@@ -61,7 +61,7 @@ public sealed class Bus
         foreach (var voice in voices) voice.AddTo(mine);
         voices.RemoveAll(voice => voice.IsSpent);
 
-        // Changes of volume glide over a few hundredths of a second.
+        // Changes of volume take a few hundredths of a second, or they would click.
         const float glide = 1f / (0.03f * Sound.Rate);
         var wanted = isStill ? 0 : (float)Volume;
         for (var i = 0; i < mine.Length; i += 2)

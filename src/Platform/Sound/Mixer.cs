@@ -2,17 +2,17 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Platform.Sound;
 
-/// <summary>Adds up all that sounds at one moment. A <see cref="Speaker"/> plays the sum; a test can listen to it in an array.</summary>
+/// <summary>Mixes everything that is playing. A <see cref="Speaker"/> plays the result; a test can read it from an array.</summary>
 public sealed class Mixer
 {
-    /// <summary>Music that begins within a piece comes in so many seconds before its first beat, or the beat would click.</summary>
+    /// <summary>Music that starts in the middle starts this many seconds before its first beat, or the beat would click.</summary>
     private const double Lead = 0.03;
 
     public Bus Effects { get; }
 
     public Bus Music { get; }
 
-    /// <summary>The player is elsewhere: nothing sounds, and nothing is lost.</summary>
+    /// <summary>Pauses both buses while the player is away. No sound is lost.</summary>
     public bool IsPaused { set => Effects.IsHeld = Music.IsHeld = value; }
 
     private readonly Lock gate = new();
@@ -21,17 +21,15 @@ public sealed class Mixer
     private float power;
     private float room = 1;
 
-    /// <param name="clock">Runs like the clock on the wall.</param>
+    /// <param name="clock">A clock that runs in real time.</param>
     public Mixer(Clock clock)
     {
         Effects = new Bus(clock, gate);
         Music = new Bus(clock, gate);
     }
 
-    /// <summary>
-    /// One music at a time: the old one fades out under the new one. The one that is playing plays on; then the answer is no.
-    /// </summary>
-    /// <param name="from">From the beat that comes so many seconds into the piece. After its end it goes round from its beginning.</param>
+    /// <summary>Fades out the current music while the new music starts. Returns false if this sound is already playing.</summary>
+    /// <param name="from">The beat to start at, in seconds. The music repeats from its beginning.</param>
     public bool PlayMusic(Sound sound, double volume = 1, double fade = 0.4, double from = 0)
     {
         if (music is { IsPlaying: true } && music.Sound == sound) return false;
@@ -47,7 +45,7 @@ public sealed class Mixer
         music = null;
     }
 
-    /// <summary>For those who listen faster than sounds can be unpacked.</summary>
+    /// <summary>Waits until everything is unpacked, for listeners that read faster than real time.</summary>
     public void WaitForSounds()
     {
         lock (gate)
@@ -57,7 +55,7 @@ public sealed class Mixer
         }
     }
 
-    /// <summary>Writes what comes next, <see cref="Sound.Rate"/> times a second left and right.</summary>
+    /// <summary>Writes the next samples, left and right in turn.</summary>
     public void Mix(Span<float> buffer)
     {
         if (melody.Length < buffer.Length) melody = new float[buffer.Length];
@@ -77,19 +75,17 @@ public sealed class Mixer
         }
     }
 
-    /// <summary>
-    /// Loud effects push the music down as far as they rise above the usual. It comes back slowly, so that nobody notices.
-    /// </summary>
+    /// <summary>Turns the music down while effects are loud, and slowly up again, so that nobody notices.</summary>
     private void MakeRoom(float left, float right)
     {
         const float usual = 0.08f;
-        const float least = 0.4f;
+        const float min = 0.4f;
         power += (Math.Max(left * left, right * right) - power) / (0.05f * Sound.Rate);
-        var wanted = Math.Clamp(usual / MathF.Sqrt(power), least, 1);
+        var wanted = Math.Clamp(usual / MathF.Sqrt(power), min, 1);
         room += (wanted - room) / ((wanted < room ? 0.03f : 0.5f) * Sound.Rate);
     }
 
-    /// <summary>Bends what is too loud gently towards the limit. A hard cut would crackle.</summary>
+    /// <summary>Compresses loud samples near the limit, because a hard cut would crackle.</summary>
     private static float Soften(float sample)
     {
         const float knee = 0.8f;

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Dornapel.Platform.Sound;
 
-/// <summary>Listens to a mixer and writes what it hears to a WAV file, as fast as the program runs.</summary>
+/// <summary>Writes the output of a mixer to a WAV file, faster than real time.</summary>
 public sealed class Recorder : IDisposable
 {
     private const int Channels = 2;
@@ -19,7 +19,7 @@ public sealed class Recorder : IDisposable
         WriteHead();
     }
 
-    /// <summary>Hears everything up to this many seconds after the start.</summary>
+    /// <summary>Records everything up to this many seconds after the start.</summary>
     public void HearUntil(double seconds)
     {
         var more = (int)(seconds * Sound.Rate) - samples;

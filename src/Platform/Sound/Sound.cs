@@ -4,9 +4,8 @@ using NVorbis;
 namespace Dornapel.Platform.Sound;
 
 /// <summary>
-/// A piece of sound. It is unpacked off the main thread when a loudspeaker asks for it, which takes a thousandth of a second, and
-/// can be heard while the rest is still being unpacked. Where nobody listens it stays packed; music is played from a
-/// <see cref="Tape"/>.
+/// A sound file. It is unpacked on another thread when it is first played, and can be heard while the rest is still being unpacked.
+/// Without a loudspeaker it stays packed. Music is too long to keep in memory, and is read from a <see cref="SoundStream"/>.
 /// </summary>
 public sealed class Sound
 {
@@ -15,19 +14,19 @@ public sealed class Sound
 
     public string Name { get; }
 
-    /// <summary>How long it lasts. To know that, nothing is unpacked.</summary>
+    /// <summary>The length of the sound. Reading it unpacks nothing.</summary>
     public double Seconds => (double)length.Value / Rate;
 
-    /// <summary>Too long to be kept unpacked.</summary>
-    internal bool IsOnTape => newTape is not null && Seconds > 20;
+    /// <summary>Whether the sound is too long to keep unpacked.</summary>
+    internal bool IsStreamed => newStream is not null && Seconds > 20;
 
-    /// <summary>The tape for whoever plays it next. The first to ask has it opened.</summary>
-    internal Tape NextTape => nextTape.Value;
+    /// <summary>The stream for the next play. The first use opens it.</summary>
+    internal SoundStream NextStream => nextStream.Value;
 
-    private readonly Func<double, Tape>? newTape;
+    private readonly Func<double, SoundStream>? newStream;
     private readonly Lazy<long> length;
     private readonly Func<Task<Samples>> unpack;
-    private Lazy<Tape> nextTape = null!;
+    private Lazy<SoundStream> nextStream = null!;
     private volatile Task<Samples>? unpacked;
 
     public Sound(string name, short[] left, short[] right)
@@ -38,13 +37,13 @@ public sealed class Sound
         unpack = () => whole;
     }
 
-    /// <summary>A file that is missing or broken becomes silence and a line in the log.</summary>
-    /// <param name="keep">Is given the sound each time it is unpacked, and has it <see cref="Forget"/> that one day.</param>
+    /// <summary>A missing or broken file becomes silence and a line in the log.</summary>
+    /// <param name="keep">Called each time the sound is unpacked. It calls <see cref="Forget"/> later.</param>
     internal Sound(string name, string path, Log log, Action<Sound> keep)
     {
         Name = name;
-        newTape = from => new(path, Try, from);
-        nextTape = new(() => newTape(0));
+        newStream = from => new(path, Try, from);
+        nextStream = new(() => newStream(0));
         length = new(() =>
         {
             long found = 0;
@@ -83,27 +82,27 @@ public sealed class Sound
         }
     }
 
-    /// <summary>Takes <see cref="NextTape"/> and has another opened, so that a loop goes on without a gap.</summary>
-    internal Tape TakeTape()
+    /// <summary>Takes <see cref="NextStream"/> and opens another, so that a loop continues without a gap.</summary>
+    internal SoundStream TakeStream()
     {
-        var taken = NextTape;
-        nextTape = new(newTape!(0));
+        var taken = NextStream;
+        nextStream = new(newStream!(0));
         return taken;
     }
 
-    /// <summary>A tape that begins so many seconds into the sound. <see cref="NextTape"/> is opened for what follows its end.</summary>
-    internal Tape TapeFrom(double from)
+    /// <summary>Opens a stream that starts in the middle, and <see cref="NextStream"/> for the repeat after its end.</summary>
+    internal SoundStream StreamFrom(double from)
     {
-        _ = NextTape;
-        return newTape!(from);
+        _ = NextStream;
+        return newStream!(from);
     }
 
-    /// <summary>Whoever plays the sound holds on to this.</summary>
+    /// <summary>Returns the samples. The caller keeps them for as long as it plays the sound.</summary>
     internal Task<Samples> Unpack() => unpacked ??= unpack();
 
     internal void Forget() => unpacked = null;
 
-    // The first page of an Ogg file has the rate, and each page says how many samples have gone by at its end.
+    // The first page of an Ogg file holds the sample rate, and each page the number of samples up to its end.
     private static long LengthOf(string path)
     {
         const int rateAt = 40, countAt = 6, longestPage = 65307;
@@ -135,7 +134,7 @@ public sealed class Sound
         }
         finally
         {
-            // A file that ends too early ends in silence.
+            // A file that ends too early is followed by silence.
             samples.Ready = left.Length;
             file.Dispose();
         }
@@ -149,7 +148,7 @@ public sealed class Sound
 
         public short[] Right { get; } = right;
 
-        /// <summary>How many can be heard already.</summary>
+        /// <summary>The number of samples that can already be heard.</summary>
         public int Ready { get => Volatile.Read(ref field); set => Volatile.Write(ref field, value); }
     }
 }

@@ -5,21 +5,21 @@ using Dornapel.Platform.Logging;
 namespace Dornapel.Platform.Sound;
 
 /// <summary>
-/// The sounds of one folder by name: <c>Name.ogg</c>, or another file that <c>aliases.txt</c> gives the name. A line there reads
-/// <c>Name = File</c>, or <c>Name = File|File</c> for several that take turns. What follows there says how to play it: <c>-6 dB</c>
-/// softer, <c>0.2 s</c> from one to the next, <c>varies</c> for a little different each time.
+/// The sounds of a folder. A name is that of a file, <c>Name.ogg</c>, unless <c>aliases.txt</c> has a line for it:
+/// <c>Name = File</c>, or <c>Name = File|File</c> for several files that take turns. Options may follow: <c>-6 dB</c> plays it softer,
+/// <c>0.2 s</c> is the shortest time between two plays, and <c>varies</c> makes each play a little different.
 /// </summary>
 public sealed class SoundLibrary
 {
-    /// <summary>So many sounds are kept unpacked, about two megabytes.</summary>
+    /// <summary>At most this many sounds stay unpacked, which takes about two megabytes.</summary>
     private const int Kept = 40;
 
-    private static readonly Manner Usual = new(Volume: 1, Gap: 0.1);
+    private static readonly SoundOptions Usual = new(Volume: 1, Gap: 0.1);
 
     private readonly string folder;
     private readonly Log log;
     private readonly Dictionary<string, string[]> aliases = [];
-    private readonly Dictionary<string, Manner> manners = [];
+    private readonly Dictionary<string, SoundOptions> options = [];
     private readonly ConcurrentDictionary<string, Sound> sounds = new();
     private readonly ConcurrentQueue<Sound> unpacked = [];
 
@@ -36,41 +36,39 @@ public sealed class SoundLibrary
                 continue;
             aliases[name] = file.Split('|');
             if (rest.Length == 0) continue;
-            if (ReadManner(rest) is { } manner) manners[name] = manner;
+            if (ReadOptions(rest) is { } own) options[name] = own;
             else log.Warn($"{list}: \"{line}\" is not clear. Write it as {name} = {file} -6 dB 0.2 s varies.");
         }
     }
 
-    /// <summary>The names that stand in the list of aliases.</summary>
+    /// <summary>The names in the list of aliases.</summary>
     public IEnumerable<string> Names => aliases.Keys;
 
     public Sound this[string name] => FromFile(FilesOf(name)[0]);
 
-    public Manner MannerOf(string name) => manners.GetValueOrDefault(name, Usual);
+    public SoundOptions OptionsOf(string name) => options.GetValueOrDefault(name, Usual);
 
-    /// <summary>All that a name may sound like.</summary>
+    /// <summary>Every sound that the name can stand for.</summary>
     public IReadOnlyList<Sound> AllOf(string name) => [.. FilesOf(name).Select(FromFile)];
 
     public bool Has(string name) => FilesOf(name).All(file => File.Exists(Path.Combine(folder, $"{file}.ogg")));
 
-    /// <summary>
-    /// The first unpacking is slow, because its code is new. Called early, it lets the first press of a button be heard at once.
-    /// </summary>
+    /// <summary>Unpacks a sound early. The first unpacking is slow, because its code is new, and would delay the first click.</summary>
     public void WarmUp(string name) => this[name].Unpack();
 
-    /// <summary>Null when it can't be understood.</summary>
-    private static Manner? ReadManner(string[] words)
+    /// <summary>Returns null if the options can't be read.</summary>
+    private static SoundOptions? ReadOptions(string[] words)
     {
         const string varies = "varies";
-        var manner = Usual with { Varies = words.Contains(varies) };
+        var read = Usual with { Varies = words.Contains(varies) };
         foreach (var pair in words.Where(word => word != varies).Chunk(2))
         {
             if (pair is not [var text, var unit] || !double.TryParse(text, CultureInfo.InvariantCulture, out var number)) return null;
-            if (unit == "dB") manner = manner with { Volume = Math.Pow(10, number / 20) };
-            else if (unit == "s") manner = manner with { Gap = number };
+            if (unit == "dB") read = read with { Volume = Math.Pow(10, number / 20) };
+            else if (unit == "s") read = read with { Gap = number };
             else return null;
         }
-        return manner;
+        return read;
     }
 
     private string[] FilesOf(string name) => aliases.GetValueOrDefault(name) ?? [name];

@@ -6,7 +6,7 @@ using static SDL.SDL3;
 
 namespace Dornapel.Platform.Sound;
 
-/// <summary>The player's loudspeaker. Where there is none the game goes on in silence.</summary>
+/// <summary>The player's loudspeaker. Without one, the game runs silently.</summary>
 public sealed unsafe class Speaker : IDisposable
 {
     private readonly Mixer mixer;
@@ -32,14 +32,14 @@ public sealed unsafe class Speaker : IDisposable
         self.Free();
     }
 
-    /// <summary>Asked to play without a card, ALSA would fill the player's terminal with complaints.</summary>
+    /// <summary>Without a sound card, ALSA would fill the player's terminal with errors.</summary>
     private static bool HasCard() => SDL_GetCurrentAudioDriver() != "alsa" || Directory.Exists("/dev/snd");
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fill(nint user, SDL_AudioStream* stream, int bytes, int total)
     {
         if (GCHandle.FromIntPtr(user).Target is not Speaker speaker) return;
-        // Whole pairs of samples, left and right.
+        // An even number, because samples come in pairs: left and right.
         var samples = (bytes / sizeof(float) + 1) & ~1;
         if (speaker.buffer.Length < samples) speaker.buffer = new float[samples];
         var part = speaker.buffer.AsSpan(0, samples);

@@ -2,18 +2,18 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Platform.Sound;
 
-/// <summary>One playing of a sound.</summary>
+/// <summary>One play of a sound.</summary>
 public sealed class Voice
 {
     public Sound Sound { get; }
 
-    /// <summary>Asks the clock, not the loudspeaker: rules that wait for a sound go on in the same way where there is none.</summary>
+    /// <summary>Depends on the clock, not on the loudspeaker, so that rules which wait for a sound also work without one.</summary>
     public bool IsPlaying => !isStopped && (loops || clock.Now < start + Sound.Seconds / Pitch);
 
-    /// <summary>How many times as fast it runs: 2 is an octave higher.</summary>
+    /// <summary>The speed: 2 is twice as fast and an octave higher.</summary>
     internal double Pitch { get; init; } = 1;
 
-    /// <summary>So many seconds into the sound it begins.</summary>
+    /// <summary>The position in the sound to start at, in seconds.</summary>
     internal double From
     {
         get;
@@ -24,14 +24,14 @@ public sealed class Voice
         }
     }
 
-    /// <summary>Nothing more will be heard of it.</summary>
+    /// <summary>Whether the voice has ended, and can be removed.</summary>
     internal bool IsSpent
     {
         get;
         private set
         {
             field = value;
-            if (value) tape?.Dispose();
+            if (value) stream?.Dispose();
         }
     }
 
@@ -39,7 +39,7 @@ public sealed class Voice
     private readonly double start;
     private readonly bool loops;
     private Task<Sound.Samples>? unpacked;
-    private Tape? tape;
+    private SoundStream? stream;
     private double position;
     private float volume;
     private float target;
@@ -58,7 +58,7 @@ public sealed class Voice
 
     public void Fade(double to, double seconds)
     {
-        // Even "at once" takes a moment, or the loudspeaker clicks.
+        // Even an immediate change takes 5 milliseconds, or the loudspeaker clicks.
         target = (float)to;
         step = (target - volume) / (float)(Math.Max(seconds, 0.005) * Sound.Rate);
     }
@@ -69,32 +69,32 @@ public sealed class Voice
         Fade(0, fade);
     }
 
-    /// <summary>Somebody listens: what is about to be heard is unpacked.</summary>
+    /// <summary>Unpacks the sound, or opens its stream, before it is heard.</summary>
     internal void Prepare()
     {
-        if (!Sound.IsOnTape) unpacked ??= Sound.Unpack();
-        else if (From > 0) tape ??= Sound.TapeFrom(From);
+        if (!Sound.IsStreamed) unpacked ??= Sound.Unpack();
+        else if (From > 0) stream ??= Sound.StreamFrom(From);
     }
 
-    /// <summary>Comes back when all of it can be heard.</summary>
+    /// <summary>Waits until the whole sound can be heard.</summary>
     internal void Wait()
     {
         Prepare();
         if (unpacked?.Result is { } samples) SpinWait.SpinUntil(() => samples.Ready == samples.Left.Length);
-        else (tape ?? Sound.NextTape).Wait();
+        else (stream ?? Sound.NextStream).Wait();
     }
 
-    /// <summary>Adds what comes next to the buffer: left, right, left, right…</summary>
+    /// <summary>Adds the next samples to the buffer, left and right in turn.</summary>
     internal void AddTo(Span<float> buffer)
     {
         Prepare();
         var samples = unpacked is { IsCompletedSuccessfully: true } ? unpacked.Result : null;
-        if (samples is null && (!Sound.IsOnTape || !(tape ?? Sound.NextTape).IsOpen)) return;
+        if (samples is null && (!Sound.IsStreamed || !(stream ?? Sound.NextStream).IsOpen)) return;
         for (var i = 0; i < buffer.Length && !IsSpent; i += 2)
         {
             volume = Math.Abs(target - volume) <= Math.Abs(step) ? target : volume + step;
             IsSpent = isStopped && volume == 0;
-            if (IsSpent || (samples is null ? FromTape() : FromMemory(samples)) is not var (left, right)) return;
+            if (IsSpent || (samples is null ? FromStream() : FromMemory(samples)) is not var (left, right)) return;
             buffer[i] += left * volume;
             buffer[i + 1] += right * volume;
         }
@@ -114,10 +114,10 @@ public sealed class Voice
         float Between(short[] side) => float.Lerp(side[at], side[next], share) / short.MaxValue;
     }
 
-    private (float Left, float Right)? FromTape()
+    private (float Left, float Right)? FromStream()
     {
-        var next = tape?.Next();
-        if (next is null && (tape is null || loops)) next = (tape = Sound.TakeTape()).Next();
+        var next = stream?.Next();
+        if (next is null && (stream is null || loops)) next = (stream = Sound.TakeStream()).Next();
         IsSpent = next is null;
         return next;
     }

@@ -1,6 +1,6 @@
 namespace Dornapel.Platform.Storage;
 
-/// <summary>The files of an assets folder by their names in it, as in "levels/3.json".</summary>
+/// <summary>The files of an assets folder, by relative names such as "levels/3.json".</summary>
 public sealed class AssetFiles(string root)
 {
     public bool Has(string name) => File.Exists(PathOf(name));
@@ -9,7 +9,7 @@ public sealed class AssetFiles(string root)
 
     public string? ReadIfThere(string name) => Has(name) ? Read(name) : null;
 
-    /// <summary>Writes a file whole or not at all: what it held before stays until the new one is on the disk.</summary>
+    /// <summary>Replaces a file atomically: the old content stays until the new one is on the disk.</summary>
     /// <exception cref="IOException"/>
     /// <exception cref="UnauthorizedAccessException"/>
     public void Replace(string name, ReadOnlySpan<byte> content)
@@ -31,10 +31,10 @@ public sealed class AssetFiles(string root)
         }
     }
 
-    /// <summary>For whoever opens files by itself.</summary>
+    /// <summary>The full path, for callers that open files themselves.</summary>
     public string PathOf(string name) => Path.Combine(root, name);
 
-    /// <summary>All files with an ending, also those further down, in alphabetical order.</summary>
+    /// <summary>All files with an ending, including those in subfolders, in alphabetical order.</summary>
     public IEnumerable<string> Find(string folder, string ending) =>
         Directory.EnumerateFiles(PathOf(folder), "*" + ending, SearchOption.AllDirectories)
             .Select(file => Path.GetRelativePath(root, file).Replace('\\', '/')).Order(StringComparer.Ordinal);

@@ -1,9 +1,9 @@
 namespace Dornapel.Platform.Storage;
 
-/// <summary>What the game brings along: pictures, sounds, levels, texts.</summary>
+/// <summary>The folder of the game's pictures, sounds, levels and texts.</summary>
 public static class AssetFolder
 {
-    /// <summary>Beside the program, or above it while it lies in the project where it was built.</summary>
+    /// <summary>Finds the folder beside the program, or above it if the program runs inside the project.</summary>
     public static string Find()
     {
         for (var folder = AppContext.BaseDirectory; folder is not null; folder = Path.GetDirectoryName(folder))

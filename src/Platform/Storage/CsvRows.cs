@@ -3,10 +3,10 @@ using CsvHelper;
 
 namespace Dornapel.Platform.Storage;
 
-/// <summary>Tables as spreadsheets write them.</summary>
+/// <summary>Reads and writes tables in the form of spreadsheets.</summary>
 public static partial class CsvRows
 {
-    /// <summary>Empty lines are no rows. Inside quotes a backslash makes a quote, or with an n a new line.</summary>
+    /// <summary>Skips empty lines. Inside quotes, \" stands for a quote and \n for a new line.</summary>
     public static List<string[]> Read(string text, char separator = ',')
     {
         var plain = Quoted().Replace(text, cell => cell.Value.Replace("\\\"", "\"\"").Replace("\\n", "\n"));

@@ -2,15 +2,15 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Platform.Storage;
 
-/// <summary>The one folder that holds the player's data. Only one program at a time may have it open.</summary>
+/// <summary>The folder of the player's data. Only one program at a time can have it open.</summary>
 public sealed class DataFolder : IDisposable
 {
     public string Path { get; }
 
-    /// <summary>What the player should be told: data was damaged, and what was done about it.</summary>
+    /// <summary>Messages for the player, such as that data was damaged and how it was recovered.</summary>
     public IReadOnlyList<FolderMessage> Messages => messages;
 
-    /// <summary>There is one more message.</summary>
+    /// <summary>Raised for each new message.</summary>
     public event Action<FolderMessage>? Told;
 
     private readonly List<FolderMessage> messages = [];
@@ -35,10 +35,8 @@ public sealed class DataFolder : IDisposable
 
     public string PathOf(string name) => System.IO.Path.Combine(Path, name);
 
-    /// <summary>
-    /// Puts a file in place of the one with this name, whole or not at all, and keeps the one before it.
-    /// </summary>
-    /// <param name="isSecret">Other users of the machine can't read it.</param>
+    /// <summary>Replaces a file atomically, and keeps its previous version.</summary>
+    /// <param name="isSecret">Whether other users of the device must not read it.</param>
     public void Replace(string name, ReadOnlySpan<byte> content, bool isSecret = false)
     {
         var path = PathOf(name);
@@ -54,8 +52,7 @@ public sealed class DataFolder : IDisposable
     }
 
     /// <summary>
-    /// What <paramref name="parse"/> makes of the file; of the one before it when the newer is missing or can't be read;
-    /// the default when there is neither.
+    /// Reads a file, or its previous version if the file is missing or damaged. Returns the default if neither can be read.
     /// </summary>
     public T? Read<T>(string name, Func<byte[], T> parse)
     {
@@ -75,7 +72,7 @@ public sealed class DataFolder : IDisposable
         return default;
     }
 
-    /// <summary>Tells the player, and the log.</summary>
+    /// <summary>Shows a message to the player, and logs it.</summary>
     public void Tell(FolderMessage message, Exception? cause = null)
     {
         log.Warn(cause is null ? $"{message}" : $"{message} ({cause.Message})");
@@ -83,7 +80,7 @@ public sealed class DataFolder : IDisposable
         Told?.Invoke(message);
     }
 
-    /// <summary>Keeps a damaged file under another name, where nothing overwrites it. Answers that name.</summary>
+    /// <summary>Renames a damaged file, so that nothing overwrites it. Returns the new name.</summary>
     internal string SetAside(string path)
     {
         var aside = path + ".damaged";

@@ -3,28 +3,30 @@ using System.Text.Json;
 
 namespace Dornapel.Platform.Storage;
 
-/// <summary>The usual ways in which records become JSON text and come back.</summary>
+/// <summary>The options with which the game reads and writes JSON.</summary>
 public static class JsonForms
 {
-    /// <summary>Names as in the code, on one line. Letters of other scripts stay as they are: codes take six times the room.</summary>
+    /// <summary>
+    /// One line, with names as in the code. Letters of other scripts aren't escaped, which would take six times the space.
+    /// </summary>
     public static readonly JsonSerializerOptions Plain =
         new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    /// <summary>As <see cref="Plain"/>, but a null where the record allows none makes the text unreadable.</summary>
+    /// <summary>The same as <see cref="Plain"/>, but a null where the record doesn't allow one makes the text unreadable.</summary>
     public static readonly JsonSerializerOptions Stored = new(Plain) { RespectNullableAnnotations = true };
 
-    /// <summary>For people and their scripts: indented, and names begin with a small letter.</summary>
+    /// <summary>Output for people and their scripts: indented, and names begin with a small letter.</summary>
     public static readonly JsonSerializerOptions Printed = new(JsonSerializerDefaults.Web) { WriteIndented = true };
 
-    /// <summary>Files that people write: names in any case, comments, and a comma after the last item.</summary>
+    /// <summary>Files that people write: names in any case, comments, and trailing commas.</summary>
     public static readonly JsonSerializerOptions Handwritten =
         new(JsonSerializerDefaults.Web) { ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
-    /// <summary>The same for a file that is read as a tree.</summary>
+    /// <summary>The same for files that are read as a tree.</summary>
     public static readonly JsonDocumentOptions HandwrittenTree =
         new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
-    /// <summary>Null for no text, and for one that is no such record.</summary>
+    /// <summary>Returns null if the text is empty or isn't such a record.</summary>
     public static T? Read<T>(this JsonSerializerOptions form, string? text) where T : class
     {
         try

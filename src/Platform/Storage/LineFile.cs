@@ -4,14 +4,14 @@ using Dornapel.Platform.Logging;
 namespace Dornapel.Platform.Storage;
 
 /// <summary>
-/// A file that lines are added to, by another thread, so that nobody waits for the disk. When it is full it takes the place of
-/// the one before it. Lines that can't be written are lost, and nothing else happens.
+/// A log file. Another thread writes it, so that nobody waits for the disk. A full file replaces the previous one. Lines that can't be
+/// written are dropped.
 /// </summary>
-/// <param name="largest">In bytes. With the file before it, twice as much is kept.</param>
+/// <param name="largest">The size of a full file in bytes. With the previous file, twice as much is kept.</param>
 public sealed class LineFile(string path, int largest, Log log) : IDisposable
 {
-    /// <summary>More than this never wait for a disk that doesn't answer.</summary>
-    private const int MostWaiting = 2000;
+    /// <summary>At most this many lines wait for a disk that doesn't answer.</summary>
+    private const int MaxWaiting = 2000;
 
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
 
@@ -24,17 +24,17 @@ public sealed class LineFile(string path, int largest, Log log) : IDisposable
     {
         lock (gate)
         {
-            if (waiting.Count < MostWaiting) waiting.Add(line);
+            if (waiting.Count < MaxWaiting) waiting.Add(line);
             writing ??= Task.Run(WriteAll);
         }
     }
 
-    /// <summary>Returns when all lines so far are written, or the disk has been given up on.</summary>
+    /// <summary>Returns when all lines so far are written, or when the disk takes too long.</summary>
     public void Flush()
     {
         Task? last;
         lock (gate) last = writing;
-        // Without a limit a wait may do the work itself, where no other thread has begun it.
+        // A wait without a time limit may run the task itself if no other thread has started it.
         if (last is { Status: TaskStatus.WaitingToRun }) last.Wait();
         else last?.Wait(Patience);
     }

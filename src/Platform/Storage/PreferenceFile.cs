@@ -23,7 +23,7 @@ internal sealed class PreferenceFile : IDisposable
     private readonly Timer securing;
     private readonly Lock oneAtATime = new();
     private readonly Dictionary<string, string> stored;
-    private Seal seal;
+    private Checksum checksum;
     private int isWaiting;
     private bool isClosed;
     private long copied = long.MinValue / 2;
@@ -36,14 +36,14 @@ internal sealed class PreferenceFile : IDisposable
         database = Connect(path);
         try
         {
-            (stored, seal) = Seal.Read(database, Table);
+            (stored, checksum) = Checksum.Read(database, Table);
             if (IsCopyAhead()) throw new InvalidDataException("It has lost writes that its copy knows.");
             // Securing happens in the background, never inside a write.
             Run(database, "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0");
             set = Command("INSERT OR REPLACE INTO entries VALUES ($key, $value)", "$key", "$value");
             delete = Command("DELETE FROM entries WHERE key = $key", "$key");
             // A damaged header can make a file refuse every write: better to learn that now.
-            Run(database, $"BEGIN; {seal.Sql}; COMMIT");
+            Run(database, $"BEGIN; {checksum.Sql}; COMMIT");
         }
         catch
         {
@@ -85,7 +85,7 @@ internal sealed class PreferenceFile : IDisposable
 
     public void Write(IReadOnlyDictionary<string, string?> changes)
     {
-        var next = seal with { Writes = seal.Writes + 1 };
+        var next = checksum with { Writes = checksum.Writes + 1 };
         using (var transaction = database.BeginTransaction())
         {
             foreach (var (key, value) in changes)
@@ -100,7 +100,7 @@ internal sealed class PreferenceFile : IDisposable
             Run(database, next.Sql);
             transaction.Commit();
         }
-        seal = next;
+        checksum = next;
         foreach (var (key, value) in changes)
         {
             if (value is null) stored.Remove(key);
@@ -146,7 +146,7 @@ internal sealed class PreferenceFile : IDisposable
         File.Delete(copy + ".new");
         Run(own, $"VACUUM INTO '{(copy + ".new").Replace("'", "''")}'");
         // Damage that came while the game ran must not reach the last good copy.
-        using (var made = Connect(copy + ".new")) Seal.Read(made, Table);
+        using (var made = Connect(copy + ".new")) Checksum.Read(made, Table);
         Flush(copy + ".new");
         File.Move(copy + ".new", copy, overwrite: true);
         copied = Environment.TickCount64;
@@ -159,7 +159,7 @@ internal sealed class PreferenceFile : IDisposable
         try
         {
             using var other = Connect(copy);
-            return Seal.WritesOf(other) > seal.Writes && Seal.Read(other, Table).Seal.Writes > seal.Writes;
+            return Checksum.WritesOf(other) > checksum.Writes && Checksum.Read(other, Table).Checksum.Writes > checksum.Writes;
         }
         catch (Exception e) when (e is SqliteException or InvalidDataException)
         {

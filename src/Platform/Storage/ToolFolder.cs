@@ -1,16 +1,16 @@
 namespace Dornapel.Platform.Storage;
 
-/// <summary>Where a tool keeps what it writes. Whatever a name says, it stays inside; and nothing is ever deleted.</summary>
-/// <param name="root">Null: there is no such place, and nothing can be written.</param>
+/// <summary>The folder to which a tool writes. No name can lead out of it, and nothing is ever deleted.</summary>
+/// <param name="root">Null: there is no folder, and nothing can be written.</param>
 public sealed class ToolFolder(string? root)
 {
     private const string Forbidden = "/\\:*?\"<>|";
 
-    /// <summary>Makes one name of a text: it leads into no folder.</summary>
+    /// <summary>Turns a text into a single file name.</summary>
     public static string Clean(string name) =>
         string.Concat(name.Select(letter => char.IsControl(letter) || Forbidden.Contains(letter) ? '_' : letter));
 
-    /// <param name="name">Its folders are parted by slashes. Those that lead back are left out.</param>
+    /// <param name="name">May contain folders, separated by slashes. Parts such as ".." are left out.</param>
     public string PathOf(string name) => Path.Combine(
     [
         root ?? throw new IOException("This run has no folder for the player's data."),
@@ -21,10 +21,10 @@ public sealed class ToolFolder(string? root)
 
     public string? Read(string name) => Has(name) ? File.ReadAllText(PathOf(name)) : null;
 
-    /// <returns>What went wrong; null: nothing.</returns>
+    /// <returns>The error, or null.</returns>
     public string? Append(string name, string text) => Put(name, path => File.AppendAllText(path, text));
 
-    /// <returns>What went wrong; null: nothing.</returns>
+    /// <returns>The error, or null.</returns>
     public string? Write(string name, byte[] content) => Put(name, path => File.WriteAllBytes(path, content));
 
     private string? Put(string name, Action<string> write)

@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Dornapel.Platform.Time;
 
-/// <summary>Values that follow a clock for ever, with nothing to start or stop. An offset is a share of one period.</summary>
+/// <summary>Values that repeat for ever with a clock. An offset is a share of one period.</summary>
 public static class Auto
 {
-    /// <summary>Goes from one value to the other in each period, and jumps back.</summary>
+    /// <summary>Runs from one value to the other in each period, and jumps back.</summary>
     public static double Loop(this Clock clock, double duration, double from, double to, double offsetPercent = 0)
     {
         var phase = clock.Now / duration + offsetPercent;
         return double.Lerp(from, to, phase - Math.Floor(phase));
     }
 
-    /// <summary>Swings between two values, beginning in their middle.</summary>
+    /// <summary>Swings between two values, starting in the middle.</summary>
     public static double Wave(this Clock clock, double duration, double from, double to, double offsetPercent = 0) =>
         double.Lerp(from, to, 0.5 + Math.Sin(Math.Tau * (clock.Now / duration + offsetPercent)) / 2);
 

@@ -1,6 +1,6 @@
 namespace Dornapel.Platform.Time;
 
-/// <summary>How a motion spends its time: from progress 0 to 1 to eased progress.</summary>
+/// <summary>Maps the progress of a motion, from 0 to 1, to its eased progress.</summary>
 public delegate double Easer(double t);
 
 /// <summary>The easing curves of every tween and clip.</summary>
@@ -26,7 +26,7 @@ public static class AutoEase
     public static readonly Easer ElasticIn = Out(ElasticOut);
     public static readonly Easer ElasticInOut = InOut(ElasticIn, ElasticOut);
 
-    /// <summary>Falls to its end and hops three times, each time lower. No <see cref="AutoEaseType"/> names it.</summary>
+    /// <summary>Falls to the end and bounces three times. It has no <see cref="AutoEaseType"/>.</summary>
     public static readonly Easer BounceOut = t =>
     {
         var (middle, top) = (t * 2.75) switch { < 1 => (0, 0), < 2 => (1.5, 0.75), < 2.5 => (2.25, 0.9375), _ => (2.625, 0.984375) };
@@ -39,7 +39,7 @@ public static class AutoEase
         ExpoIn, ExpoOut, ExpoInOut, SineIn, SineOut, SineInOut, ElasticIn, ElasticOut, ElasticInOut,
     ];
 
-    /// <summary>The curve of a type; <see cref="Linear"/> for a number that is no type.</summary>
+    /// <summary>Returns the curve of a type, or <see cref="Linear"/> for an unknown number.</summary>
     public static Easer FromType(AutoEaseType type) =>
         (uint)type < (uint)Curves.Length ? Curves[(int)type] : Linear;
 

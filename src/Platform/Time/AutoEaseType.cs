@@ -1,6 +1,6 @@
 namespace Dornapel.Platform.Time;
 
-/// <summary>The named easing curves. Their numbers stand in designers' files.</summary>
+/// <summary>The named easing curves. Designers' files contain their numbers.</summary>
 public enum AutoEaseType
 {
     Linear = 0,

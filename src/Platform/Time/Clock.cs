@@ -1,21 +1,21 @@
 namespace Dornapel.Platform.Time;
 
 /// <summary>
-/// Time as a queue of moments. Whoever advances the clock runs everything that has come due, in the order of its moment and
-/// with <see cref="Now"/> set to that very moment. A long frame, a short frame and no frame at all so give the same result.
+/// A clock with a queue of scheduled actions. Advancing it runs every action that has come due, in the order of their times, and with
+/// <see cref="Now"/> set to the exact time of each. So the result doesn't depend on the length of the frames.
 /// </summary>
 public sealed class Clock
 {
-    /// <summary>Where a rule counts frames, one frame is this long, however fast pictures are drawn.</summary>
+    /// <summary>The length of a frame for rules that count frames, whatever the real frame rate.</summary>
     public const double Frame = 1 / 60.0;
 
-    /// <summary>Seconds since the clock was made.</summary>
+    /// <summary>The seconds since the clock was created.</summary>
     public double Now { get; private set; }
 
-    /// <summary>How much faster than its owner this clock runs; 0 stands still. Only <see cref="Clocks"/> reads it.</summary>
+    /// <summary>The speed relative to real time; 0 pauses the clock. Only <see cref="Clocks"/> reads it.</summary>
     public double Speed { get; set; } = 1;
 
-    /// <summary>When the next thing is due, or positive infinity.</summary>
+    /// <summary>The time of the next action, or positive infinity.</summary>
     public double Next
     {
         get
@@ -50,7 +50,7 @@ public sealed class Clock
         Now = Math.Max(Now, time);
     }
 
-    /// <summary>Goes to the next thing that is due by <paramref name="limit"/> and runs it. False when there is none.</summary>
+    /// <summary>Advances to the next action that is due by <paramref name="limit"/> and runs it. Returns false if there is none.</summary>
     public bool RunNext(double limit = double.PositiveInfinity)
     {
         if (!(Next <= limit) || queue.Count == 0) return false;
@@ -61,19 +61,20 @@ public sealed class Clock
     }
 
     /// <summary>
-    /// Runs the steps of a routine, the first one at once, inside this call. Each <c>yield return</c> says what to wait for.
-    /// A routine that is stopped, or whose life ends, still runs its <c>finally</c> blocks.
+    /// Runs a routine. Its first step runs inside this call, and each <c>yield return</c> says what to wait for. A routine that is stopped,
+    /// or
+    /// whose life ends, still runs its <c>finally</c> blocks.
     /// </summary>
     public Routine Run(IEnumerable<Wait> steps, Life? life = null) => new(this, steps, life);
 
-    /// <summary>Brings everything that is changing smoothly to where it stands now. Whoever draws a frame calls this first.</summary>
+    /// <summary>Updates every motion to the current time. Called before a frame is drawn.</summary>
     public void ShowMotions()
     {
         for (var i = motions.Count - 1; i >= 0; i--)
             if (i < motions.Count) motions[i].Show();
     }
 
-    /// <summary>A number that runs from 0 to 1 in some seconds, for whatever <paramref name="show"/> makes of it.</summary>
+    /// <summary>Starts a motion that calls <paramref name="show"/> with its progress, from 0 to 1.</summary>
     public Motion Change(double seconds, Action<double> show, Easer? ease = null, Life? life = null) =>
         new Motion(this, life).Change(seconds, show, ease);
 

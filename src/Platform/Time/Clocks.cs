@@ -1,15 +1,15 @@
 namespace Dornapel.Platform.Time;
 
-/// <summary>The two clocks of a running game, kept in step: what is due first runs first, whichever clock it waits on.</summary>
+/// <summary>The two clocks of a running game. Actions on both run in the order of their times.</summary>
 public sealed class Clocks
 {
-    /// <summary>Runs like the clock on the wall: panels, sounds, everything that goes on while play stands still.</summary>
+    /// <summary>Runs in real time: panels, sounds, and everything that continues while play is paused.</summary>
     public Clock Real { get; } = new();
 
-    /// <summary>Runs the play: its <see cref="Clock.Speed"/> can be changed, and 0 pauses it.</summary>
+    /// <summary>Runs the play. Its <see cref="Clock.Speed"/> can change, and 0 pauses it.</summary>
     public Clock Game { get; } = new();
 
-    /// <summary>Answers from other threads. They come before whatever else is due.</summary>
+    /// <summary>Results from other threads. They are delivered before anything else runs.</summary>
     public Mailbox Mailbox { get; } = new();
 
     public void Advance(double seconds)
@@ -22,7 +22,7 @@ public sealed class Clocks
             var due = Game.Next;
             var game = Game.Speed > 0 ? Real.Now + (due - Game.Now) / Game.Speed : double.PositiveInfinity;
             if (Math.Min(real, game) > end) break;
-            // What runs on the one clock in the same instant may call off what was due on the other.
+            // Check both clocks again after each action, because it may cancel the next one on the other clock.
             if (game <= real)
             {
                 Real.AdvanceTo(Math.Min(game, real));

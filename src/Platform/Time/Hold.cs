@@ -1,11 +1,11 @@
 namespace Dornapel.Platform.Time;
 
-/// <summary>One claim on something shared. It lasts until it is released, by its owner or with the end of its owner's life.</summary>
+/// <summary>A hold on something shared. It lasts until its owner releases it, or the owner's life ends.</summary>
 public sealed class Hold : IDisposable
 {
     public string Owner { get; }
 
-    /// <summary>When it was taken, on the clock of its <see cref="Holds"/>.</summary>
+    /// <summary>The time at which it was taken, on the clock of its <see cref="Holds"/>.</summary>
     public double Since { get; internal set; }
 
     internal bool IsReleased => holds is null;
@@ -19,7 +19,7 @@ public sealed class Hold : IDisposable
         Since = since;
     }
 
-    /// <summary>Gives the claim back. A second time changes nothing.</summary>
+    /// <summary>Releases the hold. Calling it again has no effect.</summary>
     public void Release()
     {
         holds?.Remove(this);

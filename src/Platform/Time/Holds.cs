@@ -1,8 +1,8 @@
 namespace Dornapel.Platform.Time;
 
 /// <summary>
-/// Counted claims on one thing: a locked square, a busy board, refused input. It is held while anybody holds it, so two
-/// owners never free it under each other.
+/// The holds on one thing: a locked square, a busy board, blocked input. It stays held until every hold is released, so two owners can't
+/// free it too early.
 /// </summary>
 public sealed class Holds(Clock clock)
 {
@@ -10,10 +10,10 @@ public sealed class Holds(Clock clock)
 
     public int Count => current.Count;
 
-    /// <summary>Who holds it now, for the log and for testers.</summary>
+    /// <summary>The present holds, for the log and for testers.</summary>
     public IReadOnlyList<Hold> Current => current;
 
-    /// <summary>The last hold has gone.</summary>
+    /// <summary>Raised when the last hold is released.</summary>
     public event Action? Freed;
 
     private readonly List<Hold> current = [];
@@ -25,9 +25,7 @@ public sealed class Holds(Clock clock)
         return hold;
     }
 
-    /// <summary>
-    /// The present holds don't count until <paramref name="life"/> ends; those that still last are then as if newly taken.
-    /// </summary>
+    /// <summary>Ignores the present holds until <paramref name="life"/> ends. Those that still last then count as newly taken.</summary>
     public void SetAside(Life life)
     {
         var aside = current.ToArray();

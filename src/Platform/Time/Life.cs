@@ -1,8 +1,9 @@
 namespace Dornapel.Platform.Time;
 
 /// <summary>
-/// How long something lasts: a level, a screen, one effect. Waits, routines, tweens and holds that belong to it end with it,
-/// silently and at once, last begun first.
+/// The lifetime of a level, a screen or an effect. When it ends, so do the waits, routines, motions and holds that belong to it, the
+/// latest
+/// first.
 /// </summary>
 public sealed class Life : IDisposable
 {
@@ -12,7 +13,7 @@ public sealed class Life : IDisposable
 
     public Life(Life? parent = null) => parent?.Own(this);
 
-    /// <summary>Ends <paramref name="thing"/> with this life. Dispose of the answer once the thing has ended by itself.</summary>
+    /// <summary>Disposes of <paramref name="thing"/> when this life ends. If it ends earlier by itself, dispose of the result.</summary>
     public IDisposable Own(IDisposable thing)
     {
         if (!HasEnded) return new Belonging(belongings.AddLast(thing));
@@ -20,7 +21,7 @@ public sealed class Life : IDisposable
         return thing;
     }
 
-    /// <summary>Has something done when this life ends, such as to stop listening. Dispose of the answer to call it off.</summary>
+    /// <summary>Runs an action when this life ends. To cancel that, dispose of the result.</summary>
     public IDisposable AtEnd(Action run) => Own(new Ending(run));
 
     public void End() => Dispose();

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Dornapel.Platform.Time;
 
 /// <summary>
-/// The machine's time of day as it was at the start, carried on by a counter that also runs while the machine sleeps.
-/// Somebody who sets the machine's clock meanwhile changes nothing.
+/// The device's time of day. It is read once at the start, and continued by a counter that also runs during sleep. So changing the device's
+/// clock meanwhile has no effect.
 /// </summary>
 public sealed partial class MachineTime
 {
@@ -15,7 +15,7 @@ public sealed partial class MachineTime
 
     private static TimeSpan Uptime()
     {
-        // On Linux and macOS the runtime's own counter stands still while the machine sleeps.
+        // On Linux and macOS the runtime's own counter stops during sleep.
         var counter = OperatingSystem.IsLinux() ? BootTime : OperatingSystem.IsMacOS() ? MacMonotonic : -1;
         if (counter >= 0 && ReadClock(counter, out var time) == 0)
         {

@@ -3,12 +3,13 @@ using System.Diagnostics;
 namespace Dornapel.Platform.Time;
 
 /// <summary>
-/// The way from other threads back to the game's own. What is posted runs when the clocks next advance, in the order of its
-/// arrival. Whoever runs the game faster than life calls <see cref="Settle"/> between steps, so that no answer comes late.
+/// Delivers results from other threads to the game's thread. They run when the clocks next advance, in the order of their arrival. Code
+/// that
+/// runs the game faster than real time calls <see cref="Settle"/> between steps, so that no result comes late.
 /// </summary>
 public sealed class Mailbox
 {
-    /// <summary>Answers that are expected or have arrived, and have not been delivered yet.</summary>
+    /// <summary>The number of results that are expected or have arrived, but are not delivered yet.</summary>
     public int Outstanding
     {
         get
@@ -20,10 +21,10 @@ public sealed class Mailbox
     private readonly Queue<Action> letters = new();
     private int expected;
 
-    /// <summary>From any thread.</summary>
+    /// <summary>Thread-safe.</summary>
     public void Post(Action letter) => Post(letter, wasExpected: false);
 
-    /// <summary>Hands <paramref name="work"/> to <paramref name="then"/> on the game's thread once it has ended, well or badly.</summary>
+    /// <summary>Calls <paramref name="then"/> on the game's thread when the task has completed or failed.</summary>
     public void When<TTask>(TTask work, Action<TTask> then) where TTask : Task
     {
         lock (letters) expected++;
@@ -31,8 +32,9 @@ public sealed class Mailbox
     }
 
     /// <summary>
-    /// The same answer, on the game's thread: the code after its <c>await</c> may touch the game. Await it in one place only;
-    /// the runtime sends a second one to another thread. What several wait for is a <c>SharedWork</c>.
+    /// Returns a task that completes on the game's thread, so that the code after its <c>await</c> may touch the game. Await it only once:
+    /// the
+    /// runtime continues a second <c>await</c> on another thread. Use <c>SharedWork</c> if several callers wait.
     /// </summary>
     public Task<T> Answer<T>(Task<T> work)
     {
@@ -41,7 +43,7 @@ public sealed class Mailbox
         return answer.Task;
     }
 
-    /// <summary>Runs what has arrived. What that posts in turn waits for the next time, so a frame always ends.</summary>
+    /// <summary>Runs everything that has arrived. New results wait for the next call, so that a frame always ends.</summary>
     public void Deliver()
     {
         int count;
@@ -49,8 +51,8 @@ public sealed class Mailbox
         while (count-- > 0 && Take() is { } letter) letter();
     }
 
-    /// <summary>Delivers until nothing is outstanding, waiting for the other threads. False when that takes longer than allowed.</summary>
-    /// <param name="but">So many answers are not waited for.</param>
+    /// <summary>Delivers results until none is outstanding. Returns false after the time-out.</summary>
+    /// <param name="but">The number of results that may stay outstanding.</param>
     public bool Settle(double seconds = 30, int but = 0)
     {
         var began = Stopwatch.GetTimestamp();

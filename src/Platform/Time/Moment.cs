@@ -1,6 +1,6 @@
 namespace Dornapel.Platform.Time;
 
-/// <summary>Something that a clock will do at its time, unless it is cancelled first.</summary>
+/// <summary>An action that is scheduled on a clock, and can be cancelled.</summary>
 public sealed class Moment
 {
     public double Due { get; }

@@ -1,16 +1,15 @@
 namespace Dornapel.Platform.Time;
 
 /// <summary>
-/// Something that changes smoothly, written as a sentence: steps that follow each other run side by side until a
-/// <see cref="Then()"/>. Each step begins and ends at its very moment on the clock, with the exact end value; in between it is
-/// shown when a frame is drawn.
+/// A smooth change, written as a chain of steps. Steps run at the same time until a <see cref="Then()"/>. Each begins and ends at its exact
+/// time on the clock, with the exact end value; in between it is updated when a frame is drawn.
 /// </summary>
 public class Motion : IDisposable
 {
-    /// <summary>False once everything is done, or stopped.</summary>
+    /// <summary>False once every step is done, or the motion is stopped.</summary>
     public bool IsRunning { get; private set; }
 
-    /// <summary>Seconds from the beginning to the end of the last step written so far.</summary>
+    /// <summary>The seconds from the start to the end of the last step so far.</summary>
     public double Length { get; private set; }
 
     private readonly Clock clock;
@@ -32,21 +31,21 @@ public class Motion : IDisposable
         startedAt = clock.Now;
     }
 
-    /// <summary>A number that runs from 0 to 1; <paramref name="show"/> brings whatever depends on it up to date.</summary>
+    /// <summary>Adds a step that calls <paramref name="show"/> with its progress, from 0 to 1.</summary>
     public virtual Motion Change(double seconds, Action<double> show, Easer? ease = null)
     {
         Write(seconds, () => show, ease);
         return this;
     }
 
-    /// <summary>What is written next begins when everything written so far is over.</summary>
+    /// <summary>The next steps begin when all steps so far have ended.</summary>
     public virtual Motion Then()
     {
         cursor = Length;
         return this;
     }
 
-    /// <summary>Runs <paramref name="run"/> when everything written so far is over.</summary>
+    /// <summary>Runs an action when all steps so far have ended.</summary>
     public virtual Motion Then(Action run)
     {
         Then();
@@ -54,7 +53,7 @@ public class Motion : IDisposable
         return this;
     }
 
-    /// <summary>A pause after everything written so far.</summary>
+    /// <summary>Adds a pause after all steps so far.</summary>
     public virtual Motion Wait(double seconds)
     {
         cursor = Length += seconds;
@@ -62,7 +61,7 @@ public class Motion : IDisposable
         return this;
     }
 
-    /// <summary>Plays the whole sentence again and again, or a number of times.</summary>
+    /// <summary>Repeats the whole chain, for ever or a number of times.</summary>
     public virtual Motion Loop(int times = int.MaxValue)
     {
         if (Length <= 0) throw new InvalidOperationException("A motion that takes no time can't loop: write its steps before Loop().");
@@ -70,14 +69,14 @@ public class Motion : IDisposable
         return this;
     }
 
-    /// <summary>Goes to the end now, running what still waits on the way. A loop ends with its present round.</summary>
+    /// <summary>Jumps to the end, and runs all remaining steps on the way. A loop ends with its present round.</summary>
     public void Finish()
     {
         roundsLeft = 1;
         if (IsRunning) Run(double.PositiveInfinity);
     }
 
-    /// <summary>Leaves everything as it is now and forgets the rest.</summary>
+    /// <summary>Stops where the motion is now, and drops the remaining steps.</summary>
     public void Stop() => Dispose();
 
     public void Dispose()
@@ -87,8 +86,9 @@ public class Motion : IDisposable
     }
 
     /// <summary>
-    /// Adds a step. <paramref name="begin"/> runs when it begins, reads where things stand then, and answers with what shows the
-    /// progress from there.
+    /// Adds a step. When it starts, <paramref name="begin"/> reads the current values, and returns the function that shows the progress
+    /// from
+    /// there.
     /// </summary>
     protected void Write(double seconds, Func<Action<double>?> begin, Easer? ease)
     {
@@ -136,7 +136,7 @@ public class Motion : IDisposable
         clock.Watch(this);
     }
 
-    // Ends come before beginnings: a step that follows reads the exact values that the one before has left.
+    // Steps end before others begin, so that a following step reads the exact end values.
     private bool StepOn(double now)
     {
         Step? ending = null;
@@ -171,7 +171,7 @@ public class Motion : IDisposable
         var due = begun < steps.Count ? steps[begun].Begin : double.PositiveInfinity;
         for (var i = 0; i < begun; i++)
             if (steps[i].Show is not null) due = Math.Min(due, steps[i].End);
-        // A pause at the end still counts: the next round, or what is written later, follows it.
+        // A pause at the end counts too, because the next round or a later step follows it.
         if (double.IsPositiveInfinity(due) && startedAt + Length > now) due = Length;
         return startedAt + due;
     }

@@ -1,6 +1,6 @@
 namespace Dornapel.Platform.Time;
 
-/// <summary>Steps with waits between them. Started by <see cref="Clock.Run"/>.</summary>
+/// <summary>A sequence of steps with waits between them, started by <see cref="Clock.Run"/>.</summary>
 public sealed class Routine : IDisposable
 {
     public bool IsRunning { get; private set; } = true;
@@ -27,7 +27,7 @@ public sealed class Routine : IDisposable
         IsRunning = false;
         next?.Cancel();
         belonging?.Dispose();
-        // A routine that stops itself is cleaned up when its present step returns.
+        // A routine that stops itself is disposed of when its present step returns.
         if (!isStepping) steps.Dispose();
     }
 

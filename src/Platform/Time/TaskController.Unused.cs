@@ -1,13 +1,13 @@
 namespace Dornapel.Platform.Time;
 
-/// <summary>Makes routines that can be paused, and that say when they have ended.</summary>
-/// <param name="scene">The life of what is shown now.</param>
+/// <summary>Creates routines that can be paused, and that report their end.</summary>
+/// <param name="scene">Returns the life of the present scene.</param>
 public sealed class TaskController(Clock clock, Func<Life> scene)
 {
-    /// <summary>It ends, without a word, with the present scene.</summary>
+    /// <summary>Creates a task that ends with the present scene, without raising <see cref="TaskState.Finished"/>.</summary>
     public TaskState CreateTask(IEnumerable<Wait>? steps) => new(clock, steps, scene());
 
-    /// <summary>It outlives the scene.</summary>
+    /// <summary>Creates a task that outlives the scene.</summary>
     public TaskState CreateZombieTask(IEnumerable<Wait>? steps) => new(clock, steps, null);
 
     public sealed class TaskState(Clock clock, IEnumerable<Wait>? steps, Life? life)
@@ -18,12 +18,12 @@ public sealed class TaskController(Clock clock, Func<Life> scene)
 
         public bool IsStopped { get; private set; }
 
-        /// <summary>Says whether it was stopped.</summary>
+        /// <summary>Raised at the end. The argument tells whether the task was stopped.</summary>
         public event Action<bool>? Finished;
 
         private Routine? routine;
 
-        /// <summary>A task runs once.</summary>
+        /// <summary>Starts the task. A task runs only once.</summary>
         public void Start()
         {
             if (routine is not null || Running) return;
@@ -31,7 +31,7 @@ public sealed class TaskController(Clock clock, Func<Life> scene)
             routine = clock.Run(CallWrapper(), life);
         }
 
-        /// <summary>It ends when its present wait is over.</summary>
+        /// <summary>Ends the task after its present wait.</summary>
         public void Stop()
         {
             IsStopped = true;

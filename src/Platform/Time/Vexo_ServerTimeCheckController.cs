@@ -1,20 +1,20 @@
 namespace Dornapel.Platform.Time;
 
 /// <summary>
-/// The day and the time, universal time, that the game goes by. It follows the machine until a time server, if there is one,
-/// has answered. When the machine's time jumps after that, only the server can say whether it has slept or its clock was set.
+/// The game's universal time. It follows the device's clock until a time server, if there is one, has answered. If the device's time jumps
+/// after that, only the server can tell whether the device has slept or its clock was changed.
 /// </summary>
 public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock clock, Func<Task<DateTime>>? server = null)
 {
-    /// <summary>A server that has not answered by then counts as failed.</summary>
+    /// <summary>The seconds after which a request to the server counts as failed.</summary>
     private const double Patience = 20;
 
     private const double SmallestJump = 120;
 
-    /// <summary>A clock before this has lost its battery.</summary>
+    /// <summary>An earlier year means that the device's clock has lost its battery.</summary>
     public const int FirstYear = 2023;
 
-    /// <summary>Nor is a later year one to believe.</summary>
+    /// <summary>A later year is not credible either.</summary>
     public const int LastYear = 2100;
 
     public DateTime Now
@@ -29,16 +29,16 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
 
     public DateTime DeviceNow => machine();
 
-    /// <summary>The time is the server's, or there is no server to ask.</summary>
+    /// <summary>Whether the time comes from the server, or there is no server to ask.</summary>
     public bool IsCheckedServerTime { get; private set; } = server is null;
 
-    /// <summary>The first question is over, well or badly. The start of the game waits for this.</summary>
+    /// <summary>Whether the first request has completed or failed. The start of the game waits for it.</summary>
     public bool IsServerTimeFatchComplete { get; private set; } = server is null;
 
-    /// <summary>A server has said what time it is, and nothing has happened since that would make it doubtful.</summary>
+    /// <summary>Whether a server has answered, and the device's time hasn't jumped since.</summary>
     public bool IsSure => server is not null && !IsInDoubt;
 
-    /// <summary>The server has yet to say the time, at first or after a jump of the machine's. Until then it would refuse ours.</summary>
+    /// <summary>Whether the server still has to answer, at first or after a jump. Until then it would refuse the device's time.</summary>
     public bool IsInDoubt
     {
         get
@@ -48,7 +48,7 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
         }
     }
 
-    /// <summary>The server has answered, and from now on the time is its own.</summary>
+    /// <summary>Raised when the server has answered, and its time counts from now on.</summary>
     public event Action? Corrected;
 
     private TimeSpan correction;
@@ -56,15 +56,15 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
     private bool isPutOff;
     private (DateTime Machine, double Clock) seen;
 
-    /// <summary>A jump forward that waits for the server's word: a day that has once begun can't be taken back.</summary>
+    /// <summary>A jump forward that is ignored until the server confirms it, because a day that has begun can't be taken back.</summary>
     private TimeSpan withheld;
 
     private bool isInDoubt = server is not null;
 
-    /// <summary>Moves the game to another day. For tests, and for a tester's hand.</summary>
+    /// <summary>Moves the game to another time, for tests and testers.</summary>
     public void Jump(TimeSpan time) => correction += time;
 
-    /// <summary>Asks the server, at most once a second, until it has answered.</summary>
+    /// <summary>Asks the server for its time, at most once a second, until it has answered.</summary>
     public void FetchServerTime()
     {
         if (!isInDoubt || isPutOff) return;
@@ -82,7 +82,7 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
         clock.Run(Ask());
     }
 
-    /// <summary>Before something that hangs on the time: asks the server if it has not answered yet, and goes on without waiting.</summary>
+    /// <summary>Asks the server if it has not answered yet, and continues without waiting.</summary>
     public void CheckForTimeMismatchAndOpenPopUpIfMismatch(Action? then = null)
     {
         FetchServerTime();
@@ -111,11 +111,12 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
         if (isAnswered)
         {
             seen = (machine(), clock.Now);
-            // The server has said it at some moment since the question. Slow frames make that long, and what fits then stays.
-            var least = answer.Result - seen.Machine;
+            // The server read its clock between the request and the answer. A slow frame makes that span long; a correction that lies
+            // within it stays.
+            var min = answer.Result - seen.Machine;
             var delay = seen.Machine - asked;
             if (delay.TotalSeconds is < 0 or >= SmallestJump) delay = default;
-            correction = new(Math.Clamp(correction.Ticks, least.Ticks, (least + delay).Ticks));
+            correction = new(Math.Clamp(correction.Ticks, min.Ticks, (min + delay).Ticks));
             IsCheckedServerTime = true;
             isInDoubt = false;
         }
@@ -123,6 +124,6 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
         if (isAnswered) Corrected?.Invoke();
     }
 
-    // A question that throws at once is a failed task like any other.
+    // Async, so that an exception at the start becomes a failed task.
     private async Task<DateTime> Begin() => await server!();
 }

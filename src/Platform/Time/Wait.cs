@@ -1,6 +1,6 @@
 namespace Dornapel.Platform.Time;
 
-/// <summary>What a routine waits for before its next step.</summary>
+/// <summary>The time or condition that a routine waits for before its next step.</summary>
 public readonly struct Wait
 {
     internal double Time { get; private init; }
@@ -11,7 +11,7 @@ public readonly struct Wait
 
     public static Wait Frames(int frames) => new() { Time = frames * Clock.Frame };
 
-    /// <summary>Goes on in the first frame in which the condition holds; at once when it holds already.</summary>
+    /// <summary>Continues in the first frame in which the condition holds, or at once if it already does.</summary>
     public static Wait Until(Func<bool> condition) => Until(condition, every: Clock.Frame);
 
     public static Wait Until(Func<bool> condition, double every) => new() { Time = every, Condition = condition };

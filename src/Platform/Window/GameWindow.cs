@@ -10,25 +10,25 @@ using static SDL.SDL3;
 namespace Dornapel.Platform.Window;
 
 /// <summary>
-/// The window on the player's desktop. While it runs, each frame goes the same way: what the player did is handed over,
-/// the clocks advance by the time that has passed, the picture of that moment is drawn.
+/// The window on the player's desktop. In each frame it passes on the input, advances the clocks by the time that has passed, and draws the
+/// stage.
 /// </summary>
 public sealed unsafe class GameWindow : IDisposable
 {
-    /// <summary>After a longer halt (a sleeping laptop, a window that was dragged) play goes on where it stood.</summary>
+    /// <summary>The most time in seconds that a frame advances the clocks, so that play continues where it was after a sleep.</summary>
     private const double LongestFrame = 0.25;
     private const int IconSize = 128;
 
     private const SDL_WindowFlags Unseen =
         SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
 
-    /// <summary>Without the focus, a frame lasts so many turns of the screen.</summary>
+    /// <summary>Without the focus, a frame is drawn only at every fourth refresh of the screen.</summary>
     private const int IdleTurns = 4;
 
-    /// <summary>Everybody sees a frame that takes longer than this, in seconds.</summary>
+    /// <summary>A frame that takes longer than this, in seconds, is a visible stutter.</summary>
     private const double Stutter = 0.033;
 
-    /// <summary>The player is elsewhere: the window is minimised or another one has the keyboard. Play stands still.</summary>
+    /// <summary>Whether the window is minimised, or another one has the keyboard. Play is paused meanwhile.</summary>
     public bool IsPaused { get; private set; }
 
     public event Action? Paused;
@@ -37,15 +37,15 @@ public sealed unsafe class GameWindow : IDisposable
 
     public event Action? Resumed;
 
-    /// <summary>Where to open it next time.</summary>
+    /// <summary>The position at which to open it next time.</summary>
     public WindowPlace Place { get; private set; }
 
     public TextHost TextHost { get; }
 
-    /// <summary>By this the player finds the window among others.</summary>
+    /// <summary>The icon of the window on the desktop.</summary>
     public Picture? Icon { get; set; }
 
-    /// <summary>Asked when the player closes the window. Who says no calls <see cref="Close"/> later, or never.</summary>
+    /// <summary>Asked when the player closes the window. After returning false, call <see cref="Close"/> to close it later.</summary>
     public Func<bool> MayClose { get; set; } = () => true;
 
     private bool IsHidden => (SDL_GetWindowFlags(window) & Unseen) != 0;
@@ -56,18 +56,19 @@ public sealed unsafe class GameWindow : IDisposable
     private Matrix3x2 toWindow = Matrix3x2.Identity;
     private bool isOpen = true;
 
-    /// <param name="remembered">Where it stood last time. Without one, or where it no longer fits, it opens tall in the middle.</param>
-    /// <param name="isWide">It opens wide instead.</param>
+    /// <param name="remembered">The last position. Without one, or if it no longer fits, the window opens tall in the middle of the
+    /// screen.</param>
+    /// <param name="isWide">Whether it opens wide instead.</param>
     /// <exception cref="NoDisplayException"/>
     public GameWindow(string title, WindowPlace? remembered, Log log, bool isWide = false)
     {
         this.log = log;
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-        // With it, a quick click arrives twice under window managers that look at clicks first. Fingers on X11 then act as the mouse.
+        // Otherwise a quick click arrives twice under window managers that handle clicks first. Touches on X11 then act as the mouse.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
-        // The press that brings the window to the front counts: friends play side by side on one screen.
+        // The click that activates the window counts as a press, because friends play side by side on one screen.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
-        // Where this names no folder there is no Wayland, and its library would only complain of that in the player's terminal.
+        // Without this folder there is no Wayland, and its library would only print an error in the player's terminal.
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null or "")
             SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "x11", SDL_HintPriority.SDL_HINT_DEFAULT);
         SDL_SetAppMetadata(title, null, title.ToLowerInvariant());
@@ -89,7 +90,7 @@ public sealed unsafe class GameWindow : IDisposable
         TextHost = new WindowTextHost(window, place => Vector2.Transform(place, toWindow));
     }
 
-    /// <summary>Shows one complete picture of <paramref name="stage"/>. The window appears with its first.</summary>
+    /// <summary>Draws one complete picture of <paramref name="stage"/>. The first call makes the window visible.</summary>
     public void Show(Stage stage)
     {
         while (!Paint(stage) | !HasIcon()) stage.Gallery.WaitForPictures();
@@ -99,7 +100,7 @@ public sealed unsafe class GameWindow : IDisposable
             SDL_ShowWindow(window);
             if (Place.IsFullScreen)
             {
-                // Only now is it as large as it will be, and drawing finds that out after a first, empty picture.
+                // The window has its final size only now, and the canvas notices that after a first, empty picture.
                 SDL_SyncWindow(window);
                 canvas.Begin(Place.Width, Place.Height).Clear();
                 canvas.Show();
@@ -128,7 +129,7 @@ public sealed unsafe class GameWindow : IDisposable
             var rests = (IsPaused || IsHidden) && !stage.RunsUnwatched;
             if (rests) stage.Clocks.Mailbox.Deliver();
             else stage.Clocks.Advance(seconds);
-            // Whoever looks over from another window sees the loading end and the countdowns run.
+            // A player who is in another window still sees loading end and countdowns run.
             if (rests && !IsHidden) stage.Clocks.Real.Advance(seconds);
             last = now;
             var advanced = SDL_GetTicksNS();
@@ -144,7 +145,7 @@ public sealed unsafe class GameWindow : IDisposable
                     + $"the picture {(shown - advanced) / 1e6:0}.");
             WaitForScreen(now);
         }
-        // Another stage may follow in the same window. The icon's picture ends with this one.
+        // Another stage may follow in the same window. The icon is a picture of this one.
         isOpen = true;
         Icon = null;
         Paused = null;
@@ -193,7 +194,7 @@ public sealed unsafe class GameWindow : IDisposable
                 Pause(true);
                 if (happened.Type == SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED) Minimised?.Invoke();
                 break;
-            // Not every desktop gives the focus to the window that is pressed.
+            // Not every desktop gives the focus to a window that is clicked.
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED
                 or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_FINGER_DOWN:
                 Pause(false);
@@ -242,7 +243,7 @@ public sealed unsafe class GameWindow : IDisposable
         input.Size = new Vector2(width, height);
     }
 
-    /// <returns>False while its picture is still being made.</returns>
+    /// <returns>False while the icon is still being drawn.</returns>
     private bool HasIcon()
     {
         if (Icon is null) return true;
@@ -264,15 +265,15 @@ public sealed unsafe class GameWindow : IDisposable
         return stage.Draw(canvas.Begin(width, height), width, height);
     }
 
-    /// <summary>A game that can't be seen uses no processor. It still looks up now and then, for what other threads bring.</summary>
+    /// <summary>Sleeps while the window is hidden, but wakes up now and then for results from other threads.</summary>
     private static void WaitForPlayer() => SDL_WaitEventTimeout(null, 200);
 
-    /// <summary>Showing a picture waits for the screen's next turn. Where it does not, this waits in its place.</summary>
+    /// <summary>Showing a picture normally waits for the screen's refresh. If it doesn't, this waits instead.</summary>
     private void WaitForScreen(ulong began)
     {
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
         var rate = mode != null && mode->refresh_rate > 0 ? mode->refresh_rate : 60;
-        // A little less than a turn, so that a screen that does wait is never missed.
+        // A little less than a refresh, so that none is missed on a screen that does wait.
         var due = began + (ulong)((IsPaused ? IdleTurns : 0.9) * 1e9 / rate);
         var now = SDL_GetTicksNS();
         if (now >= due) return;
@@ -289,7 +290,7 @@ public sealed unsafe class GameWindow : IDisposable
         return new WindowPlace(free.x + (int)(free.w - width) / 2, free.y + (int)(free.h - height) / 2, (int)width, (int)height);
     }
 
-    /// <summary>Null when the screen on which it stood is gone or has become too small.</summary>
+    /// <summary>Returns null if that screen is gone or has become too small.</summary>
     private static WindowPlace? OnADisplay(WindowPlace place)
     {
         using var displays = SDL_GetDisplays();

@@ -9,7 +9,7 @@ internal sealed unsafe class GlCanvas : WindowCanvas
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* gl;
     private readonly GRContext skia;
-    private readonly Thrift thrift;
+    private readonly MemoryLimits limits;
     private GRBackendRenderTarget? target;
     private SKSurface? surface;
 
@@ -18,10 +18,10 @@ internal sealed unsafe class GlCanvas : WindowCanvas
         this.window = window;
         this.gl = gl;
         this.skia = skia;
-        thrift = new(skia);
+        limits = new(skia);
     }
 
-    /// <summary>Call before the window is made: it decides which kinds of picture the window can show.</summary>
+    /// <summary>Sets the options for the window's OpenGL context. Call it before creating the window.</summary>
     public static void AskFor()
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
@@ -30,7 +30,7 @@ internal sealed unsafe class GlCanvas : WindowCanvas
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
     }
 
-    /// <summary>Null, and the reason, where the system draws without a graphics processor.</summary>
+    /// <summary>Returns null and the reason if the system can't draw with OpenGL.</summary>
     public static GlCanvas? TryCreate(SDL_Window* window, out string reason)
     {
         reason = "";
@@ -68,7 +68,7 @@ internal sealed unsafe class GlCanvas : WindowCanvas
         surface!.Flush();
         skia.Submit();
         SDL_GL_SwapWindow(window);
-        thrift.AfterFrame(target!.Width, target.Height);
+        limits.AfterFrame(target!.Width, target.Height);
     }
 
     public override void Dispose()

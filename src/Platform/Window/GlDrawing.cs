@@ -3,19 +3,20 @@ using static SDL.SDL3;
 
 namespace Dornapel.Platform.Window;
 
-/// <summary>Drawing by the graphics processor.</summary>
+/// <summary>Sets up Skia to draw with OpenGL.</summary>
 public static class GlDrawing
 {
-    /// <summary>For the OpenGL context that is current. Null when its functions are not the ones that drawing needs.</summary>
+    /// <summary>Uses the current OpenGL context. Returns null if it lacks functions that Skia needs.</summary>
     public static GRContext? TryCreate()
     {
         using var functions = GRGlInterface.Create(FindFunction);
-        return functions is null ? null : GRContext.CreateGl(functions, Thrift.Options);
+        return functions is null ? null : GRContext.CreateGl(functions, MemoryLimits.Options);
     }
 
     /// <summary>
-    /// The window knows whose the functions are: left to itself, drawing asks X11, also where the window is Wayland's.
-    /// Those of EGL are asked for only to learn of extensions that the game doesn't use, and what X11 hands out for them crashes.
+    /// Finds OpenGL functions through the window. By default Skia would ask X11, even under Wayland. It also asks for EGL functions, only
+    /// to
+    /// look for extensions that the game doesn't use; X11's versions of those crash, so they are reported as missing.
     /// </summary>
     private static nint FindFunction(string name) => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name);
 }

@@ -6,13 +6,13 @@ namespace Dornapel.Platform.Window;
 
 internal sealed unsafe class MemoryCanvas(SDL_Window* window) : WindowCanvas
 {
-    private readonly Thrift thrift = new(null);
+    private readonly MemoryLimits limits = new(null);
     private SKSurface? surface;
     private nint pixels;
 
     public override SKCanvas Begin(int width, int height)
     {
-        // The window hands out other memory when its size changes.
+        // The window's memory moves when its size changes.
         var memory = SDL_GetWindowSurface(window);
         if (memory == null) throw new InvalidOperationException($"The window has no picture to draw on: {SDL_GetError()}");
         if (surface is null || pixels != memory->pixels)
@@ -29,7 +29,7 @@ internal sealed unsafe class MemoryCanvas(SDL_Window* window) : WindowCanvas
     {
         surface!.Flush();
         SDL_UpdateWindowSurface(window);
-        thrift.AfterFrame(surface.Canvas.DeviceClipBounds.Width, surface.Canvas.DeviceClipBounds.Height);
+        limits.AfterFrame(surface.Canvas.DeviceClipBounds.Width, surface.Canvas.DeviceClipBounds.Height);
     }
 
     public override void Dispose() => surface?.Dispose();

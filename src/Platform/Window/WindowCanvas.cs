@@ -2,13 +2,13 @@ using SkiaSharp;
 
 namespace Dornapel.Platform.Window;
 
-/// <summary>What a window is painted on: the graphics processor where there is one, plain memory elsewhere.</summary>
+/// <summary>The canvas of a window: OpenGL if it is available, plain memory otherwise.</summary>
 internal abstract class WindowCanvas : IDisposable
 {
-    /// <summary>A canvas of exactly this many pixels. Its old picture is gone.</summary>
+    /// <summary>Returns an empty canvas of exactly this size in pixels.</summary>
     public abstract SKCanvas Begin(int width, int height);
 
-    /// <summary>Brings the finished picture to the screen.</summary>
+    /// <summary>Shows the finished picture on the screen.</summary>
     public abstract void Show();
 
     public abstract void Dispose();

@@ -5,13 +5,13 @@ using SDL;
 
 namespace Dornapel.Platform.Window;
 
-/// <summary>Says what the system reports about mouse, fingers and keys in the game's own words.</summary>
+/// <summary>Translates the system's events for mouse, touch and keyboard.</summary>
 internal sealed unsafe class WindowInput(IInputTarget target)
 {
-    /// <summary>From the system's window units to the units of the surface.</summary>
+    /// <summary>Converts window coordinates to surface units.</summary>
     public Matrix3x2 ToSurface { get; set; } = Matrix3x2.Identity;
 
-    /// <summary>The window's size in the system's units: fingers are reported in parts of it.</summary>
+    /// <summary>The size of the window, because touches are reported as fractions of it.</summary>
     public Vector2 Size { get; set; }
 
     private readonly List<SDL_FingerID> fingers = [];
@@ -72,7 +72,7 @@ internal sealed unsafe class WindowInput(IInputTarget target)
 
     private void TakeFinger(PointerPhase phase, in SDL_TouchFingerEvent touch)
     {
-        // Fingers are numbered by the places that are free, so that the first one down is always 0, like the mouse.
+        // A new finger gets the lowest free number, so that the first one is always 0, like the mouse.
         var finger = fingers.IndexOf(touch.fingerID);
         if (finger < 0)
         {

@@ -3,14 +3,14 @@ using System.Globalization;
 
 namespace Dornapel.Platform.Window;
 
-/// <summary>Where a window stands on the desktop, in the desktop's own units, and whether it fills the screen.</summary>
+/// <summary>The position and size of a window, in the desktop's units, and whether it fills the screen.</summary>
 public sealed record WindowPlace(int X, int Y, int Width, int Height, bool IsFullScreen = false)
 {
-    /// <summary>Above the window itself.</summary>
+    /// <summary>The height of a title bar above the window.</summary>
     private const int TitleBar = 40;
 
-    /// <summary>The place on a screen, moved so that all of it can be seen. Null when it stood elsewhere or is too large.</summary>
-    /// <param name="screen">What the desktop's own bars leave free.</param>
+    /// <summary>Moves the window completely onto a screen. Returns null if it was on another one or is too large.</summary>
+    /// <param name="screen">The part of the screen that the desktop's own bars leave free.</param>
     public WindowPlace? Within(Rectangle screen)
     {
         if (Width < 1 || Height < 1 || !screen.Contains(X + Width / 2, Y + Height / 2)) return null;
@@ -21,7 +21,7 @@ public sealed record WindowPlace(int X, int Y, int Width, int Height, bool IsFul
             : this with { X = Math.Clamp(X, screen.X, right), Y = Math.Clamp(Y, screen.Y + TitleBar, bottom) };
     }
 
-    /// <summary>Reads what <see cref="ToString"/> wrote.</summary>
+    /// <summary>Parses the result of <see cref="ToString"/>.</summary>
     public static WindowPlace Parse(string text)
     {
         var words = text.Split(' ');

@@ -3,8 +3,8 @@ using Npgsql;
 namespace Dornapel.Server;
 
 /// <summary>
-/// The address of a PostgreSQL: postgres://NAME:PASSWORD@HOST:PORT/DATABASE, or the driver's own form, Host=…;Database=…
-/// No message repeats any of it, or a password with a stray letter would end up in the log.
+/// The address of a PostgreSQL: postgres://NAME:PASSWORD@HOST:PORT/DATABASE, or the driver's own form, Host=…;Database=… Error messages
+/// repeat no part of it, so that no piece of a password gets into the log.
 /// </summary>
 public static class PostgresAddress
 {
@@ -23,7 +23,7 @@ public static class PostgresAddress
         ["target_session_attrs"] = "Target Session Attributes",
     };
 
-    /// <exception cref="FormatException">Says which form is meant.</exception>
+    /// <exception cref="FormatException">Explains the correct form.</exception>
     public static NpgsqlConnectionStringBuilder Parse(string text)
     {
         try
@@ -33,7 +33,7 @@ public static class PostgresAddress
         }
         catch (Exception e) when (e is ArgumentException or FormatException)
         {
-            // What the driver says may have a part of the password in it.
+            // The driver's message may contain a part of the password.
         }
         throw new FormatException(Form);
     }
@@ -42,7 +42,7 @@ public static class PostgresAddress
     {
         var uri = new Uri(text.Trim());
         var hasUser = uri.UserInfo != "";
-        // With a bare "/" in the password, what stands before it would pass for the host.
+        // With an unescaped "/" in the password, the text before it would be taken for the host.
         if (uri.Scheme is not ("postgres" or "postgresql") || text.Count(letter => letter == '@') != (hasUser ? 1 : 0))
             throw new FormatException();
         var place = new NpgsqlConnectionStringBuilder { Host = uri.IdnHost };

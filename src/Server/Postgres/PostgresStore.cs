@@ -4,14 +4,14 @@ using Npgsql;
 
 namespace Dornapel.Server;
 
-/// <summary>Documents in one table that several servers share. Each tells the others of its writes in the writing transaction.</summary>
+/// <summary>Stores documents in one table that several servers share. Each transaction also notifies the other servers.</summary>
 public sealed class PostgresStore : IDocumentStore
 {
     public event Action<IReadOnlyList<string>?>? Changed;
 
     internal const string Channel = "documents";
 
-    // The body is plain text, which keeps the order of its fields; "fields" repeats those that queries may ask for.
+    // The body is plain text, which keeps the order of its fields; "fields" repeats those that queries may use.
     private const string Tables = """
         CREATE TABLE IF NOT EXISTS documents (
             path text COLLATE "C" PRIMARY KEY, collection text COLLATE "C" NOT NULL, version bigint NOT NULL, body text NOT NULL,
@@ -37,11 +37,11 @@ public sealed class PostgresStore : IDocumentStore
     public static async Task<PostgresStore> Open(string address, IReadOnlyList<DocumentIndex> indexes)
     {
         var place = PostgresAddress.Parse(address);
-        // Several servers must fit into the 100 connections that a PostgreSQL allows as it comes.
+        // By default PostgreSQL allows 100 connections, and several servers must fit.
         if (!place.ShouldSerialize("Maximum Pool Size")) place.MaxPoolSize = 20;
         if (!place.ShouldSerialize("GSS Encryption Mode")) place.GssEncryptionMode = GssEncryptionMode.Disable;
         place.KeepAlive = 10;
-        // Each statement has its index. A plan made while the table was small would go on reading all of it after it has grown.
+        // Every statement has an index. A plan from when the table was small would still read the whole table after it has grown.
         place.Options = $"-c enable_seqscan=off -c jit=off {place.Options}";
         var store = new PostgresStore(NpgsqlDataSource.Create(place), indexes);
         try
@@ -57,13 +57,13 @@ public sealed class PostgresStore : IDocumentStore
         }
     }
 
-    public async Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths, Errand? errand = null) =>
-        await Select("path = ANY($1)", [paths.ToArray()], isFrequent: true, errand);
+    public async Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths, CallContext? context = null) =>
+        await Select("path = ANY($1)", [paths.ToArray()], isFrequent: true, context);
 
-    public async Task<IReadOnlyList<Document>> Find(Query query, Errand? errand = null)
+    public async Task<IReadOnlyList<Document>> Find(Query query, CallContext? context = null)
     {
         List<object> values = [query.Collection];
-        // In jsonb all texts come before all numbers, so a range of numbers says "is a number" in a way that an index serves.
+        // In jsonb all texts come before all numbers, so a range of numbers checks the type in a way that an index supports.
         var where = query.Filters.Select(filter =>
         {
             values.Add(filter.Text is null ? $"{filter.Number}" : JsonSerializer.Serialize(filter.Text));
@@ -85,14 +85,14 @@ public sealed class PostgresStore : IDocumentStore
             conditions += $" AND path > ${values.Count}";
         }
         var order = query.Order.Select(by => Column(by.Field) + (by.IsDescending ? " DESC" : "")).Append("path");
-        return await Select($"{conditions} ORDER BY {string.Join(", ", order)} LIMIT {query.Limit}", values, isFrequent: false, errand);
+        return await Select($"{conditions} ORDER BY {string.Join(", ", order)} LIMIT {query.Limit}", values, isFrequent: false, context);
     }
 
     public Task<bool> Commit(IReadOnlyDictionary<string, long> expected, IReadOnlyList<Entry> entries) => writer.Commit(expected, entries);
 
     public async Task Sweep(DateTime now)
     {
-        // Passing over what is locked, it can't get into a deadlock with a write or another server's sweep.
+        // Skipping locked rows prevents deadlocks with a write or another server's sweep.
         await using var command = source.CreateCommand(
             "DELETE FROM documents WHERE path IN (SELECT path FROM documents WHERE expires < $1 FOR UPDATE SKIP LOCKED)");
         command.Parameters.Add(new() { Value = now });
@@ -114,15 +114,15 @@ public sealed class PostgresStore : IDocumentStore
         await using var database = await source.OpenConnectionAsync();
         await using var transaction = await database.BeginTransactionAsync();
         await Run("SELECT pg_advisory_xact_lock(-1)");
-        // Even "IF NOT EXISTS" would hold up the writes of the servers that are running.
+        // Even "IF NOT EXISTS" would block the writes of running servers.
         if (await IsMissing("documents")) await Run(Tables);
         // A collection with a "*" is one of many small ones, and needs no index of its own.
-        foreach (var index in indexes.Where(index => !index.IsOfArray && !index.IsOfParts && !index.Collection.Contains('*')))
+        foreach (var index in indexes.Where(index => !index.IsOfArray && !index.IsOfSubstrings && !index.Collection.Contains('*')))
         {
             if (!await IsMissing(index.Name)) continue;
             var columns = string.Join(", ", index.Fields.Select(field => $"{Column(field)} DESC"));
             await Run($"CREATE INDEX {index.Name} ON documents ({columns}, path) WHERE collection = '{index.Collection}'");
-            // The planner takes no figures from an index that covers only part of the table.
+            // The planner takes no statistics from an index that covers only part of the table.
             foreach (var field in index.Fields.Where(field => field != Query.Written))
                 await Run($"CREATE STATISTICS IF NOT EXISTS \"of_{field}\" ON {Column(field)} FROM documents");
         }
@@ -137,7 +137,7 @@ public sealed class PostgresStore : IDocumentStore
         }
     }
 
-    private async Task<List<Document>> Select(string where, List<object> values, bool isFrequent, Errand? errand)
+    private async Task<List<Document>> Select(string where, List<object> values, bool isFrequent, CallContext? context)
     {
         await using var database = await source.OpenConnectionAsync();
         var began = Stopwatch.GetTimestamp();
@@ -147,7 +147,7 @@ public sealed class PostgresStore : IDocumentStore
         await using var rows = await command.ExecuteReaderAsync();
         var found = new List<Document>();
         while (await rows.ReadAsync()) found.Add(new(rows.GetString(0), rows.GetInt64(1), JsonElement.Parse(rows.GetString(2))));
-        errand?.CountSince(began);
+        context?.CountSince(began);
         return found;
     }
 
@@ -187,7 +187,7 @@ public sealed class PostgresStore : IDocumentStore
                 if (database is null) continue;
                 await database.DisposeAsync();
                 database = null;
-                // The connections that wait in the pool have most likely broken with this one.
+                // The pooled connections have most likely broken with this one.
                 source.Clear();
             }
         }

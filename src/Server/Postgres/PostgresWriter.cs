@@ -6,14 +6,14 @@ using NpgsqlTypes;
 namespace Dornapel.Server;
 
 /// <summary>
-/// Sends all commits that are waiting as one transaction. PostgreSQL lets transactions that notify finish only one at a time,
-/// each waiting for the disk, so one by one they would be a few hundred a second.
+/// Sends all waiting commits as one transaction. PostgreSQL finishes transactions that notify only one at a time, each waiting for the
+/// disk. One by one, only a few hundred a second would be possible.
 /// </summary>
 internal sealed class PostgresWriter : IDisposable
 {
-    private const int MostInOneGo = 200;
+    private const int MaxInOneGo = 200;
 
-    // Also a document that is missing must be held, and that has no row to lock. Always in the same order: no deadlock.
+    // A missing document must be locked too, and has no row to lock. The fixed order prevents deadlocks.
     private const string Hold = """
         SELECT pg_advisory_xact_lock(key) FROM (SELECT DISTINCT hashtext(path) & 2047 AS key FROM unnest($1) path ORDER BY 1) keys
         """;
@@ -67,12 +67,14 @@ internal sealed class PostgresWriter : IDisposable
     private static void Add<T>(NpgsqlBatchCommand command, NpgsqlDbType type, IEnumerable<T> values) =>
         command.Parameters.Add(new() { Value = values.ToArray(), NpgsqlDbType = NpgsqlDbType.Array | type });
 
-    /// <summary>Only what a query could match, and so nothing that the database would refuse, and with it the writes of others.</summary>
+    /// <summary>
+    /// Only contains what a query could match. PostgreSQL would refuse some other values, and with them the commits of others.
+    /// </summary>
     private string IndexedFieldsOf(Document document)
     {
         var collection = DocumentPath.CollectionOf(document.Path);
         var fields = new Fields();
-        foreach (var index in indexes.Where(index => !index.IsOfParts && Collections.Fits(index.Collection, collection)))
+        foreach (var index in indexes.Where(index => !index.IsOfSubstrings && Collections.Fits(index.Collection, collection)))
         {
             foreach (var name in index.Fields)
             {
@@ -84,7 +86,7 @@ internal sealed class PostgresWriter : IDisposable
         }
         return fields.ToJson().GetRawText();
 
-        static bool CanMatch(string text) => text.Length <= Filter.LongestText && !text.Contains('\0');
+        static bool CanMatch(string text) => text.Length <= Filter.MaxTextLength && !text.Contains('\0');
     }
 
     private async Task KeepWriting()
@@ -92,7 +94,7 @@ internal sealed class PostgresWriter : IDisposable
         while (await waiting.Reader.WaitToReadAsync())
         {
             var group = new List<Waiting>();
-            while (group.Count < MostInOneGo && waiting.Reader.TryRead(out var next)) group.Add(next);
+            while (group.Count < MaxInOneGo && waiting.Reader.TryRead(out var next)) group.Add(next);
             try
             {
                 foreach (var (each, holds) in group.Zip(await Send(group))) each.Answer.SetResult(holds);
@@ -112,7 +114,7 @@ internal sealed class PostgresWriter : IDisposable
         foreach (var each in group) batch.BatchCommands.Add(each.Command);
         await batch.PrepareAsync();
         var verdicts = new List<bool>();
-        // Only when the reader has been read to its end has the transaction been committed.
+        // The transaction is committed only when the reader has been read to its end.
         await using var results = await batch.ExecuteReaderAsync();
         while (await results.NextResultAsync() && await results.ReadAsync()) verdicts.Add(results.GetBoolean(0));
         await results.CloseAsync();

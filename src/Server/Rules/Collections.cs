@@ -1,6 +1,6 @@
 namespace Dornapel.Server;
 
-/// <summary>Where the game keeps what. A "*" stands for any id.</summary>
+/// <summary>The paths of the game's collections. A "*" stands for any id.</summary>
 public static class Collections
 {
     public const string Saves = "SaveUserDataRoot/SaveData/AllUsers";

@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Dornapel.Server;
 
 /// <summary>
-/// One message that a write adds, alters or takes away. A chat has one document for each sender, and in it one field for each
-/// message, named by its second.
+/// One message that a write adds, changes or removes. A chat has one document for each sender, with one field for each message, named by
+/// its second.
 /// </summary>
 public sealed class Message(Case chat, string key)
 {

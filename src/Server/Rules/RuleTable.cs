@@ -9,7 +9,9 @@ using static Dornapel.Server.TeamClauses;
 
 namespace Dornapel.Server;
 
-/// <summary>Who may do what. What no row allows is refused; staff may do everything; nobody else writes without having signed in.</summary>
+/// <summary>
+/// Decides who may do what. Anything that no row allows is refused. Staff may do everything; others must sign in to write.
+/// </summary>
 public sealed class RuleTable : IRules
 {
     public static readonly IReadOnlyList<Rule> Rows =
@@ -19,7 +21,7 @@ public sealed class RuleTable : IRules
         new(Bindings, 0, Read: IsMine),
         new(Players, 8, Read: Anybody)
         {
-            Veil = new PrivateFields(),
+            View = new PrivateFields(),
             Always = [HasShortNames, HasSoundNumbers, IsStampedNow, KeepsToOneTeam],
             Writes =
             [
@@ -50,7 +52,7 @@ public sealed class RuleTable : IRules
         },
         new(TeamChat, 64, Read: IsOfMyTeamOrMine)
         {
-            Glimpse = new HelpsForCaller(),
+            OutsiderView = new HelpsForCaller(),
             MakeRoom = RequestsThatGiveWay,
             Always = [SaysSomethingOrKeepsAll, HasNewMessagesFromNow, HasShortMessages],
             Messages =
@@ -68,7 +70,7 @@ public sealed class RuleTable : IRules
         },
         new(Lives, OwnGifts.Kilobytes, Read: IsOneForPlayer)
         {
-            Veil = new OwnGifts(),
+            View = new OwnGifts(),
             Writes =
             [
                 new("the owner's", IsMine),
@@ -78,7 +80,7 @@ public sealed class RuleTable : IRules
         new(Friends, 64, Read: IsOneForPlayer)
         {
             Fields = 1,
-            Veil = new OwnFriendEntries(),
+            View = new OwnFriendEntries(),
             Writes =
             [
                 new("the owner's", IsMine),
@@ -89,7 +91,7 @@ public sealed class RuleTable : IRules
         new(Friendships, 256, Read: IsOneForPlayer)
         {
             Fields = 1,
-            Veil = new OnlyTheTwo(),
+            View = new OnlyTheTwo(),
             Always = [IsFilledByLinesAlone, AddsOnlyShortLines, AddsOnlyLinesFromNow, AddsOnlyWordsAndOneHelpOfCaller],
             Writes =
             [
@@ -112,12 +114,12 @@ public sealed class RuleTable : IRules
         },
         new(Inbox, 256, Read: Anybody)
         {
-            Veil = new OnlyReceivers(),
+            View = new OnlyReceivers(),
             Writes = [new("a claim", ChangesOnlyClaimers, IsSentToCaller, AddsOnlySelfToClaimers)],
         },
         new(StarGroups, 8, Read: Anybody)
         {
-            Veil = new PrivateFields(),
+            View = new PrivateFields(),
             Writes = [new("the owner's", IsMine, IsOneOfTenGroups, HasShortNames)],
         },
         new(Jackpot, 1, Read: Anybody) { Writes = [new("a win", IsJackpot, NamesCallerAsWinner, HasShortNames)] },
@@ -125,7 +127,8 @@ public sealed class RuleTable : IRules
     ];
 
     /// <summary>
-    /// A query may filter and order only by the first fields of one of these, and a player's only if it leads to the answer.
+    /// Queries may filter and order only by the first fields of one of these. A player's query must also be one that the index leads
+    /// straight to its result.
     /// </summary>
     public static readonly IReadOnlyList<DocumentIndex> Indexes =
     [
@@ -136,12 +139,12 @@ public sealed class RuleTable : IRules
         new(Players, "Country", "DailyLeaderBoardDate", "DailyLeaderBoardScore"),
         new(Players, "Country", "WeeklyLeaderBoardDate", "WeeklyLeaderBoardScore"),
         new(Players, "LastUpdateTime", "ReachLevel"),
-        new(Players, "DisplayName") { IsOfParts = true },
+        new(Players, "DisplayName") { IsOfSubstrings = true },
         new(Players, "TeamID"),
         new(Teams, "TeamScore"),
         new(Teams, "Country", "TeamScore"),
-        new(Teams, "TeamName") { IsOfParts = true },
-        new(Teams, "TeamID") { IsOfParts = true },
+        new(Teams, "TeamName") { IsOfSubstrings = true },
+        new(Teams, "TeamID") { IsOfSubstrings = true },
         new(Teams, "Member", "RequiredLevel"),
         new(Teams, "TrmScore"),
         new(Teams, "LastUpdateTime"),
@@ -151,48 +154,48 @@ public sealed class RuleTable : IRules
         new(StarGroups, "ReachTruck"),
     ];
 
-    public bool MayRead(Query query, Inquiry inquiry) => IsIndexed(query, inquiry.Caller)
-        && (inquiry.Caller.IsStaff || RowOf(query.Collection)?.Read(new(query.Collection, query.Id, inquiry)) == true);
+    public bool MayRead(Query query, DocumentTransaction transaction) => IsIndexed(query, transaction.Caller)
+        && (transaction.Caller.IsStaff || RowOf(query.Collection)?.Read(new(query.Collection, query.Id, transaction)) == true);
 
-    public Func<Document, Document?>? Glimpse(Query query, Caller caller) => query.Id is null && caller.Player is { } player
-        && IsIndexed(query, caller) && RowOf(query.Collection)?.Glimpse is { } veil
-            ? document => veil.Show(document, player) : null;
+    public Func<Document, Document?>? OutsiderView(Query query, Caller caller) => query.Id is null && caller.Player is { } player
+        && IsIndexed(query, caller) && RowOf(query.Collection)?.OutsiderView is { } view
+            ? document => view.Show(document, player) : null;
 
     public IReadOnlyList<(string Collection, string Field)> Searched { get; } =
-        [.. Indexes.Where(index => index.IsOfParts).Select(index => (index.Collection, index.Fields[0]))];
+        [.. Indexes.Where(index => index.IsOfSubstrings).Select(index => (index.Collection, index.Fields[0]))];
 
-    public string? Refusal(string path, Inquiry inquiry)
+    public string? Refusal(string path, DocumentTransaction transaction)
     {
-        if (inquiry.Caller.IsStaff) return null;
-        var it = CaseOf(path, inquiry);
+        if (transaction.Caller.IsStaff) return null;
+        var it = CaseOf(path, transaction);
         if (it.Me is null) return "nobody has signed in";
         if (RowOf(it.Collection) is not { } row) return "no rule is about it";
         return Size(it.After) > Math.Max(row.Kilobytes << 10, Size(it.Before)) ? $"more than {row.Kilobytes} KB"
             : it.New.Count > Math.Max(row.Fields, it.Old.Count) ? $"more than {row.Fields} fields" : row.Refusal(it);
     }
 
-    public IEnumerable<Write> MakeRoom(string path, Inquiry inquiry) =>
-        RowOf(DocumentPath.CollectionOf(path))?.MakeRoom(CaseOf(path, inquiry)) ?? [];
+    public IEnumerable<Write> MakeRoom(string path, DocumentTransaction transaction) =>
+        RowOf(DocumentPath.CollectionOf(path))?.MakeRoom(CaseOf(path, transaction)) ?? [];
 
     public Document? Show(Document document, Caller caller) =>
-        VeilOf(document, caller) is { } veil ? veil.Show(document, caller.Player) : document;
+        ViewOf(document, caller) is { } view ? view.Show(document, caller.Player) : document;
 
     public Document? Complete(Document? before, Document? written, Caller caller)
     {
         if (before is null || written is null) return written;
-        // A chat keeps no empty documents: a crowd could fill it with them.
+        // A chat keeps no empty documents, because a crowd could fill it with them.
         if (!written.Keys.Any() && RowOf(DocumentPath.CollectionOf(before.Path))?.Messages.Count > 0) return null;
-        return VeilOf(before, caller) is { } veil ? veil.Complete(before, written, caller.Player) : written;
+        return ViewOf(before, caller) is { } view ? view.Complete(before, written, caller.Player) : written;
     }
 
-    private static Case CaseOf(string path, Inquiry inquiry) =>
-        inquiry.Once((nameof(Case), path), () => new Case(DocumentPath.CollectionOf(path), DocumentPath.IdOf(path), inquiry));
+    private static Case CaseOf(string path, DocumentTransaction transaction) =>
+        transaction.Once((nameof(Case), path), () => new Case(DocumentPath.CollectionOf(path), DocumentPath.IdOf(path), transaction));
 
     private static Rule? RowOf(string collection) => Rows.FirstOrDefault(row => Fits(row.Collection, collection));
 
-    private static Veil? VeilOf(Document document, Caller caller) =>
-        !caller.IsStaff && RowOf(DocumentPath.CollectionOf(document.Path))?.Veil is { } veil && !veil.IsLiftedFor(document, caller.Player)
-            ? veil : null;
+    private static DocumentView? ViewOf(Document document, Caller caller) =>
+        !caller.IsStaff && RowOf(DocumentPath.CollectionOf(document.Path))?.View is { } view && !view.ShowsAllTo(document, caller.Player)
+            ? view : null;
 
     private static bool IsIndexed(Query query, Caller caller) => query.IndexedFields.ToList() is var fields && (fields.Count == 0
         || Indexes.Any(index => Fits(index.Collection, query.Collection)

@@ -4,17 +4,17 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Benchmarks;
 
 /// <summary>
-/// One signed-in player who listens to a chat, on the game's own link. He counts what he hears and keeps none of it: with the
-/// documents of ten thousand games on one heap, it is this program's garbage collector that would be measured.
+/// A signed-in player who listens to a chat over the game's own connection. Messages are counted but not kept: with the
+/// documents of ten thousand games in memory, the benchmark would measure its own garbage collector.
 /// </summary>
-internal sealed class Chatter : ILinkWatcher, IDisposable
+internal sealed class Chatter : ICloudEvents, IDisposable
 {
     public string Id { get; }
 
-    /// <summary>The messages that have reached him, each counted once.</summary>
+    /// <summary>The number of different messages received.</summary>
     public int Heard { get; private set; }
 
-    private readonly ICloudLink link;
+    private readonly ICloudConnection link;
     private readonly Dictionary<int, long> newestOfSender = [];
     private long lastSecond;
     private (Query Query, Action<TimeSpan> Tell)? chat;
@@ -31,14 +31,14 @@ internal sealed class Chatter : ILinkWatcher, IDisposable
         return new(host, Insist(await stranger.link.Send(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New()))));
     }
 
-    /// <param name="tell">Hears how long each message was on its way.</param>
+    /// <param name="tell">Called with the delay of each message.</param>
     public async Task Listen(string collection, Action<TimeSpan> tell)
     {
         chat = (new(collection), tell);
         Insist(await link.Send(new Call.Listen(1, chat.Value.Query)));
     }
 
-    /// <summary>Answers also the second that names the message.</summary>
+    /// <summary>Sends a message, and also returns the second that identifies it.</summary>
     public async Task<(long Second, CloudStatus Status)> Say()
     {
         var second = lastSecond = Math.Max(lastSecond + 1, TimeProvider.System.GetUtcNow().ToUnixTimeSeconds());

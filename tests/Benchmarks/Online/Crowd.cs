@@ -18,7 +18,7 @@ internal sealed class Crowd : IDisposable
     private const int PlayersForOneWriteASecond = 10;
     private const int AtOnce = 100;
 
-    // Until each has heard all of his team once, and the servers have compiled what they run most.
+    // Runs until each player has received a message from every team mate, and the servers have compiled their busiest code.
     private const int SecondsToWarmUp = 20;
 
     private readonly Clocks clocks = new();
@@ -28,7 +28,7 @@ internal sealed class Crowd : IDisposable
     private readonly List<Chatter> players = [];
     private readonly ConcurrentQueue<(int Player, int Number, long Second, CloudStatus Status)> answers = [];
 
-    /// <summary>How many deliveries have taken so many milliseconds.</summary>
+    /// <summary>The number of deliveries for each delay in milliseconds.</summary>
     private readonly int[] deliveries = new int[60_000];
 
     private int sent;
@@ -40,7 +40,7 @@ internal sealed class Crowd : IDisposable
         staff = new(new RemoteHost([second.Address], Log.Silent), clocks, Log.Silent, staffKey: ServerProcess.StaffKey);
     }
 
-    /// <summary>False when a write was lost.</summary>
+    /// <summary>Returns false if a write was lost.</summary>
     public static bool Measure(LocalPostgres postgres, int count, int seconds)
     {
         using var crowd = new Crowd(postgres.NewDatabase());
@@ -105,7 +105,7 @@ internal sealed class Crowd : IDisposable
         }
         var took = clock.Elapsed.TotalSeconds;
         Task.WaitAll(saying);
-        // The last words arrive.
+        // Waits for the last messages to arrive.
         never.Wait(1000);
         if (title is null) return;
         var ends = answers.Where(each => each.Number > before).CountBy(each => each.Status).Select(each => $"{each.Value} {each.Key}");
@@ -116,7 +116,7 @@ internal sealed class Crowd : IDisposable
 
     private async Task Say(int number)
     {
-        // A prime leads through all players, and from team to team.
+        // Steps of a prime number reach every player, and change teams each time.
         var player = (int)(number * 7919L % players.Count);
         var (second, status) = await players[player].Say();
         answers.Enqueue((player, number, second, status));
@@ -125,7 +125,7 @@ internal sealed class Crowd : IDisposable
     private void Count(TimeSpan delay) =>
         Interlocked.Increment(ref deliveries[(int)Math.Min(Math.Ceiling(delay.TotalMilliseconds), deliveries.Length - 1)]);
 
-    /// <summary>The milliseconds within which this share of the deliveries has come.</summary>
+    /// <summary>The delay in milliseconds within which this share of the deliveries arrived.</summary>
     private int At(double share)
     {
         var left = deliveries.Sum() * share;

@@ -10,7 +10,7 @@ using Dornapel.Tests.Server;
 
 namespace Dornapel.Benchmarks;
 
-/// <summary>How long a player waits for a team or a playmate among 2,000 players in 400 teams, wherever they are kept.</summary>
+/// <summary>How long a player waits for a team or a playmate among 2,000 players in 400 teams, on each kind of host.</summary>
 internal static class Finders
 {
     private const int Rounds = 10;
@@ -19,7 +19,7 @@ internal static class Finders
     public static void Measure(AssetFiles assets)
     {
         using (var folder = new TempFolder())
-        using (var keeper = Keeper.In(folder.Path, Log.Silent)) Measure("one file", keeper);
+        using (var keeper = LocalHost.In(folder.Path, Log.Silent)) Measure("one file", keeper);
         using (var server = new TestServer()) Measure("a server over one file", server.Host);
         if (!LocalPostgres.IsPossible) return;
         using var postgres = new LocalPostgres();
@@ -61,7 +61,7 @@ internal static class Finders
                     var asked = Stopwatch.GetTimestamp();
                     found.Add(Await(game, ask()));
                     times.Add(Stopwatch.GetElapsedTime(asked).TotalMilliseconds);
-                    // Nobody presses faster, and a server would slow him down.
+                    // No player presses faster, and a server would slow down one who did.
                     Task.Delay(TimeSpan.FromMilliseconds(300), TimeProvider.System).Wait();
                 }
                 times.Sort();

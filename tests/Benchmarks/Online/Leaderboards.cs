@@ -7,7 +7,7 @@ using Dornapel.Tests.Server;
 
 namespace Dornapel.Benchmarks;
 
-/// <summary>How long a game waits for the best 50 of very many players.</summary>
+/// <summary>How long a game waits for the best 50 of a large number of players.</summary>
 internal static class Leaderboards
 {
     private const int Rounds = 200;
@@ -16,7 +16,7 @@ internal static class Leaderboards
     {
         var database = postgres.NewDatabase();
         using var server = new ServerProcess(database);
-        // Straight into the table, as a server would store them: records of about a kilobyte, from 100 countries and 10 weeks.
+        // Written directly into the table, as a server would store them: records of about a kilobyte, from 100 countries and 10 weeks.
         LocalPostgres.Run(database, $"""
             INSERT INTO documents
             SELECT '{Collections.Players}/' || id, '{Collections.Players}', 1,
@@ -41,7 +41,7 @@ internal static class Leaderboards
             var found = 0;
             while (times.Count < Rounds)
             {
-                // A new game every few times: one that asked on and on would be slowed down.
+                // A new game connects every few requests, because the server slows down a game that keeps asking.
                 using var game = new Cloud(host, clocks, Log.Silent);
                 game.Time();
                 clocks.Mailbox.Settle();

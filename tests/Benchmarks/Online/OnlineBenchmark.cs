@@ -3,14 +3,14 @@ using Dornapel.Tests.Server;
 
 namespace Dornapel.Benchmarks;
 
-/// <summary>The server under load, on the loopback address and over a PostgreSQL of its own that waits for the disk.</summary>
+/// <summary>Measures the server under load, on the loopback address and with its own PostgreSQL that waits for the disk.</summary>
 internal static class OnlineBenchmark
 {
-    /// <summary>How much a program may allocate between two collections of garbage, in hexadecimal.</summary>
+    /// <summary>The number of bytes that a program may allocate between two garbage collections, in hexadecimal.</summary>
     public const string GarbageRoom = "DOTNET_GCgen0size";
 
-    /// <param name="seconds">Of each stretch.</param>
-    /// <param name="players">On the leaderboard.</param>
+    /// <param name="seconds">The length of each measurement.</param>
+    /// <param name="players">The number of players on the leaderboard.</param>
     public static void Run(int connections, int seconds, int players)
     {
         if (!LocalPostgres.IsPossible)
@@ -20,7 +20,7 @@ internal static class OnlineBenchmark
         }
         if (Environment.GetEnvironmentVariable(GarbageRoom) is null)
         {
-            // A real player has a collector to himself. With the usual room, the one that all share here stands still half the time.
+            // Real players each have their own garbage collector. With the default limit, the one shared here would pause half the time.
             using var roomy = Process.Start(new ProcessStartInfo("dotnet", Environment.GetCommandLineArgs())
             {
                 Environment = { [GarbageRoom] = "40000000", ["DOTNET_GCConserveMemory"] = "0", ["DOTNET_GCRegionSize"] = "400000" },

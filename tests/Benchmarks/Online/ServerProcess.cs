@@ -18,7 +18,7 @@ internal sealed class ServerProcess : IDisposable
 
     public ServerProcess(string database)
     {
-        // All players come from one address here.
+        // All players share an address here.
         File.WriteAllText(Path.Combine(folder.FullName, "server.json"), $$"""
             {
               "staffKey": "{{StaffKey}}",
@@ -28,7 +28,7 @@ internal sealed class ServerProcess : IDisposable
         var program = Path.Combine(AppContext.BaseDirectory, "Dornapel.Server.dll");
         string[] words = [program, "--listen", "127.0.0.1:0", "--database", database, "--data", folder.FullName];
         var start = new ProcessStartInfo("dotnet", words) { RedirectStandardOutput = true };
-        // What is set for the players is nothing for a server.
+        // The settings of the players' process don't apply to a server.
         foreach (var name in (string[])[OnlineBenchmark.GarbageRoom, "MALLOC_ARENA_MAX", "DOTNET_EnableWriteXorExecute"])
             start.Environment.Remove(name);
         process = Process.Start(start)!;

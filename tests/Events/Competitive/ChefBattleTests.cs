@@ -16,7 +16,7 @@ public class ChefBattleTests
     [Theory]
     [InlineData(ShortcutOpenCommand.NONE)]
     [InlineData(ShortcutOpenCommand.DAILY_OFFER)]
-    public void A_duel_that_ends_while_the_player_rests_at_home_shows_its_result(ShortcutOpenCommand cameFor)
+    public void A_duel_that_ends_while_the_player_is_at_home_shows_its_result(ShortcutOpenCommand cameFor)
     {
         using var game = new DrivenGame { Level = 46, Now = GameOptions.FirstDayOfTests }.Drive("home; home; home");
         Assert.True(game.App.Find<ChefBattleFeature>()!.Event.Controller.ActivateLightningClash());
@@ -27,7 +27,7 @@ public class ChefBattleTests
     [Theory]
     [InlineData(6, 1000, "You Won the Duel!")]
     [InlineData(5, 0, "You Lost the Duel!")]
-    public void Six_to_five_wins_and_five_to_five_loses_also_after_the_period(int wins, int pay, string said)
+    public void Six_to_five_wins_and_five_to_five_loses_even_after_the_period(int wins, int pay, string said)
     {
         using var game = Rivals.Driven(EventKeys.ChefBattle).Drive("home; press Chef Battle; press Start Free!; wait 3; home");
         var duel = game.Events.Store.Read<LightningClashUsersClass>(DBKeys.LightningClashDataKey)!;
@@ -95,7 +95,7 @@ public class ChefBattleTests
     }
 
     [Fact]
-    public void A_level_starts_after_the_versus_panel_and_also_when_that_never_ends()
+    public void A_level_starts_after_the_versus_panel_even_if_that_never_ends()
     {
         using var game = Rivals.Driven(EventKeys.ChefBattle)
             .Drive("home; press Chef Battle; press Start Free!; wait 3; press Play; wait 1; press Play");
@@ -107,7 +107,7 @@ public class ChefBattleTests
     }
 
     [Fact]
-    public void A_signed_in_player_has_a_record_for_each_period_and_is_led_to_his_first_duel()
+    public void A_signed_in_player_has_a_record_for_each_period_and_is_guided_to_the_first_duel()
     {
         using var game = Rivals.Driven(EventKeys.ChefBattle, hasAccount: true).Drive("home");
         game.Drive("press Team; press Sign in; wait 1; press Sign in; press OK; wait 1");
@@ -139,7 +139,7 @@ public class ChefBattleTests
     [Theory]
     [InlineData(false, "You Lost the Duel!", 0)]
     [InlineData(true, "You Won the Duel!", 1000)]
-    public void The_end_of_a_match_in_the_record_turns_the_open_popup_into_the_result(bool hasDuel, string said, int pay)
+    public void The_open_panel_shows_the_result_when_the_record_ends_the_match(bool hasDuel, string said, int pay)
     {
         using var game = Rivals.Driven(EventKeys.ChefBattle).Drive("home");
         if (hasDuel) Battle(game).Controller.ActivateLightningClash();
@@ -171,7 +171,7 @@ public class ChefBattleTests
     }
 
     [Fact]
-    public void A_testers_typed_points_need_a_duel_and_open_it()
+    public void Points_typed_by_a_tester_need_a_duel_and_open_it()
     {
         using var game = Rivals.Driven(EventKeys.ChefBattle).Drive("home");
         var field = game.App.Sockets.TesterFields.All.Single(one => one.Name == ChefBattleFeature.ButtonName);

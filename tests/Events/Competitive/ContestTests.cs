@@ -13,7 +13,7 @@ namespace Dornapel.Tests.Events.Competitive;
 public class ContestTests
 {
     [Fact]
-    public void A_race_starts_only_on_Play_and_is_won_by_who_arrives_first_however_late_he_looks()
+    public void A_race_starts_only_on_Play_and_the_first_to_finish_wins_however_late_they_return()
     {
         using var game = Rivals.Driven(EventKeys.ChefRace).Drive("home");
         Assert.False(game.Contest(EventKeys.ChefRace).HasDataKey);
@@ -27,7 +27,7 @@ public class ContestTests
     }
 
     [Fact]
-    public void A_lost_race_is_shown_once_and_makes_room_for_the_next_and_a_claim_survives_a_kill()
+    public void A_lost_race_is_shown_once_before_the_next_and_a_claim_survives_a_kill()
     {
         using var game = Rivals.Driven(EventKeys.ChefRace).Drive("home; press Chef Race; press Start; wait 1; home; skip 1h");
         var race = game.Contest(EventKeys.ChefRace);
@@ -41,7 +41,7 @@ public class ContestTests
     }
 
     [Fact]
-    public void The_page_of_a_won_race_stays_that_of_a_winner_while_another_device_s_race_waits()
+    public void The_page_of_a_won_race_still_shows_the_win_while_another_devices_race_waits()
     {
         using DrivenGame game = Rivals.Driven(EventKeys.ChefRace), other = Rivals.Driven(EventKeys.ChefRace);
         var all = Array.ConvertAll([game.Drive("home; skip 1m"), other.Drive("home")], device =>
@@ -60,7 +60,7 @@ public class ContestTests
     }
 
     [Fact]
-    public void A_tester_takes_back_a_won_race()
+    public void A_tester_can_undo_a_won_race()
     {
         using var game = Rivals.Driven(EventKeys.ChefRace).Drive("home");
         var race = game.Contest(EventKeys.ChefRace);
@@ -74,7 +74,7 @@ public class ContestTests
     }
 
     [Fact]
-    public void A_race_that_a_wrong_clock_has_ended_goes_on()
+    public void A_race_ended_by_a_wrong_clock_continues()
     {
         using var game = Rivals.Driven(EventKeys.ChefRace).Drive("home; press Chef Race; press Start; wait 1; home");
         game.Report(4);
@@ -83,7 +83,7 @@ public class ContestTests
     }
 
     [Fact]
-    public void In_its_last_half_hour_a_race_is_for_those_who_have_joined()
+    public void Nobody_can_join_a_race_in_its_last_half_hour()
     {
         using DrivenGame late = Rivals.Driven(EventKeys.ChefRace), early = Rivals.Driven(EventKeys.ChefRace);
         foreach (var game in (DrivenGame[])[late, early])
@@ -95,7 +95,7 @@ public class ContestTests
     }
 
     [Fact]
-    public void Who_leads_a_race_that_runs_out_unfinished_has_no_gift_in_his_lane()
+    public void The_leader_of_a_race_that_ends_unfinished_has_no_gift()
     {
         using var game = Rivals.Driven(EventKeys.ChefRace).Drive("home; press Chef Race; press Start; wait 1; home");
         game.Report(4);
@@ -107,7 +107,7 @@ public class ContestTests
     [Theory]
     [InlineData(EventKeys.BombDash, "Bomb Dash")]
     [InlineData(EventKeys.ChefLeague, "Chef League")]
-    public void An_open_table_is_finished_with_its_period_also_for_who_has_no_point(string name, string button)
+    public void An_open_table_ends_with_its_period_even_for_a_player_without_points(string name, string button)
     {
         using var game = Rivals.Driven(name).Drive($"wait 4; home; press {button}; wait 1")
             .Expect(look => !look.Texts.Contains("Finished"));
@@ -118,7 +118,7 @@ public class ContestTests
     [Theory]
     [InlineData(EventKeys.ChefLeague, "Chef League")]
     [InlineData(EventKeys.ChefRace, "Chef Race")]
-    public void After_its_days_a_contest_says_when_it_comes_back(string name, string button)
+    public void A_finished_contest_shows_when_it_returns(string name, string button)
     {
         using var game = Rivals.Driven(name).Drive("wait 4; home");
         game.Events.EndNow(name);
@@ -128,7 +128,7 @@ public class ContestTests
     }
 
     [Fact]
-    public void A_locked_contest_says_its_level()
+    public void A_locked_contest_shows_its_level()
     {
         using var game = Rivals.Driven(EventKeys.BombDash).Drive("home");
         var timer = game.Contest(EventKeys.BombDash).Timer;
@@ -155,13 +155,13 @@ public class ContestTests
         Assert.Equal((pay > 0, game.Contest(name).RankText(table.Player.Rank)), (button.CanCollect, button.Mark));
         var coins = game.Coins;
         game.Drive("press Tap to claim");
-        // A kill before the claim costs nothing, and one in the show of the chest pays nothing again.
+        // A kill before the claim loses nothing, and a kill while the chest opens pays nothing twice.
         foreach (var way in pay > 0 ? (string[])["wait 1", "wait 1; press Claim"] : ["wait 1; back"])
             game.WaitUntil(() => game.Look.Texts.Contains(pay > 0 ? "Your reward" : "Previous event record!")).Drive(way).Kill();
         game.Drive("wait 4; home");
         Assert.Equal(coins + pay, game.Coins);
         Assert.Null(game.Contest(name).Table);
-        // Another period's prize may be claimed on another device at the same time.
+        // Another device may claim the prize of another period at the same time.
         Assert.True(game.Game.PaidDeeds.IsDone(PaidDeeds.OfDay(name, game.Contest(name).Timer.Latest!.Value.Start)));
 
         game.Events.BeginNow(name);
@@ -170,7 +170,7 @@ public class ContestTests
     }
 
     [Fact]
-    public void Points_count_only_in_won_levels_and_springs_only_online()
+    public void Points_count_only_in_won_levels_and_those_of_the_spring_only_online()
     {
         using var game = Rivals.Driven(EventKeys.SpringMasters).Drive("wait 4; home");
         game.Events.BeginNow(EventKeys.BombDash);
@@ -195,7 +195,7 @@ public class ContestTests
     }
 
     [Fact]
-    public void The_start_is_paid_once_and_the_table_does_not_depend_on_who_looks()
+    public void The_starting_gift_is_paid_once_and_the_table_does_not_depend_on_how_often_it_is_viewed()
     {
         using var game = Rivals.Driven(EventKeys.BombDash).Drive("wait 4; back; wait 1").Kill();
         var dash = game.Contest(EventKeys.BombDash);
@@ -226,7 +226,7 @@ public class ContestTests
     [Theory]
     [InlineData(EventKeys.ChefRace, "press Chef Race; press Start; wait 1", "1")]
     [InlineData(EventKeys.BombDash, "press Level", "01")]
-    public void The_button_shows_the_place_and_a_rivals_picture_only_misses_the_connection(string name, string way, string place)
+    public void The_button_shows_the_place_and_a_rivals_picture_opens_nothing_but_an_offline_notice(string name, string way, string place)
     {
         using var game = Rivals.Driven(name).Drive($"wait 4; home; {way}");
         game.Contest(name).AddScore(1);
@@ -243,7 +243,7 @@ public class ContestTests
     [InlineData(EventKeys.BombDash)]
     [InlineData(EventKeys.SpringMasters)]
     [InlineData(EventKeys.ChefLeague)]
-    public void Who_joins_in_the_last_minutes_meets_rivals_who_play_all_they_can_by_then_and_nobody_moves_after_the_end(string name)
+    public void Rivals_of_a_late_player_score_all_they_can_and_no_score_changes_after_the_end(string name)
     {
         using var game = Rivals.Driven(name);
         var contest = game.Contest(name);
@@ -264,7 +264,7 @@ public class ContestTests
     [InlineData(EventKeys.BombDash)]
     [InlineData(EventKeys.SpringMasters)]
     [InlineData(EventKeys.ChefLeague)]
-    public void Rivals_win_no_more_levels_than_the_player_could_and_stop_when_his_are_won(string name)
+    public void Rivals_win_no_more_levels_than_the_player_could_and_stop_when_none_are_left(string name)
     {
         using var game = Rivals.Driven(name);
         var contest = game.Contest(name);
@@ -289,7 +289,7 @@ public class ContestTests
     [Theory]
     [InlineData(4, false)]
     [InlineData(5, true)]
-    public void The_league_brings_earlier_stars_along_and_pays_from_five(int wins, bool isPaid)
+    public void The_league_counts_earlier_stars_and_pays_from_five_on(int wins, bool isPaid)
     {
         using var game = Rivals.Driven(EventKeys.ChefLeague);
         var league = game.Contest(EventKeys.ChefLeague);
@@ -297,7 +297,7 @@ public class ContestTests
         league.ActivateEvent();
         Assert.InRange(league.Table!.Rows.Count, 15, 19);
         var stored = game.Game.SPrefs.GetString(DBKeys.StarLeagueDataKey);
-        // Its rivals rest.
+        // Its rivals score nothing.
         stored = Regex.Replace(stored, "\"LevelTime\":\\d+", "\"LevelTime\":0");
         game.Game.SPrefs.SetString(DBKeys.StarLeagueDataKey, stored.Replace("\"KeyScore\":5", $"\"KeyScore\":{wins}"));
         game.Events.EndNow(EventKeys.ChefLeague);

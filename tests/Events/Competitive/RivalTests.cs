@@ -14,7 +14,7 @@ public class RivalTests
     private readonly Vexo_BotHandler bots = new(new Dice(3), null);
 
     [Fact]
-    public void Paces_are_dealt_like_cards_around_their_middle()
+    public void Paces_are_shuffled_around_their_average()
     {
         var league = bots.GetBotTimers(22, 180, 240);
         var middle = league.Min() + 10;
@@ -34,7 +34,7 @@ public class RivalTests
         Assert.Equal(levels, Vexo_BotHandler.GetBotScore(seconds, pace));
 
     [Fact]
-    public void No_two_rivals_of_a_table_have_one_name()
+    public void No_two_rivals_in_a_table_have_the_same_name()
     {
         var assets = new AssetFiles(TestStage.Assets);
         using var game = new GameRoot(new() { ReadData = file => assets.ReadIfThere($"data/{file}") });
@@ -44,13 +44,13 @@ public class RivalTests
     }
 
     [Fact]
-    public void A_group_of_a_bonus_level_is_stored_with_a_round_score_and_without_places() => Assert.Matches(
+    public void A_group_of_a_bonus_level_is_stored_with_a_whole_score_and_without_places() => Assert.Matches(
         """^{"StartDate":0,"CurrentUserID":"Guest","eventGrpUsers":\[{"UserID":"[1-9]\d{8}",.*"RoundScore":4,"IsClaimed":false,""",
         JsonSerializer.Serialize(
             new EventUserClass<BonusLevelUser> { eventGrpUsers = [bots.GenerateBotData(new BonusLevelUser(), 90, reachScore: 4)] }));
 
     [Fact]
-    public void Tempers_follow_their_curves()
+    public void Each_kind_of_rival_follows_its_curve()
     {
         BotRange half = new(50, 50), one = new(1, 1);
         var racer = (Vexo_CarRaceBot)new Vexo_CarRaceBot(BotType.EASY, half, one).InitializeBot(new CarRaceBotInitializationData(2, 1));

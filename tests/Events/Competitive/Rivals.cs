@@ -11,7 +11,7 @@ using Dornapel.Game.Social.Teams;
 
 namespace Dornapel.Tests.Events.Competitive;
 
-/// <summary>A game with the road of a level and the events against rivals, on a day on which one of them runs.</summary>
+/// <summary>A game with the level road and the events against rivals, on a day on which one of them runs.</summary>
 internal static class Rivals
 {
     public static DrivenGame Driven(string eventName, bool hasAccount = false) => new()
@@ -41,7 +41,7 @@ internal static class Rivals
 
         public Contest Contest(string eventName) => (Contest)game.Events.AllMyEventsGameObject.First(one => one.EventName == eventName);
 
-        /// <summary>Tells the events of levels, without the time that playing them takes.</summary>
+        /// <summary>Reports levels to the events without playing them.</summary>
         public void Report(int levels, Action<InGameEventsHandler>? deeds = null, bool isWon = true)
         {
             var router = game.App.InGameEventsHandler;

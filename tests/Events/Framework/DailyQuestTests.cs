@@ -15,18 +15,18 @@ public class DailyQuestTests
     [Theory]
     [InlineData(5, usePowerGlove, useFlyingWhisk, useTapBreaker, sentHelp, requestHelp)]
     [InlineData(30, sentHelp, requestHelp)]
-    public void From_level_five_each_day_brings_three_that_a_player_without_friends_can_meet(int level, params QuestID[] never)
+    public void From_level_five_each_day_brings_three_quests_that_need_no_friends(int level, params QuestID[] never)
     {
         using var game = NewGame(level: 4);
         Assert.Equal("""{"storedRunningEvents":[],"taskDate":"","taskStartLevel":0}""", Stored(game));
-        // Or each new day would be news for the player's other device.
+        // A stored count would make each new day a change to sync to the player's other device.
         Assert.False(game.Game.SPrefs.HasKey("dailyQuestCounts"));
 
         game.Game.SPrefs.SetInt(DBKeys.Level, level);
         HashSet<QuestID> seen = [];
         for (var day = 0; day < 30; day++)
         {
-            // The same day of another year is another day.
+            // The same date in another year is a different day.
             game.Game.Calendar.Jump(TimeSpan.FromDays(day == 1 ? 365 : 1));
             Quests(game).Events.CheckForTodayEvents();
             Assert.Equal(3, Ids(game).Distinct().Count());
@@ -50,7 +50,7 @@ public class DailyQuestTests
         Assert.Equal((true, false), (watch.Claim() is not null, watch.Claim() is not null));
         Assert.Equal(EventStatus.completedAndCollected, watch.thisEvent.status);
         game.Kill().Drive("home").Expect(look => look.Coins == coins + 60);
-        // A clock that is far off for a while brings no other quests on its return.
+        // A clock that is wrong for a while doesn't change the quests.
         game.Quit(TimeSpan.FromDays(400)).Drive("home").Quit(TimeSpan.FromDays(-400)).Drive("home");
         Assert.Matches(
             """Events":\[\{"id":5,.*\{"id":8,.*\{"id":9,"collectedAmount":2,"rewardCollected":true\}\],"taskDate":"01/06/2025 12:""",
@@ -58,7 +58,7 @@ public class DailyQuestTests
     }
 
     [Fact]
-    public void Minutes_sweets_of_a_lost_level_and_a_run_of_wins_outlast_a_kill()
+    public void Minutes_sweets_of_a_lost_level_and_a_winning_streak_survive_a_kill()
     {
         using var game = NewGame();
         Draw(game, stayActive, collectRedCubes, completeLevelsWithoutFail);
@@ -73,13 +73,13 @@ public class DailyQuestTests
         game.Game.Clocks.Advance(14 * 60 + 1);
         Assert.Equal([15, 150, 1], Quests(game).activeQuests.Select(quest => quest.currentColletedCount));
         Assert.Empty(game.App.GetEventProgressData());
-        Assert.Equal(5, Quests(game).Counters.WinsThatStand);
+        Assert.Equal(5, Quests(game).Counters.ValidWinStreak);
         Level(game, isWon: false, reds: 0);
-        Assert.Equal(0, Quests(game).Counters.WinsThatStand);
+        Assert.Equal(0, Quests(game).Counters.ValidWinStreak);
     }
 
     [Fact]
-    public void A_run_of_wins_begins_anew_for_the_quest_that_asks_for_one()
+    public void A_quest_for_a_winning_streak_starts_from_zero()
     {
         using var game = NewGame(level: 12, Figures("spendCoin", "watchAdTask", "completeAreaTask", "completeLevelsWithoutFail"));
         var spend = Draw(game, watchAdTask, spendCoin, completeAreaTask)[1];
@@ -88,7 +88,7 @@ public class DailyQuestTests
         for (var wins = 0; wins < 5; wins++) Level(game, isWon: true, reds: 0);
         Assert.Equal([0, 1, 0], Quests(game).activeQuests.Select(quest => quest.currentColletedCount));
 
-        // Such a quest may also come with another device's save.
+        // Another device's save may also contain such a quest.
         Draw(game, completeLevelsWithoutFail);
         Quests(game).Counters.levelWinInSequnce = 7;
         Quests(game).SetUpDailyQuest();
@@ -99,7 +99,7 @@ public class DailyQuestTests
     [Theory]
     [InlineData(0, 2)]
     [InlineData(50, 1)]
-    public void The_last_win_counts_and_then_quests_that_need_levels_are_exchanged(int coinsSpent, int exchanged)
+    public void The_last_win_counts_and_then_quests_that_need_levels_are_replaced(int coinsSpent, int exchanged)
     {
         using var game = NewGame(level: 100);
         Draw(game, completeLevelsWithoutFail, collectRedCubes, spendCoin);
@@ -129,7 +129,7 @@ public class DailyQuestTests
     }
 
     [Fact]
-    public void No_tasks_are_asked_for_once_all_rooms_are_finished()
+    public void No_quest_asks_for_tasks_once_all_rooms_are_finished()
     {
         using var game = new DrivenGame
         {
@@ -150,7 +150,7 @@ public class DailyQuestTests
     }
 
     [Fact]
-    public void The_quests_come_at_home_once_a_silent_time_server_is_given_up()
+    public void The_quests_appear_at_home_after_the_time_out_of_a_silent_time_server()
     {
         using var game = new DrivenGame
         {
@@ -164,7 +164,7 @@ public class DailyQuestTests
     }
 
     [Fact]
-    public void An_exchanged_quest_stops_counting_and_its_successor_counts_at_once_from_nothing()
+    public void A_replaced_quest_stops_counting_and_the_new_one_starts_from_zero()
     {
         using var game = NewGame(level: 12, Figures("spendCoin", "watchAdTask", "completeAreaTask", "collectRedCubes"));
         var spend = Draw(game, watchAdTask, spendCoin, completeAreaTask)[1];
@@ -187,7 +187,7 @@ public class DailyQuestTests
     [InlineData("""{"storedRunningEvents":[{"id":5,"collectedAmount":4}],"taskDate":"soon"}""", 0)]
     [InlineData("""{"storedRunningEvents":null,"taskDate":null}""", 0)]
     [InlineData("{ torn", 0)]
-    public void What_is_wrong_in_the_record_is_drawn_anew_even_when_there_are_only_three(string stored, int spent)
+    public void Invalid_quests_in_the_record_are_replaced_even_if_there_are_only_three(string stored, int spent)
     {
         using var game = NewGame(level: 12, Figures("spendCoin", "watchAdTask", "completeAreaTask"));
         game.Game.SPrefs.SetString(DBKeys.dailyQuestData, stored);
@@ -200,7 +200,7 @@ public class DailyQuestTests
     }
 
     [Fact]
-    public void At_midnight_a_reward_that_was_left_lapses_in_the_inbox_too()
+    public void An_unclaimed_reward_expires_at_midnight_in_the_inbox_too()
     {
         using var game = NewGame();
         var spend = Draw(game, spendCoin, watchAdTask, completeAreaTask)[0];

@@ -14,12 +14,12 @@ public class EventRecordTests
     [InlineData(IN_GROUP_OF_NUMBER, 200, 199, 0, false)]
     [InlineData(SAME_LEVEL, 57, 57, 0, true)]
     [InlineData(SAME_LEVEL, 57, 58, 0, false)]
-    public void Players_meet_within_a_band_that_begins_no_lower_than_the_event(
+    public void Players_are_matched_in_a_range_of_levels_that_starts_no_lower_than_the_event(
         EventLevelGroupType kind, int mine, int other, int wider, bool meet) =>
         Assert.Equal(meet, new Vexo_EventLevelGroup(kind, 40).IsInGroup(mine, other, wider));
 
     [Fact]
-    public void The_rows_of_a_sheet_are_folded_into_prizes_and_its_slips_are_told()
+    public void The_rows_of_a_sheet_are_combined_into_prizes_and_its_mistakes_are_reported()
     {
         var sheet = Figures.FromJson<RewardSheet>("""
             { "SheetName": "League", "Data": [

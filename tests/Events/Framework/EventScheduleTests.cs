@@ -35,7 +35,7 @@ public class EventScheduleTests
     [InlineData("timerType:'SingleDay', dateList:[31]", "2028-01-31", "01-31 02-01", "03-31")]
     [InlineData("timerType:'SingleDay', activeMonthDateList:[{activeMonths:29, dateList:[5]}]", "2028-01-05", "", "02-05")]
     [InlineData(Ranges, "2028-02-29", "02-28 03-01", "03-11")]
-    public void A_schedule_gives_the_period_of_a_moment_and_the_next(string row, string moment, string period, string next)
+    public void A_schedule_returns_the_current_period_and_the_next(string row, string moment, string period, string next)
     {
         var json = System.Text.RegularExpressions.Regex.Replace($"{{eventName:'E', {row}}}", @"(\w+):", "'$1':").Replace('\'', '"');
         var schedule = Figures.FromJson<EventSchedule>(json, out _)!;
@@ -61,14 +61,14 @@ public class EventScheduleTests
     }
 
     [Fact]
-    public void Of_the_events_that_come_and_go_three_to_five_run_on_any_day()
+    public void Three_to_five_temporary_events_run_on_any_day()
     {
         var changing = Shipped.Events.Where(one => Days.Any(day => one.PeriodAt(day) is null)).ToList();
         Assert.All(Days, day => Assert.InRange(changing.Count(one => one.PeriodAt(day) is not null), 3, 5));
     }
 
     [Fact]
-    public void A_row_that_makes_no_sense_is_reported()
+    public void An_invalid_row_is_reported()
     {
         EventSchedule[] rows =
         [

@@ -25,7 +25,7 @@ public class InboxTests
     }
 
     [Fact]
-    public void The_daily_bonus_is_paid_in_the_inbox_or_on_its_own_panel_but_not_in_both()
+    public void The_daily_bonus_is_paid_in_the_inbox_or_on_its_own_panel_but_not_twice()
     {
         using var game = CherryHunt.Driven(12, () => new InboxFeature(), () => new DailyBonusFeature()).Drive("home");
         var inbox = game.App.Find<InboxFeature>()!;
@@ -38,7 +38,7 @@ public class InboxTests
     }
 
     [Fact]
-    public void Notes_to_all_come_first_and_a_gift_is_paid_once()
+    public void Messages_to_all_players_come_first_and_a_gift_is_paid_once()
     {
         using var game = Player();
         var me = SignIn(game);
@@ -52,7 +52,7 @@ public class InboxTests
         game.Drive("wait 1; press Claim").Kill().Drive(OpenInbox)
             .Expect(look => look.Coins == coins + 200 && !look.Texts.Contains("Claim"));
 
-        // As from another device, whose card is out of date.
+        // The claim is repeated, as from another device with an outdated card.
         Assert.Equal((true, null), game.Await(Handler(game).MakeUserMessageRewardClaimed("2")));
     }
 
@@ -82,7 +82,7 @@ public class InboxTests
     }
 
     [Fact]
-    public void A_gift_whose_claim_was_noted_just_before_the_game_ended_is_still_paid()
+    public void A_gift_whose_claim_was_stored_just_before_the_game_ended_is_still_paid()
     {
         using var game = Player();
         var me = SignIn(game);
@@ -102,7 +102,7 @@ public class InboxTests
     }
 
     [Fact]
-    public void A_strange_message_is_harmless()
+    public void A_malformed_message_is_harmless()
     {
         var gifts = new (int Kind, long Amount)[] { (5, long.MaxValue), (5, 7), (99, 1), (1, -3), (15, 1), (2, 2) }
             .Select(gift => new Fields { ["SelectRewardType"] = gift.Kind, ["Amount"] = gift.Amount });
@@ -122,7 +122,7 @@ public class InboxTests
     [InlineData(true, @"<size=120%>Hi</size>\n <b>all</b>\n1\n2\n3\n4\n5\n6\n7\n8\n9\n10\n11\n12\n2 < 3 > 1")]
     [InlineData(true, "See you <soon>")]
     [InlineData(false, null)]
-    public void A_text_is_shown_whole_or_may_not_be_sent(bool isWhole, string? text) =>
+    public void A_text_that_cannot_be_shown_whole_may_not_be_sent(bool isWhole, string? text) =>
         Assert.Equal(isWhole, new Vexo_InboxMessage(1, text ?? new('a', 2001), ["Desktop"]).IsShownWhole);
 
     private static DrivenGame Player() => CherryHunt.Driven(12, () => new InboxFeature(), () => new EventsPageFeature());

@@ -8,7 +8,7 @@ using Dornapel.Tests.Economy;
 
 namespace Dornapel.Tests.Events.Framework;
 
-/// <summary>After the last level, what can't be won costs nothing and invites nobody.</summary>
+/// <summary>After the last level, events that can't be won cost nothing and are not offered.</summary>
 public sealed class NoLevelLeftTests
 {
     [Theory]
@@ -18,7 +18,7 @@ public sealed class NoLevelLeftTests
     [InlineData(EventKeys.SpringMasters, 5)]
     [InlineData(EventKeys.BombDash, 5)]
     [InlineData(EventKeys.FrozenQuest, 7)]
-    public void What_asks_for_more_wins_than_levels_are_left_is_not_offered(string name, int wins)
+    public void Events_that_need_more_wins_than_there_are_levels_left_are_not_offered(string name, int wins)
     {
         using var game = new DrivenGame { Level = 102 - wins }.Drive("home");
         game.Events.BeginNow(name);
@@ -29,7 +29,7 @@ public sealed class NoLevelLeftTests
         Assert.Contains(game.Look.Texts, text => text.Contains($"needs {wins} more levels"));
         game.Drive("press All right; press Level").Expect(look => !look.Controls.Contains("Start"));
 
-        // Nor does the button that stays until the next homecoming promise its next day.
+        // The button stays until the next homecoming, but doesn't announce another day.
         game.Drive("home").Events.EndNow(name);
         shown.UnlockedBtnClick();
         Assert.IsType<NoLevelLeft>(Assert.Single(game.App.Ui.Panels));
@@ -39,7 +39,7 @@ public sealed class NoLevelLeftTests
     }
 
     [Fact]
-    public void Stars_that_are_won_already_count_for_who_joins_the_league_with_few_levels_left()
+    public void Earlier_stars_count_for_a_player_who_joins_the_league_with_few_levels_left()
     {
         using var game = new DrivenGame { Level = 98 }.Drive("home");
         game.Events.BeginNow(EventKeys.ChefLeague);
@@ -52,7 +52,7 @@ public sealed class NoLevelLeftTests
     }
 
     [Fact]
-    public void What_can_not_be_finished_any_more_closes_without_a_loss()
+    public void An_event_that_can_no_longer_be_finished_closes_without_a_loss()
     {
         using var game = new DrivenGame { Level = 86 }.Drive("home");
         game.Events.BeginNow(EventKeys.ChefRace);
@@ -89,7 +89,7 @@ public sealed class NoLevelLeftTests
             shut.ForEach(one => one.Rules.LastAddedProgress = 3);
             game.ComeHomeAgain().Drive("home");
             Assert.True(shut.Count == 0 || shut.Exists(one => one.Rules.LastAddedProgress == 3), "Points flew to what is shut.");
-            foreach (var shown in game.Events.Shown.Where(one => one is { IsLetIn: true, Rules.IsWaitingForLevels: true }))
+            foreach (var shown in game.Events.Shown.Where(one => one is { CanEnter: true, Rules.IsWaitingForLevels: true }))
             {
                 Assert.True(shown is { Rules.IsOpenOnce: false, State: { Mark: null, Progress: null } or { Mark: null, CanCollect: true } }
                     || shown.Face.IsOpenWithoutLevels, shown.Rules.EventName);

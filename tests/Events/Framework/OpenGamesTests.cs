@@ -10,12 +10,12 @@ using Dornapel.Tests.Events.Competitive;
 
 namespace Dornapel.Tests.Events.Framework;
 
-/// <summary>A player goes on with the same event on two devices, whose clocks are wrong at times, and which sync now and then.</summary>
+/// <summary>A player continues the same event on two devices, whose clocks are sometimes wrong, and which sync now and then.</summary>
 public sealed class OpenGamesTests
 {
     private const int Prize = 100_000;
 
-    // The events run every day, and whatever is won pays the same.
+    // The events run every day, and every win pays the same.
     private static readonly Dictionary<string, string> Figures = new()
     {
         ["event-calendar.json"] = Changed("event-calendar.json", """
@@ -46,7 +46,7 @@ public sealed class OpenGamesTests
 
     [Theory]
     [MemberData(nameof(Lives))]
-    public void Each_game_that_either_has_won_is_paid_once_and_costs_its_fee_once(string name, ulong seed)
+    public void Each_game_won_on_either_device_is_paid_once_and_costs_its_fee_once(string name, ulong seed)
     {
         var dice = new Dice(seed);
         using DrivenGame one = NewGame(1), other = NewGame(2);
@@ -140,7 +140,7 @@ public sealed class OpenGamesTests
     [Theory]
     [InlineData(EventKeys.ChefBattle, "OpenDuels")]
     [InlineData(EventKeys.ChefRace, "WonRaces")]
-    public void What_is_no_game_shuts_no_event(string name, string key)
+    public void An_invalid_stored_game_does_not_block_its_event(string name, string key)
     {
         using var game = Rivals.Driven(name).Drive("home");
         game.Game.SPrefs.SetString(key, """{"5":"{}"}""");

@@ -17,12 +17,12 @@ using static Dornapel.Game.Events.DailyQuests.QuestID;
 
 namespace Dornapel.Tests.Events.Framework;
 
-/// <summary>A week in which all is met by doing it, with small goals. Each pays a thousand, to tell it from other gifts.</summary>
+/// <summary>Completes every quest and challenge of a week by playing, with small goals. Each pays 1,000, unlike any other gift.</summary>
 public sealed class QuestWeekTests : IDisposable
 {
     private const string Inbox = "press Events; press Inbox; press Rewards";
 
-    /// <summary>It has teams, and introduces nothing new.</summary>
+    /// <summary>A level that has teams and unlocks nothing new.</summary>
     private const int Level = 23;
 
     private const int Pay = 1000;
@@ -58,7 +58,7 @@ public sealed class QuestWeekTests : IDisposable
     }
 
     [Fact]
-    public void Every_quest_and_every_challenge_is_met_and_paid_once()
+    public void Every_quest_and_every_challenge_can_be_completed_and_pays_once()
     {
         game.Drive("home");
         Day([usePowerGlove, useTapBreaker, useFlyingWhisk], () =>
@@ -136,7 +136,7 @@ public sealed class QuestWeekTests : IDisposable
         village.Dispose();
     }
 
-    /// <summary>On even days the game is killed, and all is taken in the inbox; on odd ones each is taken on its own screen.</summary>
+    /// <summary>On even days the game is killed, and the rewards are claimed in the inbox; on odd days each on its own screen.</summary>
     private void Day(QuestID[] toMeet, Action doing)
     {
         var quests = DailyQuestTests.Draw(game, toMeet.Length > 0 ? toMeet : [sentHelp, requestHelp, watchAdTask]);

@@ -19,7 +19,7 @@ public class WeeklyMenuTests
     }
 
     [Fact]
-    public void A_new_challenge_opens_once_and_ends_its_homecoming()
+    public void A_new_challenge_opens_once_and_no_step_follows_it()
     {
         using var game = NewGame();
         var later = 0;
@@ -32,7 +32,7 @@ public class WeeklyMenuTests
     [Theory]
     [InlineData(LevelResultType.Lose)]
     [InlineData(LevelResultType.Quit)]
-    public void Only_Tuesday_starts_over_when_a_level_is_not_won_and_says_so_before(LevelResultType end)
+    public void Only_the_Tuesday_challenge_starts_over_when_a_level_is_not_won_and_warns_of_it(LevelResultType end)
     {
         using var game = NewGame().Drive("home");
         foreach (var (left, stake) in ((int, string?)[])[(2, null), (0, "2/5")])
@@ -47,7 +47,7 @@ public class WeeklyMenuTests
     }
 
     [Fact]
-    public void Late_wins_add_nothing_the_reward_waits_until_midnight_and_next_week_begins_anew()
+    public void Late_wins_add_nothing_the_reward_waits_until_midnight_and_the_next_week_starts_over()
     {
         using var game = NewGame().Drive("home");
         var coins = game.Look.Coins;

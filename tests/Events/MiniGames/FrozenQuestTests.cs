@@ -15,11 +15,11 @@ public class FrozenQuestTests
     [InlineData(4, -2.7, 38)]
     [InlineData(0, 3, 100)]
     [InlineData(8, -2, 1)]
-    public void The_players_left_are_the_curve_and_the_extras(int streak, double extra, int left) =>
+    public void The_number_of_players_left_is_the_curve_plus_the_extras(int streak, double extra, int left) =>
         Assert.Equal(left, new FrozenQuestData(8, 100, [extra, extra], 10_000, [[1, 0.4, 0]], 1440, 30).GetTotalPlayersLeft(7, streak));
 
     [Fact]
-    public void Below_its_level_there_is_no_record_and_the_shipped_field_only_ever_shrinks()
+    public void Below_its_level_there_is_no_record_and_the_number_of_players_only_shrinks()
     {
         using var game = NewGame(49).Drive("home");
         Assert.Equal(NONE, Quest(game).frozenQuestEventState);
@@ -31,7 +31,7 @@ public class FrozenQuestTests
     }
 
     [Fact]
-    public void Seven_wins_pay_once_however_late_the_winner_comes_and_wherever_the_plug_is_pulled()
+    public void Seven_wins_pay_once_however_late_the_player_returns_and_whenever_the_game_is_killed()
     {
         using var game = Joined();
         Win(game, 3);
@@ -48,11 +48,11 @@ public class FrozenQuestTests
     }
 
     [Fact]
-    public void Two_matches_of_a_day_are_both_paid_though_the_dice_fall_alike()
+    public void Two_matches_on_the_same_day_are_both_paid_even_with_the_same_random_numbers()
     {
         using var game = Joined();
         Win(game, 7);
-        // Each start has other dice, and this one the last one's.
+        // Each start has a new seed, so the last one is restored here.
         game.Seed -= 1ul << 32;
         game.Kill().Drive("home; skip 31m; wait 1; press Frozen quest; press Join; home");
         var coins = game.Look.Coins;
@@ -62,7 +62,7 @@ public class FrozenQuestTests
     }
 
     [Fact]
-    public void A_tester_clears_a_won_match()
+    public void A_tester_can_clear_a_won_match()
     {
         using var game = Joined();
         Win(game, 7);
@@ -101,7 +101,7 @@ public class FrozenQuestTests
     }
 
     [Fact]
-    public void A_match_has_its_own_day_and_is_lost_when_that_is_over()
+    public void A_match_is_lost_24_hours_after_its_start()
     {
         using var game = NewGame().Drive("home; skip 23h; wait 2; press Frozen quest; press Join; home; skip 23h; wait 2");
         Assert.Equal(EVENT_ONGOING, Quest(game).frozenQuestEventState);
@@ -110,7 +110,7 @@ public class FrozenQuestTests
         game.Kill().Drive("home");
         Assert.Equal(READY_TO_START_EVENT, Quest(game).frozenQuestEventState);
         game.Drive("press Frozen quest").Expect(look => look.Texts.Contains("Time ran out on your last match: 0 of 7 levels won."));
-        // Another device has played on meanwhile, and brings its next cycle.
+        // Another device has continued meanwhile, and brings its next cycle.
         var quest = Quest(game);
         quest.Events.Store.Write(
             quest.EventName, quest.FrozenQuestPlayerPrefs! with { frozenQuestStartTime = game.Game.Calendar.Now.Ticks });
@@ -121,7 +121,7 @@ public class FrozenQuestTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_match_that_began_under_a_clock_far_ahead_does_not_shut_the_lake(bool restarts)
+    public void A_match_started_with_a_clock_far_ahead_does_not_block_the_event(bool restarts)
     {
         using var game = Joined();
         (restarts ? game.Quit(TimeSpan.FromDays(-400)) : game.Drive("skip -400d")).Drive("wait 2; home");
@@ -129,14 +129,14 @@ public class FrozenQuestTests
     }
 
     [Fact]
-    public void A_lake_that_is_left_open_past_its_match_does_not_pass_for_the_next_one()
+    public void A_page_left_open_past_its_match_does_not_join_the_next_one()
     {
         using var game = Joined().Drive("press Frozen quest; wait 1; skip 25h; wait 2").Expect(look => look.Open.Count == 0);
         Assert.Equal(READY_TO_START_EVENT, Quest(game).frozenQuestEventState);
     }
 
     [Fact]
-    public void Closing_the_game_in_a_level_is_no_way_to_stay_in()
+    public void Closing_the_game_during_a_level_ends_the_match()
     {
         using var game = new DrivenGame { Level = 51 };
         game.Drive("home; press Frozen quest; press Join; home; press Level; press Play; wait 5");
@@ -145,7 +145,7 @@ public class FrozenQuestTests
     }
 
     [Fact]
-    public void The_shows_that_a_tester_looks_at_change_nothing_and_pay_nothing()
+    public void Animations_that_a_tester_previews_change_nothing_and_pay_nothing()
     {
         using var game = Joined();
         var record = Quest(game).FrozenQuestPlayerPrefs;
@@ -162,7 +162,7 @@ public class FrozenQuestTests
     [Theory]
     [InlineData(50)]
     [InlineData(100)]
-    public void Who_was_away_as_his_match_ran_out_is_told_how_far_it_was_also_at_the_last_level(int level)
+    public void A_player_who_was_away_when_the_match_ran_out_is_told_how_far_they_got(int level)
     {
         using var game = Joined();
         Win(game, 6);

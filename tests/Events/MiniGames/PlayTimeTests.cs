@@ -7,7 +7,7 @@ namespace Dornapel.Tests.Events.MiniGames;
 public class PlayTimeTests
 {
     [Fact]
-    public void Only_the_minute_after_a_press_counts_a_step_pays_once_and_only_the_best_outlasts_the_run()
+    public void Only_the_minute_after_a_press_counts_a_step_pays_once_and_only_the_best_time_is_kept()
     {
         using var game = new DrivenGame { Level = 20, Features = () => (IFeature[])[new EventsFeature(), new PlayTimeFeature()] };
         game.Data["play-time.json"] = """

@@ -52,7 +52,7 @@ public class SecretBoxTests
     }
 
     [Fact]
-    public void How_it_goes_is_told_in_the_first_game()
+    public void The_rules_are_explained_only_in_the_first_game()
     {
         using var game = NewGame();
         foreach (var isNew in (bool[])[true, false])
@@ -69,7 +69,7 @@ public class SecretBoxTests
     }
 
     [Fact]
-    public void A_pulled_plug_loses_no_reward_and_takes_back_no_coal()
+    public void A_kill_loses_no_reward_and_undoes_no_bomb()
     {
         using var game = NewGame().Drive("press Secret box; press Play free; press Play; wait 2; press Cloche 1");
         var board = Box(game).Current!.Board;
@@ -81,7 +81,7 @@ public class SecretBoxTests
     }
 
     [Fact]
-    public void Of_two_bombs_in_a_step_only_the_one_found_last_stays_off_the_table_and_a_poor_player_stays_stopped()
+    public void Only_the_last_bomb_found_in_a_step_is_removed_and_continuing_needs_enough_coins()
     {
         using var game = NewGame();
         var box = Box(game);
@@ -100,7 +100,7 @@ public class SecretBoxTests
     }
 
     [Fact]
-    public void The_last_step_adds_the_grand_prize_which_waits_beyond_the_weekend()
+    public void The_last_step_adds_the_grand_prize_which_can_be_claimed_after_the_weekend()
     {
         using var game = NewGame();
         var box = Box(game);

@@ -31,7 +31,7 @@ public class SpinWheelTests
     }
 
     [Fact]
-    public void It_stops_on_the_slot_that_it_pays()
+    public void The_wheel_stops_on_the_slot_that_it_pays()
     {
         using var game = NewGame().Drive("press Lucky spin");
         var rotator = ((Vexo_SpinWheelView)game.App.Ui.Panels[^1]).spinWheelRotator;
@@ -47,7 +47,7 @@ public class SpinWheelTests
     [Theory]
     [InlineData("Spin")]
     [InlineData("Free spin")]
-    public void A_spin_that_is_cut_off_is_paid_and_spent(string button)
+    public void An_interrupted_spin_is_paid_and_used_up(string button)
     {
         using var game = NewGame();
         var coins = game.Look.Coins;
@@ -67,14 +67,14 @@ public class SpinWheelTests
     [InlineData(22, 23)]
     [InlineData(23, 24 + 11)]
     [InlineData(23.5, 24 + 11.5)]
-    public void The_wait_is_the_hours_left_in_the_day_and_at_least_one(double spun, double next)
+    public void The_next_free_spin_takes_the_whole_hours_left_in_the_day_and_at_least_one(double spun, double next)
     {
         var midnight = new DateTime(2025, 1, 6);
         Assert.Equal(midnight.AddHours(next), Vexo_SpinWheelManager.FreeSpinAfter(midnight.AddHours(spun)));
     }
 
     [Fact]
-    public void The_countdown_is_true_and_the_spin_that_it_brings_is_still_there_after_midnight()
+    public void The_countdown_is_right_and_its_spin_is_kept_after_midnight()
     {
         using var game = NewGame().Drive("skip 640m; wait 1");
         Manager(game).Spin(Manager(game).Wheel);
@@ -107,7 +107,7 @@ public class SpinWheelTests
     }
 
     [Fact]
-    public void Late_every_evening_of_a_week_there_is_one_free_spin_and_a_like_and_the_fourth_like_earns_another()
+    public void Every_late_evening_of_a_week_has_a_free_spin_and_a_like_and_the_fourth_like_earns_another()
     {
         using var game = NewGame();
         var manager = Manager(game);
@@ -123,7 +123,7 @@ public class SpinWheelTests
     }
 
     [Fact]
-    public void A_restart_keeps_the_latest_winners_and_the_next_day_has_others()
+    public void The_latest_winners_survive_a_restart_and_change_the_next_day()
     {
         using var game = NewGame();
         var winner = Winners()[0];

@@ -18,7 +18,7 @@ public class CollectionEventTests
 {
     private const string Chest = "Vexo_RewardChestClaimUI";
 
-    // Every reward is a number of coins that no sum of the others gives.
+    // No reward equals a sum of others, so the coins show which ones were paid.
     private static readonly Dictionary<string, string> Figures = new()
     {
         ["cook-rush.json"] = """
@@ -48,7 +48,7 @@ public class CollectionEventTests
         select new TheoryDataRow<string, ulong, bool>(name, (ulong)seed, hasSeveralRuns);
 
     [Fact]
-    public void A_level_that_is_really_won_feeds_all_four_and_the_next_one_begins_with_a_rocket()
+    public void A_won_level_counts_for_all_four_events_and_the_next_one_starts_with_a_rocket()
     {
         using var game = new DrivenGame
         {
@@ -70,7 +70,7 @@ public class CollectionEventTests
     }
 
     [Fact]
-    public void The_cook_rush_opens_its_chests_in_turn_and_a_kill_in_the_show_pays_once()
+    public void The_cook_rush_opens_its_chests_in_order_and_pays_once_if_killed_during_the_show()
     {
         using var game = NewGame<CookRushFeature>();
         var coins = Coins(game.Drive("home"));
@@ -91,7 +91,7 @@ public class CollectionEventTests
     }
 
     [Fact]
-    public void The_news_invites_to_a_cook_rush_only_while_there_are_chests_to_open()
+    public void The_news_announces_a_cook_rush_only_while_there_are_chests_to_open()
     {
         using var game = NewGame<CookRushFeature>();
         Assert.Equal(EventStatus.active, Status("home"));
@@ -110,7 +110,7 @@ public class CollectionEventTests
     }
 
     [Fact]
-    public void Each_cook_rush_greets_once_counts_only_in_its_time_and_tells_its_end_once()
+    public void Each_cook_rush_announces_its_start_and_end_once_and_counts_only_in_between()
     {
         using var game = NewGame<CookRushFeature>();
         foreach (var rush in (int[])[1, 2])
@@ -127,7 +127,7 @@ public class CollectionEventTests
     }
 
     [Fact]
-    public void A_press_on_a_cook_rush_whose_days_are_over_is_told_when_it_is_back()
+    public void A_press_on_a_finished_cook_rush_shows_when_it_returns()
     {
         using var game = NewGame<CookRushFeature>().Drive("home; press Cook rush; wait 2; home; skip 3d; wait 2; press Cook rush");
         game.Expect(look => look.Texts.Any(text => text.StartsWith("Cook Rush has finished. It's back in 0")));
@@ -137,7 +137,7 @@ public class CollectionEventTests
     [InlineData(EventKeys.CookRush, DropItemType.GreenColor)]
     [InlineData(EventKeys.TaskHunt, DropItemType.RedColor)]
     [InlineData(EventKeys.BoosterFeast, DropItemType.BlueColor)]
-    public void A_filled_step_waits_through_any_absence_and_then_the_ladder_begins_anew(string name, DropItemType sweet)
+    public void A_filled_step_waits_for_an_absent_player_and_then_the_ladder_starts_over(string name, DropItemType sweet)
     {
         using var game = name switch
         {
@@ -158,12 +158,12 @@ public class CollectionEventTests
     }
 
     [Fact]
-    public void The_task_hunt_drops_what_is_left_over_and_pays_its_grand_prize_with_the_last_task()
+    public void The_task_hunt_discards_surplus_items_and_pays_its_grand_prize_with_the_last_task()
     {
         using var game = NewGame<TaskHuntFeature>();
         var coins = Coins(game.Drive("home"));
         Play(game, DropItemType.RedColor, 25);
-        // The fireworks: until all has flown to it, the button shows the task as it was.
+        // Until all items of the fireworks have arrived, the button shows the task as it was.
         Ladder(game).OnPointsWon(5);
         Assert.Equal(0, game.Events.Shown.Single().Progress?.currentProgress);
         Play(game, DropItemType.RedColor, 8, also: _ => Assert.Empty(game.App.GetEventProgressData()));
@@ -212,14 +212,14 @@ public class CollectionEventTests
     }
 
     [Fact]
-    public void The_feast_adds_up_its_wins_pays_each_step_once_and_is_counted()
+    public void The_feast_adds_up_wins_pays_each_step_once_and_is_reported()
     {
         using var game = NewGame<BoosterFeastFeature>();
         var coins = Coins(game.Drive("home"));
         Play(game, DropItemType.BlueColor, 20);
         Play(game, DropItemType.BlueColor, 17);
         game.Kill().WaitUntil(() => game.Look.Open.Contains(Chest)).Kill().Drive("home");
-        // The third step asks for something else, so the seven that were left over are gone.
+        // The third step needs another item, so the surplus of seven is gone.
         Assert.Equal((CurrentCompletedSteps: 2, CurrentCollectedAmount: 0, coins + 11),
             (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount, Coins(game)));
 
@@ -236,7 +236,7 @@ public class CollectionEventTests
     }
 
     [Fact]
-    public void Steps_that_wait_on_the_page_of_the_feast_pay_at_a_tap_and_the_last_brings_the_grand_prize()
+    public void Filled_steps_of_the_feast_pay_at_a_tap_and_the_last_gives_the_grand_prize()
     {
         using var game = NewGame<BoosterFeastFeature>();
         var coins = Coins(game.Drive("home"));
@@ -251,7 +251,7 @@ public class CollectionEventTests
     }
 
     [Fact]
-    public void Another_device_goes_on_with_all_five_and_pays_nothing_again()
+    public void Another_device_continues_all_five_events_and_pays_nothing_again()
     {
         using var first = new DrivenGame { Level = 30, Features = All };
         first.Drive("home");
@@ -261,7 +261,7 @@ public class CollectionEventTests
         first.Quit().Drive("home").Quit().Drive("home; press Season Pass; press Claim; home; press Task hunt; press Claim; home");
         using var second = new DrivenGame { Level = 3, Now = first.Now, Features = All };
 
-        new SaveSwap(second.Drive("home").Game.SPrefs).LayReady(first.Game.CloudSave.UserData.GetUserData(), wipes: false);
+        new SaveSwap(second.Drive("home").Game.SPrefs).Prepare(first.Game.CloudSave.UserData.GetUserData(), wipes: false);
         second.Kill().Drive("home");
 
         Assert.Equal(Standing(first), Standing(second));
@@ -287,7 +287,7 @@ public class CollectionEventTests
     [InlineData(11, "01/06/2025 00:00:00", 0)]
     [InlineData(11, "torn", 0)]
     [InlineData(10, "torn", 1)]
-    public void The_feast_goes_on_only_with_an_end_of_this_week_and_is_left_alone_while_locked(int level, string end, int steps)
+    public void The_feast_continues_only_if_it_ends_this_week_and_is_unchanged_while_locked(int level, string end, int steps)
     {
         using var game = NewGame<BoosterFeastFeature>(level, player =>
         {
@@ -300,7 +300,7 @@ public class CollectionEventTests
     [Theory]
     [InlineData(LevelResultType.Lose)]
     [InlineData(LevelResultType.Quit)]
-    public void The_booster_rush_rises_three_times_and_falls_at_once(LevelResultType end)
+    public void The_booster_rush_rises_three_times_and_resets_when_a_level_is_not_won(LevelResultType end)
     {
         using var game = NewGame<BoosterRushFeature>(26).Drive("home");
         var rush = game.App.Find<BoosterRushFeature>()!.Rush!;
@@ -325,7 +325,7 @@ public class CollectionEventTests
     [InlineData(EventKeys.TaskHunt, 403)]
     [InlineData(EventKeys.CookRush, 399)]
     [InlineData(EventKeys.CookRush, -395)]
-    public void A_run_that_a_wrong_clock_has_ended_goes_on_with_the_right_one_and_pays_no_step_again(string name, int days)
+    public void A_run_ended_by_a_wrong_clock_continues_with_the_right_one_and_pays_no_step_again(string name, int days)
     {
         using var game = name == EventKeys.BoosterFeast ? NewGame<BoosterFeastFeature>()
             : name == EventKeys.TaskHunt ? NewGame<TaskHuntFeature>() : NewGame<CookRushFeature>();
@@ -341,12 +341,12 @@ public class CollectionEventTests
     }
 
     /// <summary>
-    /// A step that was filled on one of them is paid, however they have gone on with the ladder, and on both together once.
+    /// Each step that was filled on either device is paid once in total, however the two have continued the ladder.
     /// </summary>
-    /// <param name="hasSeveralRuns">In a period: the feast's ends in the middle of a week.</param>
+    /// <param name="hasSeveralRuns">Whether a period has several runs: the feast's period ends in the middle of a week.</param>
     [Theory]
     [MemberData(nameof(Lives))]
-    public void On_two_devices_each_step_that_either_has_filled_is_paid_once(string name, ulong seed, bool hasSeveralRuns)
+    public void Each_step_filled_on_either_of_two_devices_is_paid_once(string name, ulong seed, bool hasSeveralRuns)
     {
         var dice = new Dice(seed);
         using DrivenGame one = NewGame(), other = NewGame();
@@ -358,7 +358,7 @@ public class CollectionEventTests
         other.Game.CloudSave.UserData.Rows.ToList().ForEach(row => row.Put(other.Game.SPrefs, cloud.GetValueOrDefault(row.Key)));
         other.Quit();
         var common = both.ToDictionary(device => device, _ => cloud);
-        // How many steps of each run were filled.
+        // The number of steps filled in each run.
         var filled = new Dictionary<string, int>();
 
         for (var i = 0; i < 40; i++)
@@ -380,7 +380,7 @@ public class CollectionEventTests
         Assert.True(Gloves(one) == Gloves(other) && Gloves(one) == gloves + earned,
             $"{earned} gloves were earned, {Gloves(one) - gloves} and {Gloves(other) - gloves} are there:\n{string.Join('\n', story)}");
 
-        // Whoever was away for days is paid coins.
+        // Returning after days of absence pays coins, so the steps pay gloves.
         DrivenGame NewGame()
         {
             var game = name == EventKeys.BoosterFeast ? NewGame<BoosterFeastFeature>()
@@ -411,7 +411,7 @@ public class CollectionEventTests
             if ((now - device.Now).Duration() > TimeSpan.FromDays(hasSeveralRuns ? 0.02 : 1)) device.Quit(now - device.Now);
             device.Events.CheckForTodayEvents();
             Note(device);
-            // The inbox claims too, and what is left over may fill further steps.
+            // The inbox claims too, and surplus items may fill further steps.
             var isPaid = what is > 3 and < 7
                 && (what == 6 ? Ladder(device).CollectEventRewards() is not null : Ladder(device).ClaimRewards() is not null);
             if (what < 4 && Ladder(device).CanCollectProgress()) Ladder(device).AddIntoCollection(1 + dice.Next(25));
@@ -432,7 +432,7 @@ public class CollectionEventTests
         {
             var ladder = Ladder(device);
             if (!ladder.IsClaimReady) return;
-            // The present run was noted last.
+            // The current run was stored last.
             var run = device.Events.Store.Read<OrderedDictionary<string, string>>($"{name}_Runs")!.Keys.Last();
             var parts = run.Split('.');
             var deed = string.Join('|', parts.Skip(1).Prepend(PaidDeeds.OfDay(name, new(long.Parse(parts[0])))));
@@ -444,12 +444,12 @@ public class CollectionEventTests
         }
     }
 
-    /// <summary>Players have such names in their saves: under another each step would be paid again.</summary>
+    /// <summary>Saves contain these names: with any other, each step would be paid again.</summary>
     [Theory]
     [InlineData(EventKeys.BoosterFeast, 11, 7)]
     [InlineData(EventKeys.TaskHunt, 11, 3)]
     [InlineData(EventKeys.CookRush, 14, 1)]
-    public void As_shipped_a_claim_has_the_name_of_its_periods_first_day_until_the_last_minute(string name, int firstDay, int days)
+    public void A_claim_is_named_after_the_first_day_of_its_period_until_the_last_minute(string name, int firstDay, int days)
     {
         var first = new DateTime(2027, 1, firstDay, 0, 0, 0, DateTimeKind.Utc);
         using var game = new DrivenGame { Level = 60, Now = first.AddMinutes(1) };
@@ -472,11 +472,11 @@ public class CollectionEventTests
     [InlineData(EventKeys.TaskHunt)]
     [InlineData(EventKeys.BoosterFeast)]
     [InlineData(EventKeys.CookRush)]
-    public void A_step_that_was_claimed_elsewhere_is_not_due_again_when_the_next_period_begins(string name)
+    public void A_step_claimed_on_another_device_is_not_due_again_in_the_next_period(string name)
     {
         using var game = name == EventKeys.BoosterFeast ? NewGame<BoosterFeastFeature>()
             : name == EventKeys.TaskHunt ? NewGame<TaskHuntFeature>() : NewGame<CookRushFeature>();
-        // The first rush of its days.
+        // Uses the first rush of the period.
         game.Data["cook-rush.json"] = Figures["cook-rush.json"].Replace(": 60,", ": 1440,");
         var claim = PaidDeeds.OfDay(name, Ladder(game).Timer.Period!.Value.Start);
         Ladder(game).AddIntoCollection(10);
@@ -489,7 +489,7 @@ public class CollectionEventTests
     [Theory]
     [InlineData(5, 5)]
     [InlineData(10, 15)]
-    public void A_step_is_paid_though_a_new_version_of_the_game_asks_for_less_or_more(int candies, int goal)
+    public void A_filled_step_is_paid_even_if_a_new_version_changes_its_goal(int candies, int goal)
     {
         using DrivenGame feast = NewGame<BoosterFeastFeature>(), hunt = NewGame<TaskHuntFeature>(), rush = NewGame<CookRushFeature>();
         foreach (var game in (DrivenGame[])[feast, hunt, rush])
@@ -501,7 +501,7 @@ public class CollectionEventTests
     }
 
     [Fact]
-    public void Candies_that_a_wrong_clock_has_left_in_flight_fill_no_step_again()
+    public void Candies_left_in_flight_by_a_wrong_clock_do_not_fill_a_step_again()
     {
         using var game = NewGame<BoosterFeastFeature>();
         Fill(10);
@@ -522,7 +522,7 @@ public class CollectionEventTests
     }
 
     [Fact]
-    public void Testers_jump_over_a_step_that_is_filled()
+    public void Testers_can_skip_a_filled_step()
     {
         using DrivenGame feast = NewGame<BoosterFeastFeature>(), hunt = NewGame<TaskHuntFeature>();
         foreach (var game in (DrivenGame[])[feast, hunt]) Ladder(game).AddIntoCollection(10);

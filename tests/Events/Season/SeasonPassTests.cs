@@ -16,7 +16,7 @@ public sealed class SeasonPassTests
     private const string January = "Test#01/01/2025 00:00:00#";
     private const string Win = "press Level; press Play; win; press Continue";
 
-    // Levels pay coins, so the pass pays in things that nothing else gives: mallets for free, gloves in gold.
+    // Levels pay coins, so the pass pays items that nothing else gives: mallets for free, gloves in gold.
     private const string Figures = """
         {
           "seasonPassID": "Test", "passName": "Event/SeasonPass", "icon": "season/TicketGold", "frameObjectIcon": "people/Frame15",
@@ -46,7 +46,7 @@ public sealed class SeasonPassTests
     [InlineData(39, 19, 4, 20, 0)]
     [InlineData(47, 7, 4, 20, 100)]
     [InlineData(85, 5, 4, 20, 300)]
-    public void KeysWalkTheStepsAndThenFillTheChest(int keys, int progress, int next, int target, int coins)
+    public void Keys_fill_the_steps_and_then_the_chest(int keys, int progress, int next, int target, int coins)
     {
         var data = Dornapel.Game.Foundation.Figures.FromJson<Vexo_VerirEduzData>(Figures, out _)!;
         var state = SeasonPassStateData.Of(data, keys);
@@ -63,7 +63,7 @@ public sealed class SeasonPassTests
     }
 
     [Fact]
-    public void TheWayUpLeadsToARewardThatWasLeftBehind()
+    public void The_button_for_rewards_above_scrolls_to_an_unclaimed_reward()
     {
         using var game = Start(keys: 20);
         game.Drive("home; press Season Pass; press Rewards above; wait 1").Expect(look => !look.Controls.Contains("Rewards above"));
@@ -73,7 +73,7 @@ public sealed class SeasonPassTests
     [Theory]
     [InlineData(4, false)]
     [InlineData(5, true)]
-    public void AfterTheLastLevelThePassIsForThoseWhoHaveReachedAStep(int keys, bool isForSale)
+    public void After_the_last_level_the_pass_is_sold_only_to_players_who_have_reached_a_step(int keys, bool isForSale)
     {
         using var game = Start(keys);
         game.Game.SPrefs.SetInt(DBKeys.Level, 101);
@@ -85,34 +85,34 @@ public sealed class SeasonPassTests
     }
 
     [Fact]
-    public void TwoMonthsWithAPurchaseAndAWeekAwayLoseNothing()
+    public void Two_months_with_a_purchase_and_a_week_away_lose_nothing()
     {
         using var game = Start(keys: 3);
 
-        // The fifth key completes the first step: the pass shows that, and closes by itself.
+        // The fifth key completes the first step: the pass opens to show it, and closes by itself.
         game.Drive($"home; {Win}; home; {Win}").WaitUntil(() => game.Look.Open is ["SeasonPass"]).WaitUntil(() => game.Look.Open is []);
         game.Drive("home; press Season Pass; press Claim; home");
         Assert.Equal((Keys: 5, Mallets: 3, Gloves: 0), Has(game));
 
         game.Drive("press Season Pass; press Activate; press Activate").WaitUntil(() => game.Look.Open is ["SeasonPass"], 15);
         game.Drive("wait 3; back; wait 1");
-        Assert.Equal((Most: 8, Lives: 8, Frame: 15), LivesAndFrame(game));
+        Assert.Equal((Max: 8, Lives: 8, Frame: 15), LivesAndFrame(game));
         Assert.Equal(
             [$"{January}0NORMAL", $"{January}0PURCHASED", $"{January}1NORMAL"],
             Stored(game, DBKeys.SeasonPassCollectedRewardsIDs).Split('$').Order());
         Assert.Null(Pass(game).OnSeasonPassPurchased());
 
-        // Lives grow up to the higher maximum also while the game is closed, and the 31st is a day of the same pass.
+        // Lives refill up to the higher maximum even while the game is closed, and the 31st belongs to the same pass.
         Pass(game).AddSeasonPassKeys(40);
         game.Game.HeartRefillTimer.SetLifeAmount(6);
         game.Quit(new DateTime(2025, 1, 31, 20, 0, 0) - game.Now).Drive("home");
-        Assert.Equal((Most: 8, Lives: 8, Frame: 15), LivesAndFrame(game));
+        Assert.Equal((Max: 8, Lives: 8, Frame: 15), LivesAndFrame(game));
         Assert.Equal((Keys: 45, Mallets: 3, Gloves: 0), Has(game));
         var coins = game.Look.Coins;
 
-        // A start that is killed before the summary forgets the keys, but not what they have earned.
+        // A start that is killed before the summary loses the keys, but not the rewards that they earned.
         game.Quit(TimeSpan.FromDays(7)).Kill().WaitUntil(() => game.Look.Open.Count > 0);
-        Assert.Equal((Most: 5, Lives: 8, Frame: 0), LivesAndFrame(game));
+        Assert.Equal((Max: 5, Lives: 8, Frame: 0), LivesAndFrame(game));
         game.Drive("wait 3; press Tap to claim");
         SeeSummary(game).Expect(look => look.Texts.Contains("+12") && look.Texts.Contains("+7") && look.Texts.Contains("+100"));
         game.Kill().Drive($"home; {Win}; home");
@@ -121,7 +121,7 @@ public sealed class SeasonPassTests
         Assert.Equal(new DateTime(2025, 3, 1), Pass(game).EndsAt);
         Assert.Equal((January, ""), (Stored(game, DBKeys.SeasonPassPurchaseIDs), Stored(game, DBKeys.LastXmasPassPurchaseId)));
 
-        // February was not bought, and ends under the player's eyes.
+        // February's pass was not bought, and ends while the player is looking at it.
         Pass(game).AddSeasonPassKeys(30);
         game.Drive("press Season Pass; press Activate; skip 22d; wait 1").Expect(look => !look.Open.Contains("SeasonPassBuy"));
         game.Drive("home; press Season Pass");
@@ -129,7 +129,7 @@ public sealed class SeasonPassTests
         Assert.Equal((Keys: 0, Mallets: 30, Gloves: 7), Has(game));
         Assert.Equal("Test#03/01/2025 00:00:00#", Pass(game).SeasonPassID);
 
-        // What March owes is still there when April owes as much.
+        // Rewards owed from March are kept when April's are added.
         foreach (var owed in (int[])[3, 6])
         {
             Pass(game).AddSeasonPassKeys(5);
@@ -140,7 +140,7 @@ public sealed class SeasonPassTests
     [Theory]
     [InlineData(0, 1, 0, 0)]
     [InlineData(20, 15, 7, 1)]
-    public void AClaimThatIsKilledInItsShowIsPaidOnce(int keys, int mallets, int gloves, int gas)
+    public void A_claim_that_is_killed_during_its_show_is_paid_once(int keys, int mallets, int gloves, int gas)
     {
         using var game = Start(keys);
         var before = Stock(game, RewardTypes.GasBurst);
@@ -156,7 +156,7 @@ public sealed class SeasonPassTests
     }
 
     [Fact]
-    public void TheShopLeadsToAPurchaseThatOutlastsAKillInItsCart()
+    public void A_purchase_from_the_shop_survives_a_kill_before_it_is_complete()
     {
         using var game = Start(keys: 5);
         var pins = Stock(game, RewardTypes.CrossCutter);
@@ -176,7 +176,7 @@ public sealed class SeasonPassTests
     }
 
     [Fact]
-    public void OnceItsBankIsClaimedThePassPromisesNothingMore()
+    public void The_pass_announces_no_more_rewards_after_its_bank_is_claimed()
     {
         using var game = Start(keys: 20);
         Pass(game).OnSeasonPassPurchased();
@@ -190,7 +190,7 @@ public sealed class SeasonPassTests
     }
 
     [Fact]
-    public void AStepThatThePlayerHasLookedAtHimselfIsNotShownAgain()
+    public void A_step_that_the_player_has_already_seen_is_not_shown_again()
     {
         using var game = Start(keys: 5);
         Pass(game).HasUnshownStep = true;
@@ -206,7 +206,7 @@ public sealed class SeasonPassTests
     [InlineData("Test#12/01/2024 00:00:00#", 0, true)]
     [InlineData("Test#02/01/2025 00:00:00#", 7, false)]
     [InlineData("Test#02/01/2031 00:00:00#", 0, true)]
-    public void OnlyThisMonthsKeysStayAndThoseOfADeviceThatIsInTheNextAlready(string stored, int keys, bool isOwed)
+    public void Only_keys_of_this_month_or_of_a_device_already_in_the_next_are_kept(string stored, int keys, bool isOwed)
     {
         using var game = Start(keys: 7);
         game.Game.SPrefs.SetString(DBKeys.SeasonPassActiveID, stored);
@@ -218,16 +218,16 @@ public sealed class SeasonPassTests
     [Theory]
     [InlineData(-90)]
     [InlineData(400)]
-    public void APassThatAWrongClockHasEndedGoesOnWithTheRightOneAndPaysNothingTwice(int days)
+    public void A_pass_ended_by_a_wrong_clock_continues_with_the_right_one_and_pays_nothing_twice(int days)
     {
         using var game = Start(keys: 12);
         Pass(game).OnSeasonPassPurchased();
         Pass(game).OnClaimSeasonPassReward(1, SeasonPassState.NORMAL);
 
         game.Quit(TimeSpan.FromDays(days)).Drive("home");
-        Assert.Equal(((0, 7, 3), 5), (Has(game), LivesAndFrame(game).Most));
+        Assert.Equal(((0, 7, 3), 5), (Has(game), LivesAndFrame(game).Max));
 
-        // The wrong month owes its first step.
+        // The first step of the wrong month is owed.
         game.Quit(TimeSpan.FromDays(-days)).Drive("home");
         Assert.Equal((January, (12, 8, 3)), (Pass(game).SeasonPassID, Has(game)));
         Assert.True(LivesAndFrame(game) is (8, _, 15) && !Pass(game).HasClaimAvailable);
@@ -239,7 +239,7 @@ public sealed class SeasonPassTests
 
     [Theory]
     [MemberData(nameof(Seeds))]
-    public void OnTwoDevicesEachRewardThatEitherHasReachedIsPaidOnce(ulong seed)
+    public void Each_reward_reached_on_either_of_two_devices_is_paid_once(ulong seed)
     {
         using DrivenGame one = Start(keys: 0), other = Start(keys: 0);
         var dice = new Dice(seed);
@@ -276,7 +276,7 @@ public sealed class SeasonPassTests
             $"{mallets} mallets and {gloves} gloves were earned, {Paid(one)} and {Paid(other)} are there:\n{string.Join('\n', story)}");
         Assert.All(both, device =>
             Assert.Equal(bought.Contains(Pass(device).SeasonPassID) ? (8, 15) : (5, 0),
-                (LivesAndFrame(device).Most, LivesAndFrame(device).Frame)));
+                (LivesAndFrame(device).Max, LivesAndFrame(device).Frame)));
 
         static int Reached(int keys, int first, int second, int third) =>
             (keys >= 5 ? first : 0) + (keys >= 10 ? second : 0) + (keys >= 20 ? third : 0);
@@ -319,7 +319,7 @@ public sealed class SeasonPassTests
     }
 
     [Fact]
-    public void AStepThatIsNewThisMonthIsNotOwedByPassesThatHavePaidAllTheirs()
+    public void A_step_added_this_month_is_not_owed_for_earlier_passes_that_are_fully_paid()
     {
         using var game = Start(keys: 30);
         Pass(game).CollectAllRewardsAndGetCollectionSummary();
@@ -334,7 +334,7 @@ public sealed class SeasonPassTests
     }
 
     [Fact]
-    public void AStandingIsReadFromItsJson()
+    public void The_state_of_a_pass_is_read_from_its_JSON()
     {
         const string json = """{"seasonPassActiveID":"a","seasonPassLevel":4}""";
 
@@ -358,7 +358,7 @@ public sealed class SeasonPassTests
             },
         };
 
-        // The boosters that come with the level are given at the first homecoming.
+        // The boosters of this level are given at the first homecoming.
         game.Drive("home");
         game.Game.MyDB.SaveRewardData(RewardTypes.TapBreaker, 0);
         game.Game.MyDB.SaveRewardData(RewardTypes.PowerGlove, 0);
@@ -377,6 +377,6 @@ public sealed class SeasonPassTests
     private static (int Keys, int Mallets, int Gloves) Has(DrivenGame game) =>
         (Pass(game).seasonPassStateData.totalKeysCollected, Stock(game, RewardTypes.TapBreaker), Stock(game, RewardTypes.PowerGlove));
 
-    private static (int Most, int Lives, int Frame) LivesAndFrame(DrivenGame game) =>
+    private static (int Max, int Lives, int Frame) LivesAndFrame(DrivenGame game) =>
         (game.Game.HeartRefillTimer.maxLifeCanHold, game.Game.HeartRefillTimer.GetLife, game.Game.SPrefs.GetInt(DBKeys.FrameKey));
 }

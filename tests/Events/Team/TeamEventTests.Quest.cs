@@ -12,11 +12,10 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Tests.Events.Team;
 
-// The team quest.
 public sealed partial class TeamEventTests
 {
     [Fact]
-    public void A_quest_is_played_offline_told_later_and_pays_when_its_period_is_over()
+    public void A_quest_played_offline_is_reported_later_and_pays_after_its_period()
     {
         var monday = Saturday.AddDays(2);
         var ann = Join(Player(monday, Game.Features.All), Crowd("7000001", monday, 2));
@@ -31,7 +30,7 @@ public sealed partial class TeamEventTests
         Assert.Equal([gathered], Sent().myActiveTaskProgress);
         Assert.Equal((1, 1), (League(ann).Record!.OwnPoints, ann.Social.CurrentUser.User.TeamTournamentScore));
 
-        // Stars count from the claim on, and chests are for those who have one.
+        // Stars count from the claim on, and chests are only for players with a star.
         Quest(ann).ForceAddProgress(300);
         Assert.Equal((20, 60), (Quest(ann).Record!.GetTeamScore(), Quest(ann).PendingRewards.AmountOf(RewardTypes.Coin)));
         ann.Quit(TimeSpan.FromDays(8)).WaitUntil(() => Quest(ann).Record is { IsFinal: true }, 30);
@@ -45,7 +44,7 @@ public sealed partial class TeamEventTests
     [Theory]
     [InlineData("Chest_1", "Chest_2")]
     [InlineData("2", "Chest_1", "Chest_2")]
-    public void What_one_player_claims_on_two_devices_at_once_is_all_paid(string onPhone, params string[] onTablet)
+    public void All_claims_made_on_two_devices_at_once_are_paid(string onPhone, params string[] onTablet)
     {
         var monday = Saturday.AddDays(2);
         var phone = Join(Player(monday, account: "ann"), Crowd("7000001", monday, 2));
@@ -57,17 +56,17 @@ public sealed partial class TeamEventTests
         Quest(phone).ForceAddProgress(300);
         foreach (var (game, ids) in ((DrivenGame, string[])[])[(phone, [onPhone]), (tablet, onTablet)])
             Assert.All(ids, id => Assert.NotNull(Quest(game).OnQuestEventDataClaim($"TeamQuest_{id}")));
-        // The team hears of it before the save is synced.
+        // The team receives the claims before the save is synced.
         Hear([phone]);
 
-        // One of them may be taken back, and can be claimed again then.
+        // One of the claims may be undone, and can then be repeated.
         foreach (var game in (DrivenGame[])[tablet, phone, tablet]) game.Kill().Drive("home; wait 1");
         Quest(tablet).CollectEventRewards();
         Assert.Equal(coins + 100 + 150 + 80, tablet.Look.Coins);
     }
 
     [Fact]
-    public void Each_quest_and_chest_pays_a_player_once_in_a_period_whichever_team_they_are_in()
+    public void Each_quest_and_chest_pays_a_player_once_a_period_whatever_the_team()
     {
         var monday = Saturday.AddDays(2);
         var old = Crowd("7000001", monday, 2);
@@ -75,7 +74,7 @@ public sealed partial class TeamEventTests
         var ann = Join(Player(monday), old);
         Assert.Equal(60 + 100, Earned(ann, () => Claim("TeamQuest_1", "TeamQuest_Chest_1")));
 
-        // The second chest waits, and is put by.
+        // The second chest is unclaimed, and is kept when she leaves the team.
         Assert.Equal(TeamResult.Done, ann.Await(ann.Social.TeamMembership.LeaveTeam_JoinNewIfProvided()));
         Assert.Null(Quest(ann.Drive("wait 0.4").Kill().Drive("home; wait 0.4")).Record);
         Assert.Equal(150, Earned(ann, () =>
@@ -104,7 +103,7 @@ public sealed partial class TeamEventTests
     }
 
     [Fact]
-    public void A_quest_that_is_chosen_switched_or_left_on_one_device_is_so_on_another()
+    public void Choosing_switching_or_leaving_a_quest_reaches_the_players_other_device()
     {
         var monday = Saturday.AddDays(2);
         var phone = Join(Player(monday, account: "ann"), Crowd("7000001", monday, 2));
@@ -149,7 +148,7 @@ public sealed partial class TeamEventTests
     }
 
     [Fact]
-    public void Two_teams_play_through_the_quest_and_of_all_who_reach_for_its_places_at_once_only_five_get_one()
+    public void Two_teams_play_the_quest_and_only_five_players_get_a_place_when_all_choose_it_at_once()
     {
         var monday = Saturday.AddDays(2);
         var big = Team(10, monday);
@@ -161,7 +160,7 @@ public sealed partial class TeamEventTests
         Hear(all);
         Assert.All(big[5..], game => Assert.False(Quest(game).CanChoose(QuestAt(game, 0))));
 
-        // The last of the ten does nothing, and the one before him is not seen again for a week.
+        // The last of the ten does nothing, and the one before is away for a week.
         foreach (var game in big[5..9]) Assert.True(game.Await(Quest(game).TakePlace(QuestAt(game, 3))));
         foreach (var game in all.Except([big[9]]))
         {
@@ -184,7 +183,7 @@ public sealed partial class TeamEventTests
     }
 
     [Fact]
-    public void A_chest_that_the_team_has_reached_stays_everybodys_when_a_member_takes_his_stars_away()
+    public void A_chest_that_the_team_has_reached_stays_open_to_all_when_a_member_leaves_with_their_stars()
     {
         var team = Team(6, Saturday.AddDays(2));
         foreach (var game in team) Quest(game).OnPanelShown();
@@ -206,7 +205,7 @@ public sealed partial class TeamEventTests
     }
 
     [Fact]
-    public void Who_was_away_while_the_team_was_large_enough_knows_it_from_a_mate_who_holds_a_quest()
+    public void A_team_mate_with_a_quest_shows_an_absent_player_that_the_team_was_large_enough()
     {
         var team = Team(5, Saturday.AddDays(2));
         Assert.True(team[0].Await(Quest(team[0]).TakePlace(QuestAt(team[0], 0))));
@@ -217,7 +216,7 @@ public sealed partial class TeamEventTests
     }
 
     [Fact]
-    public void Whoever_looks_first_sees_how_the_team_did_and_still_gets_what_a_mates_late_star_opens()
+    public void The_first_to_see_the_result_still_gets_a_chest_that_a_team_mates_late_star_opens()
     {
         var team = Team(6, Saturday.AddDays(2));
         foreach (var game in team[..5]) Finish(game, 0);
@@ -264,7 +263,7 @@ public sealed partial class TeamEventTests
     }
 
     [Fact]
-    public void A_quest_that_is_claimed_just_after_the_end_and_offline_waits_for_the_connection()
+    public void A_quest_claimed_offline_just_after_the_end_waits_for_the_connection()
     {
         var monday = Saturday.AddDays(2);
         var ann = Join(Player(monday), Crowd("7000001", monday, 0));
@@ -290,7 +289,7 @@ public sealed partial class TeamEventTests
         ann.Drive("home; press Team quest; wait 1").Expect(SaysSo).Drive("press Play; wait 1; press Quest 1")
             .Expect(look => SaysSo(look) && !look.Controls.Contains("Choose"));
 
-        // Nor one of four tasks with three left.
+        // A task of four steps can't be chosen either with three left.
         var rooms = ann.App.Find<RoomsFeature>()!.Areas;
         var tasks = from mode in Enum.GetValues<CharType>()
                     from room in Enumerable.Range(1, 3).Select(number => new AreaId(mode, number))
@@ -304,7 +303,7 @@ public sealed partial class TeamEventTests
     }
 
     [Fact]
-    public void A_completed_quest_is_kept_by_a_switch()
+    public void Switching_quests_keeps_a_completed_one()
     {
         var team = Team(5, Saturday.AddDays(2));
         var quests = Quest(team[0]).teamQuestData.TeamSingleQuestDatas;
@@ -323,7 +322,7 @@ public sealed partial class TeamEventTests
         Array.ForEach([SwapType.Bomb_Bomb, SwapType.Rocket_Bomb, SwapType.Candy_Bomb, SwapType.Candy_Rocket], quest.SwapMade);
         Assert.Equal(4, Quest(team[0].Drive("wait 0.1").Kill()).GetTaskScore("TeamQuest_2"));
 
-        // The news invites him until he has done them all.
+        // The news announces the quest until the player has done them all.
         Finish(team[0], [.. Enumerable.Range(0, quests.Count - 1)]);
         Assert.True(InboxFeature.IsNews(Quest(team[0]).thisEvent));
         Finish(team[0], quests.Count - 1);
@@ -331,7 +330,7 @@ public sealed partial class TeamEventTests
     }
 
     [Fact]
-    public void A_member_gets_the_quest_explained_once_in_a_period_whatever_he_has_seen_before()
+    public void The_quest_is_explained_to_each_member_once_a_period()
     {
         var ann = Team(5, Saturday.AddDays(2))[0];
         Assert.IsType<TeamEventInfoPopup>(Open());
@@ -355,10 +354,10 @@ public sealed partial class TeamEventTests
     [InlineData("""{"myActiveTask":"TeamQuest_3","more":1}""", """{"EventStartDate":0,"currentTeamID":"","EventFinishedDate":0,"""
         + """ "myDoneTasks":[],"myActiveTask":"TeamQuest_3","myActiveTaskProgress":[],"""
         + """ "myRewardCollectedIds":[],"myRewardsToCollectIds":[]}""")]
-    public void A_members_quests_are_read_with_defaults_or_not_at_all(string text, string? written) =>
+    public void A_members_quests_are_read_with_defaults_or_rejected(string text, string? written) =>
         Assert.Equal(written?.Replace(" ", ""), Vexo_TeamQuestPlayerPrefs.ConvertPrefs(text)?.ToText());
 
-    /// <summary>As if he had completed and claimed them.</summary>
+    /// <summary>Completes and claims these quests.</summary>
     private static void Finish(DrivenGame game, params int[] quests)
     {
         foreach (var quest in quests) Quest(game).ForceCompleteQuestWithID(quest);

@@ -9,7 +9,7 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Tests.Events.Team;
 
-/// <summary>Whole games on one cloud, under the server's rules.</summary>
+/// <summary>Whole games that share a cloud with the server's rules.</summary>
 public sealed partial class TeamEventTests : IDisposable
 {
     /// <summary>The treasure runs until Sunday, the league until Tuesday, and the quest from Monday to Thursday.</summary>
@@ -21,7 +21,7 @@ public sealed partial class TeamEventTests : IDisposable
     public void Dispose() => games.ForEach(game => game.Dispose());
 
     [Fact]
-    public void Two_teams_play_through_the_treasure_and_the_league_and_who_comes_late_is_paid_once()
+    public void Two_teams_play_the_treasure_and_the_league_and_a_late_player_is_paid_once()
     {
         var big = Team(9, Saturday);
         var small = Team(5, Saturday);
@@ -31,7 +31,7 @@ public sealed partial class TeamEventTests : IDisposable
 
         big.Add(Join(Player(Saturday), big[0]));
         Hear(big);
-        // The last one does his part before the first jar is reached, and is not seen again for a week.
+        // The last player wins before the first jar is reached, and is then away for a week.
         var late = Win(big[9], 12).Quit(TimeSpan.FromDays(7));
         var present = big[..9];
         foreach (var (game, wins) in present.Zip([30, 20, 20, 11, 10, 9, 4, 4, 0])) Win(game, wins);
@@ -49,7 +49,7 @@ public sealed partial class TeamEventTests : IDisposable
         Assert.Equal(100, Earned(big[0], () => big[0].Drive("press Team treasure; wait 1; press Chest 1").Kill()));
         Assert.Equal(150, Treasure(big[0].Drive("home")).PendingRewards.AmountOf(RewardTypes.Coin));
 
-        // Places in the treasure pay 300, 200 and 100; ranks in the league 600 and 400, to those with five points.
+        // Places in the treasure pay 300, 200 and 100; ranks in the league pay 600 and 400, to players with at least five points.
         Assert.Equal(
             [150 + 300 + 600, 250 + 200 + 600, 250 + 100 + 600, 850, 850, 600, 0, 0, 0, 400, 400, 400, 400, 400],
             present.Concat(small).Select(game => Earned(game, () => ClaimResults(game.Drive("skip 4d")))));
@@ -63,13 +63,13 @@ public sealed partial class TeamEventTests : IDisposable
     }
 
     [Fact]
-    public void A_team_that_has_been_admitted_to_the_treasure_stays_in_it_when_somebody_leaves()
+    public void A_team_stays_in_the_treasure_when_a_member_leaves()
     {
         var team = Team(10, Saturday);
         foreach (var game in team[..6]) Win(game, 10);
         Assert.Equal(TeamResult.Done, team[9].Await(team[9].Social.TeamMembership.LeaveTeam_JoinNewIfProvided()));
         Hear(team);
-        // One has not been seen while they were ten.
+        // One player was never online while the team had ten members.
         Treasure(team[8]).ClearDataKey();
 
         foreach (var game in team[..9]) Treasure(Win(game, 10)).OnPanelShown();
@@ -80,7 +80,7 @@ public sealed partial class TeamEventTests : IDisposable
     }
 
     [Fact]
-    public void What_a_tester_types_or_clears_is_in_the_save()
+    public void Values_that_a_tester_types_or_clears_are_saved()
     {
         var game = Join(Player(Saturday), Crowd("7000001", Saturday, 0));
         Type("Treasure score", 7);
@@ -105,7 +105,7 @@ public sealed partial class TeamEventTests : IDisposable
     }
 
     [Fact]
-    public void The_page_of_the_league_closes_when_the_player_is_sent_out_of_the_team()
+    public void The_league_page_closes_when_the_player_is_removed_from_the_team()
     {
         var team = Team(3, Saturday);
         var member = Win(team[2], 1).Drive("home; press Team league; wait 1").Expect(look => look.Open.Contains("TeamLeague"));
@@ -118,7 +118,7 @@ public sealed partial class TeamEventTests : IDisposable
     }
 
     [Fact]
-    public void Who_changes_the_team_takes_nothing_along_and_keeps_what_he_has_earned()
+    public void Changing_teams_resets_the_players_points_but_keeps_earned_rewards()
     {
         var old = Crowd("7000001", Saturday, 6);
         var next = Crowd("7000002", Saturday, 0);
@@ -132,13 +132,13 @@ public sealed partial class TeamEventTests : IDisposable
         Assert.Equal(100, Earned(ann.Kill(), () => ann.Drive("home; press Team treasure; home; press Team treasure; home")));
         Assert.Equal((0, 60), (Treasure(Join(ann, old)).Record!.OwnPoints, Treasure(ann).Record!.GetTeamScore()));
 
-        // Jar 1 has paid her, and the team has yet to reach the next.
+        // Jar 1 has already paid her, and the team has yet to reach the next.
         Assert.Equal(0, Earned(Win(ann, 10), () => ann.Drive("home; press Team treasure; wait 1; back; home")));
         Assert.Equal((70, true), (Treasure(ann).Record!.GetTeamScore(), Treasure(ann).Record!.IsClaimed(0)));
     }
 
     [Fact]
-    public void One_player_on_two_devices_loses_no_win_and_is_paid_once()
+    public void A_player_on_two_devices_loses_no_win_and_is_paid_once()
     {
         var first = Join(Player(Saturday, account: "ann"), Crowd("7000001", Saturday, 6));
         var second = Player(Saturday, account: "ann").Drive("home; wait 1");
@@ -148,7 +148,7 @@ public sealed partial class TeamEventTests : IDisposable
 
         second.Kill(TimeSpan.FromDays(3));
         Win(first, 4).Quit();
-        // It takes over the other's save, in which the hunt still runs, and must not keep its own old record beside that.
+        // This device loads the other's save, in which the treasure is still running, and must not keep its own old record as well.
         ClaimResults(second.Drive("wait 1; home; wait 1"));
         Assert.Equal(500 + 100 + 100 + 300, second.Look.Coins);
         Assert.False(Treasure(second).IsOver);
@@ -159,7 +159,7 @@ public sealed partial class TeamEventTests : IDisposable
     }
 
     [Fact]
-    public void What_was_won_offline_is_paid_though_another_device_has_seen_the_end_without_a_reward()
+    public void A_reward_won_offline_is_paid_even_if_another_device_has_seen_the_end_without_one()
     {
         var phone = Win(Join(Player(Saturday, account: "ann"), Crowd("7000001", Saturday, 6)), 3);
         var tablet = Player(Saturday, account: "ann").Drive("home; wait 1");
@@ -169,12 +169,12 @@ public sealed partial class TeamEventTests : IDisposable
         Assert.False(Treasure(tablet).IsOver);
         tablet.Quit();
 
-        // A jar, and the first place.
+        // The reward is a jar and the first place.
         Assert.Equal(100 + 300, Treasure(phone.Drive("wait 1; home; wait 1; home")).PendingRewards.AmountOf(RewardTypes.Coin));
     }
 
     [Fact]
-    public void A_jar_that_was_opened_on_one_device_is_not_paid_again_where_the_player_has_left_its_team()
+    public void A_jar_opened_on_one_device_is_not_paid_again_on_another_that_has_left_the_team()
     {
         var old = Crowd("7000001", Saturday, 6);
         var next = Crowd("7000002", Saturday, 0);
@@ -184,16 +184,16 @@ public sealed partial class TeamEventTests : IDisposable
         var coins = phone.Look.Coins;
         Assert.NotNull(Treasure(tablet).OpenBox(0));
         tablet.Kill().Game.InternetConnection.IsInternetOff = true;
-        Assert.NotNull(Treasure(Join(phone, next)).ClaimPutBy());
+        Assert.NotNull(Treasure(Join(phone, next)).ClaimOldTeamRewards());
         phone.Quit();
 
         tablet.Quit().Drive("home; wait 1; home");
 
-        Assert.Equal((coins + 100, 0), (tablet.Look.Coins, Treasure(tablet).PutBy.Count));
+        Assert.Equal((coins + 100, 0), (tablet.Look.Coins, Treasure(tablet).OldTeamRewards.Count));
     }
 
     [Fact]
-    public void What_team_mates_do_does_not_start_a_players_other_device_anew()
+    public void Actions_of_team_mates_do_not_restart_a_players_other_device()
     {
         var crowd = Crowd("7000001", Saturday, 6);
         var phone = Join(Player(Saturday, account: "ann"), crowd);
@@ -209,14 +209,14 @@ public sealed partial class TeamEventTests : IDisposable
     }
 
     [Fact]
-    public void A_clock_that_was_far_off_for_a_while_pays_no_place_twice_not_even_in_another_team()
+    public void A_clock_that_was_wrong_for_a_while_pays_no_place_twice_even_in_another_team()
     {
         var crowd = Crowd("7000001", Saturday, 6);
         var next = Crowd("7000002", Saturday, 6);
         var ann = Win(Join(Player(Saturday), crowd), 12);
         Hear([ann]);
         const int welcomeBack = 250 + 100;
-        // A jar, the first place in the treasure, and that in the league.
+        // She gets a jar, the first place in the treasure, and the first in the league.
         Assert.Equal(100 + 300 + 600 + welcomeBack, Earned(ann, () =>
         {
             foreach (var days in new[] { 60, -60, 4 })
@@ -241,7 +241,7 @@ public sealed partial class TeamEventTests : IDisposable
     }
 
     [Fact]
-    public void What_was_brought_yesterday_is_none_of_todays()
+    public void Contributions_of_different_days_are_kept_apart()
     {
         LBUserDetail user = new();
         new Contribution(EventKeys.TeamTreasure, Saturday.Date.Ticks, 70, "7").WriteInto(user);
@@ -257,7 +257,7 @@ public sealed partial class TeamEventTests : IDisposable
     [InlineData(100, 0.5f)]
     [InlineData(150, 0.75f)]
     [InlineData(999, 1)]
-    public void The_treasures_bar_keeps_to_its_jars(int score, float fill) =>
+    public void The_progress_bar_of_the_treasure_matches_its_jars(int score, float fill) =>
         Assert.Equal(fill, new TeamTreasureData(10, [new(95, 0.1f, "", []), new(200, 1, "", [])], []).FillOf(score));
 
     private static Vexo_TeamQuestEvent Quest(DrivenGame game) => game.App.Find<TeamQuestFeature>()!.Quest!;
@@ -280,7 +280,7 @@ public sealed partial class TeamEventTests : IDisposable
         return game.Game.MyDB.GetRewardData(RewardTypes.Coin) - before;
     }
 
-    /// <summary>As if so many levels were won.</summary>
+    /// <summary>Adds this number of won levels.</summary>
     private static DrivenGame Win(DrivenGame game, int levels)
     {
         game.Game.SPrefs.SetInt(DBKeys.Level, game.Game.MyDB.CurrentLevel + levels);
@@ -313,7 +313,7 @@ public sealed partial class TeamEventTests : IDisposable
         return team;
     }
 
-    /// <summary>Ten made-up players, each with so many points in the treasure and in the quest.</summary>
+    /// <summary>Creates a team of ten players who each have this number of points in the treasure and in the quest.</summary>
     private TeamDetail Crowd(string id, DateTime now, int points)
     {
         List<LBUserDetail> users = [.. Enumerable.Range(1, 10).Select(n => new LBUserDetail { ID = $"m{id}{n}", TeamID = id })];
@@ -337,7 +337,7 @@ public sealed partial class TeamEventTests : IDisposable
         foreach (var some in writes.Chunk(50)) cloud.Staff.Commit(some);
     }
 
-    /// <summary>Signed in and at home. Without features of his own he has only those that team events need.</summary>
+    /// <summary>A signed-in player at home, by default with only the features that team events need.</summary>
     private DrivenGame Player(DateTime now, Func<IEnumerable<IFeature>>? features = null, string? account = null)
     {
         games.Add(new()

@@ -4,15 +4,15 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Tests.Platform.Interface;
 
-/// <summary>Goes through every small scene with a trembling finger.</summary>
+/// <summary>Presses every control of every small scene twice.</summary>
 public class DoublePressTests
 {
-    /// <summary>A control may sleep through the first step at which it is seen.</summary>
+    /// <summary>A control may still be inactive at the first step at which it is visible.</summary>
     private const int StepsTried = 2;
 
     [Theory]
     [MemberData(nameof(SmallSceneTests.Names), MemberType = typeof(SmallSceneTests))]
-    public void Every_control_bears_being_pressed_twice(string name)
+    public void Every_control_can_be_pressed_twice(string name)
     {
         using var walk = new Visit(name, steps: 0);
         var tried = new Dictionary<string, int>();
@@ -21,13 +21,13 @@ public class DoublePressTests
             if (step > 0) walk.Do(step - 1);
             var due = walk.Controls().Keys.Where(key => (tried[key] = tried.GetValueOrDefault(key) + 1) <= StepsTried).ToList();
 
-            // The editor's scenes share a hundred controls: each takes its part of them.
+            // The editor's scenes share a hundred controls, so each scene tests a part of them.
             if (walk.IsWide) due = [.. due.Where((_, place) => place % 8 == name.Length % 8)];
             foreach (var pause in new[] { 0, 0.2 }) PressAll(name, step, [.. due], pause);
         }
     }
 
-    // A press may take others out of reach: those get a fresh scene.
+    // A press may remove other controls. Those are tested in a fresh scene.
     private static void PressAll(string name, int step, List<string> keys, double pause)
     {
         while (keys.Count > 0)
@@ -47,7 +47,7 @@ public class DoublePressTests
 
         private readonly TestStage stage = new(isUnattended: true);
         private readonly InputRouter input;
-        private readonly Eyes eyes;
+        private readonly StageReader eyes;
 
         public Visit(string name, int steps)
         {
@@ -65,7 +65,9 @@ public class DoublePressTests
             Pass(SmallScene.StepTime);
         }
 
-        /// <summary>What a finger reaches. Of those that differ only in their figures, such as rows, the first stands for all.</summary>
+        /// <summary>
+        /// The controls within reach. Of controls that differ only in their numbers, such as rows, only the first is tested.
+        /// </summary>
         public Dictionary<string, Control> Controls() => eyes.Pressable().Where(offer => eyes.SpotOn(offer.Control) is not null)
             .DistinctBy(KeyOf).ToDictionary(KeyOf, offer => offer.Control);
 

@@ -22,7 +22,7 @@ public sealed class InputRouterTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void A_button_acts_when_the_finger_goes_up_on_it_and_never_otherwise()
+    public void A_button_acts_only_when_the_finger_is_lifted_on_it()
     {
         Assert.Equal(1, Presses(() => { }));
         Assert.Equal(1, Presses(() => Point(PointerPhase.Move, 500, 900), () => Point(PointerPhase.Move, 510, 510)));
@@ -45,7 +45,7 @@ public sealed class InputRouterTests : IDisposable
     }
 
     [Fact]
-    public void A_drag_over_buttons_scrolls_what_holds_them()
+    public void A_drag_over_buttons_scrolls_their_list()
     {
         var list = new Column(10);
         for (var i = 0; i < 20; i++) list.Add(new TextButton(stage.Stage, Tint.Blue, $"{i}", 400)).Pressed += () => presses++;
@@ -113,9 +113,9 @@ public sealed class InputRouterTests : IDisposable
     [InlineData(false, true)]
     [InlineData(true, false)]
     [InlineData(true, true)]
-    public void What_costs_takes_no_press_that_went_on_from_before_and_the_first_one_after_a_pause(bool byKey, bool isNew)
+    public void A_button_that_costs_ignores_continued_presses_and_takes_the_first_one_after_a_pause(bool byKey, bool isNew)
     {
-        var buy = new TextButton(stage.Stage, Tint.Green, "Buy", 400) { Place = new(500, 500), IsMain = true, Costs = true };
+        var buy = new TextButton(stage.Stage, Tint.Green, "Buy", 400) { Place = new(500, 500), IsMain = true, IsCostly = true };
         buy.Pressed += () => presses++;
         button.IsMain = true;
 
@@ -123,7 +123,7 @@ public sealed class InputRouterTests : IDisposable
         {
             PressAfter(0.3);
             if (i != 3) continue;
-            if (!isNew) button.Costs = true;
+            if (!isNew) button.IsCostly = true;
             else
             {
                 button.Remove();
@@ -144,9 +144,9 @@ public sealed class InputRouterTests : IDisposable
     }
 
     [Fact]
-    public void A_quick_player_pays_as_soon_as_he_can_have_seen_what_he_presses()
+    public void A_quick_player_can_pay_as_soon_as_the_button_has_been_visible_long_enough()
     {
-        var buy = new TextButton(stage.Stage, Tint.Green, "Buy", 400) { Place = new(500, 900), Costs = true, IsVisible = false };
+        var buy = new TextButton(stage.Stage, Tint.Green, "Buy", 400) { Place = new(500, 900), IsCostly = true, IsVisible = false };
         buy.Pressed += () => presses++;
         stage.Root.Add(buy);
         button.Pressed += () => buy.IsVisible = true;
@@ -164,9 +164,9 @@ public sealed class InputRouterTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(1.5)]
-    public void Who_presses_something_new_too_soon_is_heard_when_he_presses_again(double comesAfter)
+    public void A_press_that_came_too_soon_for_a_new_button_works_when_repeated(double comesAfter)
     {
-        var again = new TextButton(stage.Stage, Tint.Green, "Again", 400) { Place = new(500, 500), Costs = true };
+        var again = new TextButton(stage.Stage, Tint.Green, "Again", 400) { Place = new(500, 500), IsCostly = true };
         again.Pressed += () => presses++;
         Click(500, 500);
         stage.Clocks.Advance(comesAfter);
@@ -180,7 +180,7 @@ public sealed class InputRouterTests : IDisposable
     }
 
     [Fact]
-    public void Keys_stay_in_the_dialog_in_front()
+    public void Keys_reach_only_the_panel_in_front()
     {
         var ui = stage.NewUi(input);
         var dialog = new Dialog(ui, "Quit?", hasCross: false);

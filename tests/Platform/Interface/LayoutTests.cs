@@ -13,7 +13,7 @@ public sealed class LayoutTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void A_column_follows_its_children_as_they_grow_hide_and_leave()
+    public void A_column_adjusts_as_its_children_grow_hide_and_leave()
     {
         Node first = Box(100, 40), inner = Box(60, 20), last = Box(20, 10);
         var column = new Column(10, first, null, new Row(0, inner), last, new Node { Size = new(900), Floats = true }) { Padding = 5 };
@@ -28,7 +28,7 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void What_fills_takes_what_the_others_leave_and_gives_it_back()
+    public void A_filling_child_takes_the_space_left_by_the_others_and_gives_it_back()
     {
         Node right = Box(50, 30), list = new() { FillsWidth = true, FillsHeight = true }, foot = Box(10, 100);
         var page = new Column(10, new Row(10, Box(50, 30), new Spacer(), right), list, foot) { Size = new(400, 600) };
@@ -43,17 +43,17 @@ public sealed class LayoutTests : IDisposable
     [InlineData(true, 0, 210, 100)]
     [InlineData(false, 2, 160, 100)]
     [InlineData(false, 4, 160, 50)]
-    public void A_row_goes_on_in_further_lines_with_the_last_one_in_the_middle(bool wraps, int perLine, float x, float y)
+    public void A_row_wraps_into_lines_and_centres_the_last_one(bool wraps, int perLine, float x, float y)
     {
         var boxes = Enumerable.Range(0, wraps ? 10 : 5).Select(_ => Box(90, 40)).ToList();
-        var row = new Row(10, boxes) { Width = 410, Wraps = wraps, PerLine = perLine };
+        var row = new Row(10, boxes) { Width = 410, Wraps = wraps, MaxPerLine = perLine };
         Assert.Equal(new(x, y), CornerOf(boxes[^1], row));
     }
 
     [Theory]
     [InlineData(Long)]
     [InlineData("https://example.org/a/very/long/address/that/has/no/space/in/it/at/all")]
-    public void A_long_text_gives_way_to_its_neighbours_and_takes_its_room_again_when_it_is_short(string text)
+    public void A_long_text_shrinks_beside_its_neighbours_and_a_short_one_regains_its_size(string text)
     {
         Label label = Text(text), score = Text("12");
         var row = new Row(10, Box(100, 100), new Column(0, label), score);
@@ -68,14 +68,14 @@ public sealed class LayoutTests : IDisposable
     [Theory]
     [InlineData("[[name]] sends [[count]] <b>lives</b>", "[[count]]<b> sends 3 lives")]
     [InlineData("[[count]] and [[count]][[nobody]]", "3 and 3")]
-    public void Values_fill_their_places_and_are_never_read_for_marks(string text, string expected)
+    public void Values_fill_their_placeholders_and_are_never_parsed_themselves(string text, string expected)
     {
         stage.Stage.Texts.Use(new Dictionary<string, string> { ["Gift"] = text });
         Assert.Equal(expected, stage.Stage.Texts["Gift", ("name", "[[count]]<b>"), ("count", 3)].ToString());
     }
 
     [Fact]
-    public void Labels_follow_another_table_on_the_stage_and_off_it_and_move_their_neighbours()
+    public void Labels_on_and_off_the_stage_follow_a_change_of_language_and_move_their_neighbours()
     {
         var texts = stage.Stage.Texts;
         texts.Use(new Dictionary<string, string> { ["Win"] = "Win [[prize]]", ["Coins"] = "coins" });

@@ -19,7 +19,7 @@ public sealed class RecyclableListTests : IDisposable
     [InlineData(20, 1)]
     [InlineData(10_000, 1)]
     [InlineData(100, 3)]
-    public void Uneven_rows_cover_the_window_wherever_it_is_thrown_and_both_ends_are_reached(int count, int perLine)
+    public void Rows_of_different_heights_fill_the_window_at_any_position_up_to_both_ends(int count, int perLine)
     {
         var list = NewList(count, perLine);
         var dice = new Dice(7);
@@ -47,7 +47,7 @@ public sealed class RecyclableListTests : IDisposable
     }
 
     [Fact]
-    public void Rows_that_are_seen_do_not_jump_while_unknown_ones_come_in_from_above()
+    public void Visible_rows_do_not_jump_while_unmeasured_ones_appear_above()
     {
         var list = NewList(500, staysAtEnd: true);
         for (var i = 0; i < 100; i++)
@@ -60,7 +60,7 @@ public sealed class RecyclableListTests : IDisposable
     }
 
     [Fact]
-    public void A_chat_follows_its_end_but_leaves_a_reader_of_older_lines_alone()
+    public void A_chat_scrolls_to_new_lines_unless_the_player_reads_older_ones()
     {
         var list = NewList(50, staysAtEnd: true);
         list.Items = [.. Enumerable.Range(0, 53)];

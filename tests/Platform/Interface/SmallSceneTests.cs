@@ -7,7 +7,7 @@ using Dornapel.Platform.Sound;
 
 namespace Dornapel.Tests.Platform.Interface;
 
-/// <summary>Goes through every small scene as a person would.</summary>
+/// <summary>Plays every small scene as a player would.</summary>
 public class SmallSceneTests
 {
     internal static readonly SortedDictionary<string, Func<SmallScene>> Scenes =
@@ -26,7 +26,7 @@ public class SmallSceneTests
         using var stage = new TestStage();
         var scene = TestFigures.With(Scenes[name]());
         var input = new InputRouter(stage.Stage);
-        var eyes = new Eyes(stage.Stage, input);
+        var eyes = new StageReader(stage.Stage, input);
         var mute = new List<string>();
         stage.Stage.Sounded += sound =>
         {

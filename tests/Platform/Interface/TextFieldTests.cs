@@ -48,7 +48,7 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
-    public void Typing_is_undone_word_by_word_and_never_past_a_text_that_the_game_has_set()
+    public void Typing_is_undone_word_by_word_back_to_the_text_set_by_the_game()
     {
         field.Text = "a";
         foreach (var letter in "n egg") input.Take(new TypedText($"{letter}"));
@@ -63,7 +63,7 @@ public sealed class TextFieldTests : IDisposable
     [InlineData("אב גד", "43210")]
     [InlineData("a אב ג b", "01543267")]
     [InlineData("א 12 ב!", "6542310")]
-    public void A_script_that_runs_leftward_stands_so(string text, string fromTheLeft) => Assert.Equal(fromTheLeft, string.Concat(
+    public void Right_to_left_scripts_run_right_to_left(string text, string fromTheLeft) => Assert.Equal(fromTheLeft, string.Concat(
         Enumerable.Range(0, text.Length)
             .OrderBy(at => stage.Stage.Lettering.SpansOf(text, at, at + 1, 50).Sum(span => span.From + span.To))));
 
@@ -78,7 +78,7 @@ public sealed class TextFieldTests : IDisposable
     [InlineData("sugar", "⌫ ⌫ ^z ^z ⌫", "suga")]
     [InlineData("sugar", "^a ^x ^v ^v ^z ^z ^z ^y ^y", "sugar")]
     [InlineData("sugar", "^z ^z ^y ⌫ ^y", "suga")]
-    public void Letters_are_written_and_taken_away_whole(string typed, string keys, string expected)
+    public void Composed_letters_are_typed_and_deleted_as_a_whole(string typed, string keys, string expected)
     {
         input.Take(new TypedText(typed));
         foreach (var key in keys.Split(' ')) input.Take(Parse(key));
@@ -98,7 +98,7 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
-    public void A_proposal_of_the_keyboard_is_no_text_yet()
+    public void A_keyboards_suggestion_is_not_yet_part_of_the_text()
     {
         var edits = new List<string>();
         field.Edited += edits.Add;

@@ -3,20 +3,20 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Turns what the provider says into reports, news for the other rooms, and a word to the player.</summary>
+/// <summary>Turns the provider's events into reports, signals for other rooms, and messages to the player.</summary>
 internal sealed class AdReports(Ui ui, Analytics analytics, AdsProvider provider)
 {
-    /// <summary>So much later the next interstitial comes for a player who has just watched an advertisement of his own will.</summary>
-    private const int Respite = 30;
+    /// <summary>The delay of the next interstitial after the player has watched a rewarded advertisement, in seconds.</summary>
+    private const int InterstitialDelay = 30;
 
     private Vexo_GameDelegates Hub => ui.Game.Vexo_GameDelegates;
 
-    public void Hear((AdType Format, AdEvent What) news)
+    public void Handle((AdType Format, AdEvent What) news)
     {
         var (format, what) = news;
-        Before(format, what);
+        React(format, what);
         if (ResultOf(format, what) is { } result) AddAdEvent(format, result, LabelOf(format, what));
-        if (what == AdEvent.Opened) Announce(format);
+        if (what == AdEvent.Opened) ReportOpened(format);
     }
 
     private static AdResultType? ResultOf(AdType format, AdEvent what) => (what, format) switch
@@ -45,7 +45,7 @@ internal sealed class AdReports(Ui ui, Analytics analytics, AdsProvider provider
         _ => "AppOpenStart",
     };
 
-    private void Before(AdType format, AdEvent what)
+    private void React(AdType format, AdEvent what)
     {
         var status = what == AdEvent.Loaded ? AdsMaster.Loaded : AdsMaster.Failed;
         switch (format, what)
@@ -81,7 +81,7 @@ internal sealed class AdReports(Ui ui, Analytics analytics, AdsProvider provider
         }
     }
 
-    private void Announce(AdType format)
+    private void ReportOpened(AdType format)
     {
         // An interstitial counts when it closes.
         if (format != AdType.Interstitial) analytics.Session.IncrementAdCount(format);
@@ -126,7 +126,7 @@ internal sealed class AdReports(Ui ui, Analytics analytics, AdsProvider provider
     private void OnRewardedAdUserRewardEarnedEvent()
     {
         var pacing = provider.Master.Interstitials;
-        if (pacing.GetShowInterstialAdTime() > -2 * Respite) pacing.AddExtraTimeInAdShow(Respite);
+        if (pacing.GetShowInterstialAdTime() > -2 * InterstitialDelay) pacing.AddExtraTimeInAdShow(InterstitialDelay);
         CountTotal("TotalRewardWatchedCounter", analytics.CloudEvent.LogEvent_TotalRewardWatchAdCount);
         Hub.Raise_WatchedAd();
     }

@@ -3,18 +3,18 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Gets the player's answer on privacy, starts the network after it, and passes on every change.</summary>
-/// <param name="openPolicy">Opens the page with the privacy policy; null when there is none.</param>
+/// <summary>Asks the player about privacy, then starts the network. Later changes take effect at once.</summary>
+/// <param name="openPolicy">Opens the privacy policy; null if there is none.</param>
 public sealed class AdsConsentController(Ui ui, AdsMaster ads, Analytics analytics, Action? openPolicy = null)
 {
     private const double StartDelay = 0.2;
 
-    /// <summary>The question is out of the way for this run, whatever the answer.</summary>
+    /// <summary>Whether the question is settled for this run, whatever the answer.</summary>
     public bool ConsentIsGiven { get; private set; }
 
     public Consent Consent { get; } = new(ui.Game.Preferences);
 
-    /// <param name="canAsk">Whether this is a moment for a question.</param>
+    /// <param name="canAsk">Whether the question may be shown now.</param>
     public void Start(Func<bool> canAsk, Life life) => ui.Stage.Clocks.Real.Run(GatherConsent(canAsk, life), life);
 
     public PrivacyPanel ShowPrivacyOptionsForm()
@@ -27,7 +27,7 @@ public sealed class AdsConsentController(Ui ui, AdsMaster ads, Analytics analyti
         return ui.Open(panel);
     }
 
-    /// <summary>As if the player had never been asked.</summary>
+    /// <summary>Restores the state before the player was first asked.</summary>
     public void ResetConsentInformation() =>
         Change(() =>
         {
@@ -41,7 +41,7 @@ public sealed class AdsConsentController(Ui ui, AdsMaster ads, Analytics analyti
         yield return Wait.Seconds(StartDelay);
         if (ads.Figures.AsksForConsent && !Consent.IsAnswered)
         {
-            // The loading screen must not wait for an advertisement that waits for an answer.
+            // Otherwise the loading screen would wait for an advertisement that waits for the answer.
             ui.Game.GameUtilities.StartAppOpenAdStatus = AdsMaster.Failed;
             yield return Wait.Until(canAsk, every: 0.5);
             var panel = ShowPrivacyOptionsForm();
@@ -50,18 +50,18 @@ public sealed class AdsConsentController(Ui ui, AdsMaster ads, Analytics analyti
         ConsentIsGiven = true;
         ads.Provider?.Network.SetConsent(Consent.AllowsPersonalAds);
         ads.MobileAdsInitialize();
-        ui.Game.CloudInit.AddInitAction(Declare, life);
+        ui.Game.CloudInit.AddInitAction(ReportConsent, life);
     }
 
     private void Change(Action change)
     {
         change();
         ads.Provider?.Network.SetConsent(Consent.AllowsPersonalAds);
-        if (ConsentIsGiven) Declare();
+        if (ConsentIsGiven) ReportConsent();
     }
 
-    // Whoever has said no to statistics gets no line, not even this one.
-    private void Declare()
+    // Without consent to statistics, not even this event is written. So analytics_storage is always granted here.
+    private void ReportConsent()
     {
         var forAds = Consent.AllowsPersonalAds ? "granted" : "denied";
         analytics.Levels.OnLogEvent("consent",

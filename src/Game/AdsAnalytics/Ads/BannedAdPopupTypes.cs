@@ -1,6 +1,6 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Who asks for the banner.</summary>
+/// <summary>The place in the game that requests the banner.</summary>
 public enum BannedAdPopupTypes
 {
     None = -1,

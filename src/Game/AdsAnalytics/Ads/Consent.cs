@@ -3,20 +3,20 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>What the player allows. It belongs to this machine, not to the save.</summary>
+/// <summary>The player's privacy choices. They are stored on the device, not in the save.</summary>
 public sealed class Consent(Preferences store)
 {
-    /// <summary>The player has seen the question through.</summary>
+    /// <summary>Whether the player has seen the question and closed it.</summary>
     public bool IsAnswered { get => store.Has(DBKeys.ConsentFormOpenOnce); set => Set(DBKeys.ConsentFormOpenOnce, value ? "1" : null); }
 
-    /// <summary>Statistics never leave the machine, so they are kept until the player says no.</summary>
+    /// <summary>Statistics never leave the device, so they are on until the player refuses.</summary>
     public bool AllowsStatistics
     {
         get => store.Get(DBKeys.ConsentStatistics) != "0";
         set => Set(DBKeys.ConsentStatistics, value ? "1" : "0");
     }
 
-    /// <summary>A network may remember the player and choose for him only after he has said yes.</summary>
+    /// <summary>Personal advertisements are off until the player agrees.</summary>
     public bool AllowsPersonalAds
     {
         get => store.Get(DBKeys.ConsentPersonalAds) == "1";

@@ -2,7 +2,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>The banner goes with the connection and comes back with it. Then the online services are started again, too.</summary>
+/// <summary>Hides the banner while offline. A new connection brings it back and restarts the online services.</summary>
 public sealed class InternetStateChangeWatcher(GameRoot game, AdsMaster ads)
 {
     private bool wasOnline = game.Cloud.IsOnline;

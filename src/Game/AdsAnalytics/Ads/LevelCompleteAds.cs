@@ -3,15 +3,15 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>The one gate of interstitials. Any screen may ask; it lets one through when the last is long enough ago.</summary>
+/// <summary>Decides whether an interstitial is shown. Any screen may ask; enough time must have passed since the last one.</summary>
 public sealed partial class LevelCompleteAds(GameRoot game, AdsMaster ads, Life life)
 {
-    /// <summary>Whether the player has ever seen one.</summary>
+    /// <summary>The key that stores whether the player has ever seen an interstitial.</summary>
     public const string ShownKey = "isAdShowedKey";
 
-    private const double Guard = 1;
+    private const double MinRequestGap = 1;
 
-    /// <summary>The player has closed one: a good moment to offer a game without them.</summary>
+    /// <summary>An interstitial has closed, which is a good moment to offer the game without advertisements.</summary>
     public Signal Closed { get; } = new(game.Log, nameof(LevelCompleteAds));
 
     public float ShowInterstialAfter_Seconds { get; private set; } = game.RemoteConfiguration.InterstialWait;
@@ -27,47 +27,47 @@ public sealed partial class LevelCompleteAds(GameRoot game, AdsMaster ads, Life 
     private double Now => game.Clocks.Real.Now;
 
     private double lastTimeShowed;
-    private double nextClick;
+    private double nextRequest;
     private Routine? waitForLoadAd;
 
-    /// <summary>The next one is loaded when it is due. Seconds given as a <c>float</c> load it earlier.</summary>
+    /// <summary>Loads the next interstitial only when it is due. The overload with a <c>float</c> loads it earlier.</summary>
     public void SetConfigValue(int seconds)
     {
         ShowInterstialAfter_Seconds = LoadInterstialBefore_Seconds = seconds;
         game.Log.Debug($"RemoteConfig :  SetConfigValue InterstialConfig wait time {seconds} {seconds}");
     }
 
-    /// <summary>Loads the next one as soon as its time has come.</summary>
+    /// <summary>Loads the next interstitial as soon as it is due.</summary>
     public void Start()
     {
-        Tell("Start called");
+        LogState("Start called");
         waitForLoadAd?.Stop();
         if (!IsPurchasedNoAds) waitForLoadAd = game.Clocks.Real.Run(WaitAndLoadInterstialAd(), life);
     }
 
     public void TryToShowInterstial() => TryToShowInterstialShowing();
 
-    /// <summary>Whether one is being shown now. Also a request that is refused keeps off those of the next second.</summary>
+    /// <summary>Returns whether an interstitial is shown now. Even a refused request blocks others for a second.</summary>
     public bool TryToShowInterstialShowing()
     {
-        Tell("called");
-        if (Now < nextClick) return false;
-        nextClick = Now + Guard;
+        LogState("called");
+        if (Now < nextRequest) return false;
+        nextRequest = Now + MinRequestGap;
         if (game.InternetConnection.IsInternetOff || !IsTimeToShowAd || !ads.CanShow_InterstitialAd) return false;
         game.Log.Debug("TryToShowInterstial IsInterstitialAdReady");
         ads.ShowInterstitialAd(OnClose_InterstitialAd);
         return true;
     }
 
-    /// <summary>Seconds since the next one is due: below 0 while it isn't.</summary>
+    /// <summary>The seconds since the next interstitial became due; negative while it isn't.</summary>
     public double GetShowInterstialAdTime() => Now - lastTimeShowed - ShowInterstialAfter_Seconds;
 
     public void AddExtraTimeInAdShow(int seconds) => lastTimeShowed += seconds;
 
-    /// <summary>For testers: the next one is due.</summary>
+    /// <summary>For testers: makes the next interstitial due.</summary>
     public void _Cheat_TimeToShowAd() => lastTimeShowed = Now - ShowInterstialAfter_Seconds;
 
-    /// <summary>For testers: the next one is loaded.</summary>
+    /// <summary>For testers: loads the next interstitial.</summary>
     public void _Cheat_TimeToLoadAd() => lastTimeShowed = Now - LoadInterstialBefore_Seconds;
 
     private void OnClose_InterstitialAd()
@@ -88,11 +88,11 @@ public sealed partial class LevelCompleteAds(GameRoot game, AdsMaster ads, Life 
 
     private void Load_InterstitialAD()
     {
-        Tell("Load_InterstitialAD called");
+        LogState("Load_InterstitialAD called");
         ads.LoadInterstialAd("Initial");
     }
 
-    private void Tell(string what) => game.Log.Debug(
+    private void LogState(string what) => game.Log.Debug(
         $"TryToShowInterstial {what} , IsPurchasedNoAds {IsPurchasedNoAds} , IsTimeToShowAd {IsTimeToShowAd} , "
         + $"last Showed Time {lastTimeShowed:0} , time since start up {Now:0}");
 }

@@ -4,14 +4,14 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Says what is noted about the player, and lets him say no.</summary>
+/// <summary>Explains what is recorded about the player, and lets them refuse it.</summary>
 public sealed class PrivacyPanel : Dialog
 {
     public Toggle Statistics { get; }
 
     public Toggle PersonalAds { get; }
 
-    /// <param name="openPolicy">Null where there is no such page.</param>
+    /// <param name="openPolicy">Opens the privacy policy; null if there is none.</param>
     public PrivacyPanel(Ui ui, bool allowsStatistics, bool allowsPersonalAds, Action? openPolicy)
         : base(ui, ui.Texts["Privacy/Title"], Theme.Blue)
     {

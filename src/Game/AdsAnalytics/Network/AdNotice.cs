@@ -1,6 +1,6 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>What a network says of one advertisement.</summary>
+/// <summary>A network's message about one advertisement.</summary>
 public enum AdNotice
 {
     Loaded,
@@ -9,10 +9,10 @@ public enum AdNotice
     FailedToShow,
     Clicked,
 
-    /// <summary>The network owes the game something for it.</summary>
+    /// <summary>The network pays the game for the advertisement.</summary>
     Paid,
 
-    /// <summary>The player has watched enough of it for the reward.</summary>
+    /// <summary>The player has watched enough for the reward.</summary>
     Earned,
 
     Closed,

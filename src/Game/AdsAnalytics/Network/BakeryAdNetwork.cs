@@ -4,8 +4,8 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Our own network: it shows the bakery's cards, one after the other.</summary>
-/// <param name="formats">Those that it serves.</param>
+/// <summary>Our own network. It shows the bakery's cards in turn.</summary>
+/// <param name="formats">The formats that it serves.</param>
 public sealed class BakeryAdNetwork(Ui ui, IReadOnlyList<AdType> formats) : IAdNetwork
 {
     private const double LoadTime = 0.1;
@@ -13,7 +13,9 @@ public sealed class BakeryAdNetwork(Ui ui, IReadOnlyList<AdType> formats) : IAdN
 
     public NetworkTrouble Trouble { get; set; }
 
-    /// <summary>The player's answer, as it was last told. Our cards are the same for everybody.</summary>
+    /// <summary>
+    /// Whether the player agreed to personal advertisements. It changes nothing here: our cards are the same for everybody.
+    /// </summary>
     public bool HasConsent { get; private set; }
 
     private Clock Clock => ui.Stage.Clocks.Real;
@@ -78,12 +80,12 @@ public sealed class BakeryAdNetwork(Ui ui, IReadOnlyList<AdType> formats) : IAdN
         private void ShowBanner(BannerAdPoss position)
         {
             var isNew = banner is null;
-            var strip = banner ??= ui.Stage.Marginal.Add(new HouseBanner(ui, network.NextCard()));
-            strip.Y = GetAdPosition(position, strip.Height);
+            banner ??= ui.Stage.Marginal.Add(new HouseBanner(ui, network.NextCard()));
+            banner.Y = GetAdPosition(position, banner.Height);
             if (isNew) Tell(AdNotice.Paid);
         }
 
-        /// <summary>At the top and the bottom it stands outside the surface, which steps back for it.</summary>
+        /// <summary>A banner at the top or bottom stands outside the surface, which shrinks to make room for it.</summary>
         private static float GetAdPosition(BannerAdPoss position, float height) => position switch
         {
             BannerAdPoss.Top => -height,

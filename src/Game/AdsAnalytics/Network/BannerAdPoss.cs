@@ -1,6 +1,6 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Where the banner is asked for.</summary>
+/// <summary>The requested position of the banner.</summary>
 public enum BannerAdPoss
 {
     CenterLeft = 0,

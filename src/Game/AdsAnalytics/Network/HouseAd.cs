@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>A card of the bakery over the whole surface. When its clock has run out it can be closed; Escape leaves it sooner.</summary>
+/// <summary>A full-screen card of the bakery. A button closes it after a countdown; Escape closes it sooner.</summary>
 public sealed class HouseAd : Popup
 {
     public const int Seconds = 5;

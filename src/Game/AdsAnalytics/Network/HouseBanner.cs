@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>A card of the bakery as a strip across the surface.</summary>
+/// <summary>A card of the bakery as a banner.</summary>
 public sealed class HouseBanner : Node
 {
     public HouseBanner(Ui ui, HouseCard card)

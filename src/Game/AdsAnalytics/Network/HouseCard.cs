@@ -2,8 +2,8 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Something that the bakery has to offer. Its pictures and texts are found by its name.</summary>
-/// <param name="Headline">The rim of its headline.</param>
+/// <summary>An advertisement for the bakery itself. Its name is part of the names of its pictures and texts.</summary>
+/// <param name="Headline">The colour around its headline.</param>
 /// <param name="Ground">The darkest colour of its picture.</param>
 public sealed record HouseCard(string Name, Theme Headline, Theme Ground)
 {

@@ -1,14 +1,14 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>One advertisement of a network, from the moment it is asked for. Disposing of it takes it off the screen.</summary>
+/// <summary>An advertisement, from the moment it is requested. Disposing of it removes it from the screen.</summary>
 public interface IAd : IDisposable
 {
-    /// <summary>It is loaded and not used up. One that fills the screen is shown only once.</summary>
+    /// <summary>Whether it is loaded and unused. A full-screen advertisement can be shown only once.</summary>
     bool CanShow { get; }
 
-    /// <param name="position">Matters to a banner only.</param>
+    /// <param name="position">Only used by banners.</param>
     void Show(BannerAdPoss position = BannerAdPoss.Center);
 
-    /// <summary>A banner leaves the screen, and stays loaded.</summary>
+    /// <summary>Hides a banner, which stays loaded.</summary>
     void Hide();
 }

@@ -1,16 +1,18 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Where advertisements come from. It speaks on the game's thread; it may be late, silent, or say things twice.</summary>
+/// <summary>A source of advertisements. Its notices arrive on the game's thread, but may be late, missing or repeated.</summary>
 public interface IAdNetwork
 {
-    /// <summary>A format that it doesn't serve is never asked for, and nothing waits for it.</summary>
+    /// <summary>Whether it has advertisements of this format. If not, none is ever requested.</summary>
     bool Serves(AdType format);
 
     void Initialize(Action done);
 
-    /// <summary>Whether it may remember the player and choose for him. Told before it starts, and at each change.</summary>
+    /// <summary>
+    /// Sets whether it may choose advertisements by what it knows of the player. Called before it starts, and at each change.
+    /// </summary>
     void SetConsent(bool isGiven);
 
-    /// <param name="tell">Hears all that becomes of this advertisement.</param>
+    /// <param name="tell">Receives every notice about the advertisement.</param>
     IAd Load(AdType format, string unitId, Action<AdNotice> tell);
 }

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>What a tester can make the bakery's network do wrong.</summary>
+/// <summary>The faults that a tester can give the bakery's network.</summary>
 public enum NetworkTrouble
 {
     None,

@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>For testers: how each format stands. It can be dragged about, and a press on its header folds it up.</summary>
+/// <summary>For testers: the state of each format. The view can be dragged, and a press on its header folds it.</summary>
 public sealed class AdCheckerView : Control
 {
     public bool IsExpanded => Lines.IsVisible;

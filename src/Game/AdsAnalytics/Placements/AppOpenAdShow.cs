@@ -3,10 +3,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Shows an advertisement to a player who had put the window away. A look into another window brings none.</summary>
+/// <summary>Shows an advertisement when the player comes back to a minimised game. Switching between windows shows none.</summary>
 public sealed class AppOpenAdShow(Ui ui, AdsMaster ads)
 {
-    private const int Patience = 20;
+    private const int MaxWait = 20;
 
     private bool canShowAd;
     private Routine? offer;
@@ -30,11 +30,11 @@ public sealed class AppOpenAdShow(Ui ui, AdsMaster ads)
     private IEnumerable<Wait> WaitAndShowAppOpen(AppOpenAd ad)
     {
         ui.Game.Log.Debug("|=>| AppOpen Ad: show app open ad!!!");
-        ui.Loader.OnForSomeTime(Patience + 1);
+        ui.Loader.OnForSomeTime(MaxWait + 1);
         ad.LoadAppOpenAd();
         var waited = 0;
         do yield return Wait.Seconds(1);
-        while (ad.IsLoading && ++waited < Patience);
+        while (ad.IsLoading && ++waited < MaxWait);
         ui.Loader.Off();
         ad.ShowAppOpenAd();
     }

@@ -2,15 +2,15 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Shows an advertisement over the loading screen, if one comes in time.</summary>
+/// <summary>Shows an advertisement over the loading screen, if one is loaded in time.</summary>
 public sealed class AppOpenShowOnStart(GameRoot game, AdsMaster ads)
 {
-    /// <summary>The loading screen has to stay: an advertisement may still come, or is being shown. Never so for long.</summary>
+    /// <summary>Whether the loading screen must stay, because an advertisement is shown or may still come. Limited by a time-out.</summary>
     public bool CanWaitLoadingScreen { get; private set; }
 
     public void Start(Life life) => game.Clocks.Real.Run(GameStartAppOpenLoad(), life);
 
-    /// <summary>The player is in the game: whatever comes now comes too late.</summary>
+    /// <summary>Gives up, because the player is in the game.</summary>
     public void AfterLoadingComplete() => CanWaitLoadingScreen = false;
 
     private IEnumerable<Wait> GameStartAppOpenLoad()

@@ -5,18 +5,18 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.AdsAnalytics;
 
 /// <summary>
-/// Makes room for a banner at the upper or lower edge: the whole surface steps back as one piece. So the banner covers nothing,
-/// and no screen has to know of it.
+/// Makes room for a banner at the top or bottom by shrinking the whole surface. So the banner covers nothing, and no screen has to
+/// know about it.
 /// </summary>
 public sealed class BannerAdMarginSpace(Ui ui, AdsMaster ads)
 {
-    /// <summary>In units of the surface: 7 % of all that is seen then.</summary>
+    /// <summary>The height of the banner in units of the surface: 7% of the height of the surface and the banner together.</summary>
     public const float Room = Stage.Height * 0.07f / 0.93f;
 
     public void Start(Life life)
     {
         ui.Game.Vexo_GameDelegates.onBannerAdViewRefresh.Listen(Refresh, life);
-        // A game without advertisements may have been bought, or have come with a save.
+        // The player may have bought the game without advertisements, or loaded a save that includes it.
         ui.Game.GameDelegates.onAnyPurchase.Listen(Refresh, life);
         ui.Game.Vexo_GameDelegates.onUserDataChaged.Listen(Refresh, life);
         ui.PanelClosed.Listen(_ => Refresh(), life);

@@ -1,31 +1,31 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>What the provider tells the facade of an advertisement, of whatever format.</summary>
+/// <summary>An event that the provider reports about an advertisement of any format.</summary>
 public enum AdEvent
 {
     LoadRequested,
     Loaded,
     FailedToLoad,
 
-    /// <summary>The player has asked for one.</summary>
+    /// <summary>The player has asked for an advertisement.</summary>
     ButtonClicked,
 
-    /// <summary>It was to be shown, and there is none.</summary>
+    /// <summary>An advertisement was to be shown, but none is ready.</summary>
     ShowFail,
 
-    /// <summary>There is none, and no connection to get one.</summary>
+    /// <summary>None is ready, and the game is offline.</summary>
     ShowFailInternet,
 
     Opened,
 
-    /// <summary>There was one, and it broke down.</summary>
+    /// <summary>An advertisement was ready, but failed while it opened or played.</summary>
     ContentFailed,
 
     Clicked,
     Paid,
     Closed,
 
-    /// <summary>The player has left it too soon for its reward.</summary>
+    /// <summary>The player closed it too soon for the reward.</summary>
     Skipped,
 
     UserRewardEarned,

@@ -3,22 +3,22 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.AdsAnalytics;
 
 /// <summary>
-/// Holds the one advertisement of a format, and takes the network's word only where it makes sense: what is said twice or too
-/// late is not heard, and silence or an exception is a failure.
+/// Holds the current advertisement of one format. Notices from the network that are repeated or out of place are ignored. Silence
+/// and exceptions count as failures.
 /// </summary>
 public abstract class AdFormat(AdsProvider provider, AdType type)
 {
     protected const int NumberOfMaxContinueCheck = 3;
 
-    private const double LoadPatience = 15;
-    private const double OpenPatience = 3;
-    private const double ClosePatience = 180;
+    private const double LoadTimeout = 15;
+    private const double OpenTimeout = 3;
+    private const double CloseTimeout = 180;
 
     public AdStatus Status { get; private set; }
 
     public bool IsLoading => Status == AdStatus.Requested;
 
-    /// <summary>It fills the screen, or is about to.</summary>
+    /// <summary>Whether it fills the screen, or is about to.</summary>
     public bool IsShowing => Status == AdStatus.Show;
 
     public virtual bool IsReady => Status == AdStatus.LoadSuccess && Ad is { CanShow: true };
@@ -27,7 +27,7 @@ public abstract class AdFormat(AdsProvider provider, AdType type)
 
     internal AdsIDs Ids { get; } = provider.ChoosePlatformAD_IDs(type);
 
-    /// <summary>The network may put a fresh one in its place, and says <see cref="AdNotice.Loaded"/> again each time.</summary>
+    /// <summary>Whether the network may replace the advertisement later, and report <see cref="AdNotice.Loaded"/> again.</summary>
     protected virtual bool RenewsItself => false;
 
     protected AdsProvider Provider => provider;
@@ -44,8 +44,9 @@ public abstract class AdFormat(AdsProvider provider, AdType type)
 
     protected bool IsMemoryLow => Game.GameUtilities.CheckIsNotEnoughtMemory();
 
-    private HashSet<AdNotice> heard = [];
-    private Moment? limit;
+    // The notices about the current advertisement. Each request gets a new set, which tells late notices about an earlier one apart.
+    private HashSet<AdNotice> notices = [];
+    private Moment? timeout;
 
     protected abstract void LoadFailed();
 
@@ -53,7 +54,7 @@ public abstract class AdFormat(AdsProvider provider, AdType type)
     {
     }
 
-    /// <summary>It has left the screen, and is dropped.</summary>
+    /// <summary>Called after the advertisement has left the screen and was dropped.</summary>
     protected virtual void Ended(bool hasFailed)
     {
     }
@@ -62,33 +63,33 @@ public abstract class AdFormat(AdsProvider provider, AdType type)
 
     protected Moment After(double seconds, Action run) => Clock.After(seconds, run, provider.Life);
 
-    /// <summary>Drops the one that is held, and asks the network for another.</summary>
-    /// <param name="earned">Hears that this one was watched, also a moment after it has closed.</param>
+    /// <summary>Drops the current advertisement, and requests another.</summary>
+    /// <param name="earned">Called when the new one has earned its reward, which may be reported after it has closed.</param>
     protected void Request(Action? earned = null)
     {
         ResetAd();
         Status = AdStatus.Requested;
         Raise(AdEvent.LoadRequested);
-        var mine = heard;
-        limit = After(LoadPatience, () => Hear(AdNotice.FailedToLoad));
-        Try(() => Ad = provider.Network.Load(type, Ids.Choose(), Told), AdNotice.FailedToLoad);
+        var noticesOfThisRequest = notices;
+        timeout = After(LoadTimeout, () => Handle(AdNotice.FailedToLoad));
+        Try(() => Ad = provider.Network.Load(type, Ids.Choose(), OnNotice), AdNotice.FailedToLoad);
 
-        // A step later, so that a network which answers inside a call meets no half-made state.
-        void Told(AdNotice notice) => After(0, () =>
+        // Runs a step later, because a network may answer inside the call, when the state is still incomplete.
+        void OnNotice(AdNotice notice) => After(0, () =>
         {
             if (notice == AdNotice.Earned) earned?.Invoke();
-            else if (mine == heard) Hear(notice);
+            else if (noticesOfThisRequest == notices) Handle(notice);
         });
     }
 
     protected void ShowFullScreen()
     {
         Status = AdStatus.Show;
-        limit = After(OpenPatience, () => Hear(AdNotice.FailedToShow));
+        timeout = After(OpenTimeout, () => Handle(AdNotice.FailedToShow));
         Try(() => Ad!.Show(), AdNotice.FailedToShow);
     }
 
-    /// <summary>Asks something of the network. When that throws, it is as if the network had said <paramref name="failure"/>.</summary>
+    /// <summary>Calls the network. An exception counts as the notice <paramref name="failure"/>.</summary>
     protected void Try(Action ask, AdNotice? failure = null)
     {
         try
@@ -98,19 +99,23 @@ public abstract class AdFormat(AdsProvider provider, AdType type)
         catch (Exception e)
         {
             Game.Log.Warn($"The ad network failed ({type}): {e.Message}");
-            var mine = heard;
-            if (failure is { } notice) After(0, () => { if (mine == heard) Hear(notice); });
+            if (failure is not { } notice) return;
+            var noticesOfThisRequest = notices;
+            After(0, () =>
+            {
+                if (noticesOfThisRequest == notices) Handle(notice);
+            });
         }
     }
 
-    private void Hear(AdNotice notice)
+    private void Handle(AdNotice notice)
     {
         var isRenewed = RenewsItself && notice == AdNotice.Loaded && Status == AdStatus.LoadSuccess;
-        if (!heard.Add(notice) && !isRenewed) return;
+        if (!notices.Add(notice) && !isRenewed) return;
         switch (notice)
         {
             case AdNotice.Loaded when IsLoading || isRenewed:
-                limit?.Cancel();
+                timeout?.Cancel();
                 Status = AdStatus.LoadSuccess;
                 Ids.Reset();
                 Raise(AdEvent.Loaded);
@@ -123,9 +128,9 @@ public abstract class AdFormat(AdsProvider provider, AdType type)
                 LoadFailed();
                 break;
             case AdNotice.Opened when IsShowing:
-                limit?.Cancel();
-                // A network that falls silent now would hold the player's input for good. What was watched is still paid.
-                limit = After(ClosePatience, () => Hear(AdNotice.Closed));
+                timeout?.Cancel();
+                // Without a time-out, a silent network would block the input for good. An earned reward is still paid.
+                timeout = After(CloseTimeout, () => Handle(AdNotice.Closed));
                 Raise(AdEvent.Opened);
                 break;
             case AdNotice.Closed or AdNotice.FailedToShow when IsShowing:
@@ -144,10 +149,10 @@ public abstract class AdFormat(AdsProvider provider, AdType type)
 
     private void ResetAd()
     {
-        limit?.Cancel();
+        timeout?.Cancel();
         var old = Ad;
         Ad = null;
-        heard = [];
+        notices = [];
         Try(() => old?.Dispose());
     }
 }

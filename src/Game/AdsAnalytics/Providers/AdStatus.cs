@@ -1,6 +1,6 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>How a format last stood, for testers.</summary>
+/// <summary>The last known state of a format.</summary>
 public enum AdStatus
 {
     None = 0,

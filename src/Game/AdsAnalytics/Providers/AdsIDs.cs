@@ -1,7 +1,7 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Which unit of the network a format asks: the remote ones in turn while they fail, or else the built-in one.</summary>
-/// <param name="remote">Asked each time, as the configuration may arrive after the start.</param>
+/// <summary>Chooses the ad unit that a format requests. Remote units are tried in turn; without any, the built-in one is used.</summary>
+/// <param name="remote">Called each time, because the configuration may arrive after the start.</param>
 internal sealed class AdsIDs(string builtIn, Func<IReadOnlyList<string>> remote)
 {
     public string BuiltIn => builtIn;
@@ -10,7 +10,7 @@ internal sealed class AdsIDs(string builtIn, Func<IReadOnlyList<string>> remote)
 
     public int FailIndex { get; set; }
 
-    /// <summary>How often the whole list has failed; without a list, the built-in unit.</summary>
+    /// <summary>The number of times that the whole remote list has failed. Without a list, the failures of the built-in unit.</summary>
     public int FailCounter { get; set; }
 
     private string? chosen;
@@ -22,7 +22,7 @@ internal sealed class AdsIDs(string builtIn, Func<IReadOnlyList<string>> remote)
         return chosen ?? builtIn;
     }
 
-    /// <summary>Goes on to the next remote unit. False when the list has failed so many <paramref name="rounds"/> already.</summary>
+    /// <summary>Moves on to the next remote unit. Returns false if the whole list has already failed this many times.</summary>
     public bool Rotate(int rounds)
     {
         chosen = null;

@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>The provider of most players: it starts the network, and keeps an advertisement of each format at hand.</summary>
+/// <summary>The provider for most players. It starts the network, and keeps an advertisement of each format ready.</summary>
 public sealed class AdsProvider
 {
     private const double StartDelay = 0.7;
@@ -25,7 +25,7 @@ public sealed class AdsProvider
 
     public bool IsInitDone { get; private set; }
 
-    /// <summary>An advertisement fills the screen, or is about to.</summary>
+    /// <summary>Whether an advertisement fills the screen, or is about to.</summary>
     public bool IsShowingAds => Rewarded.IsShowing || Interstitial.IsShowing || AppOpen.IsShowing;
 
     internal AdsMaster Master { get; }
@@ -65,7 +65,7 @@ public sealed class AdsProvider
         isStarted = true;
     }
 
-    /// <summary>A tester asks the test units, and no others.</summary>
+    /// <summary>Testers request only the test units.</summary>
     internal AdsIDs ChoosePlatformAD_IDs(AdType format)
     {
         if (Game.Options.IsTester) return new(Master.Figures.TestUnitIds.GetValueOrDefault(format, ""), () => []);
@@ -76,7 +76,7 @@ public sealed class AdsProvider
 
     internal Hold Block() => ui.Block("an advertisement", Life);
 
-    /// <summary>Runs what somebody else has handed in. If that fails, the provider goes on.</summary>
+    /// <summary>Runs a callback from outside the provider, and logs its exceptions.</summary>
     internal void Guard(Action? run)
     {
         try
@@ -85,7 +85,7 @@ public sealed class AdsProvider
         }
         catch (Exception e)
         {
-            Game.Log.Error("What was to follow an advertisement failed", e);
+            Game.Log.Error("A callback after an advertisement failed", e);
         }
     }
 

@@ -3,7 +3,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>The provider of players in countries where nothing is advertised. It says no, politely.</summary>
+/// <summary>The provider in countries without advertisements. It refuses every request with a message to the player.</summary>
 public sealed class AlternateAdsProvider
 {
     private readonly GameRoot game;
@@ -14,10 +14,12 @@ public sealed class AlternateAdsProvider
         this.game = game;
         this.events = events;
         var state = game.GameUtilities;
-        state.StartBannerAdStatus = state.BannerAdStatus = state.StartAppOpenAdStatus = AdsMaster.Failed;
+        state.StartAppOpenAdStatus = AdsMaster.Failed;
+        state.StartBannerAdStatus = AdsMaster.Failed;
+        state.BannerAdStatus = AdsMaster.Failed;
     }
 
-    /// <summary>Whether the stored country is one of these, in whatever letters. A player without one is in none.</summary>
+    /// <summary>Whether the player's stored country is in the list, in capitals or not. False if none is stored.</summary>
     public static bool IsAlternateCountry(GameRoot game, IEnumerable<string> countries) =>
         game.SPrefs.GetString(PlayerData.DBKeys.Country) is not "" and var country
         && countries.Contains(country, StringComparer.OrdinalIgnoreCase);

@@ -1,13 +1,13 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>The advertisement for a player who starts the game, or comes back to it.</summary>
+/// <summary>The advertisement that is shown when the player starts the game or comes back to it.</summary>
 public sealed class AppOpenAd(AdsProvider provider) : AdFormat(provider, AdType.AppOpen)
 {
     public const string AppOpenPlacement = "Initial";
 
     private static readonly TimeSpan Freshness = TimeSpan.FromHours(4);
 
-    /// <summary>Nothing speaks against one now, whether there is one or not.</summary>
+    /// <summary>Whether an advertisement may be shown now, even if none is ready.</summary>
     public bool IsAllowed => IsServed && !IsOffline && Provider.Master.CanShowAppOpenAd && !AreAdsRemoved && !Provider.IsShowingAds;
 
     public override bool IsReady => base.IsReady && Game.Calendar.Now < expireTime;
@@ -21,8 +21,8 @@ public sealed class AppOpenAd(AdsProvider provider) : AdFormat(provider, AdType.
         else if (!IsReady && !IsLoading) Request();
     }
 
-    /// <param name="closed">Runs when it has left the screen, or has failed to get there.</param>
-    /// <returns>False when none is shown.</returns>
+    /// <param name="closed">Called when the advertisement has left the screen or failed to open.</param>
+    /// <returns>False if none is shown.</returns>
     public bool ShowAppOpenAd(Action? closed = null)
     {
         if (!IsReady || !IsAllowed) return false;

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>The one banner. It is loaded unseen, is fresh for an hour, and stays loaded while it is hidden.</summary>
+/// <summary>The game's only banner. It is loaded before it is shown, expires after an hour, and stays loaded while hidden.</summary>
 public sealed class BannerAd(AdsProvider provider) : AdFormat(provider, AdType.Banner)
 {
     private const double PauseTime = 120;
@@ -22,7 +22,7 @@ public sealed class BannerAd(AdsProvider provider) : AdFormat(provider, AdType.B
     private DateTime adaptiveBannerAdExpireTime;
     private bool showsWhenLoaded;
 
-    /// <summary>Shows it now, or as soon as it is loaded.</summary>
+    /// <summary>Shows the banner now, or as soon as it is loaded.</summary>
     public void ShowBannerAd(BannerAdPoss position)
     {
         if (!IsAllowed || IsMemoryLow) return;
@@ -64,7 +64,7 @@ public sealed class BannerAd(AdsProvider provider) : AdFormat(provider, AdType.B
         }
         showsWhenLoaded = false;
         if (!Ids.AreRemote) return;
-        // Away from the list's head, the built-in unit serves meanwhile.
+        // Any index but 0 selects the built-in unit until the reset.
         Ids.FailIndex = Math.Max(Ids.FailIndex, 1);
         After(PauseTime, Ids.Reset);
     }

@@ -2,7 +2,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>The advertisement between two screens. <see cref="LevelCompleteAds"/> says when.</summary>
+/// <summary>The advertisement between two screens. <see cref="LevelCompleteAds"/> decides when it is shown.</summary>
 public sealed class InterstitialAd(AdsProvider provider) : AdFormat(provider, AdType.Interstitial)
 {
     private const double PauseTime = 300;
@@ -15,7 +15,7 @@ public sealed class InterstitialAd(AdsProvider provider) : AdFormat(provider, Ad
     private Action? onInterstitialAdCloseAction;
     private Moment? retry;
 
-    /// <param name="result">Hears, once, whether this has brought one.</param>
+    /// <param name="result">Called once, with whether an advertisement was loaded.</param>
     public void LoadInterstitialAd(string placement, Action<bool>? result = null)
     {
         if (!ValidateIntestialAdLoad() || IsMemoryLow || Ids.Choose() == "")
@@ -28,7 +28,7 @@ public sealed class InterstitialAd(AdsProvider provider) : AdFormat(provider, Ad
         Request();
     }
 
-    /// <param name="closed">Runs only after one that was shown.</param>
+    /// <param name="closed">Called only after an advertisement was shown without an error.</param>
     public void ShowInterstitialAd(Action? closed)
     {
         if (Provider.IsShowingAds) return;
@@ -42,6 +42,7 @@ public sealed class InterstitialAd(AdsProvider provider) : AdFormat(provider, Ad
     protected override void LoadFailed()
     {
         Answer(false);
+        // Retries at once while attempts are left, and otherwise after a pause.
         if (Ids.AreRemote ? Ids.Rotate(NumberOfMaxContinueCheck) : ++Ids.FailCounter <= NumberOfMaxContinueCheck)
             ReloadIntertitialAd();
         else After(PauseTime, BeginAnew);
@@ -59,12 +60,14 @@ public sealed class InterstitialAd(AdsProvider provider) : AdFormat(provider, Ad
         else Provider.Guard(onInterstitialAdCloseAction);
     }
 
-    /// <summary>A load that comes too early is tried again later.</summary>
+    /// <summary>
+    /// Returns whether a load can start now. If the game is offline or still starting its advertisements, it tries again later.
+    /// </summary>
     private bool ValidateIntestialAdLoad()
     {
-        var isEarly = IsOffline || !Provider.IsInitDone;
-        if (isEarly && IsServed) ReloadLater();
-        return IsServed && !(isEarly || IsReady || AreAdsRemoved || IsLoading || IsShowing);
+        var mustWait = IsOffline || !Provider.IsInitDone;
+        if (mustWait && IsServed) ReloadLater();
+        return IsServed && !(mustWait || IsReady || AreAdsRemoved || IsLoading || IsShowing);
     }
 
     private void Answer(bool isLoaded)

@@ -4,17 +4,17 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>The advertisement that a player asks for. It pays once or not at all.</summary>
+/// <summary>The advertisement that the player asks for. It pays its reward once or not at all.</summary>
 public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType.RewardedVideo)
 {
     private const double DoublePress = 0.3;
-    private const double LeastWatched = 4;
+    private const double MinWatched = 4;
     private const double RewardDelay = 0.5;
     private const double RetryTime = 5;
 
     public WatchAdTypes CurrentWatchAdType { get; private set; } = WatchAdTypes.Initial;
 
-    private Watch watch = new();
+    private Viewing viewing = new();
     private double nextClick;
     private Moment? retry;
 
@@ -29,15 +29,16 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
         if (!IsLoading && !IsReady) ReloadRewardedAd();
     }
 
-    /// <summary>Asks for another, even when one is at hand.</summary>
+    /// <summary>Requests another advertisement, even when one is ready.</summary>
     public void ReloadRewardedAd()
     {
         if (!IsServed || IsShowing || Ids.Choose() == "") return;
-        var next = watch = new();
+        var next = new Viewing();
+        viewing = next;
         Request(earned: () => GiveRewardAfterCloseAndEarned(next));
     }
 
-    /// <param name="shown">Hears, once, whether one is being shown now. A double press is one request.</param>
+    /// <param name="shown">Called with whether an advertisement is shown now. The second press of a double press is ignored.</param>
     public void WatchAdToGetReward(IAdRewardProvider placement, Action<bool>? shown, WatchAdTypes type)
     {
         if (Clock.Now < nextClick) return;
@@ -59,7 +60,7 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
         if (!IsOffline) LoadRewardedAd();
     }
 
-    /// <summary>The network has started: a load that has waited for it waits no longer.</summary>
+    /// <summary>Starts a waiting load at once, because the network is ready.</summary>
     internal void CatchUp()
     {
         if (retry is { IsWaiting: true }) LoadRewardedAd();
@@ -67,19 +68,20 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
 
     protected override void LoadFailed()
     {
-        if (Ids.AreRemote ? Ids.Rotate(NumberOfMaxContinueCheck) : ++Ids.FailCounter < NumberOfMaxContinueCheck) LoadRewardedAd();
+        var canRetry = Ids.AreRemote ? Ids.Rotate(NumberOfMaxContinueCheck) : ++Ids.FailCounter < NumberOfMaxContinueCheck;
+        if (canRetry) LoadRewardedAd();
         else if (Ids.AreRemote) After(2, () => Ids.FailCounter = 0);
     }
 
     protected override void Ended(bool hasFailed)
     {
-        var ended = watch;
-        // Some networks tell of the reward only after the close.
+        var ended = viewing;
+        // Some networks report the reward only after the close.
         After(hasFailed ? 0 : RewardDelay, () =>
         {
             if (ended.IsEarned) return;
             ended.AdRewardProvider = null;
-            ended.Wait?.Release();
+            ended.InputBlock?.Release();
             if (!hasFailed) Raise(AdEvent.Skipped);
         });
         Ids.FailCounter = 0;
@@ -88,29 +90,29 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
 
     private void ShowVideAds(IAdRewardProvider placement, Action<bool>? shown)
     {
-        watch.AdRewardProvider = placement;
-        watch.TimeWhenAdStarted = Clock.Now;
-        watch.Wait = Provider.Block();
+        viewing.AdRewardProvider = placement;
+        viewing.TimeWhenAdStarted = Clock.Now;
+        viewing.InputBlock = Provider.Block();
         shown?.Invoke(true);
         ShowFullScreen();
     }
 
-    private void GiveRewardAfterCloseAndEarned(Watch watched)
+    private void GiveRewardAfterCloseAndEarned(Viewing seen)
     {
-        if (watched is not { IsEarned: false, AdRewardProvider: { } placement }) return;
-        if (Clock.Now - watched.TimeWhenAdStarted < LeastWatched) return;
-        watched.IsEarned = true;
+        if (seen.IsEarned || seen.AdRewardProvider is not { } placement) return;
+        if (Clock.Now - seen.TimeWhenAdStarted < MinWatched) return;
+        seen.IsEarned = true;
         After(RewardDelay, () =>
         {
-            watched.Wait?.Release();
+            seen.InputBlock?.Release();
             Provider.Guard(placement.GiveAdWatchReward);
             Raise(AdEvent.UserRewardEarned);
             CurrentWatchAdType = WatchAdTypes.None;
         });
     }
 
-    /// <summary>Who is to be paid for one advertisement.</summary>
-    private sealed class Watch
+    /// <summary>The state of one advertisement and its reward.</summary>
+    private sealed class Viewing
     {
         public IAdRewardProvider? AdRewardProvider { get; set; }
 
@@ -118,7 +120,7 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
 
         public bool IsEarned { get; set; }
 
-        /// <summary>Until it is settled, the player can't leave the screen that is to be paid.</summary>
-        public Hold? Wait { get; set; }
+        /// <summary>Blocks the input until the reward is settled, so that the player can't leave the screen that receives it.</summary>
+        public Hold? InputBlock { get; set; }
     }
 }

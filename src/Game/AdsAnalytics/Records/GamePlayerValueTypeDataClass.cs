@@ -1,10 +1,10 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>A kind of player. Any one of its marks makes a player of that kind, so a 0 fits everybody.</summary>
-/// <param name="numberOfAdsWatched">In one sitting.</param>
-/// <param name="numberOfMinutesPlayed">In one sitting.</param>
-/// <param name="numberOfDaysOpened">In a row.</param>
-/// <param name="isInAppPurchased">Whether a purchase is such a mark.</param>
+/// <summary>A kind of player. Meeting one condition is enough, so a condition of 0 includes everybody.</summary>
+/// <param name="numberOfAdsWatched">The minimum in one session.</param>
+/// <param name="numberOfMinutesPlayed">The minimum in one session.</param>
+/// <param name="numberOfDaysOpened">The minimum number of consecutive days.</param>
+/// <param name="isInAppPurchased">Whether any purchase is enough.</param>
 public sealed record GamePlayerValueTypeDataClass(
     int numberOfAdsWatched, int numberOfMinutesPlayed, int numberOfDaysOpened, bool isInAppPurchased = false)
 {

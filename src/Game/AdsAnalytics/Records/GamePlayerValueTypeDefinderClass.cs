@@ -2,7 +2,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Finds the first kind of player that this one has ever been. Its number only ever falls.</summary>
+/// <summary>Stores the first kind in the list that the player has ever belonged to, so the number only falls.</summary>
 public sealed class GamePlayerValueTypeDefinderClass(SPrefs prefs, Analytics analytics)
 {
     private const string Key = "LastSavedCategory_GamePlayerValueType";
@@ -20,7 +20,7 @@ public sealed class GamePlayerValueTypeDefinderClass(SPrefs prefs, Analytics ana
         if (number <= Kinds.Count && number < LastSavedCategory) prefs.SetInt(Key, number);
     }
 
-    /// <summary>From 1; 0 for a player of no kind.</summary>
+    /// <summary>The number of the kind, counted from 1; 0 for a player of no kind.</summary>
     public int GetPlayerTypeIndex()
     {
         CalculatePlayerTypeIndex();

@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>What the player has spent and collected. It travels with the save: names and order are those of the stored text.</summary>
+/// <summary>Counts what the player has spent and collected. It is part of the save, so names and order must not change.</summary>
 public sealed class GlobalAnalyticsData
 {
     public string Inst_Version { get; set; } = "";

@@ -4,23 +4,25 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Keeps the <see cref="GlobalAnalyticsData"/>. Coins and boosters that are spent it counts by itself.</summary>
+/// <summary>Maintains the <see cref="GlobalAnalyticsData"/>. Spent coins and boosters are counted automatically.</summary>
 public sealed partial class GlobalAnalyticsDataSetter(GameRoot game)
 {
-    /// <summary>The first is never counted, and so the last booster, the magic bowl, has none.</summary>
+    /// <summary>The first counter is never used, so none is left for the last booster, the magic bowl.</summary>
     private const int BoosterCounters = 7;
 
-    /// <summary>A copy of the record as it stands.</summary>
+    /// <summary>A copy of the current record.</summary>
     public GlobalAnalyticsData globalAnalyticsData => stored.Read();
 
     private int CompletedSteps => game.SPrefs.GetInt("BoosterHarvestCompletedCount");
 
     private readonly StoredRecord<GlobalAnalyticsData> stored = new(game, DBKeys.GlobalAnalyticsDataKey);
 
-    /// <summary>Where a booster is counted: the kinds are numbered with coins in their midst.</summary>
+    /// <summary>
+    /// The index of a booster's counter. Booster kinds after <see cref="RewardTypes.PowerGlove"/> skip the number of the coins.
+    /// </summary>
     public static int GetBoosterIndex(RewardTypes booster) => booster > RewardTypes.PowerGlove ? (int)booster - 1 : (int)booster;
 
-    /// <summary>Changes the record and stores it. Inside the write of a claim it is part of that write.</summary>
+    /// <summary>Changes and stores the record. During the write of a claim, it becomes part of that write.</summary>
     public void SaveAnalyticsData(Action<GlobalAnalyticsData> change) => stored.Change(record =>
     {
         while (record.Boosters_Usd.Count < BoosterCounters) record.Boosters_Usd.Add(0);
@@ -29,7 +31,7 @@ public sealed partial class GlobalAnalyticsDataSetter(GameRoot game)
         change(record);
     });
 
-    /// <summary>Makes the record, or brings an old one up to date.</summary>
+    /// <summary>Creates the record, or updates an old one.</summary>
     public void InitAnalyticsData() => SaveAnalyticsData(_ => { });
 
     public void OnCoinsUsed(int coins) =>

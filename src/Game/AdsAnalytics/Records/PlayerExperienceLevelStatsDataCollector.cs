@@ -3,12 +3,12 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Counts days in a row and purchases, and the minutes and advertisements of this sitting.</summary>
+/// <summary>Counts consecutive days and purchases, and the minutes and advertisements of this session.</summary>
 public sealed partial class PlayerExperienceLevelStatsDataCollector(GameRoot game, Analytics analytics)
 {
     public const string PlayerLevelExperienceDataPrefsKey = "PlayerLevelExperienceData";
 
-    /// <summary>A copy of the record as it stands.</summary>
+    /// <summary>A copy of the current record.</summary>
     public PlayerLevelExperienceData playerLevelExperienceData => stored.Read();
 
     public GamePlayerValueTypeDefinderClass ValueTypes { get; } = new(game.SPrefs, analytics);
@@ -51,7 +51,7 @@ public sealed partial class PlayerExperienceLevelStatsDataCollector(GameRoot gam
         game.Clocks.Real.Run(CountMinutes(), life);
     }
 
-    // Less than a day keeps the earlier moment, or a player who comes every evening a little sooner would never get on.
+    // Within a day the stored time stays. Otherwise a player who starts a little earlier every evening would never reach the next day.
     private void CountDay(PlayerLevelExperienceData record)
     {
         var now = game.Calendar.Now.AddMinutes(analytics.Figures.addMinutesTST).Ticks;

@@ -1,16 +1,16 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>How devoted the player has been so far. Stored with these field names.</summary>
+/// <summary>How much the player has played and bought. The field names are stored.</summary>
 public sealed class PlayerLevelExperienceData
 {
-    /// <summary>The last levels, the oldest first.</summary>
+    /// <summary>The results of the latest levels, oldest first.</summary>
     public List<PlayerLevelStatsData> playerLevelStatsDatas { get; set; } = [];
 
     public int numberOfConsecutiveAttendDays { get; set; }
 
     public int numberOfInAppPurchased { get; set; }
 
-    /// <summary>In ticks: when the last day was counted. 0: never.</summary>
+    /// <summary>The time at which the last day was counted, in ticks; 0 if none was.</summary>
     public long lastOpenedUniqueDayDateTime { get; set; }
 
     internal float AverageLevelPlayTime => Average(level => level.levelPlayTimeInSeconds);

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>How one level went. Stored with these field names.</summary>
+/// <summary>The result of one level. The field names are stored.</summary>
 public sealed record PlayerLevelStatsData
 {
     public int spiralsCreatedInLevel { get; init; }

@@ -3,14 +3,14 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.AdsAnalytics;
 
 /// <summary>
-/// A record that lives in the player's store as JSON. It is read for each use and written at each change, so a save that is
-/// brought back from elsewhere counts at once. A text that can't be read is kept under another key, and the record begins anew.
+/// A record that is stored as JSON among the player's data. It is read for each use and written at each change, so a restored save
+/// takes effect at once. Unreadable text is kept under another key, and the record starts empty.
 /// </summary>
 internal sealed class StoredRecord<T>(GameRoot game, string key) where T : class, new()
 {
     public T Read() => game.SPrefs.GetRecord<T>(key) ?? new();
 
-    /// <summary>A change that fails is logged, and leaves the record as it was.</summary>
+    /// <summary>Changes and stores the record. If the change throws, that is logged and nothing is stored.</summary>
     public void Change(Action<T> change)
     {
         try

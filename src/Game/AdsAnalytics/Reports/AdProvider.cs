@@ -1,6 +1,6 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Who served an advertisement.</summary>
+/// <summary>The provider that served an advertisement.</summary>
 public enum AdProvider
 {
     Bakery = 0,

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>One step in the life of an advertisement, as it is reported.</summary>
+/// <summary>A step in the life of an advertisement, with the name that reports use.</summary>
 public enum AdResultType
 {
     AdLoaded = 0,

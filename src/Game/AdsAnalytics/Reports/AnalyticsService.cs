@@ -5,13 +5,12 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Where reports go: a file with one line of JSON for each. Without the player's consent it takes none.</summary>
+/// <summary>Writes reports to a file, one line of JSON for each. Without the player's consent, nothing is written.</summary>
 public sealed class AnalyticsService(GameRoot game, string fileName)
 {
     private readonly Consent consent = new(game.Preferences);
     private LineFile? file;
 
-    /// <param name="parameters">All values are texts.</param>
     public void LogEvent(string name, params IEnumerable<KeyValuePair<string, string>> parameters)
     {
         if (file is null || !consent.AllowsStatistics) return;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Reports the screens that are looked at and the packs that are bought.</summary>
+/// <summary>Reports the screens that the player opens and the packs that they buy.</summary>
 public sealed partial class CloudEvent(GameRoot game, Analytics analytics)
 {
     private const string CustomerKey = "isNewCustomer";
@@ -16,16 +16,16 @@ public sealed partial class CloudEvent(GameRoot game, Analytics analytics)
 
     public bool IsTestBuild => game.Options.IsTester && !analytics.Figures.allowOnTestDevice;
 
-    /// <summary>The worth in dollars that is reported for a pack; 0 for anything else.</summary>
+    /// <summary>The price in dollars that is reported for a pack; 0 for anything else.</summary>
     public static float GetInAppValue(MiscEvents pack) => Prices.ElementAtOrDefault(pack - MiscEvents.Special_offer);
 
-    /// <summary>Whether it is no pack.</summary>
+    /// <summary>Whether this is anything but a pack.</summary>
     public static bool IsMiscEventBlackListed(MiscEvents what) => what is < MiscEvents.Special_offer or MiscEvents.accountlogin;
 
     public void UIEvent(UiEvents screen, SceneName scene) =>
         analytics.Levels.OnLogEvent("screen_view", [new("screen_name", $"{screen}"), new("screen_class", $"{scene}")]);
 
-    /// <summary>Only the success of a pack is reported and counted.</summary>
+    /// <summary>Reports and counts the successful purchase of a pack, and ignores everything else.</summary>
     public void GameMiscEvent(MiscEvents what, EventAction action)
     {
         if (IsMiscEventBlackListed(what) || action != EventAction.success || IsTestBuild) return;

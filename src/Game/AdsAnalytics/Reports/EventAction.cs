@@ -1,6 +1,6 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>What was done with one of the <see cref="MiscEvents"/>.</summary>
+/// <summary>The action on one of the <see cref="MiscEvents"/>.</summary>
 public enum EventAction
 {
     clicked = 0,

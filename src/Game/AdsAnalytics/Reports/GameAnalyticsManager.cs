@@ -2,7 +2,7 @@ using static Dornapel.Game.AdsAnalytics.ReportNames;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Reports that are a bare name, with the level in it. Until the online services are up they are dropped.</summary>
+/// <summary>Reports that consist of a name with the level in it. They are dropped until the online services have started.</summary>
 public sealed partial class GameAnalyticsManager(GameRoot game, Analytics analytics)
 {
     public void LogEvent_LevelEntry(int levelNumber) => OnLogEvent(GetFormattedLevelValue("Zid_LE_{0}", levelNumber));

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>What a player can get, spelt as the reports have it. From 14 to 37 they are packs.</summary>
+/// <summary>The things that a player can get, with the names that reports use. Numbers 14 to 37 are packs.</summary>
 public enum MiscEvents
 {
     none = 0,

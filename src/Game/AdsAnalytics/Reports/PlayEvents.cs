@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Reports how far the player gets, where a board is stuck, and what becomes of advertisements.</summary>
+/// <summary>Reports the player's progress, stuck boards and the steps of advertisements.</summary>
 public sealed partial class PlayEvents(GameRoot game, AnalyticsService service)
 {
     public const string Start = "Start";
@@ -13,13 +13,16 @@ public sealed partial class PlayEvents(GameRoot game, AnalyticsService service)
 
     private static readonly (string Type, string Kind)[] Kinds = [(Start, "Started"), (Complete, "Completed"), (Fail, "Failed")];
 
-    /// <summary>What testers play would spoil the figures, unless the build has a fourth number, made to try the reports out.</summary>
+    /// <summary>
+    /// Whether reports are left out, because testers would distort the statistics. A build with a fourth version number is made for
+    /// trying out the reports, and sends them.
+    /// </summary>
     private bool IsTesterDevice => game.Options.IsTester && game.Options.Version.Count('.') < 3;
 
     public void ProgressionEvent(string type, int level) =>
         Progression(Array.Find(Kinds, kind => type == kind.Type).Kind, $"LevelType_{LevelType}", $"Level_{level:D2}");
 
-    /// <summary>A task can't fail.</summary>
+    /// <summary>Reports a task as started or completed. A task can't fail.</summary>
     public void ProgressionTaskEvent(string type, int taskNo) => Progression(KindIn(type, Kinds[..2]), "Default", $"Task_{taskNo:D4}");
 
     public void LevelIssueEvent(int level, string stuckReason) =>
@@ -27,7 +30,7 @@ public sealed partial class PlayEvents(GameRoot game, AnalyticsService service)
 
     public void TaskEvent(IEnumerable<KeyValuePair<string, string>> parameters) => Custom("Task", parameters);
 
-    /// <summary>Both reports of a task at home.</summary>
+    /// <summary>Sends both reports for a task at home.</summary>
     /// <param name="type"><see cref="Start"/> or <see cref="Complete"/>.</param>
     public void TaskEvent(string type, int area, string mode, int taskNo)
     {
@@ -46,7 +49,7 @@ public sealed partial class PlayEvents(GameRoot game, AnalyticsService service)
         new("ISTester", game.Options.IsTester ? "1" : "0"),
     ]);
 
-    /// <summary>An advertisement was seen. This counts for testers too.</summary>
+    /// <summary>Reports an advertisement that was shown, even to a tester.</summary>
     public void WatchAdTrackEvent(AdType adType, string adButton, string adId, AdProvider provider) => service.LogEvent(
         "AdTracking",
         [new("placementType", NameOf(adType)), new("adLocation", adButton), new("AdID", adId), new("adProvider", $"{provider}")]);

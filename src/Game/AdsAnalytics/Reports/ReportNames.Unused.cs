@@ -2,17 +2,17 @@ using static System.Globalization.CultureInfo;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public static partial class ReportNames
 {
-    /// <summary>As in 1,234.50.</summary>
+    /// <summary>For example 1,234.50.</summary>
     public static string GetFloatValueInNumber(float number, int count) => number.ToString($"N{count}", InvariantCulture);
 
     public static string GetFormattedCurrancyValue(string format, int level, int amount) =>
         string.Format(InvariantCulture, format, GetIntValueInNumber(level, 5), GetIntValueInNumber(amount, 3));
 
-    /// <summary>As in "Level-3,Coins-200,".</summary>
+    /// <summary>For example "Level-3,Coins-200,".</summary>
     public static string GetFieldJoinString(IEnumerable<KeyValuePair<string, string>> fields) =>
         string.Concat(fields.Select(one => $"{one.Key}-{one.Value},"));
 }

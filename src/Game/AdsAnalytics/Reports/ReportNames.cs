@@ -2,7 +2,7 @@ using static System.Globalization.CultureInfo;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Numbers in the names of reports. They are filled with noughts, so that the names sort as the numbers do.</summary>
+/// <summary>Formats the numbers in names of reports. Leading zeros make the names sort in the order of the numbers.</summary>
 public static partial class ReportNames
 {
     public static string GetIntValueInNumber(int number, int count) => number.ToString($"D{count}", InvariantCulture);

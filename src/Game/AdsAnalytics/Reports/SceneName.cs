@@ -1,6 +1,6 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Where a reported screen is seen.</summary>
+/// <summary>The scene in which a reported screen opens.</summary>
 public enum SceneName
 {
     Home = 0,

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>The screens, spelt as the reports have them.</summary>
+/// <summary>The screens, with the names that reports use.</summary>
 public enum UiEvents
 {
     home = 0,

@@ -3,13 +3,13 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Counts the days of play and the sittings of each, and tells the log what this sitting was like.</summary>
+/// <summary>Counts the days of play and the sessions of each day, and logs a summary of this session.</summary>
 public sealed partial class UserSessionEvents(GameRoot game)
 {
-    /// <summary>As in D1_S3: the third sitting of the first day.</summary>
+    /// <summary>For example D1_S3, the third session of the first day.</summary>
     public string sessionUniqueId { get; private set; } = "";
 
-    /// <summary>How often each screen was opened, in the order in which they were first seen.</summary>
+    /// <summary>The number of times that each screen was opened, in the order of the first openings.</summary>
     public OrderedDictionary<string, int> sessionScreenLog { get; } = [];
 
     private SPrefs Prefs => game.SPrefs;
@@ -43,7 +43,7 @@ public sealed partial class UserSessionEvents(GameRoot game)
 
     public void SetLastLevel(string level) => lastLevel = level;
 
-    /// <summary>However long the player was away, it is the next day. A calendar that was set back changes nothing.</summary>
+    /// <summary>Counts only days on which the game was started. A calendar that was set back changes nothing.</summary>
     internal void TrackDayAndSession()
     {
         var today = game.Calendar.Now.Date;

@@ -1,7 +1,7 @@
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>How many of the known players have got past a level.</summary>
-/// <param name="reachedLevels">The level that each of them stands at.</param>
+/// <summary>The percentage of known players who have passed a level.</summary>
+/// <param name="reachedLevels">The current level of each player.</param>
 public sealed class Vexo_LevelWinPercentage(IReadOnlyCollection<int> reachedLevels)
 {
     private const int MinLevel = 1;

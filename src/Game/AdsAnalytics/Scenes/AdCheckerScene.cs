@@ -14,7 +14,7 @@ public sealed class AdCheckerScene : UiScene
         var view = Ui.CoverLayer.Add(new AdCheckerView(Ui, ads));
 
         Step("let the network start", () => PassTime(3));
-        Expect("it tells of the banner", () => view.Lines.Text.Contains("Banner Visible Ad : Show"));
+        Expect("it shows the state of the banner", () => view.Lines.Text.Contains("Banner Visible Ad : Show"));
         Step("drag it", () => Drag(view, 700, 1100));
         Expect("it has moved, and is still open", () => view is { Y: > 420, IsExpanded: true });
         Step("press its header", () => Click(view.Header));

@@ -13,7 +13,7 @@ public sealed class HouseAdScene : UiScene
         Step("watch it to its end", () => PassTime(HouseAd.Seconds));
         Expect("the cross is there", () => ad.IsWatched);
         Step("close it", () => Click(ad.CloseButton));
-        Expect("it is gone", () => Ui.Panels.Count == 0);
+        Expect("it has closed", () => Ui.Panels.Count == 0);
         Step("the other card", () => Ui.Open(new HouseAd(Ui, HouseCard.All[1])));
     }
 }

@@ -11,8 +11,8 @@ public sealed class PrivacyScene : UiScene
         var panel = controller.ShowPrivacyOptionsForm();
 
         Step("read it", () => { });
-        Step("say no to statistics", () => Click(panel.Statistics));
-        Expect("the answer is kept at once", () => controller.Consent is { AllowsStatistics: false, AllowsPersonalAds: false });
+        Step("refuse statistics", () => Click(panel.Statistics));
+        Expect("the answer is stored at once", () => controller.Consent is { AllowsStatistics: false, AllowsPersonalAds: false });
         Step("close it", () => Click(panel.Cross!));
         Expect("the question is answered", () => controller.Consent.IsAnswered);
     }

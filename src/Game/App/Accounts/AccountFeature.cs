@@ -4,12 +4,12 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Signing in, the save that follows the player, and deleting it.</summary>
+/// <summary>Lets the player sign in, keeps their save in the cloud, and deletes it on request.</summary>
 public sealed class AccountFeature : IFeature
 {
     public CommonSigninManager Signin { get; private set; } = null!;
 
-    private const double LongestWait = 2;
+    private const double MaxWait = 2;
 
     private bool IsStarting =>
         app.Scene.Kind == MyScenes.Start || app.SceneController is { IsLoadingState: true, CameFrom: MyScenes.Start };
@@ -17,7 +17,7 @@ public sealed class AccountFeature : IFeature
     private bool IsHome => app.Scene.Kind == MyScenes.LevelScene && !app.SceneController.IsLoadingState;
 
     private GameApp app = null!;
-    private bool hasToldOfNewer;
+    private bool hasShownNewerVersion;
 
     public void PlugInto(GameApp app)
     {
@@ -27,8 +27,10 @@ public sealed class AccountFeature : IFeature
         var tiles = app.Sockets.SettingsTiles;
         Signin = new(app);
         app.Doors.Lead(Door.SignIn, closed =>
-            (ui.Panels.OfType<Vexo_CommonLoginPopup>().FirstOrDefault() ?? ui.Open(new Vexo_CommonLoginPopup(ui, Signin)))
-                .Closed += closed);
+        {
+            var panel = ui.Panels.OfType<Vexo_CommonLoginPopup>().FirstOrDefault() ?? ui.Open(new Vexo_CommonLoginPopup(ui, Signin));
+            panel.Closed += closed;
+        });
         ui.PopupManager.Register(SelectPopup.LoginPopup, () => new Vexo_CommonLoginPopup(ui, Signin));
         app.Sockets.LevelStrips.Add(width =>
             SignInLevelPanel.CanOpenPopUp(game) ? new SignInLevelPanel(app, width) : null, LevelStripOrder.SignIn);
@@ -45,10 +47,10 @@ public sealed class AccountFeature : IFeature
         app.SceneController.Arrived.Listen(_ => SyncQuietly(), app.Life);
         app.Ending.Listen(WriteDataToServer, app.Life);
 
-        // Before the home hands out its gifts: with those, a device that has lain idle would pass for the one that was played on.
+        // Syncs before the home screen pays its gifts. A device that was long unused would otherwise seem to have the latest progress.
         SyncQuietly();
         app.Sockets.SceneWaits.Add(
-            new(MyScenes.LevelScene, "the cloud's save", () => !IsStarting || !game.CloudSave.IsRunning, LongestWait));
+            new(MyScenes.LevelScene, "the cloud's save", () => !IsStarting || !game.CloudSave.IsRunning, MaxWait));
 
         bool IsSignedIn() => game.GameUtilities.IsLoggedIn;
     }
@@ -59,20 +61,21 @@ public sealed class AccountFeature : IFeature
 
         async Task Sync()
         {
-            // Nobody is taken out of a level for a save from elsewhere: it waits until he is home.
+            // A save from another device never interrupts a level. It waits until the player is home.
             var result = await app.Game.CloudSave.DataSyncNew(restores: () => IsStarting || IsHome);
             if (IsStarting)
             {
-                // He has seen nothing of the old save yet, so there is nothing to explain, unless it was deleted or is another game.
-                // Once is enough for any start.
+                // The player hasn't seen the old save yet, so the game restarts without a word. Two cases are explained at home instead:
+                // the save was deleted on another device, or the player chose another save there.
+                // The game restarts at most once at each start.
                 if (app.Game.CloudSave.Swap is { IsReady: true, HasSwapped: false, IsOtherGame: false } && !Signin.IsDeletedElsewhere)
                     app.Restart();
                 return;
             }
             if (IsHome) Signin.RestartIfNeeded();
-            if (result != SyncResult.CloudIsNewer || hasToldOfNewer || !app.Home.IsInFront) return;
-            hasToldOfNewer = true;
-            Signin.TellOfNewer();
+            if (result != SyncResult.CloudIsNewer || hasShownNewerVersion || !app.Home.IsInFront) return;
+            hasShownNewerVersion = true;
+            Signin.ShowNewerVersionNeeded();
         }
     }
 
@@ -80,6 +83,6 @@ public sealed class AccountFeature : IFeature
     {
         if (app.Game.CloudSave.PlayerId is null || !app.Game.Cloud.IsOnline) return;
         app.Game.CloudSave.DataSyncNew().Forget(app.Game.Log);
-        app.Game.Clocks.Mailbox.Settle(LongestWait);
+        app.Game.Clocks.Mailbox.Settle(MaxWait);
     }
 }

@@ -6,26 +6,26 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.App;
 
-/// <summary>What the player can do with his account. One thing at a time, and each ends by saying how it went.</summary>
+/// <summary>Everything that the player can do with their account. Only one action runs at a time, and each reports its result.</summary>
 public sealed class CommonSigninManager
 {
     public const string Google = "GOOGLE";
     public const string Apple = "APPLE";
 
-    /// <summary>The picture that a player has to begin with.</summary>
+    /// <summary>The picture that every player starts with.</summary>
     private const int FirstFace = 1;
 
-    /// <summary>Longer than all the calls of one sync can take together.</summary>
-    private const double LongestCover = 40;
+    /// <summary>More than all calls of one sync can take together, in seconds.</summary>
+    private const double MaxLoaderTime = 40;
 
     public bool IsBusy { get; private set; }
 
-    /// <summary>The provider's page that has been opened for the sign-in under way.</summary>
+    /// <summary>The provider's page that was opened for the current sign-in.</summary>
     public Uri? Page { get; private set; }
 
     public Signal PageOpened { get; }
 
-    /// <summary>The save that lies ready takes the place of a game that the player has deleted on another device.</summary>
+    /// <summary>Whether the player deleted this game on another device, so that a new save replaces it.</summary>
     internal bool IsDeletedElsewhere { get; private set; }
 
     private GameRoot Game => app.Game;
@@ -40,8 +40,8 @@ public sealed class CommonSigninManager
     private bool hasChosen;
     private bool isRestarting;
 
-    /// <summary>The player, why he isn't signed in after all.</summary>
-    private bool knowsWhy;
+    /// <summary>Whether the player was already told why the sign-in failed.</summary>
+    private bool isReasonShown;
 
     public CommonSigninManager(GameApp app)
     {
@@ -59,18 +59,18 @@ public sealed class CommonSigninManager
         FollowSession();
     }
 
-    /// <summary>Signs in, and brings the account's save and this device's together. If it fails, nothing has changed.</summary>
+    /// <summary>Signs in, and merges the account's save with the one on this device. A failure changes nothing.</summary>
     /// <param name="platform">One of <see cref="Cloud.Platforms"/>.</param>
-    public Task<bool> SignIn(string platform) => Alone(async () =>
+    public Task<bool> SignIn(string platform) => RunAlone(async () =>
     {
         if (Game.GameUtilities.IsLoggedIn) return false;
         hasChosen = false;
-        knowsWhy = false;
-        // The browser may take minutes, and the player must be able to give up.
-        if (platform == Account.Local) Cover("Signing in...");
+        isReasonShown = false;
+        // The browser may take minutes, so the player must be able to cancel.
+        if (platform == Account.Local) ShowLoader("Signing in...");
         var signed = await Game.Cloud.SignIn(platform);
-        Cover("Signing in...");
-        var sync = signed.IsThere ? await Adopt(signed.Value, platform) : null;
+        ShowLoader("Signing in...");
+        var sync = signed.IsThere ? await UseAccount(signed.Value, platform) : null;
         if (sync is not null)
         {
             if (platform == Google) app.Analytics.CloudEvent.GameMiscEvent(MiscEvents.accountlogin, EventAction.success);
@@ -80,9 +80,9 @@ public sealed class CommonSigninManager
         if (!signed.IsThere) Game.Log.Info($"{(platform == Google ? "Task Has Problem" : "Error Login")} : {signed.Status}");
         if (sync is null)
         {
-            if (!knowsWhy) Ui.Toast("Log In Failed!");
+            if (!isReasonShown) Ui.Toast("Log In Failed!");
         }
-        else if (sync == SyncResult.CloudIsNewer) TellOfNewer();
+        else if (sync == SyncResult.CloudIsNewer) ShowNewerVersionNeeded();
         else
         {
             var text = hasChosen ? "Account/Chosen" : Save.Swap.BeginsAnew ? "Account/NewGame"
@@ -94,8 +94,8 @@ public sealed class CommonSigninManager
         return sync is not null;
     });
 
-    /// <summary>The player can sign in with an account of this platform too from then on.</summary>
-    public Task<bool> AddAccount(string platform) => Alone(async () =>
+    /// <summary>Lets the player sign in with an account of this platform too.</summary>
+    public Task<bool> AddAccount(string platform) => RunAlone(async () =>
     {
         if (!Game.GameUtilities.CanDoOnlineAction()) return false;
         var added = await Game.Cloud.AddAccount(platform);
@@ -103,7 +103,7 @@ public sealed class CommonSigninManager
         return added.IsThere;
     });
 
-    /// <summary>The platforms that the server accepts and of which the player has no account yet.</summary>
+    /// <summary>Returns the platforms that the server accepts and that the player hasn't added yet.</summary>
     public async Task<IReadOnlyList<string>> PlatformsToAdd()
     {
         var offered = await Game.Cloud.Platforms();
@@ -112,14 +112,14 @@ public sealed class CommonSigninManager
         return bindings.IsThere ? [.. platforms.Where(platform => !bindings.Value.Has(platform))] : [];
     }
 
-    /// <summary>The sync that the player asks for.</summary>
-    public Task<bool> Datasync() => Alone(async () =>
+    /// <summary>Syncs the save when the player asks for it.</summary>
+    public Task<bool> Datasync() => RunAlone(async () =>
     {
         if (!Game.GameUtilities.CanDoOnlineAction()) return false;
-        Cover(ToastMessage.PleaseWait);
+        ShowLoader(ToastMessage.PleaseWait);
         var sync = await Save.DataSyncNew(restores: () => true);
-        if (sync == SyncResult.CloudIsNewer) TellOfNewer();
-        // It fails also when the data was deleted on another device, and then a new game lies ready.
+        if (sync == SyncResult.CloudIsNewer) ShowNewerVersionNeeded();
+        // The sync also fails if the data was deleted on another device, and then a new game is ready.
         else if (RestartIfNeeded()) return true;
         else if (sync == SyncResult.Failed) OfferAgain();
         else Ui.Toast("Sync Success!!");
@@ -127,26 +127,26 @@ public sealed class CommonSigninManager
     });
 
     /// <summary>
-    /// The progress stays on this device. It goes to the cloud first, if it can; if not, it is put aside when somebody else signs in here.
+    /// Signs out, after a last sync if possible. The progress stays on this device, and is set aside when somebody else signs in.
     /// </summary>
-    public Task<bool> SignOut() => Alone(async () =>
+    public Task<bool> SignOut() => RunAlone(async () =>
     {
         if (!Game.GameUtilities.IsLoggedIn) return false;
-        Cover(ToastMessage.PleaseWait);
+        ShowLoader(ToastMessage.PleaseWait);
         if (!Game.InternetConnection.IsInternetOff) await Save.DataSyncNew();
         Game.Cloud.SignOut();
         return true;
     });
 
-    /// <summary>Makes the player a new one, in the cloud and here, and starts the game again.</summary>
-    public Task<bool> DeleteDataClick() => Alone(async () =>
+    /// <summary>Deletes the player's data in the cloud and on this device, and restarts the game.</summary>
+    public Task<bool> DeleteDataClick() => RunAlone(async () =>
     {
         if (!Game.GameUtilities.CanDoOnlineAction()) return false;
-        Cover(ToastMessage.PleaseWait);
+        ShowLoader(ToastMessage.PleaseWait);
         if (!await Save.ResetMyUserData(ForgetElsewhere))
         {
             Game.Log.Warn("UserRecord does not deleted!!!");
-            // He may have deleted it on another device before, and then a new game lies ready.
+            // The player may have deleted it on another device before. Then a new game is ready.
             if (!RestartIfNeeded()) Ui.Toast("Data Delete Fail....!");
             return false;
         }
@@ -166,10 +166,10 @@ public sealed class CommonSigninManager
         return true;
     });
 
-    /// <summary>The account's game goes on only in a newer version.</summary>
-    internal void TellOfNewer() => Ui.Open(new SignInSuccessPopup(Ui, "Update/Title", "Account/Newer"));
+    /// <summary>Explains that the account's save needs a newer version of the game.</summary>
+    internal void ShowNewerVersionNeeded() => Ui.Open(new SignInSuccessPopup(Ui, "Update/Title", "Account/Newer"));
 
-    /// <summary>When another save lies ready: tells the player, and starts the game again once he has read it.</summary>
+    /// <summary>If another save is ready, tells the player, and restarts the game when the message is closed.</summary>
     internal bool RestartIfNeeded() =>
         RestartIfNeeded("Account/FoundTitle", Save.Swap.IsOtherGame ? "Account/OtherGame"
             : Save.Swap.LeadsFurther ? "Account/Found" : "Account/Joined");
@@ -183,47 +183,52 @@ public sealed class CommonSigninManager
             text = "Account/Deleted";
         }
         if (!isRestarting)
-            Ui.Open(new SignInSuccessPopup(Ui, title, text) { OutlastsScenes = true, IsLast = true, CloseOkAction = app.Restart });
+            Ui.Open(new SignInSuccessPopup(Ui, title, text)
+            {
+                OutlastsScenes = true,
+                BlocksOtherPanels = true,
+                CloseOkAction = app.Restart,
+            });
         return isRestarting = true;
     }
 
-    /// <returns>Null when he is not signed in after all.</returns>
-    private async Task<SyncResult?> Adopt(Account account, string platform)
+    /// <returns>Null if the player isn't signed in after all.</returns>
+    private async Task<SyncResult?> UseAccount(Account account, string platform)
     {
         var prefs = Game.SPrefs;
-        var marks = MarksOf(account, platform);
+        var fields = FieldsOf(account, platform);
         var id = prefs.GetString(DBKeys.UserUniqueIDForDataSave);
         var owner = prefs.GetString(SaveUserDataScript.OwnerKey);
         var isOtherHost = !SaveOwner.IsAt(Host, owner);
-        var coming = (string)marks[SaveUserDataScript.OwnerKey]!;
-        // The same account may get another id, at a new host or at one that has lost its documents: the progress is still his.
-        var isHis = SaveOwner.AccountIn(owner) == account.Fingerprint || (id == account.PlayerId && !isOtherHost);
+        var newOwner = (string)fields[SaveUserDataScript.OwnerKey]!;
+        // The same account may get another id from a new server, or from one that lost its documents. The progress still belongs to it.
+        var isOwn = SaveOwner.AccountIn(owner) == account.Fingerprint || (id == account.PlayerId && !isOtherHost);
         var canTell = !isOtherHost || (platform != Account.Local && prefs.GetString(TeamChatModuleCommonStringKeys.WihchLoginType) != "");
-        IsDeletedElsewhere = isHis && !isOtherHost && SaveOwner.IsOlder(owner, coming);
-        if (IsDeletedElsewhere || (canTell && !isHis))
+        IsDeletedElsewhere = isOwn && !isOtherHost && SaveOwner.IsOlder(owner, newOwner);
+        if (IsDeletedElsewhere || (canTell && !isOwn))
         {
-            var moved = await Save.MoveTo(account.PlayerId, coming, marks);
-            if (knowsWhy = moved == SyncResult.CloudIsNewer) TellOfNewer();
+            var moved = await Save.MoveTo(account.PlayerId, newOwner, fields);
+            if (isReasonShown = moved == SyncResult.CloudIsNewer) ShowNewerVersionNeeded();
             return moved == SyncResult.CloudIsAhead ? moved : GiveUp();
         }
-        isHis &= !isOtherHost;
-        var games = await Save.FindTwoGames(account.PlayerId, coming, isHis);
+        isOwn &= !isOtherHost;
+        var games = await Save.FindTwoGames(account.PlayerId, newOwner, isOwn);
         if (games.HasFailed) return GiveUp();
         if (games.IsThere)
         {
             Ui.Loader.Off();
-            var choice = await TwoGames.Ask(app, games.Value.Device.Save, games.Value.Account.Save, isAside: isHis);
-            Cover("Signing in...");
+            var choice = await TwoGames.Ask(app, games.Value.Device.Save, games.Value.Account.Save, isAside: isOwn);
+            ShowLoader("Signing in...");
             hasChosen = choice is not null;
-            knowsWhy = choice is null;
+            isReasonShown = choice is null;
             var chosen = choice == TwoGames.Choice.Device ? games.Value.Device : games.Value.Account;
-            if (knowsWhy || !await Save.Choose(account.PlayerId, coming, chosen.Name)) return GiveUp();
+            if (isReasonShown || !await Save.Choose(account.PlayerId, newOwner, chosen.Name)) return GiveUp();
         }
-        KeepChosenProfile(marks);
-        Save.Sign(marks);
+        KeepChosenProfile(fields);
+        Save.Sign(fields);
         var sync = await Save.DataSyncNew(restores: () => true);
-        // Or he had chosen before, and only the answer was lost.
-        hasChosen |= !isHis && Save.Swap.IsOtherGame;
+        // The player may also have chosen in an earlier attempt, whose answer was lost.
+        hasChosen |= !isOwn && Save.Swap.IsOtherGame;
         return sync;
 
         SyncResult? GiveUp()
@@ -233,9 +238,9 @@ public sealed class CommonSigninManager
         }
     }
 
-    private Fields MarksOf(Account account, string platform)
+    private Fields FieldsOf(Account account, string platform)
     {
-        var marks = new Fields
+        var fields = new Fields
         {
             [TeamChatModuleCommonStringKeys.IsLoggedIn] = 1,
             [DBKeys.UserUniqueIDForDataSave] = account.PlayerId,
@@ -247,23 +252,23 @@ public sealed class CommonSigninManager
                 _ => "",
             },
         };
-        if (platform != Google) return marks;
+        if (platform != Google) return fields;
         // 0 is the picture of the account.
-        marks[DBKeys.AvtarKey] = 0;
-        marks[DBKeys.AccountEmail] = account.Email;
-        if (account.Picture != "") marks[DBKeys.GoogleProfileUrl] = account.Picture;
-        if (account.Name != "") marks[DBKeys.Login_UserName] = account.Name;
-        return marks;
+        fields[DBKeys.AvtarKey] = 0;
+        fields[DBKeys.AccountEmail] = account.Email;
+        if (account.Picture != "") fields[DBKeys.GoogleProfileUrl] = account.Picture;
+        if (account.Name != "") fields[DBKeys.Login_UserName] = account.Name;
+        return fields;
     }
 
-    /// <summary>The provider's name and picture are for a player who has chosen none.</summary>
-    private void KeepChosenProfile(Fields marks)
+    /// <summary>Keeps the name and the picture that the player has chosen, instead of the provider's.</summary>
+    private void KeepChosenProfile(Fields fields)
     {
         var name = Game.SPrefs.GetString(DBKeys.Login_UserName).Trim();
         var face = Game.SPrefs.GetInt(DBKeys.AvtarKey, FirstFace);
         var hasChosen = Game.SPrefs.GetInt(DBKeys.HasChosenProfile) == 1;
-        if (hasChosen || face != FirstFace) marks.Remove(DBKeys.AvtarKey);
-        if (hasChosen || (name != "" && !MadeUpName.Is(name))) marks.Remove(DBKeys.Login_UserName);
+        if (hasChosen || face != FirstFace) fields.Remove(DBKeys.AvtarKey);
+        if (hasChosen || (name != "" && !MadeUpName.Is(name))) fields.Remove(DBKeys.Login_UserName);
     }
 
     private async Task<bool> ForgetElsewhere()
@@ -273,7 +278,7 @@ public sealed class CommonSigninManager
         return true;
     }
 
-    /// <summary>A session ends by signing out, by its age, or because the game now speaks to another server.</summary>
+    /// <summary>Signs out if the session has ended: by a sign-out, by its age, or because the game uses another server now.</summary>
     private void FollowSession()
     {
         if (!Game.GameUtilities.IsLoggedIn || Save.IsOfSession) return;
@@ -281,7 +286,7 @@ public sealed class CommonSigninManager
         Game.Vexo_GameDelegates.RaiseOnLogout();
     }
 
-    /// <summary>The game starts anew when the player is home, and says why.</summary>
+    /// <summary>Prepares a new game. It starts when the player is home, with an explanation.</summary>
     private void FollowDeletion()
     {
         if (Save.PlayerId is null) return;
@@ -296,13 +301,13 @@ public sealed class CommonSigninManager
         Ui.ShowConfimationPopUp(Ui.Texts["Account/SyncFailedTitle"], text, () => Datasync().Forget(Game.Log));
     }
 
-    private void Cover(string text)
+    private void ShowLoader(string text)
     {
         Ui.Loader.SetDynamicText(Ui.Texts[text]);
-        Ui.Loader.OnForSomeTime(LongestCover);
+        Ui.Loader.OnForSomeTime(MaxLoaderTime);
     }
 
-    private async Task<bool> Alone(Func<Task<bool>> work)
+    private async Task<bool> RunAlone(Func<Task<bool>> work)
     {
         if (IsBusy || isRestarting) return false;
         IsBusy = true;

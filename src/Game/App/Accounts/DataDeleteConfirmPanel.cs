@@ -4,7 +4,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The last question before the player's data is deleted. Enter keeps it.</summary>
+/// <summary>The last question before the player's data is deleted. Enter keeps the data.</summary>
 public sealed class DataDeleteConfirmPanel : Dialog
 {
     public DataDeleteConfirmPanel(GameApp app, CommonSigninManager signin) : base(app.Ui, app.Ui.Texts["Account/SureTitle"], Theme.Red)
@@ -14,7 +14,7 @@ public sealed class DataDeleteConfirmPanel : Dialog
         {
             if (isDeleted) Close();
         }), Tint.Red, 520);
-        delete.Costs = true;
+        delete.IsCostly = true;
         Content.Put(
             Ui.Text(Ui.Texts["Account/Sure", ("level", app.Game.MyDB.CurrentLevel)]),
             DataDeletePopup.CommunityButton(app),

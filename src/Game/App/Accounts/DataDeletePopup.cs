@@ -3,7 +3,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Says what deleting one's data means, before the question is put.</summary>
+/// <summary>Explains what deleting the data means, before the player is asked to confirm.</summary>
 public sealed class DataDeletePopup : Dialog
 {
     public DataDeletePopup(GameApp app, CommonSigninManager signin) : base(app.Ui, app.Ui.Texts["Account/Delete"])
@@ -19,7 +19,7 @@ public sealed class DataDeletePopup : Dialog
             }, Tint.Red, 520));
     }
 
-    /// <summary>For whoever would rather ask for help first. Null while the game has no such place.</summary>
+    /// <summary>Leads to the community, for players who would rather ask for help first. Null if the game has no such page.</summary>
     internal static TextButton? CommunityButton(GameApp app) => app.Links.Read("CommunityLink") is { } page
         ? app.Ui.Button(app.Ui.Texts["Account/Community"], () => app.Links.Open(page), Tint.Blue, 520) : null;
 }

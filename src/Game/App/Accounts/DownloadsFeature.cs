@@ -3,10 +3,10 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.App;
 
-/// <summary>What the cloud's host hands out to all: switches, newer levels and their moves. The game goes on without any of them.</summary>
+/// <summary>Downloads the remote configuration, newer levels and changed numbers of moves. The game also works without them.</summary>
 public sealed class DownloadsFeature : IFeature
 {
-    private const double LongestWait = 3;
+    private const double MaxWait = 3;
 
     public void PlugInto(GameApp app)
     {
@@ -18,7 +18,7 @@ public sealed class DownloadsFeature : IFeature
 
         var isAnswered = remote.IsSkipped;
         foreach (var scene in (MyScenes[])[MyScenes.LevelScene, MyScenes.Match3Scene])
-            app.Sockets.SceneWaits.Add(new(scene, "the remote configuration", IsInitlized, LongestWait));
+            app.Sockets.SceneWaits.Add(new(scene, "the remote configuration", IsInitlized, MaxWait));
         game.CloudInit.AddInitAction(Configure, app.Life);
         game.Cloud.OnlineChanged += Configure;
 

@@ -2,11 +2,11 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Says that the account is in use somewhere else.</summary>
+/// <summary>Tells the player that the account is in use on another device.</summary>
 public sealed class MultipleSessionPopupUI : Dialog
 {
     /// <param name="isLogoutAllowed">
-    /// The player may choose: OK runs <paramref name="actionToCallOnOk"/>. Otherwise OK signs him out here.
+    /// Whether the player may choose. Then OK calls <paramref name="actionToCallOnOk"/>; otherwise OK signs out here.
     /// </param>
     public MultipleSessionPopupUI(Ui ui, Action? actionToCallOnOk, bool isLogoutAllowed)
         : base(ui, ui.Texts["Account/ElsewhereTitle"], Theme.Blue, hasCross: isLogoutAllowed)

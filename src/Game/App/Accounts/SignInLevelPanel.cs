@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Under the level's panel: reminds a player whose progress is only on this device.</summary>
+/// <summary>A strip below the level's panel. It reminds players that their progress is only on this device.</summary>
 public sealed class SignInLevelPanel : Column
 {
     public SignInLevelPanel(GameApp app, float width) : base(Gap.None)
@@ -24,13 +24,13 @@ public sealed class SignInLevelPanel : Column
         }, Tint.Blue, 250));
         app.Game.Clocks.Real.Change(0.4, t => Lower(strip.Height * (float)(1 - t)), life: Life);
 
-        // The room that it takes stays the same, so the panel above it stands still.
+        // The strip always takes the same space, so that the panel above it doesn't move.
         void Lower(float by) => Padding = new(0, by, 0, -by);
     }
 
     public static bool CanOpenPopUp(GameRoot game) => !game.GameUtilities.IsLoggedIn && !game.InternetConnection.IsInternetOff;
 
-    // The change of scene would take the panel away with the level.
+    // Waits for the home screen, because a panel that opens in the level closes with it.
     private static void SignInAtHome(GameApp app)
     {
         var once = new Life(app.Life);

@@ -2,10 +2,10 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Says that the player's progress is safe, or that more of it was found.</summary>
+/// <summary>Tells the player that their progress is safe, or that more of it was found.</summary>
 public sealed class SignInSuccessPopup : Dialog
 {
-    /// <summary>Runs once the popup has gone, however it was closed.</summary>
+    /// <summary>Called after the popup has closed, in whatever way.</summary>
     public Action? CloseOkAction { get; init; }
 
     public SignInSuccessPopup(Ui ui, string title, string text) : base(ui, ui.Texts[title], Theme.Green, hasCross: false)

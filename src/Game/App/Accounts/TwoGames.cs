@@ -10,8 +10,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.App;
 
 /// <summary>
-/// An account meets a game of this device: one that nobody has signed in to, or that was set aside here earlier. The player says which
-/// goes on.
+/// Lets the player choose between two saves: the account's, and one on this device that belongs to no account or was set aside
+/// earlier.
 /// </summary>
 public sealed class TwoGames : Popup
 {
@@ -38,7 +38,7 @@ public sealed class TwoGames : Popup
         var chef = Ui.Picture("characters/ChefChoose", 470);
         bag = Ui.Picture("rewards/Backpack", 110);
         whole.Refill(
-            new Node { Size = new(chef.Width, chef.Height - 26) }, new Ribbon(Ui, Texts["TwoGames/Title"], Theme.Pink) { Widest = 820 },
+            new Node { Size = new(chef.Width, chef.Height - 26) }, new Ribbon(Ui, Texts["TwoGames/Title"], Theme.Pink) { MaxWidth = 820 },
             new Row(Gap.Medium, deviceCard, accountCard) { Padding = new(0, Gap.Medium, 0, Gap.Large) },
             new Row(Gap.Medium, bag, Ui.Text(Texts["TwoGames/Kept"])) { Ground = Ui.Art["ui/PanelSmall"], Padding = new(40, 16, 60, 26) });
         chef.Floats = true;
@@ -48,8 +48,10 @@ public sealed class TwoGames : Popup
         whole.Add(chef);
     }
 
-    /// <summary>Null: he has gone back, and stays signed out.</summary>
-    /// <param name="isAside">The device's game was set aside here, and the account's is the one that was played until now.</param>
+    /// <summary>Returns null if the player goes back, and stays signed out.</summary>
+    /// <param name="isAside">
+    /// Whether the device's save was set aside earlier. Then the account's save is the one that was played until now.
+    /// </param>
     public static Task<Choice?> Ask(GameApp app, Fields device, Fields account, bool isAside = false)
     {
         var answer = new TaskCompletionSource<Choice?>();
@@ -84,9 +86,14 @@ public sealed class TwoGames : Popup
 
     private Column CardOf(Choice one, Theme theme, string icon, string title, Fields save, bool isPlaying)
     {
+        // The day stored for the welcome chest tells when the other save was last played.
         var played = isPlaying ? app.Game.Days.Now : Timers.Parse(save.GetValueOrDefault(DBKeys.WelcomeRewardCollectDate) as string ?? "");
         var photo = new Node { Size = new(CardWidth - 100, PhotoHeight), Clips = true, Corner = 18 };
-        foreach (var make in app.Sockets.SavePictures.All) photo.Add(make(save, photo.Size)).Pivot = default;
+        foreach (var make in app.Sockets.SavePictures.All)
+        {
+            var layer = photo.Add(make(save, photo.Size));
+            layer.Pivot = default;
+        }
         var button = new TextButton(Stage, Tint.Green, Texts["Button/PlayOn"], CardWidth - 92, 150) { Name = $"{Texts[title]}" };
         button.Pressed += () => Choose(one);
         return new Column(Gap.Small,

@@ -8,7 +8,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>A button for each way to sign in that the cloud offers, or the id of the player who has.</summary>
+/// <summary>Shows a button for each way to sign in, or the id of a player who is signed in.</summary>
 public sealed class Vexo_CommonLoginPopup : Dialog
 {
     private const float ButtonWidth = 760;
@@ -33,7 +33,7 @@ public sealed class Vexo_CommonLoginPopup : Dialog
         Game.Vexo_GameDelegates.onLogout.Listen(Close, Life);
         signin.PageOpened.Listen(SetView, Life);
         Closed += Game.Cloud.CancelSignIn;
-        // A server may have providers. What is on this machine has none, and need not be asked.
+        // Only a server can have providers. A cloud on this device has none.
         if (!Game.Cloud.IsRemote) platforms = [Account.Local];
         else if (Game.GameUtilities.IsLoggedIn) signin.PlatformsToAdd().ThenWith(Life, Game.Log, ShowMore);
         else AskForPlatforms();
@@ -65,7 +65,7 @@ public sealed class Vexo_CommonLoginPopup : Dialog
         });
         if (isInBrowser)
         {
-            // The browser may not have opened, or it is the wrong one.
+            // The browser may not have opened, or it may be the wrong one.
             var copy = signin.Page is { } page ? Ui.Button(Ui.Texts["Account/CopyPage"], () => Copy(page), Tint.Blue) : null;
             Content.Put(StateView.Waiting(Ui), copy, Ui.Button(Ui.Texts["Account/Cancel"], Game.Cloud.CancelSignIn, Tint.Blue));
         }

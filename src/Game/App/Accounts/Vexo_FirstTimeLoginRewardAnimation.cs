@@ -3,7 +3,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.App;
 
-/// <summary>A gift for signing in flies to the counters. It is never due: only a tester plays it.</summary>
+/// <summary>Flies a gift for signing in to the counters. It never plays by itself, only for testers.</summary>
 public sealed class Vexo_FirstTimeLoginRewardAnimation(Ui ui, RewardList rewardToGiveOnLogin) : BaseLevelSceneStartAnimation
 {
     public override bool CheckForAnimationPlay() => false;

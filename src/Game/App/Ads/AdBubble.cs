@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>A soap bubble that drifts across the home screen. What is in it is the player's for an advertisement.</summary>
+/// <summary>A soap bubble that drifts across the home screen. The player gets its contents for watching an advertisement.</summary>
 public sealed class AdBubble : SpriteButton, IAdRewardProvider
 {
     private const float Diameter = 230;
@@ -23,8 +23,8 @@ public sealed class AdBubble : SpriteButton, IAdRewardProvider
     private readonly Func<bool> isHomeInFront;
     private bool isStopped;
 
-    /// <param name="reward">A star is always one.</param>
-    /// <param name="isHomeInFront">Whenever it isn't, the bubble can't be seen or pressed.</param>
+    /// <param name="reward">A star is always a single one.</param>
+    /// <param name="isHomeInFront">While this is false, the bubble is hidden.</param>
     public AdBubble(Ui ui, RewardList reward, Func<bool> isHomeInFront) : base(ui.Art["effects/Bubble"])
     {
         this.ui = ui;
@@ -64,7 +64,7 @@ public sealed class AdBubble : SpriteButton, IAdRewardProvider
         {
             yield return Wait.Frames(1);
             ShowHide();
-            // It waits where it was pressed until the advertisement is settled.
+            // The bubble stays where it was pressed until the advertisement is over.
             isStopped &= !IsVisible || ui.Input.Blocks.Any;
             if (IsCollected) yield break;
             if (!isStopped) Place = new(X - Speed * (float)Clock.Frame, MiddleY + Amplitude * (float)Math.Sin(age));

@@ -2,8 +2,8 @@ using Dornapel.Game.AdsAnalytics;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Plugs an ad network under the game's advertisements, and starts them.</summary>
-/// <param name="makeNetwork">Null: the bakery's own.</param>
+/// <summary>Connects the game's advertisements to a network, and starts them.</summary>
+/// <param name="makeNetwork">Null for the bakery's own network.</param>
 public sealed class AdsFeature(Func<GameApp, IAdNetwork>? makeNetwork = null) : IFeature
 {
     public AdsConsentController Consent { get; private set; } = null!;

@@ -2,7 +2,7 @@ using Dornapel.Game.AdsAnalytics;
 
 namespace Dornapel.Game.App;
 
-/// <summary>What a tester can do to the advertisements.</summary>
+/// <summary>The tester actions for advertisements.</summary>
 internal static class AdsTesting
 {
     public static void PlugInto(GameApp app, AdsConsentController consent, BubbleAdController bubbles)

@@ -3,26 +3,26 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Sends an <see cref="AdBubble"/> over the home screen now and then, while there is an advertisement for it.</summary>
+/// <summary>Sends an <see cref="AdBubble"/> across the home screen from time to time, if an advertisement is ready.</summary>
 public sealed class BubbleAdController(GameApp app, IReadOnlyList<RewardList> adBubbles)
 {
-    private const int Rest = 25;
+    private const int ExtraPause = 25;
 
     private AdBubble? lastGeneratedbubble;
     private int count;
 
-    /// <param name="life">That of the home screen.</param>
+    /// <param name="life">The life of the home screen.</param>
     public void StartBubble(Life life)
     {
         if (!app.Game.RemoteConfiguration.IsBubbleAdAvalible || adBubbles.Count == 0) return;
         count = 0;
         Routine? timer = null;
         app.Game.Paused.Listen(() => timer?.Stop(), life);
-        app.Game.Resumed.Listen(GoOn, life);
-        GoOn();
+        app.Game.Resumed.Listen(Restart, life);
+        Restart();
 
-        // A player who comes back has had his rest.
-        void GoOn()
+        // The extra pause after a bubble is over when the player comes back.
+        void Restart()
         {
             timer?.Stop();
             count = Math.Max(count, 0);
@@ -48,7 +48,7 @@ public sealed class BubbleAdController(GameApp app, IReadOnlyList<RewardList> ad
         {
             if (++count >= app.Game.GameUtilities.BubbleAdTime)
             {
-                count = -Rest;
+                count = -ExtraPause;
                 ShowAdBubble();
             }
             yield return Wait.Seconds(1);

@@ -8,7 +8,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The button under the counter of moves: when few are left it offers more for an advertisement, once in a play.</summary>
+/// <summary>A button below the move counter. When few moves are left, it offers more for an advertisement, once in a level.</summary>
 public sealed class MovesWatchAdd : Node, IAdRewardProvider
 {
     private const int FewMoves = 5;

@@ -4,10 +4,10 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.App;
 
-/// <summary>A card that pays stars for an advertisement. Until one is ready, it says so in the place of its button.</summary>
+/// <summary>A card that pays stars for an advertisement. While none is ready, it says so instead of showing its button.</summary>
 public sealed class WatchAdTab : Column, IAdRewardProvider
 {
-    /// <summary>A star that an advertisement has paid lands with a sound of its own.</summary>
+    /// <summary>The sound of a star that lands, after an advertisement has paid it.</summary>
     internal const string StarSound = nameof(AudioName.HammerGotoCastlePopupBarClip);
 
     public TextButton AdButton { get; }
@@ -34,7 +34,7 @@ public sealed class WatchAdTab : Column, IAdRewardProvider
     {
         AdButton.IsEnabled = false;
         ui.Game.Rewards.Grant([new(RewardTypes.Star, reqBuild)]);
-        // The more there are, the closer they follow one another.
+        // Many stars follow each other faster.
         var gap = 0.25 - 0.13 * Math.Clamp(reqBuild / 10.0, 0, 1);
         ui.ItemMover.MoveStars(reqBuild, AdButton, StarSound, gap, () => AdButton.DoClickAnimation());
         ui.Stage.Clocks.Real.After(reqBuild * gap, () => AdButton.IsEnabled = true, Life);

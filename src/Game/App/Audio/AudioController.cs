@@ -4,21 +4,21 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Music and sounds, as loud as the player wants them. Nothing but the two setters changes what the player has chosen.</summary>
+/// <summary>Plays music and sounds at the player's volumes. Only the two volume setters change those.</summary>
 public sealed partial class AudioController
 {
     public const float DefaultSFXValue = 1;
     private const double Fade = 0.4;
     private const double PauseFade = 0.2;
 
-    /// <summary>Hears whether the effects are on now.</summary>
+    /// <summary>Called with whether the effects are on now.</summary>
     public delegate void SFXToggle(bool isOn);
 
     public bool IsMusicEnabled => Stored(DBKeys.MusicVolume) > 0;
 
     public bool IsFxEnabled => Stored(DBKeys.SoundVolume) > 0;
 
-    /// <summary>Setting it starts the chosen music, or stops it.</summary>
+    /// <summary>Whether music is on. Setting it starts or stops the chosen music, but leaves the stored volume.</summary>
     public bool MusicEnabled
     {
         get => IsMusicEnabled;
@@ -33,10 +33,10 @@ public sealed partial class AudioController
 
     public SoundLibrary Sounds { get; }
 
-    /// <summary>Where the player is it is noon, unless somebody knows better.</summary>
+    /// <summary>The plan for the music. Without a time of day, it is always noon.</summary>
     public MusicPlan Plan { get; init; } = new(() => DateTime.MinValue.AddHours(12));
 
-    /// <summary>A sound or a piece of music begins.</summary>
+    /// <summary>Raised when a sound or a piece of music starts.</summary>
     public event Action<string>? Played;
 
     private event SFXToggle? SFXToggleEvent;
@@ -52,7 +52,7 @@ public sealed partial class AudioController
     private Motion? pausing;
     private double musicShare = 1;
 
-    /// <param name="clock">Runs like the clock on the wall.</param>
+    /// <param name="clock">A clock that runs in real time.</param>
     public AudioController(Mixer mixer, SoundLibrary sounds, SPrefs prefs, Clock clock)
     {
         Mixer = mixer;
@@ -63,13 +63,14 @@ public sealed partial class AudioController
         SoundVolumeChanged();
     }
 
-    /// <summary>A volume between 0 and 1; below 0 stands for the usual one.</summary>
+    /// <summary>Limits a volume to 1. A value below 0 means the usual volume.</summary>
     public static float Volume(float value, float usual) => value >= 0 ? Math.Min(value, 1) : usual;
 
-    /// <summary>Any sound of the folder. It keeps to itself the gap that is written there.</summary>
+    /// <summary>Plays a sound by its name, unless it was played too shortly before.</summary>
     public void Play(string sound)
     {
-        if (Sounds.MannerOf(sound).Gap is > 0 and var gap && lastPlayed.TryGetValue(sound, out var last) && clock.Now - last <= gap) return;
+        if (Sounds.OptionsOf(sound).Gap is > 0 and var gap && lastPlayed.TryGetValue(sound, out var last) && clock.Now - last <= gap)
+            return;
         lastPlayed[sound] = clock.Now;
         Play(sound, MyAudioPlayType.Multiple, DefaultSFXValue);
     }
@@ -87,13 +88,13 @@ public sealed partial class AudioController
     /// <summary>Chooses a piece of music for <see cref="PlaySong"/>.</summary>
     public void SetMusic(MusicName music) => song = Plan[music];
 
-    /// <summary>It plays on silently while music is off, and is heard again once it is on.</summary>
+    /// <summary>Starts the chosen music. While music is off it plays silently, so it can be heard as soon as it is on.</summary>
     public void PlaySong()
     {
         if (song is not var (piece, from)) return;
         isSinging = true;
         if (pausing is not null) PauseMusic(false);
-        if (Mixer.PlayMusic(Sounds[piece], Sounds.MannerOf(piece).Volume, Fade, from)) Played?.Invoke(piece);
+        if (Mixer.PlayMusic(Sounds[piece], Sounds.OptionsOf(piece).Volume, Fade, from)) Played?.Invoke(piece);
     }
 
     /// <param name="afterStop">Called when the music has faded; at once when there was none.</param>
@@ -106,7 +107,7 @@ public sealed partial class AudioController
         else if (afterStop is not null) clock.After(seconds, afterStop);
     }
 
-    /// <summary>The music fades and stands still, or goes on from there.</summary>
+    /// <summary>Fades the music out and pauses it, or continues it from there.</summary>
     public void PauseMusic(bool isPaused)
     {
         pausing?.Stop();
@@ -134,7 +135,7 @@ public sealed partial class AudioController
         if (IsFxEnabled != wasOn) SFXToggleEvent?.Invoke(IsFxEnabled);
     }
 
-    /// <summary>For whoever has changed the stored volumes, as by bringing back a saved game.</summary>
+    /// <summary>Applies the stored volumes. Call it after they have changed elsewhere, for example with a restored save.</summary>
     public void SoundVolumeChanged()
     {
         Mixer.Music.Volume = Stored(DBKeys.MusicVolume) * musicShare;
@@ -148,9 +149,9 @@ public sealed partial class AudioController
     private void Play(string? sound, MyAudioPlayType mode, float volume)
     {
         if (sound is null || Mixer.Effects.Volume == 0) return;
-        var manner = Sounds.MannerOf(sound);
-        var (louder, pitch) = manner.Varies ? variety.Vary() : (1, 1);
+        var options = Sounds.OptionsOf(sound);
+        var (louder, pitch) = options.Varies ? variety.Vary() : (1, 1);
         var voice = variety.Choose(sound, Sounds.AllOf(sound));
-        if (effects.Play(voice, mode, manner.Volume * louder * Volume(volume, DefaultSFXValue), pitch)) Played?.Invoke(sound);
+        if (effects.Play(voice, mode, options.Volume * louder * Volume(volume, DefaultSFXValue), pitch)) Played?.Invoke(sound);
     }
 }

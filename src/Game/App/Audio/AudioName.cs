@@ -1,6 +1,6 @@
 namespace Dornapel.Game.App;
 
-/// <summary>The sounds of the home and of its panels. Each is a name in the folder of sounds.</summary>
+/// <summary>The sounds of the home screen and its panels. Each is the name of a sound in the assets.</summary>
 public enum AudioName
 {
     None,

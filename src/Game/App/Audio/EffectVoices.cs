@@ -3,7 +3,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The effects that sound just now: a pool of voices, and one more that all repeats share.</summary>
+/// <summary>The effects that are playing: a pool of voices, and one more voice that all repeats share.</summary>
 internal sealed class EffectVoices(Bus bus, Clock clock)
 {
     private const int PoolSize = 28;
@@ -12,7 +12,7 @@ internal sealed class EffectVoices(Bus bus, Clock clock)
     private readonly Dictionary<Sound, double> TimeFlags = [];
     private Voice? CurrentFxSource;
 
-    /// <returns>False when every voice is taken, and the sound is dropped.</returns>
+    /// <returns>False if every voice is in use, so the sound is dropped.</returns>
     public bool Play(Sound sound, MyAudioPlayType mode, double volume, double pitch)
     {
         if (IsRepeat(sound, mode))
@@ -27,7 +27,7 @@ internal sealed class EffectVoices(Bus bus, Clock clock)
         return true;
     }
 
-    /// <param name="sound">Null: all of them.</param>
+    /// <param name="sound">Null for all sounds.</param>
     public void Stop(Sound? sound, double fade)
     {
         foreach (var voice in ArrayFxSource.Append(CurrentFxSource))

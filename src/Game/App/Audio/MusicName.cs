@@ -1,6 +1,6 @@
 namespace Dornapel.Game.App;
 
-/// <summary>What the music is for. A win has the music of the level. <see cref="MusicPlan"/> knows the pieces.</summary>
+/// <summary>The occasions for music. A win keeps the music of the level. <see cref="MusicPlan"/> chooses the pieces.</summary>
 public enum MusicName
 {
     MainTheme,

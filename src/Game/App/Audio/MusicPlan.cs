@@ -1,7 +1,7 @@
 namespace Dornapel.Game.App;
 
-/// <summary>Which piece plays where, and from which of its bars.</summary>
-/// <param name="now">The time of day where the player is.</param>
+/// <summary>Chooses the piece of music, and the bar where it starts.</summary>
+/// <param name="now">The player's local time.</param>
 public sealed class MusicPlan(Func<DateTime> now)
 {
     private const int EveningBegins = 18;
@@ -9,27 +9,30 @@ public sealed class MusicPlan(Func<DateTime> now)
 
     private const int BeatsInBar = 4;
 
-    /// <summary>So many bars make a part of a piece, and a level may begin with any of its first parts.</summary>
+    /// <summary>The number of bars in each part of a piece.</summary>
     private const int BarsInPart = 8;
-    private const int FirstParts = 4;
 
-    /// <summary>Levels take turns with them. The tempo is in beats a minute.</summary>
+    /// <summary>The number of parts, from the beginning of a piece, that a level may start with.</summary>
+    private const int StartingParts = 4;
+
+    /// <summary>The pieces that levels use in turn. The tempo is in beats per minute.</summary>
     private static readonly (string Piece, double Tempo)[] LevelPieces =
         [("GamePlayMusic", 96), ("GamePlayMusicLazy", 84), ("GamePlayMusicBusy", 124)];
 
     private (string Piece, double From) level = (LevelPieces[0].Piece, 0);
 
-    /// <summary>Each try begins one part further on, so that nobody knows only the openings.</summary>
-    /// <param name="number">Counts from 1.</param>
-    /// <param name="tries">How often the player has failed there.</param>
+    /// <summary>Each attempt starts one part later in the piece, so that the player doesn't always hear the same opening.</summary>
+    /// <param name="number">The number of the level, from 1.</param>
+    /// <param name="tries">The number of times that the player has failed the level.</param>
     public void EnterLevel(int number, int tries)
     {
         var before = Math.Max(0, number - 1);
         var (piece, tempo) = LevelPieces[before % LevelPieces.Length];
-        level = (piece, (before + tries) % FirstParts * BarsInPart * BeatsInBar * 60 / tempo);
+        var firstBar = (before + tries) % StartingParts * BarsInPart;
+        level = (piece, firstBar * BeatsInBar * 60 / tempo);
     }
 
-    /// <summary>The piece, and the seconds into it.</summary>
+    /// <summary>The piece, and the position where it starts, in seconds.</summary>
     public (string Piece, double From) this[MusicName music] => music switch
     {
         MusicName.MainTheme when now().Hour is >= EveningBegins or < EveningEnds => ("MainThemeEvening", 0),

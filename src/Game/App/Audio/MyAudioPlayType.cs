@@ -1,14 +1,14 @@
 namespace Dornapel.Game.App;
 
-/// <summary>What becomes of a sound that is asked for again. Repeats without a voice of their own cut each other off.</summary>
+/// <summary>How a sound that plays again gets its voice. Repeats share one voice, so each cuts off the one before.</summary>
 public enum MyAudioPlayType
 {
-    /// <summary>Each has its own voice.</summary>
+    /// <summary>Each play has its own voice.</summary>
     Multiple,
 
-    /// <summary>It has none while the first still sounds.</summary>
+    /// <summary>A play is a repeat while the first one can still be heard.</summary>
     Single,
 
-    /// <summary>It has none within the frame of the first.</summary>
+    /// <summary>A play is a repeat within the same frame.</summary>
     Frame,
 }

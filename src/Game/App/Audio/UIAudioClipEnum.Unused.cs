@@ -1,6 +1,6 @@
 namespace Dornapel.Game.App;
 
-/// <summary>The sounds of what stands around the board.</summary>
+/// <summary>The sounds of the interface around the board.</summary>
 public enum UIAudioClipEnum
 {
     None = -1,

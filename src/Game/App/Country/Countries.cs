@@ -2,7 +2,9 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The English names of the countries, by their two letters. Players are grouped by these names, so they never change.</summary>
+/// <summary>
+/// The English names of countries, by their two-letter codes. Players are grouped by these names, so they must not change.
+/// </summary>
 public sealed record Countries(IReadOnlyDictionary<string, string> Names) : IFigures
 {
     public static string File => "countries.json";

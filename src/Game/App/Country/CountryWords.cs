@@ -2,7 +2,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.App;
 
-/// <summary>A country is stored by its English name, so that players of all languages meet in its rankings.</summary>
+/// <summary>Translates the names of countries. The English name is stored, so that players of all languages share a ranking.</summary>
 public static class CountryWords
 {
     public static string KeyOf(string country) => $"Country/{country}";

@@ -2,7 +2,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Takes the player's country from the system, once: who moves stays in the rankings that he has been in.</summary>
+/// <summary>Takes the player's country from the system, once. Players who move stay in their old rankings.</summary>
 public sealed class GeoCountry : IFeature
 {
     public void PlugInto(GameApp app)
@@ -13,7 +13,7 @@ public sealed class GeoCountry : IFeature
         else game.SPrefs.DeleteKey(DBKeys.Country);
     }
 
-    /// <summary>Null where the system names none: the next start asks again.</summary>
+    /// <summary>Null if the system gives no country. The next start tries again.</summary>
     public static string? CountryFind(GameRoot game) => game.Options.Outside.Locales
         .Where(locale => locale.Region != "")
         .Select(locale => game.Figures.Read<Countries>()?.Names.GetValueOrDefault(locale.Region.ToUpperInvariant()))

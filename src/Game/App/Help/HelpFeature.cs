@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Answers to what players ask, and the way to the support.</summary>
+/// <summary>Answers to common questions, and a button for the support.</summary>
 public sealed class HelpFeature : IFeature
 {
     public const string File = "help.xml";
@@ -23,7 +23,7 @@ public sealed class HelpFeature : IFeature
         return app.Ui.Open(new Vexo_FAQPanelController(app.Ui, reader.Topics, Say, app.LiveSupportButton()));
     }
 
-    // The answers name the game's own figures, so that they stay true when those are tuned.
+    // The answers read the game's own figures, so that they stay true when those change.
     private Words Say(string text) => !app.Ui.Texts.Has(text) ? text : app.Ui.Texts[
         text,
         ("lives", app.Game.Globalvariables.CurrentMaxHeartStorage),

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>A question, and under it its answer while it is open.</summary>
+/// <summary>A question that opens and closes its answer.</summary>
 public sealed class Vexo_FAQFieldSection : Column
 {
     private const float LookDownDegree = -90;

@@ -4,14 +4,14 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The questions of one topic. One of them at most is open.</summary>
+/// <summary>The questions of one topic. Only one can be open.</summary>
 public sealed class Vexo_FAQFieldView : Column
 {
     public IReadOnlyList<Vexo_FAQFieldSection> Sections { get; }
 
     private readonly ScrollView list;
 
-    /// <param name="say">Turns what the file holds into words.</param>
+    /// <param name="say">Turns a text from the file into the words to show.</param>
     public Vexo_FAQFieldView(Ui ui, FAQTopic topic, string icon, Func<string, Words> say, Action back) : base(Gap.Small)
     {
         Sections = [.. topic.Questions.Select((pair, i) =>
@@ -28,7 +28,7 @@ public sealed class Vexo_FAQFieldView : Column
         foreach (var open in Sections.Where(other => other.IsOpen)) open.UnSelectThis();
         if (wasOpen) return;
         section.SelectThis();
-        // As little as brings the whole answer into sight, and never its question out of it.
+        // Scrolls only as far as the answer needs, and never moves its question out of view.
         var height = section.Height;
         var top = section.Y - height * section.Pivot.Y - Gap.Tiny;
         list.ScrollTo(Math.Min(top, Math.Max(list.Offset, top + height + Gap.Medium - list.Height)));

@@ -5,24 +5,26 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>What players ask, by topics. A topic's questions slide in over the list; the cross and Escape lead back first.</summary>
+/// <summary>
+/// The help, sorted by topic. A topic's questions slide in over the list. The cross and Escape first lead back to the list.
+/// </summary>
 public sealed class Vexo_FAQPanelController : Dialog
 {
     private const float PageWidth = 820;
 
-    /// <summary>Half of a topic shows at the foot, so that the list is seen to go on.</summary>
+    /// <summary>Only half of the last visible topic fits, so that the player sees that the list can be scrolled.</summary>
     private const float PageHeight = 1170;
 
     private const double SlideTime = 0.28;
 
-    /// <summary>In the order of the topics in <see cref="HelpFeature.File"/>.</summary>
+    /// <summary>The pictures of the topics, in the order of <see cref="HelpFeature.File"/>.</summary>
     private static readonly string[] Sprites =
     [
         "drops/RedColor", "rewards/TapBreaker", "rewards/Life", "shop/CoinPack2",
         "season/TicketGold", "ui/Team", "shell/Account", "shell/Hint",
     ];
 
-    /// <summary>The questions that are shown; null while the topics are.</summary>
+    /// <summary>The open topic's questions; null while the topics are shown.</summary>
     public Vexo_FAQFieldView? FAQFieldView { get; private set; }
 
     private readonly Node window;
@@ -32,8 +34,8 @@ public sealed class Vexo_FAQPanelController : Dialog
     private Tile? currentSelection;
     private bool isAnimationPlaying;
 
-    /// <param name="say">Turns what the file holds into words.</param>
-    /// <param name="support">Leads to people who answer; null where there are none.</param>
+    /// <param name="say">Turns a text from the file into the words to show.</param>
+    /// <param name="support">Opens the live support; null if there is none.</param>
     public Vexo_FAQPanelController(Ui ui, IReadOnlyList<FAQTopic> topics, Func<string, Words> say, Button? support)
         : base(ui, ui.Texts["Help And Support"], Theme.Teal.Framed, width: 940)
     {
@@ -60,7 +62,7 @@ public sealed class Vexo_FAQPanelController : Dialog
     private void ShowField(FAQTopic topic, int index)
     {
         if (isAnimationPlaying || FAQFieldView is not null) return;
-        // Who comes back to the list sees where he has been.
+        // The last topic stays marked, so that the player finds their place in the list.
         if (currentSelection is not null) Paint(currentSelection, "ui/PanelSmall", Ink.Cocoa);
         Paint(currentSelection = lines[index], "shell/PanelChosen", Vexo_FAQFieldSection.SelectedColor);
         FAQFieldView = AddPage(new Vexo_FAQFieldView(Ui, topic, GetSprite(index), say, ClickedOnBackButton));

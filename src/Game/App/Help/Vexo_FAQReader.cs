@@ -4,13 +4,13 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Reads a property list that maps each heading to a dictionary of questions and answers.</summary>
+/// <summary>Reads an XML property list in which each heading has a dictionary of questions and answers.</summary>
 public sealed class Vexo_FAQReader
 {
-    /// <summary>False when the file is no such list; then there are no topics.</summary>
+    /// <summary>False if the file isn't a property list. Then there are no topics.</summary>
     public bool Read { get; }
 
-    /// <summary>A heading without a dictionary is left out; a question without an answer has an empty one.</summary>
+    /// <summary>The topics. A heading without a dictionary is left out, and a missing answer is empty.</summary>
     public IReadOnlyList<FAQTopic> Topics { get; } = [];
 
     public Vexo_FAQReader(string text, Log log)
@@ -19,7 +19,7 @@ public sealed class Vexo_FAQReader
         {
             using var reader = XmlReader.Create(new StringReader(text), new() { DtdProcessing = DtdProcessing.Ignore });
             var topics = XDocument.Load(reader).Element("plist")?.Element("dict") ?? throw new XmlException("It has no plist with a dict.");
-            // Each kind of element counts for itself, however the kinds are mixed.
+            // Keys and dictionaries are paired by their order among their own kind, even if the file mixes them up.
             Topics = [.. topics.Elements("key").Zip(topics.Elements("dict"), (key, topic) => new FAQTopic(key.Value, Pairs(topic)))];
             Read = true;
         }

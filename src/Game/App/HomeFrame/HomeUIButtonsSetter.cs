@@ -7,25 +7,25 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.App;
 
 /// <summary>
-/// The two columns of side buttons. None is longer than the other by more than one button. A button keeps its place, whatever can be
-/// collected: what lies behind an arrow calls from there.
+/// Arranges the side buttons in two columns of nearly equal length. Buttons keep their places when something can be collected. If
+/// such a button is scrolled out of view, the column's arrow shows a mark.
 /// </summary>
 public sealed class HomeUIButtonsSetter
 {
-    /// <summary>So many are seen in a column; more are scrolled to.</summary>
+    /// <summary>The number of buttons that a column shows at once. The rest can be scrolled to.</summary>
     public const int Places = 3;
 
     private const float ColumnWidth = 184;
     private const float Top = 164;
     private const float TopUnderBanner = 300;
 
-    /// <summary>From the top down.</summary>
+    /// <summary>The visible buttons, from top to bottom.</summary>
     public IReadOnlyList<SideButton> Left => leftLayout.Buttons;
 
-    /// <summary>From the top down.</summary>
+    /// <summary>The visible buttons, from top to bottom.</summary>
     public IReadOnlyList<SideButton> Right => rightLayout.Buttons;
 
-    /// <summary>The buttons of each column, with those that are not shown now.</summary>
+    /// <summary>All buttons of each column, including those that are hidden now.</summary>
     private readonly List<SideButton> lefts = [];
 
     private readonly List<SideButton> rights = [];
@@ -47,7 +47,7 @@ public sealed class HomeUIButtonsSetter
             button.Pressed += () => app.Try($"The button {entry.Name}", entry.Open);
             (entry.PrefersRight ? rights : lefts).Add(button);
 
-            // One that fails is gone until the next homecoming, and is logged once.
+            // A button whose state throws stays hidden until the next homecoming, so the error is logged only once.
             SideButtonState? State()
             {
                 SideButtonState? state = null;
@@ -59,7 +59,7 @@ public sealed class HomeUIButtonsSetter
         leftHolder.Begin(app.Ui.Stage.Clocks.Real).Wait(0.5).Then(() => Balance(0.25)).Loop();
     }
 
-    /// <summary>The button of this name, at its place and in view; null when it is not shown.</summary>
+    /// <summary>Scrolls to a button and returns it, or null if it isn't shown.</summary>
     public SideButton? Find(string name)
     {
         if (lefts.Concat(rights).FirstOrDefault(one => one.Name == name) is not { } button) return null;
@@ -68,7 +68,7 @@ public sealed class HomeUIButtonsSetter
         return leftLayout.Reveal(button) || rightLayout.Reveal(button) ? button : null;
     }
 
-    /// <summary>Flights and lessons scroll to their buttons; afterwards the columns show their first ones again.</summary>
+    /// <summary>Scrolls both columns back to the top, after a flight or a lesson has scrolled them.</summary>
     public void Rewind()
     {
         leftLayout.Rewind();
@@ -77,7 +77,7 @@ public sealed class HomeUIButtonsSetter
 
     private void Balance(double seconds)
     {
-        // The last ones change sides, and stay there: so the fewest others move.
+        // Moves the last buttons of the longer column, and leaves them there, because that moves the fewest others.
         var more = Shown(lefts).Count - Shown(rights).Count;
         var (longer, shorter) = more > 0 ? (lefts, rights) : (rights, lefts);
         foreach (var button in Shown(longer).TakeLast(Math.Abs(more) / 2))
@@ -106,7 +106,7 @@ public sealed class HomeUIButtonsSetter
 
         private readonly ScrollView list;
 
-        /// <summary>Makes the buttons smaller as a whole, so that one that bumps comes back to its own size.</summary>
+        /// <summary>Scales all buttons together. A single button always returns to a scale of 1 after its own animation.</summary>
         private readonly Node column;
 
         private readonly Button more;

@@ -6,21 +6,21 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The home as features meet it. It lasts as long as the game; its screen is made anew for every homecoming.</summary>
+/// <summary>The home screen's interface for features. It lasts for the whole run, but its screen is new after every homecoming.</summary>
 public sealed class LevelSceneController
 {
     public WelcomeChest Welcome { get; }
 
-    /// <summary>Null while the player is elsewhere.</summary>
+    /// <summary>Null while the player isn't home.</summary>
     public UICanvasController? Screen { get; private set; }
 
-    /// <summary>Null while the player is elsewhere.</summary>
+    /// <summary>Null while the player isn't home.</summary>
     public Vexo_LevelSceneStartAnimationPlayerSystem? Steps { get; private set; }
 
-    /// <summary>Another page has been opened.</summary>
+    /// <summary>The player has opened another page.</summary>
     public Signal<HomePage> onTabChanged { get; }
 
-    /// <summary>The player looks at the room with its bars, and at nothing else.</summary>
+    /// <summary>Whether the player sees the room with its bars, and nothing covers it.</summary>
     public bool IsInFront =>
         Screen is { Tabs.CurrentTabIndex: HomePage.Home, IsCleared: false } && ui.Panels.Count == 0 && !app.SceneController.IsLoadingState;
 
@@ -46,8 +46,8 @@ public sealed class LevelSceneController
     }
 
     /// <summary>
-    /// A control of the home by its name, as the target of a flight or a lesson: a side button, which is scrolled into view, "Level",
-    /// "Shop", "Lives", "Tasks", "Settings", "Profile", or a page. Null when it is not there.
+    /// Finds a control of the home screen by its name, as the target of a flight or a lesson: a side button, which is scrolled into view,
+    /// "Level", "Shop", "Lives", "Tasks", "Settings", "Profile", or a page. Returns null if it isn't shown.
     /// </summary>
     public Node? Find(string name) => Screen?.Find(name);
 
@@ -60,14 +60,14 @@ public sealed class LevelSceneController
         else if (panel is null) ui.Open(new ExitPanelController(ui, ExitGame));
     }
 
-    /// <summary>Quits, unless an advertisement comes first; the next press then does.</summary>
+    /// <summary>Quits. If an advertisement is shown first, the next press quits.</summary>
     public void ExitGame()
     {
         if (!isLevelCompleteAd && ShowIntertitialAds()) isLevelCompleteAd = true;
         else app.QuitWanted.Raise();
     }
 
-    /// <summary>The chest, if one was paid; then the stars, and then the steps.</summary>
+    /// <summary>Shows the chest if one was paid, then counts up the stars, and then plays the steps.</summary>
     internal void PlayWelcomeRewardAnimation(Granted? granted)
     {
         var counted = stars!;
@@ -98,7 +98,7 @@ public sealed class LevelSceneController
         return new(screen) { Start = Begin };
     }
 
-    // A story that was opened as the cover lifted comes before everything else.
+    // A story may open while the cover lifts. Everything else waits until it is over.
     private void Begin()
     {
         if (IsInFront) StartLevelSceneCollection();

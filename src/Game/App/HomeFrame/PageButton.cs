@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>One of the five buttons of the home's lower bar.</summary>
+/// <summary>One of the five buttons in the home screen's lower bar.</summary>
 internal sealed class PageButton : BareButton
 {
     private const float IconSize = 104;

@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.App;
 
-/// <summary>What a page of the home shows while no feature fills it.</summary>
+/// <summary>The pages that the home screen shows where no feature provides one.</summary>
 internal static class StandInPages
 {
     public static Node Make(Ui ui, HomePage page)

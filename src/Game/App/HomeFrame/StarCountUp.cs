@@ -5,26 +5,26 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The top bar first shows the stars that it showed last, and then counts up to those that the player has.</summary>
+/// <summary>Shows the old number of stars in the top bar first, and then counts up to the current one.</summary>
 internal sealed class StarCountUp
 {
     private const double StepTime = 0.5;
 
-    /// <summary>More stars than this come in larger strides: nobody waits a minute for a counter.</summary>
-    private const int MostSteps = 4;
+    /// <summary>The maximum number of steps, so that the player never waits long for the counter.</summary>
+    private const int MaxSteps = 4;
 
     private int Stars => ui.Game.MyDB.GetRewardData(RewardTypes.Star);
 
     private readonly Ui ui;
     private readonly UICanvasController screen;
-    private IDisposable? keptOff;
+    private IDisposable? hold;
     private int unseen;
 
     public StarCountUp(Ui ui, UICanvasController screen)
     {
         this.ui = ui;
         this.screen = screen;
-        KeepOff(Stars - ui.Game.SPrefs.GetInt(DBKeys.LastBuildRecorded));
+        SetUnseen(Stars - ui.Game.SPrefs.GetInt(DBKeys.LastBuildRecorded));
         ui.Game.MyDB.RewardTypeAmountChange.Listen(change =>
         {
             if (change.ItemType == RewardTypes.Star && unseen == 0) UpdateTopUIBuildInfo();
@@ -41,20 +41,20 @@ internal sealed class StarCountUp
         }
     }
 
-    /// <summary>Shows them all at once.</summary>
+    /// <summary>Shows the current number at once.</summary>
     public void Skip()
     {
-        KeepOff(0);
+        SetUnseen(0);
         UpdateTopUIBuildInfo();
     }
 
     private IEnumerable<Wait> Count(Action then)
     {
         screen.BlockInput(true, nameof(StarCountUp));
-        for (var steps = Math.Min(unseen, MostSteps); steps > 0; steps--)
+        for (var steps = Math.Min(unseen, MaxSteps); steps > 0; steps--)
         {
             yield return Stars > 1 ? Wait.Seconds(StepTime) : Wait.Frames(1);
-            KeepOff(unseen - unseen / steps);
+            SetUnseen(unseen - unseen / steps);
             screen.TopBar.TopUIBuildText.Icon.DoClickAnimation();
         }
         ui.Stage.Sound("HammerReachUpperBar");
@@ -63,11 +63,11 @@ internal sealed class StarCountUp
         then();
     }
 
-    private void KeepOff(int stars)
+    private void SetUnseen(int stars)
     {
-        keptOff?.Dispose();
+        hold?.Dispose();
         unseen = Math.Max(0, stars);
-        keptOff = unseen > 0 ? ui.ItemMover.KeepOffCounters([new(RewardTypes.Star, unseen)], screen.Life) : null;
+        hold = unseen > 0 ? ui.ItemMover.KeepOffCounters([new(RewardTypes.Star, unseen)], screen.Life) : null;
     }
 
     private void UpdateTopUIBuildInfo()

@@ -5,15 +5,15 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The bar at the foot of the home, and the pages that it turns.</summary>
+/// <summary>The bar at the bottom of the home screen, with the pages that it opens.</summary>
 public sealed class TabsHandler : Control
 {
     private const float multiplyBecauseOfUI = 87 * 1.925f;
     private const double PageTransitionDuration = 0.35;
     private const double LayoutTime = 0.3;
-    private const double Rest = 0.5;
+    private const double PressGap = 0.5;
 
-    /// <summary>For each chosen page, where the five buttons and the borders between them lie, from the middle.</summary>
+    /// <summary>The positions of the buttons and of the borders between them, for each open page, measured from the middle.</summary>
     private static readonly float[][] Layouts =
     [
         [-2.3f, -1.5f, -0.9334f, -0.3667f, 0.2f, 0.7667f, 1.3667f, 1.9334f, 2.5f],
@@ -35,7 +35,7 @@ public sealed class TabsHandler : Control
     private readonly Node highlight;
     private double nextCheck;
 
-    /// <param name="uiScrollSnap">Holds the pages.</param>
+    /// <param name="uiScrollSnap">The parent of the pages.</param>
     public TabsHandler(GameApp app, Node uiScrollSnap, Func<HomePage, Node> make)
     {
         ui = app.Ui;
@@ -53,7 +53,7 @@ public sealed class TabsHandler : Control
         SlideToPosition(isAtOnce: true);
     }
 
-    /// <summary>What a press on the bar does: nothing, so soon after another.</summary>
+    /// <summary>Handles a press on the bar. A press too soon after another is ignored.</summary>
     public void TabButtonClicked(HomePage page)
     {
         if (Clock.Now >= nextCheck) OpenTabByButton(page);
@@ -66,9 +66,9 @@ public sealed class TabsHandler : Control
         var way = Math.Sign(page - CurrentTabIndex) * Stage.Width;
         ui.Stage.Sound(Math.Abs(page - CurrentTabIndex) == 1 ? "TabSwipeLeft" : "TabSwipeRight");
         CurrentTabIndex = page;
-        nextCheck = Clock.Now + Rest;
+        nextCheck = Clock.Now + PressGap;
         var shown = Show(page);
-        // Just in view: a page that began outside would be hidden for the first frame of its slide.
+        // The page starts just inside the screen, because outside it would be hidden for the first frame of the slide.
         shown.X = way * 0.998f;
         Clock.Run(TurnPage(left, page, way), Life);
         SlideToPosition(isAtOnce: false);
@@ -77,7 +77,7 @@ public sealed class TabsHandler : Control
 
     private IEnumerable<Wait> TurnPage(HomePage left, HomePage page, float way)
     {
-        // A page comes complete. While its pictures are made, yet another may be chosen.
+        // The page slides in only when its pictures are ready. The player may choose another page meanwhile.
         yield return ui.Stage.Ready(allPagesCanvas[page].Holder);
         if (left != CurrentTabIndex) Slide(left, -way);
         if (page == CurrentTabIndex) Slide(page, 0);

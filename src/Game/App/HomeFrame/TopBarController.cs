@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The player's picture, lives, coins and stars, and the way to the settings.</summary>
+/// <summary>The top bar: the player's picture, lives, coins, stars and the settings button.</summary>
 public sealed partial class TopBarController : Control
 {
     private const float Line = 74;
@@ -62,7 +62,7 @@ public sealed partial class TopBarController : Control
 
     public void OnCloseBtnClick() => closeClickAction?.Invoke();
 
-    /// <summary>An empty heart bears a plus, and one that gains a life beats.</summary>
+    /// <summary>Shows a plus on the heart when no life is left, and lets the heart beat when a life is gained.</summary>
     private void WatchLives(Ui ui)
     {
         var lives = ui.Game.HeartRefillTimer;
@@ -74,7 +74,7 @@ public sealed partial class TopBarController : Control
         ui.Follow(this, () =>
         {
             plusIcon.IsVisible = !lives.CanPlay;
-            // A life that is flying here is greeted when it lands.
+            // A life that flies to the heart counts when it lands.
             if (lives.GetLife > had && ui.ItemMover.Landed(RewardTypes.Life) == lives.GetLife && ui.Panels.Count == 0 && !lives.IsUnlimited)
             {
                 ui.Stage.Sound(nameof(AudioName.UiHeartCollect));

@@ -7,13 +7,13 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The home screen: five pages over a bar, and on the middle one the room with all that stands around it.</summary>
+/// <summary>The home screen: a bar with five pages. The middle page shows the room with the buttons around it.</summary>
 public sealed partial class UICanvasController : Node
 {
     private const float LevelButtonY = 1600;
     private const float CornerWidth = 220;
     private const float BannerWidth = 690;
-    private const double LongestBlock = 15;
+    private const double MaxBlockTime = 15;
 
     public TabsHandler Tabs { get; }
 
@@ -23,7 +23,7 @@ public sealed partial class UICanvasController : Node
 
     public MyLevelButton LevelButton { get; }
 
-    /// <summary>Bars and buttons have made way for the room.</summary>
+    /// <summary>Whether bars and buttons are hidden, so that only the room is visible.</summary>
     public bool IsCleared { get; private set; }
 
     public bool CanInteractWithUi => !app.Ui.Input.Blocks.Any;
@@ -42,33 +42,34 @@ public sealed partial class UICanvasController : Node
         var home = new Node { Size = Size, Pivot = default };
         home.Add(MakePage(HomePage.Home));
 
-        var left = Furnish(home, SlideDirection.left, 260);
-        var right = Furnish(home, SlideDirection.right, 260);
+        var left = AddHolder(home, SlideDirection.left, 260);
+        var right = AddHolder(home, SlideDirection.right, 260);
         if (app.Game.MyDB.CurrentLevel >= app.Game.Globalvariables.BlackFadeInHomeUnlockLevel)
         {
             left.Add(new Sprite(ui.Art["ui/SideShade"]) { Pivot = default });
             right.Add(new Sprite(ui.Art["ui/SideShade"]) { Pivot = default, X = Width, Stretch = new(-1, 1) });
         }
-        var top = Furnish(home, SlideDirection.up, 480);
+        var top = AddHolder(home, SlideDirection.up, 480);
         TopBar = top.Add(new TopBarController(app));
         var banners = top.Add(new Column(Gap.Tiny, app.Make(app.Sockets.HomeBanners, BannerWidth)));
         banners.Pivot = new(0.5f, 0);
         banners.Place = new(Width / 2, 160);
         SideButtons = new(app, left, right, banners);
 
-        var foot = Furnish(home, SlideDirection.down, 560);
+        var foot = AddHolder(home, SlideDirection.down, 560);
         LevelButton = foot.Add(new MyLevelButton(app) { Place = new(540, LevelButtonY) });
         foreach (var (side, corner) in app.Make(app.Sockets.HomeCorners, CornerWidth).Take(2).Index())
             foot.Add(corner).Place = new(side == 0 ? 126 : Width - 126, LevelButtonY);
 
         var pages = Add(new Node { Size = Size, Pivot = default });
-        var bar = Furnish(this, SlideDirection.down, 300);
+        var bar = AddHolder(this, SlideDirection.down, 300);
         Tabs = bar.Add(new TabsHandler(app, pages, page => page == HomePage.Home ? home : MakePage(page)));
         Tabs.Opened += onTabChanged.Raise;
     }
 
     /// <summary>
-    /// One switch for all who use it: the last call wins. It opens with the scene's end, and by itself when it is forgotten.
+    /// Blocks the input, or releases it. All callers share one block, so the last call decides. The block ends with the scene, and after a
+    /// time-out if a caller forgets it.
     /// </summary>
     public void BlockInput(bool isBlocked, [CallerMemberName] string owner = "")
     {
@@ -76,14 +77,14 @@ public sealed partial class UICanvasController : Node
         InputBlocker?.End();
         if (!isBlocked) return;
         app.Ui.Block(owner, InputBlocker = new(Life));
-        Clock.After(LongestBlock, () =>
+        Clock.After(MaxBlockTime, () =>
         {
-            app.Game.Log.Error($"{owner} has blocked the home for {LongestBlock} s, and no longer does.");
+            app.Game.Log.Error($"{owner} has blocked the home for {MaxBlockTime} s, and no longer does.");
             BlockInput(false);
         }, InputBlocker);
     }
 
-    /// <summary>Slides bars and buttons out of the way, for a room that wants the whole surface, or brings them back.</summary>
+    /// <summary>Slides bars and buttons off the screen for a room that needs the whole surface, or back again.</summary>
     public void MoveCanvasAnimation(bool clear)
     {
         if (IsCleared == clear) return;
@@ -99,8 +100,8 @@ public sealed partial class UICanvasController : Node
     public Node? Find(string name) =>
         SideButtons.Find(name) ?? slideAnimations.SelectMany(one => one.Holder.VisibleTree()).FirstOrDefault(node => node.Name == name);
 
-    // A holder has no size, so that it takes no press from the room.
-    private Control Furnish(Node parent, SlideDirection way, float distance)
+    // Holders have no size, because they would otherwise catch presses that are meant for the room.
+    private Control AddHolder(Node parent, SlideDirection way, float distance)
     {
         var holder = parent.Add(new Control { Pivot = default });
         slideAnimations.Add((holder, new(holder, way, distance)));

@@ -5,22 +5,23 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.App;
 
 /// <summary>
-/// Plays the steps of one homecoming, one at a time. What can wait comes only while that makes no more than two panels, and of what
-/// the player is not owed only one: the rest stays due for a quieter homecoming. A step that fails or never answers costs only itself.
+/// Plays the steps of one homecoming, one after the other. Steps that can wait are played only while there are at most two panels, and
+/// only one step may be extra, that is news, an offer, a request or a reminder. The rest stays due for the next homecoming. A step
+/// that throws or never ends is skipped.
 /// </summary>
 public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
 {
-    private const int EnoughPanels = 2;
+    private const int MaxPanels = 2;
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>All has been shown that came with this homecoming.</summary>
+    /// <summary>Whether all steps of this homecoming are over.</summary>
     public bool IsOver { get; private set; }
 
-    /// <summary>An offer, a request or a reminder has come.</summary>
+    /// <summary>Whether an offer, a request or a reminder was shown.</summary>
     public bool HasAsked { get; private set; }
 
-    /// <summary>No offer, request or reminder comes.</summary>
+    /// <summary>Whether offers, requests and reminders are left out.</summary>
     public bool IsQuiet { get; init; }
 
     private Clock Clock => app.Ui.Stage.Clocks.Real;
@@ -35,8 +36,8 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
     private bool isEnding;
     private Action? actionToCallOnAllAnimationsOver;
 
-    /// <param name="life">That of the home screen.</param>
-    /// <param name="isFree">Whether the player looks at the home and at nothing else.</param>
+    /// <param name="life">The life of the home screen.</param>
+    /// <param name="isFree">Whether the player sees the home screen, and nothing covers it.</param>
     public Vexo_LevelSceneStartAnimationPlayerSystem(GameApp app, Life life, Func<bool> isFree)
     {
         this.app = app;
@@ -45,7 +46,7 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
         app.Ui.PanelOpened.Listen(_ => panelsSeen++, life);
     }
 
-    /// <summary>Starts a run; while one is under way, only <paramref name="then"/> is added to it.</summary>
+    /// <summary>Starts the steps. If they are already playing, only adds <paramref name="then"/> to the callbacks at the end.</summary>
     public void OnPlayLevelSceneStartAnimationSystem(Action? then = null, bool isWait = false)
     {
         actionToCallOnAllAnimationsOver += then;
@@ -55,22 +56,22 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
         Clock.Run(Run([.. Due()], isWait), life);
     }
 
-    /// <summary>Nothing comes with this homecoming: the player has asked for something else.</summary>
+    /// <summary>Plays no steps at this homecoming, because the player has asked for something else.</summary>
     public void Skip() => IsOver = !IsPlaying;
 
-    /// <summary>The steps after the one that is playing wait for the next run.</summary>
+    /// <summary>Ends the run after the current step. The remaining steps wait for the next run.</summary>
     public void EndAfterThisStep() => isEnding = IsPlaying;
 
-    private IEnumerable<Turn> Due() => app.Sockets.HomeSteps.Entries.Where(entry => Check(entry.Thing))
-        .Select(entry => new Turn(entry.Thing, entry.Order, IsExtra: entry.Order >= HomeStepOrder.News && !entry.Thing.IsOwed))
+    private IEnumerable<DueStep> Due() => app.Sockets.HomeSteps.Entries.Where(entry => Check(entry.Thing))
+        .Select(entry => new DueStep(entry.Thing, entry.Order, IsExtra: entry.Order >= HomeStepOrder.News && !entry.Thing.IsOwed))
         .Where(turn => !MustWait(turn));
 
-    private bool MustWait(Turn turn) => (turn.IsExtra && hasPlayedExtra) || (turn.Asks && IsQuiet)
-        || ((turn.IsExtra || turn.Step.CanWait) && panelsSeen + turn.Step.Panels > EnoughPanels);
+    private bool MustWait(DueStep turn) => (turn.IsExtra && hasPlayedExtra) || (turn.Asks && IsQuiet)
+        || ((turn.IsExtra || turn.Step.CanWait) && panelsSeen + turn.Step.Panels > MaxPanels);
 
     private bool Check(BaseLevelSceneStartAnimation step) => app.Try($"The check of the home step {step}", step.CheckForAnimationPlay);
 
-    private IEnumerable<Wait> Run(List<Turn> currentAniamations, bool isWait)
+    private IEnumerable<Wait> Run(List<DueStep> currentAniamations, bool isWait)
     {
         foreach (var turn in currentAniamations) Log.Debug($"|=>| LevelAdd Anim: {turn.Step} is added!!");
         if (isWait) yield return Wait.Frames(2);
@@ -78,7 +79,7 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
         {
             yield return Wait.Until(() => isFree() || MustWait(turn));
             if (MustWait(turn)) continue;
-            // What an earlier step has changed may concern the later ones too: they wait for the next run.
+            // If an earlier step has changed this one, the later ones may have changed too. They all wait for the next run.
             if (!Check(turn.Step)) break;
             hasPlayedExtra |= turn.IsExtra;
             HasAsked |= turn.Asks;
@@ -90,7 +91,9 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
         OnAllAnimationsOver();
     }
 
-    /// <param name="isPanelNear">The player can only skip it: a button would have the panel open under his finger.</param>
+    /// <param name="isPanelNear">
+    /// Whether a panel follows. Then presses can only skip the step, because the panel could open just as the player presses a button.
+    /// </param>
     private IEnumerable<Wait> PlayNextAnimation(BaseLevelSceneStartAnimation step, bool isPanelNear)
     {
         Log.Debug($"PlayNextAnimation() : {step}");
@@ -111,17 +114,17 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
         if (!app.Try($"The home step {step}", () => step.OnPlayAnimation(OnAnimationOver))) yield break;
         while (!isOver)
         {
-            // The player may look at a panel or a lesson for as long as he likes.
+            // Time that the player spends on a panel or a lesson doesn't count.
             if (!isFree() || ui.Input.BackBlocks.Any) seenAt = Clock.Now;
-            if (Clock.Now >= seenAt + step.Patience)
+            if (Clock.Now >= seenAt + step.Timeout)
             {
-                Log.Error($"The home step {step} has not ended after {step.Patience} s, and is left behind.");
+                Log.Error($"The home step {step} has not ended after {step.Timeout} s, and is left behind.");
                 yield break;
             }
             yield return Wait.Frames(1);
         }
 
-        // A panel needs the player's hands.
+        // Panels need the input.
         void Block()
         {
             block?.Release();
@@ -142,7 +145,7 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
         app.Try("What follows the home steps", () => then?.Invoke());
     }
 
-    private sealed record Turn(BaseLevelSceneStartAnimation Step, int Order, bool IsExtra)
+    private sealed record DueStep(BaseLevelSceneStartAnimation Step, int Order, bool IsExtra)
     {
         public bool Asks => IsExtra && Order >= HomeStepOrder.Offer;
     }

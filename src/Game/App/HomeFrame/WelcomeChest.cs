@@ -2,25 +2,25 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The rules of the chest for a player who comes back: the longer since the last one, the more is in it.</summary>
+/// <summary>The rules of the chest for a player who comes back. It holds more after a longer absence.</summary>
 public sealed class WelcomeChest(GameRoot game)
 {
     private static readonly int[] Tiers = [7, 3, 1];
 
-    /// <summary>A chest was paid in this run.</summary>
+    /// <summary>Whether a chest was paid in this run.</summary>
     public bool IsCollectedOnceToday { get; private set; }
 
-    /// <summary>Since the last chest. Null when its day isn't known.</summary>
+    /// <summary>The time since the last chest. Null if its day is unknown.</summary>
     private TimeSpan? Away => game.Days.Now - Timers.Parse(game.SPrefs.GetString(DBKeys.WelcomeRewardCollectDate));
 
-    /// <summary>0 when no chest is due.</summary>
+    /// <summary>The days of absence that the due chest rewards; 0 if none is due.</summary>
     private int _showAfterDays => Tiers.FirstOrDefault(IsTimeExpired);
 
-    /// <summary>Asked at every homecoming. Null when no chest is due.</summary>
+    /// <summary>Pays the chest if one is due, and returns null otherwise. Called at every homecoming.</summary>
     public Granted? WelcomeRewardCheck()
     {
         var text = game.SPrefs.GetString(DBKeys.WelcomeRewardCollectDate);
-        // A day that lies far ahead was written under a clock that was set wrong; waiting for it would end all chests.
+        // A day far in the future was stored while the clock was wrong. Without this reset, no chest would come until then.
         var isSenseless = text != "" && (Away is null || Away < -Timers.Longest);
         if (isSenseless) game.Log.Warn($"The day of the last welcome chest makes no sense, and is today from now on: {text}");
         if (text == "" || isSenseless || IsCollectedOnceToday)
@@ -31,7 +31,7 @@ public sealed class WelcomeChest(GameRoot game)
         return CanShow() ? Claim() : null;
     }
 
-    /// <summary>Pays the chest for the days away, or else the smallest, and stores the day, in one write.</summary>
+    /// <summary>Pays the chest for the days of absence, but at least the smallest, and stores the day in the same write.</summary>
     public Granted? Claim()
     {
         if (game.Figures.Read<WelcomeRewards>() is not { } welcomeRewards) return null;

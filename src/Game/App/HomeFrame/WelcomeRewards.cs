@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.App;
 
-/// <summary>What the chest holds after one day, after two, and so on up to seven.</summary>
+/// <summary>The contents of the welcome chest after one to seven days of absence.</summary>
 public sealed record WelcomeRewards(RewardList[] Days) : IFigures
 {
     public static string File => "welcome-rewards.json";

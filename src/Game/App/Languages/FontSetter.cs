@@ -4,10 +4,10 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Gives a language whose script the game's typeface lacks the typeface that its line in the list names.</summary>
+/// <summary>Loads the extra typeface of a language whose script the game's own typeface lacks.</summary>
 public sealed class FontSetter(Lettering lettering, AssetFiles assets, Log log)
 {
-    /// <summary>Null for the game's own.</summary>
+    /// <summary>Null if the language uses the game's own typeface.</summary>
     public string? GetCurrentFont(Language? language) => language?.Font is { } font ? assets.PathOf(font) : null;
 
     public void SetFont(Language? language)

@@ -1,10 +1,10 @@
 namespace Dornapel.Game.App;
 
-/// <param name="LanguageCode">What is stored when the player chooses it.</param>
-/// <param name="Name">In English; its table has this name.</param>
-/// <param name="OwnName">What its speakers call it.</param>
-/// <param name="SystemCode">What a desktop calls it.</param>
-/// <param name="Font">A file among the assets that has the letters of its script, where the game's typeface lacks them.</param>
+/// <param name="LanguageCode">The code that is stored as the player's choice.</param>
+/// <param name="Name">The English name, which is also the name of the language's table.</param>
+/// <param name="OwnName">The name in the language itself.</param>
+/// <param name="SystemCode">The code that operating systems use.</param>
+/// <param name="Font">An extra typeface among the assets, if the game's own lacks the script.</param>
 public sealed record Language(string LanguageCode, string Name, string OwnName, string SystemCode, string? Font = null)
 {
     public string Table => $"texts/{Name}.json";

@@ -2,15 +2,15 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.App;
 
-/// <summary>All languages that the game could speak. A save may hold a language's place in the list, so new ones go to its end.</summary>
+/// <summary>All languages that the game knows. A save may contain a language's index, so new ones must be added at the end.</summary>
 public sealed partial record LanguageCollection(IReadOnlyList<Language> LanguageList) : IFigures
 {
     public static string File => "languages.json";
 
-    /// <summary>Null for an index that stands for no language.</summary>
+    /// <summary>Null if no language has this index.</summary>
     public string? CodeAt(int index) => index is 32 or 33 ? "tr" : LanguageList.ElementAtOrDefault(index)?.LanguageCode;
 
-    /// <summary>A language's place in the list, from 1.</summary>
+    /// <summary>The position of a language in the list, counted from 1.</summary>
     public int IdOf(string code) => LanguageList.TakeWhile(language => language.LanguageCode != code).Count() + 1;
 
     public IEnumerable<string> Faults()

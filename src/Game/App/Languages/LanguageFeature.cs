@@ -3,11 +3,11 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The game speaks the player's language, and asks a new player once whether it has guessed right.</summary>
-/// <param name="tables">Where the tables lie, if not among the game's own files.</param>
+/// <summary>Shows the game in the player's language, and asks a new player once whether the guess was right.</summary>
+/// <param name="tables">The folder of the tables, if it isn't the one of the game's assets.</param>
 public sealed class LanguageFeature(AssetFiles? tables = null) : IFeature
 {
-    /// <summary>Null when the list of languages can't be read: then the game speaks English.</summary>
+    /// <summary>Null if the list of languages can't be read. Then the game is in English.</summary>
     public LocalizationManager? Languages { get; private set; }
 
     public void PlugInto(GameApp app)

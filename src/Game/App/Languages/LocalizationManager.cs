@@ -4,8 +4,8 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Which language the game speaks. A language has one table, and speaks English wherever that lacks a text.</summary>
-/// <param name="spoken">What the labels read.</param>
+/// <summary>Chooses the game's language. Each language has one table, and falls back to English for missing texts.</summary>
+/// <param name="spoken">The texts that the labels show.</param>
 public sealed partial class LocalizationManager(
     GameRoot game, Texts spoken, LanguageCollection languageCollection, AssetFiles assets, FontSetter? fonts = null)
 {
@@ -16,11 +16,11 @@ public sealed partial class LocalizationManager(
 
     private readonly Dictionary<string, Translation?> _translationDict = [];
 
-    /// <summary>Those that the player can choose: the ones with a table that can be read.</summary>
+    /// <summary>The languages that the player can choose, which are those with a readable table.</summary>
     public List<Language> GetLanguages() => LoadAllPartialTranslations()
         ? [.. languageCollection.LanguageList.Where(language => IsTranslationLoadedForLanguage(language.LanguageCode))] : [];
 
-    /// <summary>Reads the table of every language, and says whether there is any.</summary>
+    /// <summary>Reads the tables of all languages, and returns whether there is any.</summary>
     public bool LoadAllPartialTranslations() =>
         languageCollection.LanguageList.Count(language => GetTranslation(language.LanguageCode) is not null) > 0;
 
@@ -30,7 +30,7 @@ public sealed partial class LocalizationManager(
         languageCollection.LanguageList.FirstOrDefault(language => language.LanguageCode == code)
         ?? (fallbackDefault ? GetLanguage(DefaultLanguageCode) : null);
 
-    /// <summary>The player's choice; before there is one, the first of the system's languages that the game has.</summary>
+    /// <summary>The player's choice. Without one, the first of the system's languages that the game has.</summary>
     public string GetApplicationLanguageCode()
     {
         var index = game.SPrefs.GetInt(DBKeys.MultiLagSelect);
@@ -38,7 +38,7 @@ public sealed partial class LocalizationManager(
             : index != 0 ? languageCollection.CodeAt(index) ?? $"number {index}"
             : null;
         if (stored is not null && GetTranslation(stored) is not null) return stored;
-        // The choice stays stored: a later version may have that table again.
+        // The choice stays stored, because a later version may have the table again.
         if (stored is not null) game.Log.Warn($"The saved game asks for the language \"{stored}\", which this game does not speak");
         return game.Options.Outside.Locales
             .SelectMany(locale => languageCollection.LanguageList.Where(language => language.SystemCode == locale.Language))
@@ -47,8 +47,8 @@ public sealed partial class LocalizationManager(
 
     public void LoadCurrentSelectedLanguage() => SetActiveLanguage(GetApplicationLanguageCode());
 
-    /// <summary>Stores the player's choice, and every label follows.</summary>
-    /// <returns>False, and nothing changes, for a language without a table.</returns>
+    /// <summary>Stores the player's choice, and updates every label.</summary>
+    /// <returns>False if the language has no table. Then nothing changes.</returns>
     public bool ChangeLanguage(string code)
     {
         if (GetTranslation(code) is null) return false;
@@ -61,7 +61,7 @@ public sealed partial class LocalizationManager(
         return true;
     }
 
-    /// <summary>Read when it is first asked for. Null where there is none, or none that can be used.</summary>
+    /// <summary>Returns a language's table, which is read at the first call. Null if there is none that can be used.</summary>
     public Translation? GetTranslation(string code) =>
         _translationDict.TryGetValue(code, out var known) ? known : _translationDict[code] = LoadPartialTranslation(code);
 

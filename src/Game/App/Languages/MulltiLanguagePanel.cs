@@ -5,10 +5,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The languages to choose from, each under its own name. Nothing changes before the player says OK.</summary>
+/// <summary>Lists the languages by the names that their speakers use. Nothing changes until the player presses OK.</summary>
 public sealed class MulltiLanguagePanel : Dialog
 {
-    private const int MostInSight = 14;
+    private const int MaxInSight = 14;
 
     private readonly LocalizationManager languages;
     private readonly Dictionary<string, (Tile Button, Label Name, Sprite Tick)> buttons = [];
@@ -21,8 +21,8 @@ public sealed class MulltiLanguagePanel : Dialog
         chosen = languages.ActiveLanguage;
         Name = "Language";
         SetFigure(ui.InGlow("shell/Language", 300), hidden: -70);
-        var langButtonsHolder = new Row(Gap.Small, languages.GetLanguages().Select(LanguageButton)) { PerLine = 2 };
-        Node list = buttons.Count <= MostInSight
+        var langButtonsHolder = new Row(Gap.Small, languages.GetLanguages().Select(LanguageButton)) { MaxPerLine = 2 };
+        Node list = buttons.Count <= MaxInSight
             ? langButtonsHolder : new Column(0, ui.Scroll(langButtonsHolder)) { Height = 1000, FillsWidth = true };
         Content.Put(list, ui.MainButton(Texts["Button/Ok"], OkayBtnClicked, 480));
         StartLangaugeSet();

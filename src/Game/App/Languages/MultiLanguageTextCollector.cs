@@ -5,8 +5,8 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.App;
 
-/// <summary>For translators: gathers the lines that stand on the screens, wherever they come from.</summary>
-/// <param name="folder">Keeps them from run to run; null: they are kept in memory only.</param>
+/// <summary>For translators: collects the texts that are on the screen, wherever they come from.</summary>
+/// <param name="folder">Keeps the texts between runs. With null, they are kept only in memory.</param>
 public sealed class MultiLanguageTextCollector(DataFolder? folder, Log log)
 {
     public const string path = "MultiLanguageNew.txt";

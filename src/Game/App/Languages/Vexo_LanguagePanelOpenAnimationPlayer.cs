@@ -4,7 +4,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Lets a new player choose his language, once.</summary>
+/// <summary>Lets a new player choose their language, once.</summary>
 internal sealed class Vexo_LanguagePanelOpenAnimationPlayer(GameRoot game, LocalizationManager languages, Func<Popup> open)
     : BaseLevelSceneStartAnimation
 {

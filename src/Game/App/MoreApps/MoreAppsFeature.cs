@@ -5,7 +5,7 @@ using Dornapel.Platform.Outside;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Leads to the maker's other games: to their list, if the settings name one, or else to the maker's page.</summary>
+/// <summary>Shows the maker's other games: a list, if the settings name one, and otherwise the maker's page.</summary>
 public sealed class MoreAppsFeature : IFeature
 {
     public void PlugInto(GameApp app)

@@ -6,26 +6,26 @@ using Dornapel.Platform.Outside;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The maker's other games and their icons. What has come from the web is kept for the run.</summary>
+/// <summary>The maker's other games and their icons. Downloads are kept until the game ends.</summary>
 public sealed partial class MoreAppsList(Ui ui, Uri _jsonDataUrl)
 {
-    private const double ListPatience = 10;
-    private const double IconPatience = 4;
-    private const int MostApps = 60;
+    private const double ListTimeout = 10;
+    private const double IconTimeout = 4;
+    private const int MaxApps = 60;
 
-    /// <summary>By their numbers. Null until the list has come.</summary>
+    /// <summary>The sections, ordered by their numbers. Null until the list is downloaded.</summary>
     public IReadOnlyList<(string Heading, IReadOnlyList<AppData> Apps)>? Sections { get; private set; }
 
     private readonly Dictionary<string, Picture> _appDataSpriteDict = [];
     private Action? waiting;
 
-    /// <param name="then">Called when the list is there, or has failed to come.</param>
+    /// <param name="then">Called when the list has arrived or failed.</param>
     public void Fetch(Action then)
     {
         var isFetchingData = waiting is not null;
         waiting += then;
         if (isFetchingData) return;
-        Get(_jsonDataUrl, ListPatience, file =>
+        Get(_jsonDataUrl, ListTimeout, file =>
         {
             if (file is not null) Sections = Parse(file);
             var tell = waiting;
@@ -34,13 +34,13 @@ public sealed partial class MoreAppsList(Ui ui, Uri _jsonDataUrl)
         });
     }
 
-    /// <param name="show">Not called for an icon that fails to come.</param>
+    /// <param name="show">Not called if the icon can't be downloaded.</param>
     public void FetchIcon(AppData app, Action<Picture> show)
     {
         if (_appDataSpriteDict.TryGetValue(app.id, out var known)) show(known);
         else if (WebAddress.Parse(app.app_icon_url) is { } place)
         {
-            Get(place, IconPatience, file =>
+            Get(place, IconTimeout, file =>
             {
                 if (file is not null && ui.Art.Import(file) is { } icon) show(_appDataSpriteDict[app.id] = icon);
             });
@@ -62,7 +62,7 @@ public sealed partial class MoreAppsList(Ui ui, Uri _jsonDataUrl)
             var _appDatas = list.RootElement.EnumerateArray().Where(row => row.ValueKind == JsonValueKind.Object).Select(Read);
             return
             [
-                .. _appDatas.Where(app => app.package_name != "" && SectionOf(app) is not null).Take(MostApps)
+                .. _appDatas.Where(app => app.package_name != "" && SectionOf(app) is not null).Take(MaxApps)
                     .GroupBy(SectionOf).OrderBy(section => section.Key)
                     .Select(section => (HeadingOf(section.First()), (IReadOnlyList<AppData>)[.. section])),
             ];

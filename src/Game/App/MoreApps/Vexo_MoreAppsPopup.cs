@@ -4,11 +4,11 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The maker's other games, in sections. A press on one opens its page.</summary>
+/// <summary>Shows the maker's other games in sections. A press on one opens its page.</summary>
 public sealed class Vexo_MoreAppsPopup : Dialog
 {
     private const float ItemWidth = 254;
-    private const float MostHeight = 800;
+    private const float MaxHeight = 800;
 
     private readonly MoreAppsList list;
     private readonly Action<AppData> onIconClick;
@@ -21,7 +21,7 @@ public sealed class Vexo_MoreAppsPopup : Dialog
         this.onIconClick = onIconClick;
         Name = "MoreApps";
         SetFigure(ui.InGlow("shell/Globe", 260), hidden: -70);
-        page = Content.Add(new Column(0) { Height = MostHeight, FillsWidth = true });
+        page = Content.Add(new Column(0) { Height = MaxHeight, FillsWidth = true });
     }
 
     protected override void Opened()
@@ -47,10 +47,10 @@ public sealed class Vexo_MoreAppsPopup : Dialog
             var sections => Ui.Scroll(sections.SelectMany(section => new Node[]
             {
                 Ui.Caption(section.Heading, TypeSize.Large),
-                new Row(Gap.Small, section.Apps.Select(Vexo_MoreItemView)) { PerLine = 3 },
+                new Row(Gap.Small, section.Apps.Select(Vexo_MoreItemView)) { MaxPerLine = 3 },
             })),
         });
-        if (page.Children is [ScrollView { Content: var all }]) page.Height = Math.Min(MostHeight, all.Height);
+        if (page.Children is [ScrollView { Content: var all }]) page.Height = Math.Min(MaxHeight, all.Height);
     }
 
     private Tile Vexo_MoreItemView(AppData app)

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.App;
 
-/// <summary>What the game can remind of. There is one reminder of a kind at a time.</summary>
+/// <summary>The kinds of reminder. Only one of each kind can exist at a time.</summary>
 public enum LocalNotificationID
 {
     DailyRewardCollect = 1,

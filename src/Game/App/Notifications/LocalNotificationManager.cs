@@ -4,10 +4,11 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Reminders on the player's desktop. They wait inside the game, so they come while it runs, in front or minimised.</summary>
+/// <summary>Shows reminders on the player's desktop. They appear only while the game is running, even if it is minimised.</summary>
 public sealed partial class LocalNotificationManager(GameApp app, NotificationsData data)
 {
-    private const int Quiet = 2;
+    /// <summary>The highest importance at which the desktop may list a reminder without showing it.</summary>
+    private const int MaxQuietImportance = 2;
     private const string notificationTitle = "Dornapel";
 
     private INotices Desktop => app.Game.Options.Outside.Notices;
@@ -17,8 +18,8 @@ public sealed partial class LocalNotificationManager(GameApp app, NotificationsD
 
     public bool IsUSerHaveNotificationOn() => app.Settings.Notifications;
 
-    /// <summary>Takes the place of a waiting one of its kind.</summary>
-    /// <param name="removeOld">One of its kind that the desktop still shows is withdrawn.</param>
+    /// <summary>Schedules a reminder, and replaces a waiting one of the same kind.</summary>
+    /// <param name="removeOld">Whether to withdraw one of the same kind that the desktop still shows.</param>
     public void AssignNotification(LocalNotificationID id, DateTime fireTime, bool removeOld = true)
     {
         if (!IsUSerHaveNotificationOn()) return;
@@ -28,7 +29,7 @@ public sealed partial class LocalNotificationManager(GameApp app, NotificationsD
                 (int)id, notificationTitle, app.Ui.Translate(kind.NotificationText), kind.LargeIcon, kind.ChannelID, fireTime);
     }
 
-    /// <summary>Whether it still waits or is shown already.</summary>
+    /// <summary>Deletes a reminder, whether it is still waiting or already shown.</summary>
     public void DeleteNotification(int id)
     {
         if (!registered.Remove(id, out var waiting)) return;
@@ -39,10 +40,12 @@ public sealed partial class LocalNotificationManager(GameApp app, NotificationsD
     private void RegisterNotification(int id, Words title, Words text, string icon, NotificationChannelId channel, DateTime fireTime)
     {
         registered.GetValueOrDefault(id)?.End();
-        app.Game.Timers.CountDown(fireTime - app.Game.Calendar.Now, registered[id] = new(app.Life), () =>
+        var waiting = new Life(app.Life);
+        registered[id] = waiting;
+        app.Game.Timers.CountDown(fireTime - app.Game.Calendar.Now, waiting, () =>
         {
             if (IsUSerHaveNotificationOn() && channels.GetValueOrDefault(channel) is > 0 and var importance)
-                Desktop.Show(new(id, title, text, app.Assets.PathOf($"art/{icon}.svg"), importance <= Quiet));
+                Desktop.Show(new(id, title, text, app.Assets.PathOf($"art/{icon}.svg"), importance <= MaxQuietImportance));
         });
     }
 }

@@ -6,15 +6,15 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Asks whether the game may remind the player.</summary>
+/// <summary>Asks whether the game may show reminders.</summary>
 public sealed class NotificationAllowPopup : Dialog
 {
-    /// <summary>The player has said yes. Any other way out puts the question off.</summary>
+    /// <summary>Whether the player has agreed. Closing the panel in any other way postpones the question.</summary>
     public bool IsTurnedOn { get; private set; }
 
     private readonly Sprite bell;
 
-    /// <param name="reward">Null when it has been paid before.</param>
+    /// <param name="reward">Null if the player already has it.</param>
     public NotificationAllowPopup(Ui ui, RewardList? reward) : base(ui, ui.Texts["Settings/Notifications"], Theme.Orange)
     {
         Name = "Notifications";

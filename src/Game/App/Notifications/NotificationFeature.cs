@@ -1,6 +1,6 @@
 namespace Dornapel.Game.App;
 
-/// <summary>Reminders on the desktop, and the one question whether the player wants them.</summary>
+/// <summary>Reminders on the desktop, and the question whether the player wants them.</summary>
 public sealed class NotificationFeature : IFeature
 {
     public void PlugInto(GameApp app)

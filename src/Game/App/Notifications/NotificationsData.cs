@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.App;
 
-/// <param name="Reward">For allowing them.</param>
+/// <param name="Reward">The reward for allowing reminders.</param>
 /// <param name="ChannelImportance">0: never shown; 2: shown quietly; 3 and 4: shown.</param>
 public sealed record NotificationsData(
     RewardList Reward,

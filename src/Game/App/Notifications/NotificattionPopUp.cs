@@ -4,12 +4,12 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.App;
 
 /// <summary>
-/// Asks after a win whether the game may remind the player, and pays for a yes. Whoever closes it is asked again on another day, but
-/// nobody who has switched notices off. The switch alone decides whether they come.
+/// Asks after a win whether the game may show reminders, and rewards the player for agreeing. A player who closes the panel is asked
+/// again on another day. A player who has switched notifications off isn't asked at all.
 /// </summary>
 internal sealed class NotificattionPopUp(GameApp app, RewardList m_packData) : BaseLevelSceneStartAnimation
 {
-    private const string OpenKey = "GetNotificationOpenKey";
+    private const string AgreedKey = "GetNotificationOpenKey";
     private const string PutOffKey = "NotificationPutOffDay";
     public const string RewardKey = "GetNotificationRewardKey";
 
@@ -21,13 +21,13 @@ internal sealed class NotificattionPopUp(GameApp app, RewardList m_packData) : B
 
     private bool isAllowed;
 
-    /// <summary>A desktop that shows no notices is not worth the question.</summary>
+    /// <summary>Checks whether the desktop shows notifications. If it doesn't, the player isn't asked.</summary>
     public void CheckNotificationAllowed() =>
         Game.Clocks.Mailbox.When(Game.Options.Outside.Notices.AreShown(), answer => isAllowed = answer.Result);
 
     public override bool CheckForAnimationPlay() =>
         isAllowed && app.SceneController.isWonLastLevel && Game.MyDB.CurrentLevel >= Globalvariables.notificationShow
-            && app.Levels.IsAnyLeft && app.Settings.Notifications && !Game.SPrefs.GetBool(OpenKey) && !IsPutOff;
+            && app.Levels.IsAnyLeft && app.Settings.Notifications && !Game.SPrefs.GetBool(AgreedKey) && !IsPutOff;
 
     public override void OnPlayAnimation(Action actionToCallOnAnimationOver) => NotificationPopupOPen(popup =>
         app.Ui.Rewards.PlayRewardChestAnimation(
@@ -40,14 +40,14 @@ internal sealed class NotificattionPopUp(GameApp app, RewardList m_packData) : B
         app.Ui.Open(popup);
     }
 
-    /// <summary>Null for who has put it off, and for a yes that was paid before.</summary>
+    /// <summary>Returns null if the player postpones the question, or has had the reward before.</summary>
     private Granted? RewardGranted(bool isTurnedOn)
     {
         Granted? granted = null;
         if (!isTurnedOn) Game.SPrefs.SetInt(PutOffKey, Game.Days.Today.DayNumber);
         else Game.SPrefs.InOneWrite(() =>
         {
-            Game.SPrefs.SetBool(OpenKey, true);
+            Game.SPrefs.SetBool(AgreedKey, true);
             app.Settings.Notifications = true;
             granted = Game.Rewards.ClaimOnce(RewardKey, m_packData);
         });

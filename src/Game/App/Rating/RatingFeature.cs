@@ -2,7 +2,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Asks after a win, every few levels, how the player likes the game, until the answer is a good one.</summary>
+/// <summary>Asks every few levels, after a win, whether the player likes the game. A good answer ends the questions.</summary>
 public sealed class RatingFeature : IFeature
 {
     private const string RateUsShowTime = "RateUsShowTimeKey";

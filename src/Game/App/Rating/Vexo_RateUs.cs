@@ -13,7 +13,7 @@ public sealed class Vexo_RateUs : Dialog
     private readonly Sprite happy;
     private readonly Sprite sad;
 
-    /// <param name="goodRating">Called while the panel is still open, as is <paramref name="poorRating"/>.</param>
+    /// <param name="goodRating">Called while the panel is still open, like <paramref name="poorRating"/>.</param>
     public Vexo_RateUs(GameApp app, Action goodRating, Action poorRating) : base(app.Ui, app.Ui.Texts["Rate/Title"], width: 920)
     {
         Name = "RateUs";

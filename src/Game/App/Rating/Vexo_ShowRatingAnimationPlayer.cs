@@ -3,7 +3,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Brings the question after a win, and not again for some levels.</summary>
+/// <summary>Asks for a rating after a win, and then waits some levels before the next time.</summary>
 /// <param name="ask">Opens the panel, and calls back when it has closed.</param>
 internal sealed class Vexo_ShowRatingAnimationPlayer(GameApp app, Action<Action> ask) : BaseLevelSceneStartAnimation
 {

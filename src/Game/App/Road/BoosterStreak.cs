@@ -1,8 +1,8 @@
 namespace Dornapel.Game.App;
 
-/// <summary>Wins in a row that bring special sweets into the next level. The road shows its strip and its basket.</summary>
-/// <param name="Step">From 0 to <see cref="Steps"/>; 0 while the event does not run. Asked before the level starts.</param>
-/// <param name="Explain">What a press on the strip opens.</param>
+/// <summary>A row of wins that brings special sweets into the next level. Shown as a strip on the level's panel.</summary>
+/// <param name="Step">From 0 to <see cref="Steps"/>; 0 while the event isn't running. Called before the level starts.</param>
+/// <param name="Explain">Called when the player presses the strip.</param>
 public sealed record BoosterStreak(Func<int> Step, Action? Explain = null)
 {
     public const int Steps = 3;

@@ -5,8 +5,8 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.App;
 
 /// <summary>
-/// Hears how the player's levels go; plays that cost nothing are not told. It books, and shows on coming home. A listener that fails
-/// costs only itself.
+/// Is told what happens in the player's levels, except in plays that cost nothing. A listener should only store results, and
+/// show them on the home screen. If it throws, the other listeners aren't affected.
 /// </summary>
 public interface ILevelListener
 {
@@ -15,47 +15,51 @@ public interface ILevelListener
     {
     }
 
-    /// <summary>Also a special sweet that goes off, and both of a combination; not a rocket that is fired on its own.</summary>
+    /// <summary>
+    /// Also called for a special sweet that goes off, and for both sweets of a combination, but not for a single rocket.
+    /// </summary>
     void DropDestroyed(DropItemType drop)
     {
     }
 
-    /// <summary>One was taken from the player's stock.</summary>
+    /// <summary>Called when the player uses a booster of their own.</summary>
     void BoosterUsed(Match3BoosterType booster)
     {
     }
 
-    /// <summary>A special sweet has appeared, or lay on the board from the start.</summary>
+    /// <summary>Called for each special sweet that is made, and for those on the board at the start.</summary>
     void PowerUpCreated(DropItemType type)
     {
     }
 
-    /// <summary>A special sweet went off by itself.</summary>
+    /// <summary>Called for a special sweet that goes off without a partner.</summary>
     void PowerUpFired(DropItemType type)
     {
     }
 
-    /// <summary>One special sweet went off, or two together.</summary>
+    /// <summary>Called when one special sweet goes off, or two together.</summary>
     void SwapMade(SwapType swap)
     {
     }
 
-    /// <summary>A rainbow takes so many squares.</summary>
+    /// <param name="squares">The number of squares that the rainbow destroys.</param>
     void MultiColorBoosterUsed(SwapType swap, int squares)
     {
     }
 
-    /// <summary>Called inside the write that stores the result; for a win, at the moment the last goal is met.</summary>
+    /// <summary>Called inside the write that stores the result. A win is reported as soon as the last goal is reached.</summary>
     void LevelEnded(LevelOutcome outcome)
     {
     }
 
-    /// <summary>The board of a won level has come to rest. What it destroyed since the win can be booked now, inside one write.</summary>
+    /// <summary>
+    /// Called when the board has come to rest after a win, inside one write. Whatever was destroyed since the win can be stored now.
+    /// </summary>
     void FireworksEnded()
     {
     }
 
-    /// <summary>In place of a result: the board got stuck, and the play does not count.</summary>
+    /// <summary>Called instead of <see cref="LevelEnded"/> if the board got stuck and the level doesn't count.</summary>
     void LevelVoided()
     {
     }

@@ -7,24 +7,26 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Keeps the player's streak and tries, and tells the listeners what happens in a level. So the board knows no event.</summary>
+/// <summary>
+/// Keeps the player's streak and attempts, and reports levels to the listeners, so that the board needn't know any event.
+/// </summary>
 public sealed class InGameEventsHandler
 {
-    /// <summary>The number of the level that has begun and has no result yet.</summary>
+    /// <summary>The key of the level that has started and has no result yet.</summary>
     private const string UnderWayKey = "LevelUnderWay";
 
     public Vexo_LevelPlayInfoData PlayInfo { get; }
 
     public int CurrentWinStreak => game.MyDB.GetIntData(DBKeys.CurrentWinStreak);
 
-    /// <summary>Levels lost or left since the last win.</summary>
+    /// <summary>The number of levels lost or left since the last win.</summary>
     public int TotalTryToCompleteLevel => game.MyDB.GetIntData(DBKeys.TotalTryToCompleteLevel);
 
     private readonly GameRoot game;
     private readonly Socket<ILevelListener> listeners;
     private bool isUseBoosterInThisLevel;
 
-    /// <summary>From a level's start until it is lost, or its fireworks are over.</summary>
+    /// <summary>True from the start of a level until it is lost, or until its fireworks are over.</summary>
     private bool isCounting;
 
     public InGameEventsHandler(GameRoot game, PlayerLevels levels, Socket<ILevelListener> listeners)
@@ -32,10 +34,10 @@ public sealed class InGameEventsHandler
         this.game = game;
         this.listeners = listeners;
         PlayInfo = new(game.MyDB);
-        listeners.Add(new Step(KeepStreak), LevelListenerOrder.WinStreak);
-        listeners.Add(new Step(KeepTries), LevelListenerOrder.Tries);
+        listeners.Add(new Step(UpdateStreak), LevelListenerOrder.WinStreak);
+        listeners.Add(new Step(UpdateTries), LevelListenerOrder.Tries);
         listeners.Add(PlayInfo, LevelListenerOrder.Hub);
-        listeners.Add(new Step(TellHubs), LevelListenerOrder.Hub);
+        listeners.Add(new Step(RaiseSignals), LevelListenerOrder.Hub);
         levels.Entered += Follow;
         levels.Ended += End;
     }
@@ -54,29 +56,31 @@ public sealed class InGameEventsHandler
 
     public void MultiColorBoosterUsed(SwapType swap, int squares) => Report(listener => listener.MultiColorBoosterUsed(swap, squares));
 
-    /// <summary>A level begins: what was not collected of the last one is gone.</summary>
+    /// <summary>Reports the start of a level. Progress from the previous level is lost if it wasn't collected.</summary>
     public void ResetLevelWinDependentEventProgress(int level)
     {
         isCounting = true;
         isUseBoosterInThisLevel = false;
-        Book(listener => listener.LevelStarted(level));
+        ReportInOneWrite(listener => listener.LevelStarted(level));
     }
 
-    public void GameWonCallback(int level, int movesLeft = 0) => Announce(level, LevelResultType.Win, movesLeft);
+    public void GameWonCallback(int level, int movesLeft = 0) => ReportEnd(level, LevelResultType.Win, movesLeft);
 
-    /// <summary>To leave in the middle counts like a loss.</summary>
+    /// <summary>Reports a lost level. Leaving a level counts as a loss.</summary>
     public void GameLossCallback(int level, LevelResultType how = LevelResultType.Lose, int movesLeft = 0)
     {
         isCounting = false;
-        Announce(level, how, movesLeft);
+        ReportEnd(level, how, movesLeft);
     }
 
     /// <summary>
-    /// A level in which the game was closed counts as left, or closing it would save every streak. Call it when no level is under way.
+    /// Counts a level as left if the game was closed during it. Otherwise players could keep a streak by closing the game. Call this only
+    /// when no level is being played.
     /// </summary>
     public void EndAbandonedLevel() => game.SPrefs.InOneWrite(() =>
     {
-        if (game.SPrefs.GetInt(UnderWayKey) is not (> 0 and var level)) return;
+        var level = game.SPrefs.GetInt(UnderWayKey);
+        if (level <= 0) return;
         game.SPrefs.DeleteKey(UnderWayKey);
         GameLossCallback(level, LevelResultType.Quit);
     });
@@ -107,7 +111,7 @@ public sealed class InGameEventsHandler
         {
             var isDue = isCounting && play.State.Reward is not null;
             isCounting = false;
-            if (isDue) Book(listener => listener.FireworksEnded());
+            if (isDue) ReportInOneWrite(listener => listener.FireworksEnded());
         }
     }
 
@@ -115,7 +119,7 @@ public sealed class InGameEventsHandler
 
     private void Used(PowerUpUse use)
     {
-        // What goes off is destroyed, too. Only a rocket on its own just flies away.
+        // A special sweet that goes off also counts as destroyed, except a single rocket, which flies away.
         if (use is not { IsCombo: false, Type: DropItemType.RocketHorizontal or DropItemType.RocketVertical })
             DropDestroyedCallbacks(use.Type);
         if (use.IsCombo) DropDestroyedCallbacks(use.Partner);
@@ -132,23 +136,23 @@ public sealed class InGameEventsHandler
         else
         {
             isCounting = false;
-            Book(listener => listener.LevelVoided());
+            ReportInOneWrite(listener => listener.LevelVoided());
         }
     }
 
-    private void Announce(int level, LevelResultType result, int movesLeft)
+    private void ReportEnd(int level, LevelResultType result, int movesLeft)
     {
         var outcome = new LevelOutcome(level, result, movesLeft, TotalTryToCompleteLevel == 0, isUseBoosterInThisLevel);
-        Book(listener => listener.LevelEnded(outcome));
+        ReportInOneWrite(listener => listener.LevelEnded(outcome));
     }
 
-    private void KeepStreak(LevelOutcome outcome)
+    private void UpdateStreak(LevelOutcome outcome)
     {
         if (outcome.IsWon && CurrentWinStreak >= 1) game.GameDelegates.Raise_OnCompleteLevelWithoutFail();
         game.MyDB.SETDATA(DBKeys.CurrentWinStreak, outcome.IsWon ? CurrentWinStreak + 1 : 0);
     }
 
-    private void KeepTries(LevelOutcome outcome)
+    private void UpdateTries(LevelOutcome outcome)
     {
         var db = game.MyDB;
         if (outcome is { IsWon: true, HasUsedBooster: true }) game.GameDelegates.Raise_OnCompleteLevelUsingBooster();
@@ -156,7 +160,7 @@ public sealed class InGameEventsHandler
         if (outcome.IsWon) db.SETDATA(DBKeys.SeasonPassCollectedKeyCount, db.GetIntData(DBKeys.SeasonPassCollectedKeyCount) + 1);
     }
 
-    private void TellHubs(LevelOutcome outcome)
+    private void RaiseSignals(LevelOutcome outcome)
     {
         var hub = game.Vexo_GameDelegates;
         if (outcome.IsWon) game.GameDelegates.RaiseOnLevelWin();
@@ -165,22 +169,22 @@ public sealed class InGameEventsHandler
         game.SPrefs.AfterWrite(hub.RaiseOnLevelEnd);
     }
 
-    private void Report(Action<ILevelListener> tell)
+    private void Report(Action<ILevelListener> call)
     {
-        if (isCounting) TellAll(tell);
+        if (isCounting) CallAll(call);
     }
 
-    // One write for all, and one inside it for each: what a failing listener has half stored is taken back.
-    private void Book(Action<ILevelListener> tell) =>
-        game.SPrefs.InOneWrite(() => TellAll(listener => game.SPrefs.InOneWrite(() => tell(listener))));
+    // All listeners share one write. Each also has a write of its own inside it, which is undone if the listener throws.
+    private void ReportInOneWrite(Action<ILevelListener> call) =>
+        game.SPrefs.InOneWrite(() => CallAll(listener => game.SPrefs.InOneWrite(() => call(listener))));
 
-    private void TellAll(Action<ILevelListener> tell)
+    private void CallAll(Action<ILevelListener> call)
     {
         foreach (var listener in listeners.All)
         {
             try
             {
-                tell(listener);
+                call(listener);
             }
             catch (Exception e)
             {

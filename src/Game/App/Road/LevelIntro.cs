@@ -2,6 +2,6 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Shows something before a level's goals. With nothing to show it says at once that it is done.</summary>
-/// <param name="life">Ends when it is done, or has taken too long: open panels with it.</param>
+/// <summary>Shows something before a level's goals. Calls <paramref name="done"/> at once if there is nothing to show.</summary>
+/// <param name="life">Ends when the intro is done or has taken too long. Panels must open with it.</param>
 public delegate void LevelIntro(Life life, Action done);

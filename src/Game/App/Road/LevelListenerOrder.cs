@@ -1,11 +1,11 @@
 namespace Dornapel.Game.App;
 
-/// <summary>Who hears of a level first. The router's own steps lie in between: each finds stored what stands above it.</summary>
+/// <summary>The order in which listeners are called. Each can rely on what the listeners before it have stored.</summary>
 public static class LevelListenerOrder
 {
     internal const int WinStreak = 100;
 
-    /// <summary>The events catch up with the calendar and the player's level, before any of them is told.</summary>
+    /// <summary>Updates the events to the current date and level, before any of them is called.</summary>
     public const int EventCheck = 150;
 
     public const int TaskHunt = 200;
@@ -15,7 +15,7 @@ public static class LevelListenerOrder
     public const int TeamQuest = 290;
     public const int DailyQuests = 300;
 
-    /// <summary>The tries, and the season's key.</summary>
+    /// <summary>Stores the number of attempts, and the key for the season pass.</summary>
     internal const int Tries = 400;
 
     public const int TeamTreasure = 500;
@@ -24,12 +24,12 @@ public static class LevelListenerOrder
     public const int ChefLeague = 530;
     public const int FrozenQuest = 600;
 
-    /// <summary>The hub's news, and the counters of the play.</summary>
+    /// <summary>Raises the general signals, and updates the counters of the level.</summary>
     internal const int Hub = 800;
 
     /// <summary>All other events.</summary>
     public const int RunningEvents = 900;
 
-    /// <summary>Savings, offers, statistics.</summary>
+    /// <summary>Savings, offers and statistics.</summary>
     public const int Last = 1000;
 }

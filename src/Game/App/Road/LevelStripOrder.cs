@@ -1,6 +1,6 @@
 namespace Dornapel.Game.App;
 
-/// <summary>Who has the first right to the place under the level's panel.</summary>
+/// <summary>The priority of the strips that can stand below the level's panel.</summary>
 public static class LevelStripOrder
 {
     public const int SignIn = 0;

@@ -1,10 +1,10 @@
 namespace Dornapel.Game.App;
 
-/// <summary>Points that are gathered during a level: a win keeps them, also those of its fireworks, and any other end loses them.</summary>
-/// <param name="collect">Adds to what is stored; called once or twice for a win, never with 0.</param>
+/// <summary>Counts points during a level. A win keeps them, with those of its fireworks. Any other end loses them.</summary>
+/// <param name="collect">Adds points to the stored ones. Called once or twice for a win, and never with 0.</param>
 public sealed class LevelTally(Action<int> collect) : ILevelListener
 {
-    /// <summary>What is at stake now.</summary>
+    /// <summary>The points that the player would lose now.</summary>
     public int ScoreAmount { get; private set; }
 
     public void IncreaseScore(int points = 1) => ScoreAmount += points;

@@ -2,11 +2,11 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.App;
 
-/// <summary>What an event has gathered in the running level, and loses unless that is won.</summary>
-/// <param name="eventIcon">As in "drops/BlueColor".</param>
-/// <param name="dropItemType">Events that count the same sweet are shown as one.</param>
+/// <summary>An event's progress in the current level, which is lost unless the player wins.</summary>
+/// <param name="eventIcon">For example "drops/BlueColor".</param>
+/// <param name="dropItemType">The sweet that the event counts. Events with the same sweet share one entry.</param>
 public sealed record LossableEventData(string eventIcon, int amount, DropItemType dropItemType = DropItemType.None)
 {
-    /// <summary>How far the player has come, where the whole event is lost with the level. It stands before all else.</summary>
+    /// <summary>The player's progress in an event that would be lost as a whole. Such entries come first.</summary>
     public string? Standing { get; init; }
 }

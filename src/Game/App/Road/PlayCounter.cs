@@ -1,6 +1,6 @@
 namespace Dornapel.Game.App;
 
-/// <summary>What a challenge may count in a level. The road only sets these back; whoever needs one keeps it.</summary>
+/// <summary>Counters that a challenge may use in a level. They are reset here, but the challenge must update them itself.</summary>
 public enum PlayCounter
 {
     TwoRocketComboCreated,

@@ -6,7 +6,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.App;
 
-/// <summary>What was made in the level that is being played, or was last. It can be read until the next one starts.</summary>
+/// <summary>Counts what the player has made in the current or last level. Reset when the next level starts.</summary>
 public sealed partial class Vexo_LevelPlayInfoData(MyDB db) : ILevelListener
 {
     public const string LevelWinStreakPrefsKey = "LevelWinStreak";
@@ -15,16 +15,17 @@ public sealed partial class Vexo_LevelPlayInfoData(MyDB db) : ILevelListener
 
     public int BombCreated => GetCurrentCount(EventGoalTarget.TNT);
 
+    /// <summary>The number of rainbows made.</summary>
     public int MagicBowls => GetCurrentCount(EventGoalTarget.GasBurstUsed);
 
     public int TwoBombCombos => GetCurrentCount(EventGoalTarget.TwoTNTCombo);
 
     public int MovesLeftAfterWin { get; private set; }
 
-    /// <summary>Levels won since the game was started.</summary>
+    /// <summary>The number of levels won since the game was started.</summary>
     public int TotalLevelsPlayed { get; private set; }
 
-    /// <summary>Like the wins, it is never set back.</summary>
+    /// <summary>Shown to testers, but counted by nothing. Like <see cref="TotalLevelsPlayed"/>, it is never reset.</summary>
     public int TaskPlay { get; set; }
 
     public int this[PlayCounter counter]
@@ -57,10 +58,10 @@ public sealed partial class Vexo_LevelPlayInfoData(MyDB db) : ILevelListener
         MovesLeftAfterWin = 0;
     }
 
-    /// <summary>For testers: as if so many more rainbows had been made.</summary>
+    /// <summary>For testers: adds rainbows to the count.</summary>
     public void AddTSTData(int rainbows) => counts[EventGoalTarget.GasBurstUsed] = MagicBowls + rainbows;
 
-    /// <summary>For testers: each counter on a line.</summary>
+    /// <summary>For testers: all counters, one on each line.</summary>
     public string DebugData() => string.Join('\n', (string[])
     [
         $"FlyingWhiskCreated - {FlyingWhiskCreated}", $"BombCreated - {BombCreated}", $"MagicBowls - {MagicBowls}",
@@ -85,7 +86,7 @@ public sealed partial class Vexo_LevelPlayInfoData(MyDB db) : ILevelListener
 
     void ILevelListener.LevelEnded(LevelOutcome outcome)
     {
-        // To leave a level neither adds to this streak nor ends it.
+        // Leaving a level neither continues this streak nor ends it.
         if (outcome.Result == LevelResultType.Lose) LevelWinStreak = 0;
         if (!outcome.IsWon) return;
         LevelWinStreak++;

@@ -2,7 +2,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.App;
 
-/// <summary>An invitation for somebody who doesn't play yet, by way of the clipboard.</summary>
+/// <summary>Copies an invitation for friends to the clipboard.</summary>
 public static class InviteFriendsNativeShare
 {
     private const string Share_Subject = "Play Dornapel : Match3 Games !";

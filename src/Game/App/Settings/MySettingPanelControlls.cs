@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The settings of the home screen: the switches, the account, and the tiles that features have plugged in.</summary>
+/// <summary>The settings on the home screen: switches, the account, and the tiles of other features.</summary>
 public sealed class MySettingPanelControlls : Dialog
 {
     private const float PanelWidth = 940;
@@ -34,7 +34,7 @@ public sealed class MySettingPanelControlls : Dialog
         });
         Tabs.Opened += _ => ChangeTab();
         var header = Ui.Picture("shell/SettingsHeader");
-        header.Add(new Ribbon(Ui, Texts["Settings/Title"], Theme) { Anchor = new(0.5f, 0.68f), Widest = 680 });
+        header.Add(new Ribbon(Ui, Texts["Settings/Title"], Theme) { Anchor = new(0.5f, 0.68f), MaxWidth = 680 });
         SetFigure(header, hidden: -Tabs.Height);
         SetView();
         app.Game.Vexo_GameDelegates.onLogin.Listen(SetView, Life);
@@ -59,9 +59,9 @@ public sealed class MySettingPanelControlls : Dialog
     private void SetView()
     {
         Content.Refill(Tab == SettingsTab.General ? OnActivateSettingTab() : OnActivateSocialTab());
-        // The tabs stay under the player's finger, however long the other page is.
+        // The panel never gets shorter, so that the tabs stay in place when the player changes between them.
         tallest = Math.Max(tallest, Content.Height);
-        Below.Least = new(0, Gap.Medium + tallest - Content.Height);
+        Below.MinSize = new(0, Gap.Medium + tallest - Content.Height);
     }
 
     private Node?[] OnActivateSettingTab() =>
@@ -115,12 +115,12 @@ public sealed class MySettingPanelControlls : Dialog
     {
         var tiles = Tiles.Where(tile => tile.Tab == Tab && tile.Name != Invite).ToList();
         if (tiles.Count == 0) return null;
-        // Four stand better two and two than three and one.
+        // Four tiles look better as two and two than as three and one.
         var perLine = tiles.Count == 4 ? 2 : Math.Min(tiles.Count, 3);
         var width = (TilesWidth + Gap.Small) / perLine - Gap.Small;
         return new(Gap.Small, tiles.Select(tile => Ui.MenuTile(tile.Name, tile.Picture, Texts[tile.Text], tile.Open, width)))
         {
-            PerLine = perLine,
+            MaxPerLine = perLine,
         };
     }
 

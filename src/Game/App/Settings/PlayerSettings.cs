@@ -2,7 +2,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The player's switches. Each is stored as soon as it is turned.</summary>
+/// <summary>The player's switches. Each change is stored at once.</summary>
 public sealed class PlayerSettings(GameRoot game, AudioController audio)
 {
     private const float Half = 0.5f;

@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Says in small letters which version of the game this is.</summary>
+/// <summary>Shows the version of the game in small letters.</summary>
 public sealed class SetApplicationVersion : Label
 {
     public SetApplicationVersion(Ui ui)

@@ -2,21 +2,21 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The pages of the web that the game leads to, from its settings. Where one is null, its button is not shown.</summary>
+/// <summary>The web pages that the game can open. If an address is missing, its button isn't shown.</summary>
 public sealed class SettingPanelLinks(Ui ui)
 {
-    /// <summary>Where the game is rated and its newest version is to be had.</summary>
+    /// <summary>The page where players rate the game and download its newest version.</summary>
     public Uri? StoreLink => Read(nameof(StoreLink));
 
-    /// <summary>The maker's other games.</summary>
+    /// <summary>The page of the maker's other games.</summary>
     public Uri? MoreAppsLink => Read(nameof(MoreAppsLink));
 
     public Uri? LiveSupportLink => Read(nameof(LiveSupportLink));
 
-    /// <summary>It holds the terms of use too.</summary>
+    /// <summary>The privacy policy, which includes the terms of use.</summary>
     public Uri? PrivaryPolicyLink => Read(nameof(PrivaryPolicyLink));
 
-    /// <summary>1 to 4 are the places where the maker can be followed; any other number is the live support.</summary>
+    /// <summary>1 to 4 are the bakery's pages in social networks. Any other number is the live support.</summary>
     public Uri? GetLink(int index) => index switch
     {
         1 => Read("PageLink"),
@@ -34,6 +34,6 @@ public sealed class SettingPanelLinks(Ui ui)
         ui.Toast("Settings/AddressCopied");
     }
 
-    /// <summary>The address that a setting holds.</summary>
+    /// <summary>Returns the web address that a setting contains.</summary>
     public Uri? Read(string name) => ui.Game.GameConfigManager.GetAddressConfiguration(name);
 }

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.App;
 
-/// <summary>The settings, with the tiles that only lead somewhere.</summary>
+/// <summary>The settings, with the tiles that belong to no other feature.</summary>
 public sealed class SettingsFeature : IFeature
 {
     public void PlugInto(GameApp app)

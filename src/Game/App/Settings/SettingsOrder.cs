@@ -1,6 +1,6 @@
 namespace Dornapel.Game.App;
 
-/// <summary>Where the tiles of the settings stand. One that names no order comes right after the language.</summary>
+/// <summary>The order of the tiles in the settings. A tile without an order comes right after the language.</summary>
 public static class SettingsOrder
 {
     public const int Language = -100;

@@ -6,12 +6,12 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>What the settings and the panels behind them are made of.</summary>
+/// <summary>Parts that the settings and the panels behind them share.</summary>
 public static class SettingsPieces
 {
     private const float IconSize = 100;
 
-    /// <summary>Leads to people who answer. Null where the settings name none.</summary>
+    /// <summary>A button that opens the live support. Null if the settings name none.</summary>
     public static TextButton? LiveSupportButton(this GameApp app) => app.Links.LiveSupportLink is null ? null
         : app.Ui.Button(app.Ui.Texts["Settings/LiveSupport"], () => OpenLiveSupport(app), width: 600, icon: "shell/Support");
 
@@ -24,7 +24,7 @@ public static class SettingsPieces
 
     extension(Ui ui)
     {
-        /// <summary>A strip with a switch. Its icon wiggles when it is switched on.</summary>
+        /// <summary>A row with a switch. Its icon wiggles when the player switches it on.</summary>
         public Row SwitchRow(string name, Node icon, Words words, bool isOn, Action<bool> turn)
         {
             var toggle = new Toggle(ui.Stage) { Name = name, IsOn = isOn };
@@ -35,11 +35,11 @@ public static class SettingsPieces
             };
             var row = ui.Inset(icon, ui.Text(words, align: Align.Left), new Spacer(), toggle);
             row.Padding = new(Gap.Medium, Gap.Tiny);
-            row.Least = new(0, 124);
+            row.MinSize = new(0, 124);
             return row;
         }
 
-        /// <summary>A white sign on a pink disc, as large as the other icons of the switches.</summary>
+        /// <summary>A white sign on a pink disc, the same size as the other icons beside switches.</summary>
         public Sprite SignOnDisc(string sign)
         {
             var disc = ui.Picture("ui/ButtonRoundPink", IconSize);
@@ -47,7 +47,7 @@ public static class SettingsPieces
             return disc;
         }
 
-        /// <summary>A figure that hovers over a dialog, in a soft light.</summary>
+        /// <summary>A picture in a soft glow, for the top of a panel.</summary>
         public Node InGlow(string picture, float size)
         {
             var figure = new Node { Size = new(size) };
@@ -58,7 +58,7 @@ public static class SettingsPieces
             return figure;
         }
 
-        /// <summary>A picture over its caption, which can be pressed.</summary>
+        /// <summary>A button with a picture and a caption below it.</summary>
         public Tile MenuTile(string name, string picture, Words words, Action press, float width)
         {
             var caption = ui.Text(words, TypeSize.Small);
@@ -69,7 +69,7 @@ public static class SettingsPieces
             return tile;
         }
 
-        /// <summary>A line of a menu, with an arrow that says that it leads on.</summary>
+        /// <summary>A row of a menu that opens another page, with an arrow at its end.</summary>
         public Tile MenuLine(string picture, Words words, Action press)
         {
             var arrow = ui.Picture("ui/ButtonRound", 92);

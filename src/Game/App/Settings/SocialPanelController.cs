@@ -2,7 +2,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The places where the bakery can be followed.</summary>
+/// <summary>Lists the bakery's pages in social networks.</summary>
 public sealed class SocialPanelController : Dialog
 {
     private static readonly (int Link, string Text, string Picture)[] Places =

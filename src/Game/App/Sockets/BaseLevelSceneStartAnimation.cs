@@ -1,27 +1,29 @@
 namespace Dornapel.Game.App;
 
-/// <summary>Something that is shown when the player comes home: a flight to an event's button, a result, an offer.</summary>
+/// <summary>A step that is played when the player comes home: a flight to an event's button, a result, or an offer.</summary>
 public abstract class BaseLevelSceneStartAnimation
 {
-    /// <summary>Nothing can be pressed while it plays, but for the panels that it opens.</summary>
+    /// <summary>Whether the step blocks the input. Panels that it opens still work.</summary>
     public bool CanBlocker { get; init; }
 
-    /// <summary>When it has shown no panel and no lesson for so many seconds and has not ended, the home goes on without it.</summary>
-    public double Patience { get; init; } = 10;
+    /// <summary>
+    /// The time-out in seconds, after which the home screen continues without the step. Panels and lessons stop the time.
+    /// </summary>
+    public double Timeout { get; init; } = 10;
 
-    /// <summary>It stands among the news, but what it has to show now can't wait for a quieter homecoming.</summary>
+    /// <summary>Whether the step must be played at this homecoming, although its order is among the news.</summary>
     public virtual bool IsOwed { get; init; }
 
-    /// <summary>It is owed, but its button's mark tells of it and nothing is lost meanwhile: a full homecoming goes without it.</summary>
+    /// <summary>Whether a later homecoming is soon enough, because a mark on the button tells the player and nothing is lost.</summary>
     public bool CanWait { get; init; }
 
-    /// <summary>How many panels it brings, as a page and its chest are two. None: something only flies.</summary>
+    /// <summary>The number of panels that the step opens, for example 2 for a page and its chest; 0 for a flight.</summary>
     public virtual int Panels { get; init; } = 1;
 
-    /// <summary>Whether it has something to show now. Asked several times, so it changes nothing.</summary>
+    /// <summary>Whether the step has something to show now. Called several times, so it must not change anything.</summary>
     public abstract bool CheckForAnimationPlay();
 
-    /// <param name="actionToCallOnAnimationOver">Lets the next step begin.</param>
+    /// <param name="actionToCallOnAnimationOver">Must be called when the step is over, so that the next one can start.</param>
     public abstract void OnPlayAnimation(Action actionToCallOnAnimationOver);
 
     public override string ToString() => GetType().Name;

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.App;
 
-/// <summary>Screens that are opened from rooms which don't know them.</summary>
+/// <summary>The screens that can be opened from rooms that don't know them.</summary>
 public enum Door
 {
     Level,

@@ -5,13 +5,13 @@ public sealed class Doors
 {
     private readonly Dictionary<Door, Action<Action>> ways = [];
 
-    /// <param name="open">Opens the screen, and calls what it is given once the screen has closed.</param>
+    /// <param name="open">Opens the screen. Its argument must be called when the screen has closed.</param>
     public void Lead(Door door, Action<Action> open) => ways.Add(door, open);
 
-    /// <summary>A button to a door that leads nowhere is not shown.</summary>
+    /// <summary>Whether a feature provides this screen. If not, buttons to it are hidden.</summary>
     public bool Has(Door door) => ways.ContainsKey(door);
 
-    /// <returns>False, and nothing happens, when the game runs without that feature.</returns>
+    /// <returns>False if no feature provides the screen. Then nothing happens.</returns>
     public bool Open(Door door, Action? closed = null)
     {
         if (!ways.TryGetValue(door, out var open)) return false;

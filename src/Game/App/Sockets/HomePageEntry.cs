@@ -2,10 +2,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.App;
 
-/// <summary>What fills a page of the home screen. It is as large as the surface; the bars lie over it.</summary>
-/// <param name="Make">Called when the page is first shown after coming home.</param>
+/// <summary>The content of a page of the home screen. It fills the whole surface, and the bars cover its edges.</summary>
+/// <param name="Make">Called when the page is first opened after a homecoming.</param>
 public sealed record HomePageEntry(HomePage Page, Func<Node> Make)
 {
-    /// <summary>The figure on its button in the bar; 0: none. Asked again and again, so it only reads.</summary>
+    /// <summary>The number on the page's button; hidden if 0. Called repeatedly, so it must not change anything.</summary>
     public Func<int>? Badge { get; init; }
 }

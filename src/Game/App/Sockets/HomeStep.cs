@@ -1,7 +1,7 @@
 namespace Dornapel.Game.App;
 
-/// <summary>A step on coming home that needs no class of its own.</summary>
-/// <param name="name">What the log calls it.</param>
+/// <summary>A step of the homecoming that needs no class of its own.</summary>
+/// <param name="name">The name in the log.</param>
 public sealed class HomeStep(string name, Func<bool> isDue, Action<Action> play) : BaseLevelSceneStartAnimation
 {
     public override bool CheckForAnimationPlay() => isDue();

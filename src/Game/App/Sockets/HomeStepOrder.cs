@@ -1,10 +1,11 @@
 namespace Dornapel.Game.App;
 
-/// <summary>What the player is shown first on coming home: what the last level brought. What can wait comes last.</summary>
+/// <summary>The order of the steps when the player comes home. Results of the last level come first.</summary>
 public static class HomeStepOrder
 {
     /// <summary>
-    /// A contest that was won. Its step of <see cref="Result"/> is then not due: one that no longer is at its turn ends the run.
+    /// A contest that the player has won. The event's step for <see cref="Result"/> must then not be due at the start, because a step that
+    /// is no longer due at its turn ends the run.
     /// </summary>
     public const int Won = 50;
 
@@ -12,17 +13,17 @@ public static class HomeStepOrder
     public const int Result = 200;
     public const int Gift = 300;
 
-    /// <summary>The question about the language: a new player's first homecoming ends with a lesson.</summary>
+    /// <summary>The question about the language. It comes before the lesson that ends a new player's first homecoming.</summary>
     public const int Language = 390;
 
-    /// <summary>Nothing comes after a lesson.</summary>
+    /// <summary>A lesson, after which no other step is played.</summary>
     public const int Lesson = 400;
 
-    /// <summary>From here on the player is owed nothing: only one of these steps is played, and only in a quiet homecoming.</summary>
+    /// <summary>From here on, steps are extra: only one of them is played, and only if the homecoming has few panels.</summary>
     public const int News = 500;
     public const int Offer = 600;
     public const int Request = 700;
 
-    /// <summary>What is due again and again and has a button of its own. Any earlier, it would leave no turn to the rest.</summary>
+    /// <summary>Reminders that are due often and have a button of their own. With a lower order, they would crowd out the rest.</summary>
     public const int Reminder = 800;
 }

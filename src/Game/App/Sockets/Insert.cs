@@ -2,6 +2,6 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Makes a feature's piece of somebody else's screen, each time that screen opens. Null: it has nothing to show now.</summary>
-/// <param name="width">How wide the piece may be. Its height is its own matter.</param>
+/// <summary>Creates a feature's part of another screen, each time that screen opens. Returns null if there is nothing to show.</summary>
+/// <param name="width">The maximum width. The part chooses its own height.</param>
 public delegate Node? Insert(float width);

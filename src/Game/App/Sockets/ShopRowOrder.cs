@@ -1,6 +1,6 @@
 namespace Dornapel.Game.App;
 
-/// <summary>Where a feature's row stands in the shop.</summary>
+/// <summary>The position of a feature's row in the shop.</summary>
 public static class ShopRowOrder
 {
     public const int AbovePacks = 0;

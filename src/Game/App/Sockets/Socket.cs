@@ -1,12 +1,12 @@
 namespace Dornapel.Game.App;
 
-/// <summary>A place where features put things of one sort, for a screen that knows none of them.</summary>
+/// <summary>A list that features add to, for a screen that knows none of them.</summary>
 public sealed class Socket<T>
 {
-    /// <summary>The lowest order first; of equals, the one that was plugged in first.</summary>
+    /// <summary>All entries, sorted by their order. Equal ones keep the order in which they were added.</summary>
     public IReadOnlyList<T> All { get; private set; } = [];
 
-    /// <summary>The same with their orders.</summary>
+    /// <summary>The same entries with their orders.</summary>
     public IEnumerable<(T Thing, int Order)> Entries => plugged.OrderBy(one => one.Order);
 
     private readonly List<(T Thing, int Order)> plugged = [];

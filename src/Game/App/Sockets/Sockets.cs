@@ -5,74 +5,76 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.App;
 
-/// <summary>All places where a feature can show itself or listen.</summary>
+/// <summary>The lists through which features add to the game's screens, or listen to it.</summary>
 public sealed class Sockets
 {
     public Socket<SideButtonEntry> SideButtons { get; } = new();
 
     public Socket<HomePageEntry> Pages { get; } = new();
 
-    /// <summary>Played one after the other when the player comes home. Their orders are in <see cref="HomeStepOrder"/>.</summary>
+    /// <summary>The steps that are played when the player comes home, by <see cref="HomeStepOrder"/>.</summary>
     public Socket<BaseLevelSceneStartAnimation> HomeSteps { get; } = new();
 
-    /// <summary>Bars of events, one below the other under the home's top bar.</summary>
+    /// <summary>The events' bars below the home screen's top bar.</summary>
     public Socket<Insert> HomeBanners { get; } = new();
 
-    /// <summary>The first stands to the left of the home's level button, the second to its right.</summary>
+    /// <summary>The parts beside the level button on the home screen. The first is on the left, the second on the right.</summary>
     public Socket<Insert> HomeCorners { get; } = new();
 
-    /// <summary>Put on the heart of the top bar, at places and anchors of their own.</summary>
+    /// <summary>Marks on the heart in the top bar. They set their own places and anchors.</summary>
     public Socket<Insert> LivesMarks { get; } = new();
 
-    /// <summary>The last is the player's picture in the top bar.</summary>
+    /// <summary>The player's picture in the top bar. The last one added is used.</summary>
     public Socket<Insert> Avatars { get; } = new();
 
-    /// <summary>What the cover of a scene, or the loading screen, waits for.</summary>
+    /// <summary>The conditions that must be met before a new scene is shown.</summary>
     public Socket<SceneWait> SceneWaits { get; } = new();
 
-    /// <summary>Their orders are in <see cref="LevelListenerOrder"/>.</summary>
+    /// <summary>The listeners for the player's levels, by <see cref="LevelListenerOrder"/>.</summary>
     public Socket<ILevelListener> LevelListeners { get; } = new();
 
-    /// <summary>Under the level's panel stands the first that has something to show, by <see cref="LevelStripOrder"/>.</summary>
+    /// <summary>
+    /// The strips below the level's panel, by <see cref="LevelStripOrder"/>. Only the first with something to show is used.
+    /// </summary>
     public Socket<Insert> LevelStrips { get; } = new();
 
-    /// <summary>On the level's panel, under the goals: the friends who are at this level.</summary>
+    /// <summary>Parts of the level's panel below the goals, such as the friends who are at this level.</summary>
     public Socket<Insert> LevelInserts { get; } = new();
 
-    /// <summary>The first whose step is above 0 brings its special sweets into the level.</summary>
+    /// <summary>The streaks that can bring special sweets into a level. The first with a step above 0 is used.</summary>
     public Socket<BoosterStreak> BoosterStreaks { get; } = new();
 
-    /// <summary>Shown one after the other between the press on Play and the level's goals.</summary>
+    /// <summary>The introductions to a level, shown one after the other between the press on Play and the level's goals.</summary>
     public Socket<LevelIntro> LevelIntros { get; } = new();
 
-    /// <summary>Made for each play screen, and laid over it. They place themselves.</summary>
+    /// <summary>Functions that create a node for each level, to lie over its screen. The nodes set their own places.</summary>
     public Socket<Func<MyCandyLevelMaster, Node?>> PlayOverlays { get; } = new();
 
-    /// <summary>Asked when the player is about to leave a level: what an event would lose, or null.</summary>
+    /// <summary>Called when the player is about to leave a level. Each returns what its event would lose, or null.</summary>
     public Socket<Func<LossableEventData?>> LevelStakes { get; } = new();
 
-    /// <summary>On the won panel, under the coins. The win is booked by then.</summary>
+    /// <summary>Parts of the panel for a won level, below the coins. The win is already stored.</summary>
     public Socket<Insert> WonInserts { get; } = new();
 
-    /// <summary>The cards that slide by under the lives panel; about 300 high.</summary>
+    /// <summary>The cards that slide past, below the lives panel. They are about 300 units high.</summary>
     public Socket<Insert> LivesOffers { get; } = new();
 
-    /// <summary>Their orders are in <see cref="SettingsOrder"/>.</summary>
+    /// <summary>The tiles in the settings, by <see cref="SettingsOrder"/>.</summary>
     public Socket<SettingsTile> SettingsTiles { get; } = new();
 
     /// <summary>The round buttons at the top of the events page.</summary>
     public Socket<EventEntry> EventEntries { get; } = new();
 
-    /// <summary>Above or below the packs, by <see cref="ShopRowOrder"/>.</summary>
+    /// <summary>Rows above or below the packs in the shop, by <see cref="ShopRowOrder"/>.</summary>
     public Socket<Insert> ShopRows { get; } = new();
 
     /// <summary>
-    /// The player deletes his data, and is still signed in: each makes the cloud forget what its feature keeps there, and says
-    /// whether it has.
+    /// Called when the player deletes their data, while they are still signed in. Each deletes what its feature has stored in the cloud,
+    /// and returns whether that worked.
     /// </summary>
     public Socket<Func<Task<bool>>> Deletions { get; } = new();
 
-    /// <summary>Shows how far a save is, which need not be the player's present one: its room, as a picture of this size.</summary>
+    /// <summary>Draws the room of any save as a picture of the given size, to show how far that save is.</summary>
     public Socket<Func<Fields, Vector2, Node>> SavePictures { get; } = new();
 
     public Socket<TesterAction> TesterActions { get; } = new();

@@ -1,10 +1,10 @@
 namespace Dornapel.Game.App;
 
-/// <summary>A row of the testers' panel that does something with a typed number. Its words are not translated.</summary>
-/// <param name="Verb">Stands on its button.</param>
-/// <param name="Run">Says what has come of it; null when nothing has, because its event is not running.</param>
+/// <summary>A row in the testers' panel with a number to type in. Its texts are not translated.</summary>
+/// <param name="Verb">The text on the button.</param>
+/// <param name="Run">Returns a message about the result, or null if the event isn't running and nothing has happened.</param>
 public sealed record TesterField(string Name, string Icon, string Verb, Func<int, string?> Run)
 {
-    /// <summary>What a text that is no number counts as. Without it, such a text is refused.</summary>
+    /// <summary>The value for a text that isn't a number. With null, such a text is refused.</summary>
     public int? Otherwise { get; init; }
 }

@@ -3,7 +3,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The reward for whoever starts the game by its shortcut for rewards: the welcome gift, once in a lifetime.</summary>
+/// <summary>Pays the welcome gift, once ever, to a player who starts the game with the desktop's shortcut for rewards.</summary>
 public sealed class FirstInfLifeRewardCollector(GameRoot game)
 {
     public const string FirstInfLifeRewardCollectKey = "FirstInfLifeReward";
@@ -12,8 +12,8 @@ public sealed class FirstInfLifeRewardCollector(GameRoot game)
 
     public bool IsRewardCollected => game.SPrefs.HasKey(FirstInfLifeRewardCollectKey);
 
-    /// <summary>False, and nothing happens, when it was collected before.</summary>
-    /// <param name="grantWelcomeReward">Called inside the write that marks it.</param>
+    /// <summary>Returns false if the reward was collected before. Then nothing happens.</summary>
+    /// <param name="grantWelcomeReward">Called inside the write that stores that the reward was collected.</param>
     public bool OnShowRewardCollection(Action grantWelcomeReward)
     {
         if (IsRewardCollected) return false;

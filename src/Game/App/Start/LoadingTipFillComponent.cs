@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The loading screen's bar and tip. A press anywhere brings another tip.</summary>
+/// <summary>The loading screen's progress bar and tip. A press anywhere shows another tip.</summary>
 public sealed class LoadingTipFillComponent : Node
 {
     public ProgressBar loadingfiller { get; }

@@ -2,8 +2,8 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.App;
 
-/// <summary>What the loading screen tells whom, as keys of texts.</summary>
-/// <param name="ShowNormalTipsUntil">The last level that gets the early tips.</param>
+/// <summary>The tips on the loading screen, as keys of texts.</summary>
+/// <param name="ShowNormalTipsUntil">The last level that gets the tips for new players.</param>
 public sealed record LoadingTips(
     int ShowNormalTipsUntil, string[] LoadingTipsDataBefore20, string[] LoadingTipsDataAfter20, string[] MinigameLoadingTips) : IFigures
 {

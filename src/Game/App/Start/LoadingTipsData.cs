@@ -2,12 +2,12 @@ using Dornapel.Platform.Chance;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The tips for one sort of player, as keys of texts.</summary>
+/// <summary>A list of tips to choose from, as keys of texts.</summary>
 public sealed class LoadingTipsData(IReadOnlyList<string> loadingTips)
 {
     public int LastGeneratedLoadingTipIndex { get; private set; } = -1;
 
-    /// <summary>Never the same twice running, unless there is only one.</summary>
+    /// <summary>Returns a random tip, but never the same one twice in a row unless there is only one.</summary>
     public string GetRandomLoadingTip(Dice dice)
     {
         List<int> others =

@@ -2,7 +2,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Tells the player, once in a run, that the computer is short of memory.</summary>
+/// <summary>Tells the player, once in a run, that the computer is low on memory.</summary>
 public sealed class LowRamHandler(Ui ui)
 {
     private bool isShowedOnce;

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.App;
 
-/// <summary>What the game was started for.</summary>
+/// <summary>The command of the shortcut that started the game.</summary>
 public enum ShortcutOpenCommand
 {
     NONE = 0,

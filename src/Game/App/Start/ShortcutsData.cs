@@ -1,12 +1,12 @@
 namespace Dornapel.Game.App;
 
-/// <summary>A way into the game that the desktop offers beside its icon.</summary>
-/// <param name="shortcutID">What follows <c>--open</c>.</param>
+/// <summary>A shortcut that the desktop offers in the menu of the game's icon.</summary>
+/// <param name="shortcutID">The value of <c>--open</c>.</param>
 /// <param name="shortcutDisplayName">The key of its text.</param>
 public sealed record ShortcutsData(
     string shortcutID, string shortcutDisplayName, ShortcutOpenCommand shortcutOpenCommand, string shortcutIconName)
 {
-    /// <summary>In the order in which they are offered.</summary>
+    /// <summary>All shortcuts, in the order of the menu.</summary>
     public static readonly IReadOnlyList<ShortcutsData> All =
     [
         new("level", "Shortcut/Level", ShortcutOpenCommand.PLAY_LEVEL, "drops/RedColor"),

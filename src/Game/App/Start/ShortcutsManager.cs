@@ -3,7 +3,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Which shortcuts the desktop should offer, and the one that the player has used, until the home has acted on it.</summary>
+/// <summary>Decides which shortcuts the desktop offers, and keeps the one that the player has used until it is handled.</summary>
 public sealed class ShortcutsManager
 {
     public ShortcutOpenCommand userSelectedShortcutOpenCommand { get; private set; }
@@ -11,7 +11,7 @@ public sealed class ShortcutsManager
     public IEnumerable<ShortcutsData> Offered =>
         ShortcutsData.All.Where(shortcut => shortcut.shortcutOpenCommand != ShortcutOpenCommand.COLLECT_REWARDS || CanCollectThisReward);
 
-    /// <summary>What is <see cref="Offered"/> may be different now.</summary>
+    /// <summary>The shortcuts in <see cref="Offered"/> may have changed.</summary>
     public Signal Changed { get; }
 
     public FirstInfLifeRewardCollector FirstReward { get; }
@@ -34,7 +34,9 @@ public sealed class ShortcutsManager
         });
     }
 
-    /// <summary>A shortcut was used while the game runs. At home the home starts over with it; a level is never broken off.</summary>
+    /// <summary>
+    /// Handles a shortcut while the game is running. The home screen loads again to open it; a level is never interrupted.
+    /// </summary>
     public void CheckForUserShortcutInputCommandWhileAppInBackground(ShortcutOpenCommand command)
     {
         if (command == ShortcutOpenCommand.NONE || app.SceneController.LoadingScene != MyScenes.LevelScene) return;
@@ -42,8 +44,8 @@ public sealed class ShortcutsManager
         app.SceneController.Load(MyScenes.LevelScene);
     }
 
-    /// <summary>Acts on the command that waits, once.</summary>
-    /// <returns>False when there is none, or nothing that it could open: the home then starts as always.</returns>
+    /// <summary>Handles the waiting command, once.</summary>
+    /// <returns>False if there is no command, or nothing for it to open. Then the home screen starts as usual.</returns>
     public bool CheckForUserShortcutCommand() => UseShortcutOpenCommand() switch
     {
         ShortcutOpenCommand.DAILY_OFFER => app.Doors.Open(Door.Shop),

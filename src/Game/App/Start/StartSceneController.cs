@@ -4,14 +4,14 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The loading screen, behind which the first scene is made.</summary>
+/// <summary>The loading screen, which covers the first scene while that is created.</summary>
 public sealed class StartSceneController : SceneCover
 {
     private const double loadingTime = 1.2;
 
     private const double MaxTimeout = 20;
 
-    /// <summary>The bar waits here for as long as anything else does.</summary>
+    /// <summary>The progress bar stops here until everything else is ready.</summary>
     private const float NearlyFull = 0.9f;
 
     public LoadingTipFillComponent loadingTipFill { get; }
@@ -32,8 +32,8 @@ public sealed class StartSceneController : SceneCover
 
     public static Sprite Backdrop(Stage stage) => new(stage.Gallery["shell/LoadingBakery"]) { Size = stage.Size, Pivot = default };
 
-    /// <summary>Whoever is new goes into the first level. Everybody else comes home.</summary>
-    /// <param name="skipsFirstLevel">A new player comes home too.</param>
+    /// <summary>Loads the first level for a new player, and the home screen for everybody else.</summary>
+    /// <param name="skipsFirstLevel">Whether new players start at home too.</param>
     public static void LoadNext(GameApp app, bool skipsFirstLevel = false)
     {
         PlugInTesters(app);
@@ -44,7 +44,9 @@ public sealed class StartSceneController : SceneCover
         app.SceneController.LoadFirst(isNew ? MyScenes.Match3Scene : MyScenes.LevelScene, screen);
     }
 
-    /// <summary>Until the online services are up, or there is no hope of it. The start itself doesn't wait for them.</summary>
+    /// <summary>
+    /// Waits until the online services are up, the game is offline, or the time is over. The start itself doesn't wait for them.
+    /// </summary>
     public static Wait WaitAndStart(GameRoot game)
     {
         var latest = game.Clocks.Real.Now + MaxTimeout;
@@ -76,7 +78,7 @@ public sealed class StartSceneController : SceneCover
         var game = app.Game;
         var filling =
             Clock.Change(loadingTime * NearlyFull, t => loadingTipFill.SetLoadingPercentageText((float)t * NearlyFull), life: Life);
-        // The player sees the logo land before the first scene takes the processor.
+        // Lets the logo land first, because creating the scene makes the animation stutter.
         yield return Wait.Seconds(0.35);
         var latest = Clock.Now + game.Globalvariables.ServerTimeInitializeWaitTime;
         yield return Wait.Until(() => game.Calendar.IsServerTimeFatchComplete || game.InternetConnection.IsInternetOff

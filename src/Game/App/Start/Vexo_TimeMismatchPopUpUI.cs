@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Shows the server's time beside the computer's, and leads to where the computer's can be set.</summary>
+/// <summary>Shows the server's time beside the computer's, and opens the system's settings for the time.</summary>
 public sealed class Vexo_TimeMismatchPopUpUI : Dialog
 {
     public TextButton OkButton { get; }
@@ -32,7 +32,7 @@ public sealed class Vexo_TimeMismatchPopUpUI : Dialog
         else if (open is null) ui.Open(new Vexo_TimeMismatchPopUpUI(ui));
     }
 
-    /// <summary>The panel makes way for the waiting sign, until the server has been asked for its time.</summary>
+    /// <summary>Closes the panel, and shows the waiting sign until the server has answered with its time.</summary>
     public static IEnumerable<Wait> OnClosePopUpAndCheckForTimeMismatch(Ui ui)
     {
         CheckForTimeMismatchResult(ui, false);

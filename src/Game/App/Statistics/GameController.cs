@@ -3,10 +3,10 @@ using Dornapel.Game.Engine;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Reports a board on which the player could not get on, so that a designer can look at the level.</summary>
+/// <summary>Reports boards on which the player got stuck, so that a designer can look at the level.</summary>
 public sealed class GameController
 {
-    /// <summary>So many wrong swipes, or reshuffles, in a row are nothing unusual.</summary>
+    /// <summary>The number of wrong swipes, or of shuffles, that is still normal.</summary>
     private const int Usual = 4;
 
     private readonly Level level;
@@ -22,8 +22,8 @@ public sealed class GameController
         };
     }
 
-    /// <summary>The play is over, and not won.</summary>
-    /// <param name="hintNotDisplaying">The game itself has found no move.</param>
+    /// <summary>Called when a level has ended without a win.</summary>
+    /// <param name="hintNotDisplaying">Whether the game itself has found no move.</param>
     public void FireEvent(bool hintNotDisplaying = false)
     {
         if (level.Controls.WrongSwipCount > Usual || hintNotDisplaying || level.Hints.HintNotDisplaying)

@@ -3,10 +3,10 @@ using Dornapel.Game.Play;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Starts the statistics, and reports what it can hear by itself: panels, scenes, and how levels go.</summary>
+/// <summary>Starts the statistics, and reports panels, scenes and levels.</summary>
 public sealed class StatisticsFeature : IFeature, ILevelListener
 {
-    /// <summary>In the order of <see cref="HomePage"/>.</summary>
+    /// <summary>The names of the pages in reports, in the order of <see cref="HomePage"/>.</summary>
     private static readonly UiEvents[] Pages =
         [UiEvents.eventsMainTab, UiEvents.teams, UiEvents.home, UiEvents.leadeboard, UiEvents.AreaTab];
 
@@ -25,7 +25,7 @@ public sealed class StatisticsFeature : IFeature, ILevelListener
         app.SceneController.Entered.Listen(Entered, app.Life);
         app.Home.onTabChanged.Listen(page => Analytics.CloudEvent.UIEvent(Pages[(int)page], SceneName.Home), app.Life);
         app.Sockets.TesterActions.Add(new("Statistics", "Forget the kind of player", Analytics.Experience.ResetData));
-        // Whoever closes the window in the middle of a level may have had a reason.
+        // A player who closes the window during a level may have been stuck.
         app.Life.AtEnd(() => stuck?.FireEvent());
     }
 
@@ -33,7 +33,7 @@ public sealed class StatisticsFeature : IFeature, ILevelListener
     {
         Analytics.Levels.LogEvent_LevelEntry(level);
         Analytics.Experience.OnLevelStart();
-        // Whoever is new is led straight into his first level.
+        // New players start in their first level, without a home screen before it.
         var isFirst = app.SceneController.CameFrom == MyScenes.Start;
         Analytics.CloudEvent.UIEvent(UiEvents.gameplayScreen, isFirst ? SceneName.Home : SceneName.Gameplay);
         Analytics.Session.SetLastLevel($"Level {level}");

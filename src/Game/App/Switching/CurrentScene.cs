@@ -2,12 +2,12 @@ using Dornapel.Game.Play;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Where the player is. Whoever changes the scene says so here.</summary>
+/// <summary>The scene that the player is in. Code that changes the scene must update it.</summary>
 public sealed class CurrentScene
 {
     public MyScenes Kind { get; private set; } = MyScenes.LevelScene;
 
-    /// <summary>The level that is being played; null elsewhere.</summary>
+    /// <summary>The level that is being played, or null.</summary>
     public MyCandyLevelMaster? Play { get; private set; }
 
     public void Show(MyScenes kind, MyCandyLevelMaster? play = null)

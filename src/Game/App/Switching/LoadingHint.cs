@@ -3,10 +3,12 @@ using Dornapel.Platform.Chance;
 
 namespace Dornapel.Game.App;
 
-/// <summary>A trick that the cover shows on the way into a level.</summary>
+/// <summary>A trick that the cover shows before a level.</summary>
 /// <param name="First">The piece that is swiped.</param>
 /// <param name="Second">The piece to its right.</param>
-/// <param name="Hits">Whether a sweet goes, by its squares from the second piece and by whether it looks like that one.</param>
+/// <param name="Hits">
+/// Whether a sweet is destroyed. The arguments are its distance from the second piece in squares, and whether it has the same picture.
+/// </param>
 public sealed record LoadingHint(string Name, string First, string Second, Func<Vector2, bool, bool> Hits)
 {
     public static readonly LoadingHint SingleBomb = new("singlebombhint", "Bomb", "RedColor", (way, _) => way.Length() < 2.3f);
@@ -18,7 +20,7 @@ public sealed record LoadingHint(string Name, string First, string Second, Func<
     public static readonly LoadingHint BombPlusRocket =
         new("bombPlusRocketHint", "Bomb", "RocketHorizontal", (way, _) => Math.Min(Math.Abs(way.X), Math.Abs(way.Y)) <= 1);
 
-    /// <summary>Each of the first levels has its own; later ones get one of those by chance.</summary>
+    /// <summary>Returns the fixed hint of each early level, and a random one for later levels.</summary>
     public static LoadingHint SelectLoadingHintAnim(int level, Dice dice) => GetFromSwitch(level > 6 ? dice.Next(6) : level);
 
     private static LoadingHint GetFromSwitch(int level) => level switch

@@ -6,10 +6,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>A small board on which a hand shows a trick, again and again: two pieces are swiped together and go off.</summary>
+/// <summary>A small board on which a hand repeats a trick: it swipes two pieces together, and they go off.</summary>
 public sealed class LoadingHintBoard : Node
 {
-    /// <summary>From its start until the trick has been seen.</summary>
+    /// <summary>The time until the player has seen the trick, in seconds.</summary>
     public const double Length = 0.85;
 
     private const int Squares = 5;

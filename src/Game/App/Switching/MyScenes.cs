@@ -2,18 +2,18 @@ using System.Text.Json.Serialization;
 
 namespace Dornapel.Game.App;
 
-/// <summary>What can fill the whole surface behind the panels. In a driver's look each has the name that a player would give it.</summary>
+/// <summary>The scenes that can fill the surface. For the driver, each has the name that a player would use.</summary>
 public enum MyScenes
 {
-    /// <summary>Nothing at all, for testers who want to see what the game holds on to.</summary>
+    /// <summary>An empty scene, for testers who want to see what stays in memory.</summary>
     [JsonStringEnumMemberName("Empty")]
     None = 0,
 
-    /// <summary>A level is played.</summary>
+    /// <summary>A level.</summary>
     [JsonStringEnumMemberName("Play")]
     Match3Scene = 1,
 
-    /// <summary>The home.</summary>
+    /// <summary>The home screen.</summary>
     [JsonStringEnumMemberName("Home")]
     LevelScene = 2,
 

@@ -4,41 +4,41 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Takes the player from one scene to another behind a cover, one switch at a time. It knows none of the scenes.</summary>
+/// <summary>Changes between scenes behind a cover, one change at a time. It knows none of the scenes.</summary>
 public sealed partial class SceneController
 {
-    public const double LongestWaitForScene = 7;
+    public const double MaxSceneWait = 7;
 
-    /// <summary>The level from which the screens of teams open.</summary>
+    /// <summary>The level at which teams become available.</summary>
     public const int teamModuleUnlockLevel = 19;
 
-    /// <summary>A switch is under way; the player can do nothing.</summary>
+    /// <summary>Whether the scene is changing. The input is blocked meanwhile.</summary>
     public bool IsLoadingState { get; private set; }
 
-    /// <summary>Where the last switch went, or is going.</summary>
+    /// <summary>The scene of the last change, which may still be loading.</summary>
     public MyScenes LoadingScene { get; private set; } = MyScenes.Start;
 
-    /// <summary>Where the last switch began.</summary>
+    /// <summary>The scene before the last change.</summary>
     public MyScenes CameFrom { get; private set; } = MyScenes.Start;
 
-    /// <summary>Set when a level is won; the way into the next one clears it.</summary>
+    /// <summary>Set when a level is won, and cleared when the next level loads.</summary>
     public bool isWonLastLevel { get; set; }
 
-    /// <summary>Set when a level is lost; the way into the next one clears it.</summary>
+    /// <summary>Set when a level is lost, and cleared when the next level loads.</summary>
     public bool isLostLastLevel { get; set; }
 
     public bool startedLevelWithUnlimitedLife { get; set; }
 
-    /// <summary>Ends when the present scene is left.</summary>
+    /// <summary>Ends when the player leaves the current scene.</summary>
     public Life Life => content?.View.Life ?? app.Life;
 
-    /// <summary>The cover is down, and this scene is about to go.</summary>
+    /// <summary>The cover hides this scene, which is about to be removed.</summary>
     public Signal<MyScenes> Leaving { get; }
 
-    /// <summary>This scene stands, behind the cover.</summary>
+    /// <summary>This scene was created, and is still behind the cover.</summary>
     public Signal<MyScenes> Entered { get; }
 
-    /// <summary>The switch to this scene is over and the cover lifts. The scene's own start comes next.</summary>
+    /// <summary>The change to this scene is over, and the cover lifts. The scene's own start follows.</summary>
     public Signal<MyScenes> Arrived { get; }
 
     private readonly GameApp app;
@@ -55,18 +55,18 @@ public sealed partial class SceneController
         Leaving = new(log, nameof(Leaving));
         Entered = new(log, nameof(Entered));
         Arrived = new(log, nameof(Arrived));
-        // The next player has won nothing yet.
+        // These belong to the player who has just signed out.
         ui.Game.Vexo_GameDelegates.onLogout.Listen(() => isWonLastLevel = isLostLastLevel = false, app.Life);
     }
 
-    /// <param name="make">Called for every visit. When it fails or gives null, the player comes home instead.</param>
+    /// <param name="make">Creates the scene for every visit. If it throws or returns null, the home screen is loaded instead.</param>
     public void Register(MyScenes kind, Func<SceneContent?> make) => makers[kind] = make;
 
     public bool Has(MyScenes kind) => makers.ContainsKey(kind);
 
-    /// <summary>Leaves the present scene, and all panels with it, for a new one, which may be of the same kind.</summary>
-    /// <param name="make">For this once, in place of what is registered.</param>
-    /// <returns>False, and nothing happens, while another switch is under way or when nobody makes such a scene.</returns>
+    /// <summary>Replaces the current scene and its panels by a new scene, which may be of the same kind.</summary>
+    /// <param name="make">Used for this visit instead of the registered one.</param>
+    /// <returns>False if another change is in progress or the scene isn't registered. Then nothing happens.</returns>
     public bool Load(MyScenes kind, Func<SceneContent?>? make = null)
     {
         make ??= makers.GetValueOrDefault(kind);
@@ -78,9 +78,10 @@ public sealed partial class SceneController
 
     public bool RestartCurrentActiveScene() => Load(app.Scene.Kind);
 
-    /// <summary>Hides a change inside the scene behind the logo.</summary>
-    /// <param name="autoHideLoadingDuration">Seconds until the logo goes; 0: it stays until <see cref="HideLoadingForArea"/>.</param>
-    /// <param name="actionCall">Seconds until <paramref name="onComplete"/>.</param>
+    /// <summary>Covers the current scene with the logo while something in it changes.</summary>
+    /// <param name="autoHideLoadingDuration">The time until the logo goes, in seconds; with 0 it stays until
+    /// <see cref="HideLoadingForArea"/>.</param>
+    /// <param name="actionCall">The time until <paramref name="onComplete"/> is called, in seconds.</param>
     public void DoCommonLoadingAnimation(double autoHideLoadingDuration, double actionCall, Action? onComplete = null)
     {
         ShowLoadingForAreaLoad();
@@ -97,7 +98,7 @@ public sealed partial class SceneController
         areaCover = null;
     }
 
-    /// <summary>The first switch of a run: the loading screen is its cover, and takes presses.</summary>
+    /// <summary>Loads the first scene of a run. Its cover is the loading screen, which accepts presses.</summary>
     internal void LoadFirst(MyScenes kind, SceneCover loading) => Begin(kind, makers[kind], loading, blocks: false);
 
     private LogoCover ChooseHintAnimation(MyScenes kind) => kind == MyScenes.Match3Scene ? DoDynamicLoadingAnimation() : new(ui);
@@ -135,7 +136,7 @@ public sealed partial class SceneController
 
         var since = ui.Stage.Clocks.Real.Now;
         var waits = app.Sockets.SceneWaits.All.Where(wait => wait.Kind == kind);
-        foreach (var wait in waits.Prepend(new(kind, "the scene", scene.IsSceneReady, LongestWaitForScene)))
+        foreach (var wait in waits.Prepend(new(kind, "the scene", scene.IsSceneReady, MaxSceneWait)))
             yield return Wait.Until(() => IsOver(wait, since));
         yield return ui.Stage.Ready(scene.View);
         cover.IsSceneReady = true;
@@ -153,7 +154,7 @@ public sealed partial class SceneController
     {
         Leaving.Raise(CameFrom);
         HideLoadingForArea();
-        // A show that is taken away calls back, and that may open the next.
+        // Removing a panel may call back and open the next one, so this takes several rounds.
         for (var rounds = 0; rounds < 10 && ui.Panels.Count > 0; rounds++)
             foreach (var panel in ui.Panels.Where(panel => !panel.OutlastsScenes).Reverse().ToList())
                 app.Try($"The end of {panel.ScreenName}", panel.Remove);
@@ -167,8 +168,8 @@ public sealed partial class SceneController
     private bool IsOver(SceneWait wait, double since)
     {
         if (app.Try($"The wait for {wait.Name}", wait.IsOver, otherwise: true)) return true;
-        if (ui.Stage.Clocks.Real.Now < since + wait.Longest) return false;
-        ui.Game.Log.Warn($"After {wait.Longest} s the game no longer waits for {wait.Name}.");
+        if (ui.Stage.Clocks.Real.Now < since + wait.MaxSeconds) return false;
+        ui.Game.Log.Warn($"After {wait.MaxSeconds} s the game no longer waits for {wait.Name}.");
         return true;
     }
 }

@@ -4,18 +4,18 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Hides the whole surface while what lies behind it is changed.</summary>
+/// <summary>Hides the whole surface while the scene behind it changes.</summary>
 public abstract class SceneCover : Control
 {
     protected const double FadeTime = 0.2;
 
-    /// <summary>Nothing shines through any more.</summary>
+    /// <summary>Whether the cover hides everything.</summary>
     public bool IsDown { get; protected set; }
 
-    /// <summary>The scene behind it stands, with all that it waited for.</summary>
+    /// <summary>Whether the scene behind the cover is complete.</summary>
     public bool IsSceneReady { get; set; }
 
-    /// <summary>It has been seen long enough.</summary>
+    /// <summary>Whether the cover was visible long enough.</summary>
     public bool MayLift { get; protected set; }
 
     protected SceneCover(Ui ui)
@@ -26,7 +26,7 @@ public abstract class SceneCover : Control
         IsModal = true;
     }
 
-    /// <summary>From now on presses reach what lies behind it.</summary>
+    /// <summary>Fades the cover out. Presses reach the scene behind it at once.</summary>
     public virtual void Lift()
     {
         IsSolid = false;

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.App;
 
-/// <summary>Something that a scene should not be shown without, but can be.</summary>
-/// <param name="Name">For the log, as in "the room".</param>
-/// <param name="Longest">After so many seconds the game goes on all the same.</param>
-public sealed record SceneWait(MyScenes Kind, string Name, Func<bool> IsOver, double Longest = 5);
+/// <summary>A condition that should be met before a scene is shown, but that the game can do without.</summary>
+/// <param name="Name">The name in the log, for example "the room".</param>
+/// <param name="MaxSeconds">The time-out in seconds, after which the game continues.</param>
+public sealed record SceneWait(MyScenes Kind, string Name, Func<bool> IsOver, double MaxSeconds = 5);

@@ -2,7 +2,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The word before a system's question about tracking. A desktop asks no such question, so it leaves by itself.</summary>
+/// <summary>Explains a system's question about tracking. Desktops have no such question, so the panel closes by itself.</summary>
 public sealed class TrackingRequester : Dialog
 {
     private const double Stay = 1;

@@ -2,9 +2,9 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.App;
 
-/// <param name="Reward">For whoever has moved on to a newer version.</param>
-/// <param name="ShowNormalUpdatePanel">False: the update is urgent, and is offered at every homecoming.</param>
-/// <param name="AllowLevel">After so many wins in one sitting it is offered a second time.</param>
+/// <param name="Reward">The reward for installing a newer version.</param>
+/// <param name="ShowNormalUpdatePanel">If false, the update is urgent and is offered at every homecoming.</param>
+/// <param name="AllowLevel">The number of wins in one session after which it is offered a second time.</param>
 public sealed record UpdateData(RewardList Reward, bool ShowNormalUpdatePanel, int AllowLevel) : IFigures
 {
     public static string File => "update.json";

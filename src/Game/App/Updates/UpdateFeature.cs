@@ -2,7 +2,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Tells of a newer version, and thanks for installing it.</summary>
+/// <summary>Tells the player about a newer version, and rewards them for installing it.</summary>
 public sealed class UpdateFeature : IFeature
 {
     public void PlugInto(GameApp app)

@@ -3,7 +3,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Says that a new version is out and what the player gets for it; once it is installed, hands that over.</summary>
+/// <summary>Announces a new version and its reward, or pays the reward once the version is installed.</summary>
 public sealed class UpdatePanel : Dialog
 {
     private const string update_infoString = "New Version of this App is Available,Please Update the App from Store & Get Reward!";
@@ -11,7 +11,7 @@ public sealed class UpdatePanel : Dialog
     private const string update_BtnString = "Update Now";
     private const string claim_BtnString = "Rewards/Claim";
 
-    /// <param name="onClickUpdateBtn">Fetches the update, or claims. Null: there is no address to fetch it from.</param>
+    /// <param name="onClickUpdateBtn">Opens the download page, or claims the reward. Null if there is no such page.</param>
     public UpdatePanel(Ui ui, RewardList reward, bool isUpdateClaimPanel, Action? onClickUpdateBtn)
         : base(ui, ui.Texts["Update/Title"], Theme.Green, hasCross: !isUpdateClaimPanel)
     {

@@ -5,7 +5,7 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Knows whether a newer version is out, and whether this one is newer than the last that the player was thanked for.</summary>
+/// <summary>Knows whether a newer version is available, and whether this version still has to be rewarded.</summary>
 public sealed class Vexo_UpdateChecker(GameRoot game, UpdateData data)
 {
     private const string LatestVersion = nameof(LatestVersion);
@@ -17,12 +17,12 @@ public sealed class Vexo_UpdateChecker(GameRoot game, UpdateData data)
     public bool IsPromptDue => isUpdateAvalible
         && (!data.ShowNormalUpdatePanel || prompts == 0 || (prompts == 1 && levelsWinsAfterOpen >= data.AllowLevel));
 
-    // Only a step up pays, or going back and forth between two versions would.
+    // Only a newer version pays. Otherwise the player could change between two versions again and again.
     public bool IsRewardDue => IsNewer(Running, than: game.SPrefs.GetString(DBKeys.lastGameVersion)) && !game.PaidDeeds.IsDone(Deed);
 
     private string Running => game.Options.Version;
 
-    /// <summary>The player updates each of his devices, and is thanked once.</summary>
+    /// <summary>The name of the reward among the paid ones, so that a player with several devices gets it only once.</summary>
     private string Deed => PaidDeeds.Of(DBKeys.lastGameVersion, Running);
 
     private int prompts;
@@ -36,7 +36,7 @@ public sealed class Vexo_UpdateChecker(GameRoot game, UpdateData data)
         CheckIfUpdateAvalible();
     }
 
-    /// <summary>A server's configuration is asked too: it is newer than the one beside the game.</summary>
+    /// <summary>Also asks the server, whose configuration may be newer than the one that came with the game.</summary>
     public void CheckIfUpdateAvalible()
     {
         if (game.InternetConnection.IsInternetOff) return;
@@ -70,7 +70,7 @@ public sealed class Vexo_UpdateChecker(GameRoot game, UpdateData data)
 
     private async Task AskTheServer()
     {
-        // Whoever takes the switches from the same file says when it can't be read.
+        // An unreadable file is already logged where the remote configuration reads it.
         if (await game.Cloud.Fetch(RemoteConfiguration.File) is { IsThere: true, Value: { } file })
             Compare(new(file.ToText(), Log.Silent));
     }

@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Tells on coming home that a newer version is out.</summary>
+/// <summary>Tells the player on the home screen that a newer version is available.</summary>
 internal sealed class Vexo_UpdateForcePopup(GameApp app, Vexo_UpdateChecker checker, RewardList reward) : BaseLevelSceneStartAnimation
 {
     public override bool CheckForAnimationPlay() => checker.IsPromptDue;

@@ -3,7 +3,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Thanks for a newer version with a chest, at the first homecoming in it.</summary>
+/// <summary>Pays the reward for a newer version, at the first homecoming after the update.</summary>
 internal sealed class Vexo_UpdateRewardAnimation(Ui ui, Vexo_UpdateChecker checker, RewardList reward) : BaseLevelSceneStartAnimation
 {
     public override bool CheckForAnimationPlay() => checker.IsRewardDue;

@@ -2,57 +2,59 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Board;
 
-/// <summary>All that other rooms ask about a kind of block, and what most kinds live by. A new kind states only what differs.</summary>
+/// <summary>
+/// Everything that other rooms need to know about a kind of block. The defaults suit most kinds, so a new one sets only what differs.
+/// </summary>
 public sealed record SquareGroupBlockKind(SquareGroupBlockType Type)
 {
-    /// <summary>The name that its pictures and clips carry.</summary>
+    /// <summary>The name of its pictures and clips.</summary>
     public string Name { get; } = Type.ToString();
 
     /// <summary>
-    /// The squares that it covers, as steps from its main square. Lines, boxes and collectors have a shape of their own each.
+    /// The squares that it covers, as steps from its main square. Lines, boxes and collectors each have a shape of their own.
     /// </summary>
     public IReadOnlyList<MyBoardItemSquarePosition> Shape { get; init; } = SquareOfFour;
 
-    /// <summary>There is a picture for each number of hits left, up to this one.</summary>
-    public int MostLooks { get; init; } = int.MaxValue;
+    /// <summary>The highest number of hits left that has a picture of its own.</summary>
+    public int MaxLooks { get; init; } = int.MaxValue;
 
-    /// <summary>Which hits it takes.</summary>
+    /// <summary>The kinds of hit that it takes.</summary>
     public HitSources Accepts { get; init; }
 
-    /// <summary>One bomb or rocket counts once, however many of its squares it reaches.</summary>
+    /// <summary>Whether a bomb or rocket counts only once, however many of its squares it reaches.</summary>
     public bool CountsEffectsOnce { get; init; }
 
-    /// <summary>Seconds between two hits that count.</summary>
+    /// <summary>The minimum time between two hits that count, in seconds.</summary>
     public double TriggerDelay { get; init; }
 
     /// <summary>The goal that it counts for.</summary>
     public Match3TargetItemEnum Goal { get; init; }
 
-    /// <summary>Every hit sets one thing for the goal free. Without this, only the last hit does.</summary>
+    /// <summary>Whether every hit releases an item for the goal. Otherwise only the last hit does.</summary>
     public bool GivesEachHit { get; init; }
 
     public bool RefusesMallet { get; init; }
 
-    /// <summary>A flyer on its way counts as a hit already taken, so that the next one looks elsewhere.</summary>
+    /// <summary>Whether a flyer on its way counts as a hit already taken, so that the next one chooses another target.</summary>
     public bool CountsFlyers { get; init; }
 
-    /// <summary>Flyers also go for it when only a collector wants what it gives.</summary>
+    /// <summary>Whether flyers also aim at it when only a collector wants its items.</summary>
     public bool FeedsCollectors { get; init; }
 
-    /// <summary>A sweet that is smashed beside it counts as one that was matched there.</summary>
+    /// <summary>Whether a sweet that is smashed beside it counts as one that was matched there.</summary>
     public bool GathersSweetsBeside { get; init; }
 
-    /// <summary>A press leaves it as it is.</summary>
+    /// <summary>Whether it doesn't react to a press.</summary>
     public bool IgnoresPress { get; init; }
 
-    /// <summary>Stirs when something goes off beside it.</summary>
+    /// <summary>Whether it shakes when something explodes beside it.</summary>
     public bool ShakesNearBlasts { get; init; } = true;
 
-    /// <summary>How much a propeller likes to come down on one of its squares.</summary>
+    /// <summary>The score by which a propeller chooses one of its squares.</summary>
     public Func<BlockAim, int> PropellerScore { get; init; } = aim => aim.Total;
 
     private static readonly MyBoardItemSquarePosition[] SquareOfFour = [Self, Right, Down, BottomRight];
 
-    /// <summary>Flyers come down so far above its middle; null: on the square that they aim at.</summary>
+    /// <summary>How far above its middle flyers land; null if they land on the square that they aim at.</summary>
     public double? LandingHeight { get; init; }
 }

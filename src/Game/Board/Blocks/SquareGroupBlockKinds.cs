@@ -5,7 +5,7 @@ using Goal = Dornapel.Game.Board.Match3TargetItemEnum;
 
 namespace Dornapel.Game.Board;
 
-/// <summary>One row a kind of block.</summary>
+/// <summary>The table of blocks, with a row for each kind.</summary>
 public static class SquareGroupBlockKinds
 {
     private static readonly Dictionary<SquareGroupBlockType, SquareGroupBlockKind> Rows = All().ToDictionary(kind => kind.Type);
@@ -28,7 +28,7 @@ public static class SquareGroupBlockKinds
         },
         new(HenBlock)
         {
-            MostLooks = 3,
+            MaxLooks = 3,
             IgnoresPress = true,
             ShakesNearBlasts = false,
             Accepts = PowerBoost | Mallet,
@@ -53,7 +53,7 @@ public static class SquareGroupBlockKinds
         new(StraberryPieBlock)
         {
             LandingHeight = 0.5,
-            MostLooks = 4,
+            MaxLooks = 4,
             Accepts = PowerBoost | Mallet,
             CountsEffectsOnce = true,
             Goal = Goal.StraberryPie,
@@ -111,7 +111,7 @@ public static class SquareGroupBlockKinds
         new(PowerFullRocketBlock) { RefusesMallet = true },
     ];
 
-    /// <summary>Flyers come down on the main square only, while the block takes hits.</summary>
+    /// <summary>Makes flyers land only on the main square, as long as the block takes hits.</summary>
     private static Func<BlockAim, int> OnMain(Func<BlockAim, int> score) =>
         aim => aim.HitsLeft < 1 ? aim.Total : aim.IsMain ? aim.Total + score(aim) : 0;
 }

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Board;
 
-/// <summary>Blocks that cover several squares. The numbers stand in level files.</summary>
+/// <summary>Blocks that cover several squares. The numbers are stored in level files.</summary>
 public enum SquareGroupBlockType
 {
     None = 0,

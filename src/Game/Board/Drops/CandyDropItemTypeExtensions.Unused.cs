@@ -2,7 +2,7 @@ using static Dornapel.Game.Board.DropItemType;
 
 namespace Dornapel.Game.Board;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public static partial class CandyDropItemTypeExtensions
 {
@@ -17,7 +17,7 @@ public static partial class CandyDropItemTypeExtensions
     public static bool IsPowerUp(this DropItemType type) => type is Bomb or MultiColorBooster or Propeller || type.IsAnyKindOfRocket();
     public static bool IsAnyKindOfRocket(this DropItemType type) => type is RocketHorizontal or RocketVertical or FourSideRocket;
 
-    // Each keeps the colour, and leaves any other kind as it is.
+    // These keep the colour, and return any other kind unchanged.
     public static DropItemType ToColor(this DropItemType type) => type.BoomerangToColor().BalloonToColor();
 
     public static DropItemType ColorToBoomerang(this DropItemType type) => type.CheckColorAt() ? Boomerang1 + (type - BlueColor) : type;
@@ -38,7 +38,7 @@ public static partial class CandyDropItemTypeExtensions
         _ => DropKinds.Exists(type) ? DropKinds.Get(type).Goal : Match3TargetItemEnum.None,
     };
 
-    /// <summary>What has no leap of its own flies like a propeller.</summary>
+    /// <summary>Drops without a jump of their own fly like a propeller.</summary>
     public static JumpObjType GetJumpType(this DropItemType type) => type switch
     {
         Bomb => JumpObjType.Bomb,

@@ -2,13 +2,13 @@ using static Dornapel.Game.Board.DropItemType;
 
 namespace Dornapel.Game.Board;
 
-/// <summary>Questions about a kind of drop that may come from a file or an editor: any number gets an answer.</summary>
+/// <summary>Questions about a kind of drop. They accept any number, because it may come from a file or an editor.</summary>
 public static partial class CandyDropItemTypeExtensions
 {
     public static bool CheckColorAt(this DropItemType type) => type is >= BlueColor and <= RedColor;
     public static DropItemType ColorToBalloon(this DropItemType type) => type.CheckColorAt() ? FlyBalloon1 + (type - BlueColor) : type;
 
-    /// <summary>What a quest calls it, in English.</summary>
+    /// <summary>The name in quests, in English.</summary>
     public static string GetNameFromDropType(this DropItemType type) => type switch
     {
         >= BlueColor and <= RedColor => type.ToString().Replace("Color", " Candy"),

@@ -1,16 +1,16 @@
 namespace Dornapel.Game.Board;
 
-/// <summary>In which order a spawner makes the items of its pattern. The numbers stand in level files.</summary>
+/// <summary>The order in which a spawner makes the items of its pattern. The numbers are stored in level files.</summary>
 public enum CandySpawnPatternEnumTypes
 {
     Loop = 0,
 
-    /// <summary>First as written, then shuffled each time it begins again.</summary>
+    /// <summary>As written the first time, then shuffled for each repeat.</summary>
     Shuffle = 1,
 
-    /// <summary>As written, once; then random colours.</summary>
+    /// <summary>As written, once. After that, random colours fall.</summary>
     Once = 2,
 
-    /// <summary>Shuffled from the first time on.</summary>
+    /// <summary>Shuffled from the start.</summary>
     ShuffleFirst = 3,
 }

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Board;
 
-/// <summary>One thing for a spawner to make: a drop, an obstacle, or one in the other.</summary>
+/// <summary>One item for a spawner to make: a drop, an obstacle, or a drop inside an obstacle.</summary>
 public sealed record CandySpawnPatternItem
 {
     public static readonly CandySpawnPatternItem RandomColour = new();

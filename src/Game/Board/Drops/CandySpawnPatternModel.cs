@@ -2,21 +2,21 @@ using Dornapel.Platform.Chance;
 
 namespace Dornapel.Game.Board;
 
-/// <summary>What one spawner makes next, and after that.</summary>
+/// <summary>The items that one spawner makes, in their order.</summary>
 public sealed class CandySpawnPatternModel
 {
     public CandySpawnPatternEnumTypes Patterntype { get; }
 
-    /// <summary>Things of which the board is short may come first.</summary>
+    /// <summary>Whether items that the board is short of may come first.</summary>
     public bool IsImmediateSpawnAvailable { get; init; }
 
-    /// <summary>A machine over the square shows what it makes.</summary>
+    /// <summary>Whether a machine over the square shows what the spawner makes.</summary>
     public bool IsGenerator { get; init; }
 
     public IReadOnlyList<CandySpawnPatternItem> PatternItems => items;
 
-    /// <summary>All that it can still make of its own.</summary>
-    public IEnumerable<CandySpawnPatternItem> ToCome => items.Skip(Patterntype == CandySpawnPatternEnumTypes.Once ? counter : 0);
+    /// <summary>The items of the pattern that can still come.</summary>
+    public IEnumerable<CandySpawnPatternItem> RemainingItems => items.Skip(Patterntype == CandySpawnPatternEnumTypes.Once ? counter : 0);
 
     private readonly List<CandySpawnPatternItem> items;
     private readonly Dice dice;
@@ -30,7 +30,7 @@ public sealed class CandySpawnPatternModel
         if (type == CandySpawnPatternEnumTypes.ShuffleFirst) dice.Shuffle(this.items);
     }
 
-    /// <summary>What <see cref="PopItem"/> will give.</summary>
+    /// <summary>The item that <see cref="PopItem"/> will return.</summary>
     public CandySpawnPatternItem Next => items.Count == 0 ? CandySpawnPatternItem.RandomColour : items[counter];
 
     public CandySpawnPatternItem PopItem()

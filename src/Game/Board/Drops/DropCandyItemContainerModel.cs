@@ -1,35 +1,35 @@
 namespace Dornapel.Game.Board;
 
-/// <summary>All that lies on a square and moves together: at most one drop, and the obstacles over it.</summary>
+/// <summary>Everything on a square that moves together: at most one drop, and the obstacles over it.</summary>
 public sealed class DropCandyItemContainerModel(int guid) : BoardItem(guid)
 {
     public override string Name => "Square";
 
     public DropCandyItemModel? DropItemModel { get; set; }
 
-    /// <summary>In the order in which they were put here.</summary>
+    /// <summary>In the order in which they were added.</summary>
     public IReadOnlyList<BoardCandyObstacleItemModel> ObstaclesItemModel => obstacles;
 
-    /// <summary>The obstacle that takes the hits and gives the square its look.</summary>
+    /// <summary>The top obstacle. It takes the hits and gives the square its look.</summary>
     public BoardCandyObstacleItemModel? PriorObstacle { get; private set; }
 
-    /// <summary>At rest in its square; false while it falls.</summary>
+    /// <summary>Whether the content rests in its square. False while it falls.</summary>
     public bool Stable { get; set; }
 
     /// <summary>The square that it lies on, or falls into.</summary>
     public MyBoardItemSquarePosition Home { get; internal set; }
 
-    /// <summary>How it is drawn on its way to <see cref="Home"/>. Null once it has been there.</summary>
+    /// <summary>The motion towards <see cref="Home"/>, for drawing. Null once it has arrived.</summary>
     public Motion? Motion { get; set; }
 
-    /// <summary>On its way: it takes no new fall.</summary>
+    /// <summary>Whether the content is on its way and can't start another fall.</summary>
     public bool IsMoving { get; set; }
 
-    /// <summary>The key of the fall curve at which the last fall ended: what falls on keeps its speed.</summary>
+    /// <summary>The key of the fall curve where the last fall ended, so that the next one continues at the same speed.</summary>
     public int LastCurveIndex { get; set; }
 
-    /// <summary>How many portals it has come through since a move, and which move that was.</summary>
-    public (int Move, int Count) Passages { get; set; }
+    /// <summary>The number of portals that it has passed since a move, and the number of that move.</summary>
+    public (int Move, int Count) PortalPasses { get; set; }
 
     public bool AllowBackCarpetSpread => obstacles.TrueForAll(obstacle => obstacle.Kind.AllowBackCarpetSpread);
 
@@ -40,10 +40,10 @@ public sealed class DropCandyItemContainerModel(int guid) : BoardItem(guid)
     public bool CanMoveObstacleItemOnTransporterObstacleItem =>
         obstacles.TrueForAll(obstacle => obstacle.Kind.IsMovableOnTransporterObstacle);
 
-    /// <summary>The drop stands still under what lies over it.</summary>
+    /// <summary>Whether an obstacle keeps the drop's picture still.</summary>
     public bool HaltsDrop => obstacles.Exists(obstacle => obstacle.Kind.HaltDropAnim);
 
-    /// <summary>Whether the drop takes part in matches: nothing lies over it, or only what lets it.</summary>
+    /// <summary>Whether the drop takes part in matches: nothing lies over it, or only an obstacle that allows matches.</summary>
     public bool AllowsMatch => PriorObstacle is not { Kind.AllowSame: false };
 
     private readonly List<BoardCandyObstacleItemModel> obstacles = [];
@@ -54,7 +54,7 @@ public sealed class DropCandyItemContainerModel(int guid) : BoardItem(guid)
         RefreshPriorObstacleItem();
     }
 
-    /// <summary>False when it does not lie here.</summary>
+    /// <summary>Returns false if the obstacle does not lie here.</summary>
     public bool RemoveObstacleModelItem(BoardCandyObstacleItemModel obstacle)
     {
         if (!obstacles.Remove(obstacle)) return false;
@@ -62,7 +62,7 @@ public sealed class DropCandyItemContainerModel(int guid) : BoardItem(guid)
         return true;
     }
 
-    /// <summary>The new one counts as put here last.</summary>
+    /// <summary>Replaces an obstacle. The new one counts as added last.</summary>
     public void ReplaceObstacleModelItem(BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)
     {
         obstacles.Remove(old);
@@ -70,7 +70,7 @@ public sealed class DropCandyItemContainerModel(int guid) : BoardItem(guid)
         RefreshPriorObstacleItem();
     }
 
-    // Of several with the same priority the first one put here stays on top.
+    // Of several with the same priority, the one that was added first stays on top.
     private void RefreshPriorObstacleItem()
     {
         PriorObstacle = null;

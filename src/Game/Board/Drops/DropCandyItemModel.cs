@@ -9,12 +9,12 @@ public sealed class DropCandyItemModel(int guid, DropKind kind) : BoardItem(guid
 
     public override string Name { get; } = kind.Name;
 
-    /// <summary>Made by a combination: its firing is no use of its own.</summary>
+    /// <summary>Whether a combination made this sweet. It then doesn't count as another use when it goes off.</summary>
     public bool IsCreatedByCombo { get; init; }
 
-    /// <summary>A ladybug sits on the sweet and flies to its goal when the sweet goes.</summary>
+    /// <summary>Whether a ladybug sits on the sweet. It flies to its goal when the sweet is destroyed.</summary>
     public bool IsLadyBugOn { get; set; }
 
-    /// <summary>A ladybug is on its way here.</summary>
+    /// <summary>Whether a ladybug is on its way here.</summary>
     public bool IsBugChoosen { get; set; }
 }

@@ -2,19 +2,19 @@ using Dornapel.Platform.Chance;
 
 namespace Dornapel.Game.Board;
 
-/// <summary>Which drops fall into a level, each with its weight.</summary>
+/// <summary>The drops that fall into a level, each with its weight.</summary>
 public sealed class DropCandyItemSetModel(IEnumerable<(DropItemType Type, double Weight)> drops)
 {
-    private const double SmallestEasyWeight = 5;
+    private const double MinEasyWeight = 5;
 
     public IReadOnlyList<(DropItemType Type, double Weight)> Drops => drops;
 
-    // What weighs nothing never comes, not even where everything else would complete a match.
+    // Drops without weight never fall, not even where everything else would complete a match.
     private readonly List<(DropItemType Type, double Weight)> drops = [.. drops.Where(drop => drop.Weight > 0)];
 
     public bool Contains(DropItemType type) => drops.Exists(drop => drop.Type == type);
 
-    /// <summary>One drop by weight; <see cref="DropItemType.None"/> from an empty set.</summary>
+    /// <summary>Draws a drop by weight. Returns <see cref="DropItemType.None"/> if the set is empty.</summary>
     public DropItemType GetRandomDropType(Dice dice)
     {
         var total = 0.0;
@@ -28,7 +28,7 @@ public sealed class DropCandyItemSetModel(IEnumerable<(DropItemType Type, double
         return drops.Count == 0 ? DropItemType.None : drops[^1].Type;
     }
 
-    /// <summary>The same set without one drop; a whole copy when it is not among them.</summary>
+    /// <summary>Returns a copy of the set without one drop.</summary>
     public DropCandyItemSetModel GetSubDropSet(DropItemType type)
     {
         var rest = drops.ToList();
@@ -36,18 +36,20 @@ public sealed class DropCandyItemSetModel(IEnumerable<(DropItemType Type, double
         return new(rest);
     }
 
-    /// <summary>Thins out one colour that no goal needs. False when there is none.</summary>
+    /// <summary>Makes one colour that no goal needs rarer. Returns false if there is none.</summary>
     public bool EasyModeAdjust(IReadOnlySet<DropItemType> coloursToKeep)
     {
         var rarest = drops.Where(drop => !coloursToKeep.Contains(drop.Type) && drop.Weight < 999).OrderBy(drop => drop.Weight)
             .FirstOrDefault();
         if (rarest.Type == DropItemType.None) return false;
         var factor = drops.Count switch { 2 => 0.5, 3 => 0.4, 4 => 0.25, 5 => 0.15, 6 => 0.1, _ => 1 };
-        drops[drops.IndexOf(rarest)] = rarest with { Weight = Math.Max(SmallestEasyWeight, rarest.Weight * factor) };
+        drops[drops.IndexOf(rarest)] = rarest with { Weight = Math.Max(MinEasyWeight, rarest.Weight * factor) };
         return true;
     }
 
-    /// <summary>Brings rare colours closer to common ones. False, and nothing changed, when a goal or a block needs a colour.</summary>
+    /// <summary>
+    /// Makes rare colours almost as frequent as common ones. Returns false, without a change, if a goal or a block needs a colour.
+    /// </summary>
     public bool HardModeAdjust(IReadOnlySet<DropItemType> coloursToKeep, int hardnessFactor)
     {
         if (hardnessFactor < 1 || coloursToKeep.Count > 0) return false;

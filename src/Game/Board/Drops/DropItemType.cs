@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Board;
 
-/// <summary>What can lie on a square as its one movable piece. The numbers stand in level files.</summary>
+/// <summary>The movable pieces, of which a square holds at most one. The numbers are stored in level files.</summary>
 public enum DropItemType
 {
     None = 0,

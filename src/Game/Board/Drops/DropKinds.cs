@@ -1,13 +1,13 @@
 namespace Dornapel.Game.Board;
 
-/// <summary>One row a kind of drop.</summary>
+/// <summary>The table of drops, with a row for each kind.</summary>
 public static class DropKinds
 {
     private static readonly Dictionary<DropItemType, DropKind> Rows = All().ToDictionary(kind => kind.Type);
 
     public static IEnumerable<DropKind> Everything => Rows.Values;
 
-    /// <summary>The row of a kind. <see cref="DropItemType.RandomDropColor"/> is a wish and no kind, and has none.</summary>
+    /// <summary>The row of a kind. <see cref="DropItemType.RandomDropColor"/> is a request, not a kind, and has none.</summary>
     public static DropKind Get(DropItemType type) =>
         Rows.TryGetValue(type, out var kind) ? kind : throw new ArgumentException($"{type} ({(int)type}) is no kind of drop.");
 
@@ -30,9 +30,9 @@ public static class DropKinds
         yield return Special(DropItemType.FourSideRocket, Match3TargetItemEnum.Rocket, 0) with
         { PropellerScore = 0, IsGeneratorType = false };
         yield return Special(DropItemType.MultiColorBooster, Match3TargetItemEnum.MultiColorBooster, 40);
-        yield return Guest(DropItemType.BlueCup, Match3TargetItemEnum.BlueCup);
-        yield return Guest(DropItemType.Penguin, Match3TargetItemEnum.Penguin);
-        yield return Guest(DropItemType.LeafAndTeddy, Match3TargetItemEnum.LeafAndTeddy);
+        yield return Exiting(DropItemType.BlueCup, Match3TargetItemEnum.BlueCup);
+        yield return Exiting(DropItemType.Penguin, Match3TargetItemEnum.Penguin);
+        yield return Exiting(DropItemType.LeafAndTeddy, Match3TargetItemEnum.LeafAndTeddy);
         yield return new(DropItemType.PinkFruit) { Goal = Match3TargetItemEnum.PinkFruit, KeepsArea = true, PropellerScore = 500 };
     }
 
@@ -45,7 +45,7 @@ public static class DropKinds
         Goal = goal,
     };
 
-    private static DropKind Guest(DropItemType type, Match3TargetItemEnum goal) =>
+    private static DropKind Exiting(DropItemType type, Match3TargetItemEnum goal) =>
         new(type) { Goal = goal, IsGeneratorType = true, LeavesAtExit = true, KeepsArea = true, PropellerScore = 700 };
 
     private static DropKind Special(DropItemType type, Match3TargetItemEnum goal, int priority) => new(type)

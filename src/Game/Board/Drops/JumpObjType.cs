@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Board;
 
-/// <summary>What can leap from an offer into a play.</summary>
+/// <summary>The items that can jump from an offer into a play.</summary>
 public enum JumpObjType
 {
     Move = 1,

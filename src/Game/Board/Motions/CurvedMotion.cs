@@ -2,7 +2,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Board;
 
-/// <summary>A way that swings out to one side.</summary>
+/// <summary>A motion that swings out to one side.</summary>
 /// <param name="Bend">How far the middle lies off the straight line, in squares.</param>
 public sealed record CurvedMotion(
     double StartedAt, double Duration, (double X, double Y) From, (double X, double Y) To, (double X, double Y) Bend, Easer Ease)

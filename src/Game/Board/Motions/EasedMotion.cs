@@ -2,7 +2,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Board;
 
-/// <summary>A straight way with an ease.</summary>
+/// <summary>A straight motion with an ease.</summary>
 public sealed record EasedMotion(double StartedAt, double Duration, (double X, double Y) From, (double X, double Y) To, Easer Ease)
     : Motion(StartedAt, Duration, From, To)
 {

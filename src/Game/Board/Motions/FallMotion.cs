@@ -1,11 +1,11 @@
 namespace Dornapel.Game.Board;
 
-/// <summary>A fall on the common curve, entered at the speed that the last fall ended with.</summary>
+/// <summary>A fall on the common curve, which starts at the speed of the last fall.</summary>
 public sealed record FallMotion(
     double StartedAt, double Duration, (double X, double Y) From, (double X, double Y) To, int StartKey, int EndKey)
     : Motion(StartedAt, Duration, From, To)
 {
-    /// <summary>How many keys before the end of the curve a thing passes a portal at the latest.</summary>
+    /// <summary>The minimum number of keys between a portal and the end of the curve.</summary>
     private const int PortalKeys = 4;
 
     /// <summary>True while it falls into a portal and shrinks, false while it falls out of one and grows.</summary>
@@ -27,7 +27,7 @@ public sealed record FallMotion(
         return (FallCurve.DistanceAt(time) - fallen) / (FallCurve.DistanceOf(EndKey) - fallen);
     }
 
-    // How much of the time between two keys of the fall is over, counted from its first one.
+    // The share of the time between two keys that is over. The keys count from the first one of the fall.
     private double PartBetween(int first, int last, double now)
     {
         var start = Math.Min(StartKey, FallCurve.KeyLimit - PortalKeys);

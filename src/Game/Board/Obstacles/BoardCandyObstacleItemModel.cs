@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Board;
 
-/// <summary>One layer of an obstacle on a square. Losing a layer puts a fresh one in its place.</summary>
+/// <summary>One layer of an obstacle on a square. When it breaks, a new object for the next layer replaces it.</summary>
 public sealed class BoardCandyObstacleItemModel(int guid, ObstacleKind kind, double now) : BoardItem(guid)
 {
     public ObstacleKind Kind { get; } = kind;
@@ -9,10 +9,10 @@ public sealed class BoardCandyObstacleItemModel(int guid, ObstacleKind kind, dou
 
     public override string Name { get; } = kind.Name;
 
-    /// <summary>When it last took a hit. A fresh layer counts as just hit: one blow never takes two layers.</summary>
+    /// <summary>The time of the last hit. A new layer counts as just hit, so that one hit never breaks two layers.</summary>
     public double LastHitTime { get; set; } = now;
 
-    /// <summary>What was hit a moment ago takes no other hit yet.</summary>
+    /// <summary>Whether enough time has passed since the last hit to take another.</summary>
     public bool IsReady(double now) => now - LastHitTime >= Kind.TriggerDelay;
 
     /// <summary>Quarter turns, for kinds that have a direction.</summary>

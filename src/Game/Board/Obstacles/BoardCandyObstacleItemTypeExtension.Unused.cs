@@ -2,7 +2,7 @@ using static Dornapel.Game.Board.ObstacleItemType;
 
 namespace Dornapel.Game.Board;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public static partial class BoardCandyObstacleItemTypeExtension
 {

@@ -2,11 +2,12 @@ using static Dornapel.Game.Board.ObstacleItemType;
 
 namespace Dornapel.Game.Board;
 
-/// <summary>Questions about a kind of obstacle, those on edges and on the ground too: any number gets an answer.</summary>
+/// <summary>Questions about a kind of obstacle, including those on edges and on the ground. They accept any number.</summary>
 public static partial class BoardCandyObstacleItemTypeExtension
 {
     /// <summary>
-    /// The first of its group of ten numbers. The rules go by <see cref="ObstacleKind.Family"/>, which also knows the odd ones.
+    /// The first type of its group of ten numbers. The rules use <see cref="ObstacleKind.Family"/> instead, which also covers the
+    /// exceptions.
     /// </summary>
     public static ObstacleItemType GetBaseItemObstacleType(this ObstacleItemType type) =>
         type == None ? None : (ObstacleItemType)((int)type / 10 * 10 + 1);
@@ -22,7 +23,7 @@ public static partial class BoardCandyObstacleItemTypeExtension
 
     public static bool IsLeafAndTeddy(this ObstacleItemType type) => type is >= LeafAndTeddy1 and <= LeafAndTeddy3;
 
-    /// <summary>The goal of its whole family.</summary>
+    /// <summary>The goal of the whole family.</summary>
     public static Match3TargetItemEnum GetTargetTypeForObstacle(this ObstacleItemType type) => type switch
     {
         BackCarpet => Match3TargetItemEnum.BackCarpet,

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Board;
 
-/// <summary>What a coin came from. The special sweets have the numbers of their drops.</summary>
+/// <summary>The source of a coin. Each special sweet has the same number as in <see cref="DropItemType"/>.</summary>
 public enum CoinGiverTypeEnum
 {
     None = 0,

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Board;
 
-/// <summary>Every layer of every obstacle that stands on one square. The numbers stand in level files.</summary>
+/// <summary>Every layer of every obstacle that stands on one square. The numbers are stored in level files.</summary>
 public enum ObstacleItemType
 {
     None = 0,
@@ -75,7 +75,7 @@ public enum ObstacleItemType
     JarRedBug3 = 1553,
     JarRedBug4 = 1554,
 
-    /// <summary>Old files may name it, but there is no such jar: its square begins without it.</summary>
+    /// <summary>Old files may name this jar, but it doesn't exist. Its square starts without one.</summary>
     JarRedBug5 = 1555,
     WoodenBox1 = 1601,
     WoodenBox2 = 1602,

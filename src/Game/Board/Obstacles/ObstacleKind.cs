@@ -1,132 +1,134 @@
 namespace Dornapel.Game.Board;
 
-/// <summary>All that the rules ask about one layer of an obstacle. A new kind states only what differs.</summary>
+/// <summary>Everything that the rules need to know about one layer of an obstacle. A new kind sets only what differs.</summary>
 public sealed record ObstacleKind(ObstacleItemType Type)
 {
-    /// <summary>The durability of what no number of hits wears down.</summary>
+    /// <summary>The durability of obstacles that hits never wear down.</summary>
     public const int Endless = int.MaxValue;
 
-    /// <summary>The name that its pictures and clips carry.</summary>
+    /// <summary>The name of its pictures and clips.</summary>
     public string Name => Type.ToString();
 
-    /// <summary>The first layer of its family: limits and counts go by family.</summary>
+    /// <summary>The first layer of its family. Limits and counts apply to families.</summary>
     public ObstacleItemType Family { get; init; } = Type;
 
-    /// <summary>What this layer turns into when a hit does not destroy it.</summary>
+    /// <summary>The layer that replaces this one when a hit does not destroy it.</summary>
     public ObstacleItemType DecreasedType { get; init; }
 
     public int Durability { get; init; } = 1;
 
-    /// <summary>The highest on a square is on top: it takes the hits and gives the look.</summary>
+    /// <summary>The obstacle with the highest priority is on top: it takes the hits and gives the square its look.</summary>
     public int Priority { get; init; }
 
-    /// <summary>Which hits it takes. The mallet's are taken whatever stands here.</summary>
+    /// <summary>The kinds of hit that it takes. Hits by the mallet count for every obstacle.</summary>
     public HitSources Accepts { get; init; }
 
-    /// <summary>While its square is locked, what goes beside it does nothing.</summary>
+    /// <summary>Whether a drop that is destroyed beside it has no effect while its square is locked.</summary>
     public bool IsSafeWhileLocked { get; init; }
 
-    /// <summary>A mallet would do nothing here, so the player can't waste one.</summary>
+    /// <summary>Whether the mallet can't be used here. It would do nothing, and the player would waste it.</summary>
     public bool RefusesMallet { get; init; }
 
-    /// <summary>Seconds between two hits that count.</summary>
+    /// <summary>The minimum time between two hits that count, in seconds.</summary>
     public double TriggerDelay { get; init; } = 0.5;
 
-    /// <summary>The goal that its destruction counts for.</summary>
+    /// <summary>The goal that counts its destruction.</summary>
     public Match3TargetItemEnum Goal { get; init; }
 
-    /// <summary>Whether what counts for the goal flies there, or counts at once.</summary>
+    /// <summary>Whether it flies to its goal before it counts. Otherwise it counts at once.</summary>
     public bool FliesToGoal { get; init; }
 
-    /// <summary>The goal that the whole family stands for, whichever layer this is.</summary>
+    /// <summary>The goal of the whole family, whichever layer this is.</summary>
     public Match3TargetItemEnum FamilyGoal { get; init; }
 
-    /// <summary>How often one of these can count for its goal.</summary>
+    /// <summary>The number of items that it can supply for its goal.</summary>
     public int GoalSupply { get; init; } = 1;
 
-    /// <summary>An area of the board is not done while it holds one of these and this goal is open.</summary>
+    /// <summary>An area isn't done while it holds one of these and this goal is open.</summary>
     public Match3TargetItemEnum AreaGoal { get; init; }
 
-    /// <summary>It spreads, or holds on to its neighbours: it goes when an area is left that the next one touches.</summary>
-    public bool GoesWithItsArea { get; init; }
+    /// <summary>
+    /// Whether it is removed when the player moves on to an area that touches its own, because it spreads or is tied to its neighbours.
+    /// </summary>
+    public bool IsRemovedWithArea { get; init; }
 
-    /// <summary>How much a propeller likes to hit it. An open goal makes it many times as much.</summary>
+    /// <summary>The score by which a propeller chooses its target. An open goal multiplies it.</summary>
     public int PropellerScore { get; init; }
 
-    /// <summary>Propellers go for it as if a goal asked for it.</summary>
+    /// <summary>Whether propellers aim at it as if a goal asked for it.</summary>
     public bool IsPrize { get; init; }
 
-    /// <summary>Propellers leave it alone unless a goal needs more of it.</summary>
+    /// <summary>Whether propellers ignore it unless a goal needs more of it.</summary>
     public bool ScoresOnlyForGoal { get; init; }
 
-    /// <summary>No hit ever takes it off its square.</summary>
+    /// <summary>Whether no hit ever removes it from its square.</summary>
     public bool StaysForGood { get; init; }
 
-    /// <summary>The hit that breaks this layer frees a coin.</summary>
-    public CoinGiverTypeEnum Pays { get; init; }
+    /// <summary>The source of the coin that is released when this layer breaks; none if there is no coin.</summary>
+    public CoinGiverTypeEnum CoinSource { get; init; }
 
-    /// <summary>Stays on its square when the rest of the content passes a portal.</summary>
+    /// <summary>Whether it stays on its square when the rest of the content passes a portal.</summary>
     public bool IsStaticObstacle { get; init; }
 
     public bool IsMovableObstacle { get; init; }
 
     public bool IsSwapableObstacle { get; init; }
 
-    /// <summary>The sweet under it still matches.</summary>
+    /// <summary>Whether the sweet under it can match.</summary>
     public bool AllowSame { get; init; }
 
     public bool AllowMultiColorBoosterSelection { get; init; }
 
     public bool BlockRocket { get; init; }
 
-    /// <summary>A press neither stirs nor selects it. What can be swapped is still dragged.</summary>
+    /// <summary>Whether a press neither shakes nor selects it. It can still be dragged if it can be swapped.</summary>
     public bool IgnoresPress { get; init; }
 
-    /// <summary>A press stirs it, and does nothing else: what is selected beside it stays selected.</summary>
+    /// <summary>Whether a press only shakes it. A sweet that is selected beside it stays selected.</summary>
     public bool KeepsPress { get; init; }
 
-    /// <summary>The board may come to rest while one of its layers breaks.</summary>
+    /// <summary>Whether the board counts as at rest while one of its layers breaks.</summary>
     public bool LetsBoardRest { get; init; }
 
-    /// <summary>Stirs when something goes off beside it.</summary>
+    /// <summary>Whether it shakes when something explodes beside it.</summary>
     public bool ShakesNearBlasts { get; init; }
 
-    /// <summary>It does so by leaning to the side, away from the blast.</summary>
+    /// <summary>Whether it leans away from the blast instead of shaking.</summary>
     public bool LeansAway { get; init; }
 
     public bool HideDrop { get; init; }
 
-    /// <summary>A special sweet that it hides is shown small on its front.</summary>
+    /// <summary>Whether a special sweet inside it is shown small on its front.</summary>
     public bool ShowsPowerUp { get; init; }
 
-    /// <summary>It is made to lie over a sweet, not to fill a square alone.</summary>
+    /// <summary>Whether it is made to lie over a sweet, not to fill a square alone.</summary>
     public bool HoldsDrop => AllowSame || HaltDropAnim;
 
-    /// <summary>Hides a piece that lies in the ice below.</summary>
+    /// <summary>Whether it hides a piece that lies in the ice below.</summary>
     public bool HideChocoKulfi { get; init; }
 
-    /// <summary>It stands upright, and so in front of its like above it. All else is drawn from the bottom left.</summary>
+    /// <summary>Whether it stands upright and is drawn in front of its kind above it. All others are drawn from the bottom left.</summary>
     public bool EnableCumulativeLayerOrderTL2BR { get; init; }
 
-    /// <summary>The picture that ties it to its like beside it.</summary>
+    /// <summary>The picture that links it to its kind beside it.</summary>
     public string? Link { get; init; }
 
-    /// <summary>How the names of the pictures begin that edge an area of its kind.</summary>
+    /// <summary>The start of the names of the pictures that edge an area of its kind.</summary>
     public string? Rim { get; init; }
 
-    /// <summary>The picture over it that is turned as its square says.</summary>
+    /// <summary>The picture over it that turns with the square's rotation value.</summary>
     public string? Hands { get; init; }
 
-    /// <summary>The sweet in it moves as it does, and shakes itself when it is free.</summary>
+    /// <summary>Whether the sweet inside moves with it, and shakes when it comes free.</summary>
     public bool MovesDrop { get; init; }
 
-    /// <summary>The sweet under it stands still.</summary>
+    /// <summary>Whether the sweet under it stands still.</summary>
     public bool HaltDropAnim { get; init; }
 
     public bool AllowBackCarpetSpread { get; init; }
 
     public bool IsMovableOnTransporterObstacle { get; init; }
 
-    /// <summary>Spawners can make it.</summary>
+    /// <summary>Whether spawners can make it.</summary>
     public bool IsGeneratorType { get; init; }
 }

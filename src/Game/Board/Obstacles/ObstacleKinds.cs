@@ -4,7 +4,9 @@ using Goal = Dornapel.Game.Board.Match3TargetItemEnum;
 
 namespace Dornapel.Game.Board;
 
-/// <summary>One row a layer of every obstacle that stands on one square. docs/obstacles.md tells how to add one.</summary>
+/// <summary>
+/// The table of obstacles that stand on one square, with a row for each layer. docs/obstacles.md explains how to add one.
+/// </summary>
 public static class ObstacleKinds
 {
     private static readonly Dictionary<ObstacleItemType, ObstacleKind> Rows = All().ToDictionary(kind => kind.Type);
@@ -12,13 +14,13 @@ public static class ObstacleKinds
     /// <summary>Every layer, in the order of the table below.</summary>
     public static IEnumerable<ObstacleKind> Everything => Rows.Values;
 
-    /// <summary>The row of a layer. What lies on edges or under the sweets (ropes, carpets, belts) is no layer and has none.</summary>
+    /// <summary>The row of a layer. Obstacles on edges or under the sweets (ropes, carpets, belts) have none.</summary>
     public static ObstacleKind Get(ObstacleItemType type) =>
         Rows.TryGetValue(type, out var kind) ? kind : throw new ArgumentException($"{type} ({(int)type}) does not stand on a square.");
 
     public static bool Exists(ObstacleItemType type) => Rows.ContainsKey(type);
 
-    /// <summary>What has no row, as a rope or a belt, is a family of its own.</summary>
+    /// <summary>The family of an obstacle. One without a row, such as a rope or a belt, is its own family.</summary>
     public static ObstacleItemType FamilyOf(ObstacleItemType type) => Rows.GetValueOrDefault(type)?.Family ?? type;
 
     private static IEnumerable<ObstacleKind> All() =>
@@ -27,7 +29,7 @@ public static class ObstacleKinds
         .. Covers(), .. Holders(), .. FallingThings(), .. ChangingThings(),
     ];
 
-    /// <summary>They stand still over their square and wear down.</summary>
+    /// <summary>Obstacles that stand still over their square and wear down.</summary>
     private static IEnumerable<ObstacleKind> Covers()
     {
         var box = Still with { Priority = 201, HideChocoKulfi = true };
@@ -59,17 +61,17 @@ public static class ObstacleKinds
                 Priority = 51,
                 IsMovableOnTransporterObstacle = false,
                 ShakesNearBlasts = true,
-                GoesWithItsArea = true,
+                IsRemovedWithArea = true,
                 Link = "obstacles/RibbonLink",
             }, (Ribbon1, 223), (Ribbon2, 222), (Ribbon3, 221), (Ribbon4, 220)),
-            // Its ladybugs count for the goal, the jar does not.
+            // The ladybugs count for the goal, not the jar.
             .. Layers(Upright(Still) with { Accepts = PowerBoost | Match | Merge | DropDestroy, FamilyGoal = Goal.JarRedBug },
                 (JarRedBug1, 350), (JarRedBug2, 350), (JarRedBug3, 350), (JarRedBug4, 350))
                 .Select(jar => jar with { Priority = 31, Goal = Goal.None, GoalSupply = jar.Durability, LetsBoardRest = true }),
         ];
     }
 
-    /// <summary>They hold the sweet below. Through some of them it still matches.</summary>
+    /// <summary>Obstacles that hold the sweet below. Some of them let it match.</summary>
     private static IEnumerable<ObstacleKind> Holders()
     {
         var clear = new ObstacleKind(default) { Accepts = PowerBoost | Merge, AllowSame = true, AllowMultiColorBoosterSelection = true };
@@ -93,7 +95,7 @@ public static class ObstacleKinds
             IsSafeWhileLocked = true,
             Priority = 51,
             HideChocoKulfi = true,
-            GoesWithItsArea = true,
+            IsRemovedWithArea = true,
             Rim = "obstacles/PinkJellyRim",
             FamilyGoal = Goal.PinkJelly,
         },
@@ -118,14 +120,14 @@ public static class ObstacleKinds
                 Priority = 50,
                 HideChocoKulfi = true,
                 IsMovableOnTransporterObstacle = false,
-                GoesWithItsArea = true,
+                IsRemovedWithArea = true,
                 Rim = "obstacles/YellowJellyRim",
                 FamilyGoal = Goal.YellowJelly,
             }, (YellowJelly1, 250)),
         ];
     }
 
-    /// <summary>They fall and are swapped like sweets.</summary>
+    /// <summary>Obstacles that fall and are swapped like sweets.</summary>
     private static IEnumerable<ObstacleKind> FallingThings()
     {
         var falling = Still with { Accepts = PowerBoost | Neighbor, Priority = 31, IsMovableObstacle = true, IsSwapableObstacle = true };
@@ -147,9 +149,9 @@ public static class ObstacleKinds
                 IsSwapableObstacle = false,
                 PropellerScore = 1000,
                 IsPrize = true,
-                Pays = CoinGiverTypeEnum.MoneyBank,
+                CoinSource = CoinGiverTypeEnum.MoneyBank,
             },
-            .. Layers(made with { Pays = CoinGiverTypeEnum.Chest, FamilyGoal = Goal.CoinObstacle }, (CoinObstacle, 301))
+            .. Layers(made with { CoinSource = CoinGiverTypeEnum.Chest, FamilyGoal = Goal.CoinObstacle }, (CoinObstacle, 301))
                 .Select(coin => coin with { FliesToGoal = false, IgnoresPress = true, LetsBoardRest = true }),
             .. Layers(
                 falling with { Accepts = Any, Priority = 0, HideDrop = false, IgnoresPress = true, FamilyGoal = Goal.PurpleChocolate },
@@ -157,7 +159,7 @@ public static class ObstacleKinds
         ];
     }
 
-    /// <summary>A hit changes them, and for some a move does too. Most stay for good.</summary>
+    /// <summary>Obstacles that change with each hit, and some also with each move. Most are never removed.</summary>
     private static IEnumerable<ObstacleKind> ChangingThings()
     {
         var flower = Upright(Changing(SunFlower1, Goal.SunFlower)) with
@@ -200,7 +202,7 @@ public static class ObstacleKinds
                 Accepts = PowerBoost | Neighbor,
                 PropellerScore = 1000,
                 IsPrize = true,
-                Pays = CoinGiverTypeEnum.Chest,
+                CoinSource = CoinGiverTypeEnum.Chest,
             },
             chest with { Type = ChestObstacle2, DecreasedType = ChestObstacle1, Priority = 33, RefusesMallet = true },
             chest with { Type = ChestObstacle3, DecreasedType = ChestObstacle2, Priority = 32, RefusesMallet = true },
@@ -219,7 +221,7 @@ public static class ObstacleKinds
     private static ObstacleKind Changing(ObstacleItemType type, Goal goal) =>
         Still with { Type = type, Family = type, Durability = 2, Priority = 31, Goal = goal, FamilyGoal = goal };
 
-    /// <summary>The layers of one family from the last one up: each hit takes one off, and the last one flies to the goal.</summary>
+    /// <summary>Returns the layers of one family, from the last one up. Each hit removes one, and the last one flies to the goal.</summary>
     private static ObstacleKind[] Layers(ObstacleKind common, params (ObstacleItemType Type, int PropellerScore)[] layers) =>
     [
         .. layers.Select((layer, below) => common with

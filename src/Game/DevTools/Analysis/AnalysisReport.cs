@@ -6,13 +6,13 @@ namespace Dornapel.Game.DevTools.Analysis;
 /// <summary>All plays of a level as a table that spreadsheets read.</summary>
 public static class AnalysisReport
 {
-    /// <param name="end">When the last play ended, in seconds since 1970.</param>
-    /// <param name="isForced">Somebody has ended the run early.</param>
+    /// <param name="end">The time at which the last play ended, in seconds since 1970.</param>
+    /// <param name="isForced">Whether the run was ended early.</param>
     public static string FileOf(MatchLevelCheckSettings settings, long end, bool isForced) => $"{settings.CreatedreportFolder}/"
         + ToolFolder.Clean($"{settings.LevelType}-{settings.LevelNo}-{settings.Label}-{end}{(isForced ? "_forced" : "")}.csv");
 
-    /// <param name="start">When the first play began, in seconds since 1970.</param>
-    /// <param name="end">When the last one ended.</param>
+    /// <param name="start">The time at which the first play began, in seconds since 1970.</param>
+    /// <param name="end">The time at which the last play ended.</param>
     public static string Create(MatchLevelCheckSettings settings, IReadOnlyList<Match3LevelCheckRunReport> plays, long start, long end) =>
         string.Join('\n',
         [

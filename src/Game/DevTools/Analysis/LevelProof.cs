@@ -13,49 +13,48 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.DevTools.Analysis;
 
 /// <summary>
-/// Finds by playing what keeps a level from being won, which no count of what lies on the board can see: the robot that goes for the
-/// goals plays it with fixed seeds and without a limit of moves, until it has won or nothing more comes of it.
+/// Plays a level to find what keeps it from being won, because counting what lies on the board doesn't show everything. A robot that
+/// goes for the goals plays with fixed seeds and without a limit of moves, until it wins or makes no more progress.
 /// </summary>
 public sealed class LevelProof(ClipLibrary clips, Log log)
 {
     private const int Plays = 5;
 
-    /// <summary>A play is given up when so many moves have brought nothing,</summary>
-    private const int MostIdleMoves = 300;
+    /// <summary>The robot gives up after this many moves without progress.</summary>
+    private const int MaxIdleMoves = 300;
 
-    /// <summary>or when the board has gone on for so long without one.</summary>
-    private const double LongestRun = 60;
+    /// <summary>The robot gives up if the board doesn't come to rest within this many seconds.</summary>
+    private const double MaxSecondsToRest = 60;
 
     private enum Ending
     {
         GoalsMet,
-        NothingComes,
+        NoProgress,
         NoSwapLeft,
-        NeverRests,
+        NeverSettles,
         Error,
     }
 
-    /// <param name="jobs">Plays side by side.</param>
-    /// <param name="dropped">Nobody wants to know any more.</param>
-    /// <returns>Faults before warnings.</returns>
-    public IReadOnlyList<ProofFinding> Try(CandyLevelData level, int jobs = Plays, CancellationToken dropped = default)
+    /// <param name="jobs">The number of plays that run at the same time.</param>
+    /// <returns>The findings, with the faults before the warnings.</returns>
+    public IReadOnlyList<ProofFinding> Try(CandyLevelData level, int jobs = Plays, CancellationToken cancellation = default)
     {
-        // What the level does not even hold needs no play to be found.
+        // If the level doesn't even hold enough for a goal, that is found without playing.
         var goals = level.targetItems.Where((_, place) => EditorTargetValidationService.FindMissing(place, level) <= 0)
             .Select(goal => goal.type).ToHashSet();
         var plays = new Outcome[Plays];
-        Parallel.For(0, Plays, new() { MaxDegreeOfParallelism = jobs, CancellationToken = dropped },
-            run => plays[run] = Play(level, goals, (ulong)run + 1, dropped));
+        Parallel.For(0, Plays, new() { MaxDegreeOfParallelism = jobs, CancellationToken = cancellation },
+            run => plays[run] = Play(level, goals, (ulong)run + 1, cancellation));
         return [.. Goals(plays).Concat(Ends(plays)).Concat(Lesson(level, plays)).OrderBy(found => found.IsWarning)];
     }
 
-    private Outcome Play(CandyLevelData level, HashSet<Match3TargetItemEnum> goals, ulong seed, CancellationToken dropped)
+    private Outcome Play(CandyLevelData level, HashSet<Match3TargetItemEnum> goals, ulong seed, CancellationToken cancellation)
     {
         var clock = new Clock();
         using var play = new MyCandyLevelMaster(level, seed, clock, clips, log, new() { Number = 0 });
         try
         {
-            return new(Run(), [.. Open()], play.Lesson.LeftOut, "");
+            return new(Run(), [.. Open()], play.Lesson.SkippedSteps, "");
         }
         catch (Exception fault) when (fault is not OperationCanceledException)
         {
@@ -71,18 +70,19 @@ public sealed class LevelProof(ClipLibrary clips, Log log)
             if (!play.Goals.IsBonusLevel) play.Moves.SetMoveLimit(int.MaxValue);
             play.Lesson.StartTutorials();
             new Match3AIAutoPlayer(play, new Dice(~seed)).StartAutoPlay(AIAgentKind.Professional);
-            var least = int.MaxValue;
+            var min = int.MaxValue;
             var idle = 0;
             while (!play.Level.IsOver && (play.Goals.IsBonusLevel || Open().Any()))
             {
-                dropped.ThrowIfCancellationRequested();
-                if (!LevelSimulator.RunToNextMove(play, clock, LongestRun)) return Ending.NeverRests;
+                cancellation.ThrowIfCancellationRequested();
+                if (!LevelSimulator.RunToNextMove(play, clock, MaxSecondsToRest)) return Ending.NeverSettles;
                 var left = Open().Sum(goal => goal.Left);
-                (least, idle) = left < least ? (left, 0) : (least, idle + 1);
-                if (idle >= MostIdleMoves) return Ending.NothingComes;
+                idle = left < min ? 0 : idle + 1;
+                min = Math.Min(min, left);
+                if (idle >= MaxIdleMoves) return Ending.NoProgress;
             }
             if (play.Level.State == BoardStateEnum.Fail) return Ending.NoSwapLeft;
-            return LevelSimulator.Run(clock, until: () => play.Level.IsSettled, LongestRun) ? Ending.GoalsMet : Ending.NeverRests;
+            return LevelSimulator.Run(clock, until: () => play.Level.IsSettled, MaxSecondsToRest) ? Ending.GoalsMet : Ending.NeverSettles;
         }
     }
 
@@ -90,12 +90,11 @@ public sealed class LevelProof(ClipLibrary clips, Log log)
     {
         foreach (var goal in plays.SelectMany(play => play.Open).GroupBy(goal => goal.Type))
         {
-            // Where the board itself is at fault, that is said.
-            if (!plays.Any(play => play.How == Ending.NothingComes && play.Open.Any(open => open.Type == goal.Key))) continue;
+            // If the board itself kept a goal open, Ends reports that instead.
+            if (!plays.Any(play => play.How == Ending.NoProgress && play.Open.Any(open => open.Type == goal.Key))) continue;
             var left = goal.Min(open => open.Left);
-            var (stay, them) = left == 1 ? ("stays", "it") : ("stay", "them");
             yield return new(
-                $"{goal.Key}: {left} {stay}{ShareOf(goal.Count())}, nobody gets at {them}.", "Open a way, or ask for less.", goal.Key,
+                $"{goal.Key}: {left} can't be reached{ShareOf(goal.Count())}.", "Open a way, or ask for less.", goal.Key,
                 goal.Count() < Plays);
         }
     }
@@ -106,8 +105,8 @@ public sealed class LevelProof(ClipLibrary clips, Log log)
         var goal = plays.SelectMany(play => play.Open).Select(open => open.Type).FirstOrDefault();
         if (plays.Count(play => play.How == Ending.NoSwapLeft) is > 0 and var stuck)
             yield return new($"No swap is left{ShareOf(stuck)}.", "Let more sweets fall in, or be swapped.", goal, isWarning);
-        if (plays.Count(play => play.How == Ending.NeverRests) is > 0 and var restless)
-            yield return new($"The board plays on by itself for a minute and more{ShareOf(restless)}.",
+        if (plays.Count(play => play.How == Ending.NeverSettles) is > 0 and var restless)
+            yield return new($"The board keeps moving by itself for more than a minute{ShareOf(restless)}.",
                 "Let less fall in of what goes off or leaves by itself.", goal, isWarning);
         if (Array.Find(plays, play => play.How == Ending.Error) is { } broken) yield return new(broken.Error, "", goal, false);
     }
@@ -116,8 +115,8 @@ public sealed class LevelProof(ClipLibrary clips, Log log)
     {
         var numbers = level.tutorialBaseData.Index()
             .SelectMany(step => TutorialViewFactory.Create(step.Item).Select(_ => step.Index + 1)).ToList();
-        // The steps after it may have needed it.
-        return plays.SelectMany(play => play.LeftOut.Take(1)).CountBy(place => numbers[place])
+        // Only the first missing step of a play counts, because the later ones may have needed it.
+        return plays.SelectMany(play => play.SkippedSteps.Take(1)).CountBy(place => numbers[place])
             .Select(step =>
             {
                 var isOff = TutorialBaseData.Boosters.TryGetValue(level.tutorialBaseData[step.Key - 1].tutorialType, out var booster)
@@ -132,5 +131,5 @@ public sealed class LevelProof(ClipLibrary clips, Log log)
     private static string ShareOf(int plays) => plays == Plays ? "" : $" in {plays} of {Plays} plays";
 
     private sealed record Outcome(
-        Ending How, IReadOnlyList<Match3TargetItemBaseModel> Open, IReadOnlyList<int> LeftOut, string Error);
+        Ending How, IReadOnlyList<Match3TargetItemBaseModel> Open, IReadOnlyList<int> SkippedSteps, string Error);
 }

@@ -8,17 +8,17 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.DevTools.Analysis;
 
-/// <summary>Has robots play a level many times, as fast as the machine can.</summary>
+/// <summary>Plays a level many times with a robot, as fast as the device can.</summary>
 public sealed class LevelSimulator(ClipLibrary clips, Log log)
 {
-    /// <summary>Game time without a move after which a play counts as stuck.</summary>
-    private const double Patience = 120;
+    /// <summary>A play counts as stuck after this many seconds of game time without a move.</summary>
+    private const double MaxSecondsWithoutMove = 120;
 
-    /// <summary>So much never happens between two moves, unless something goes round in circles.</summary>
-    private const int MostMoments = 1_000_000;
+    /// <summary>More steps of the clock than this between two moves mean an endless loop.</summary>
+    private const int MaxClockSteps = 1_000_000;
 
-    /// <param name="jobs">Plays side by side.</param>
-    /// <param name="played">Hears of each play as it ends, from several threads.</param>
+    /// <param name="jobs">The number of plays that run at the same time.</param>
+    /// <param name="played">Called after each play, from several threads.</param>
     public IReadOnlyList<Match3LevelCheckRunReport> StartLevelTest(MatchLevelCheckSettings settings, int jobs, Action? played = null)
     {
         if (settings.MaximumMoves > 0) settings.Level.totalMoves = settings.MaximumMoves;
@@ -37,11 +37,11 @@ public sealed class LevelSimulator(ClipLibrary clips, Log log)
         using var play = new MyCandyLevelMaster(settings.Level, seed, clock, clips, log, new() { Number = settings.LevelNo });
         var report = Follow(play, seed);
         var (result, note) = RunToEnd(play, clock, new(play, new Dice(~seed)), settings.Agent);
-        if (result == PlayResult.Stuck) note = $"it does not go on.\n{BoardSheet.Of(play, $"{settings.LevelNo}", seed)}";
+        if (result == PlayResult.Stuck) note = $"it does not go on.\n{BoardSnapshot.Of(play, $"{settings.LevelNo}", seed)}";
         return report(result, note);
     }
 
-    /// <summary>Counts along from now on. What it answers makes the report, given the result and a note.</summary>
+    /// <summary>Starts counting what happens in a play. The returned function creates the report from the result and a note.</summary>
     public static Func<PlayResult, string?, Match3LevelCheckRunReport> Follow(MyCandyLevelMaster play, ulong seed)
     {
         var made = 0;
@@ -77,17 +77,17 @@ public sealed class LevelSimulator(ClipLibrary clips, Log log)
         }
     }
 
-    /// <returns>False when none comes in time.</returns>
-    internal static bool RunToNextMove(MyCandyLevelMaster play, Clock clock, double patience = Patience)
+    /// <returns>False if no move comes in time.</returns>
+    internal static bool RunToNextMove(MyCandyLevelMaster play, Clock clock, double patience = MaxSecondsWithoutMove)
     {
         var made = play.Moves.GetMadeMoves;
         return Run(clock, until: () => play.Moves.GetMadeMoves > made || play.Level.IsOver, patience);
     }
 
-    internal static bool Run(Clock clock, Func<bool> until, double patience = Patience)
+    internal static bool Run(Clock clock, Func<bool> until, double patience = MaxSecondsWithoutMove)
     {
         var end = clock.Now + patience;
-        for (var i = 0; i < MostMoments; i++)
+        for (var i = 0; i < MaxClockSteps; i++)
         {
             if (until()) return true;
             if (!clock.RunNext(end)) return false;

@@ -2,11 +2,11 @@ using System.Globalization;
 
 namespace Dornapel.Game.DevTools.Analysis;
 
-/// <summary>What many plays say about a level.</summary>
-/// <param name="Level">0 for somebody's own.</param>
-/// <param name="MovesLeftOnWin">On average; 0 when nobody won.</param>
-/// <param name="GoalsLeftOnLoss">How much was still to be collected, on average.</param>
-/// <param name="Stuck">Plays that did not come to rest, or gave no move any more.</param>
+/// <summary>The averages and totals of many plays of one level.</summary>
+/// <param name="Level">0 for a level that isn't part of the game.</param>
+/// <param name="MovesLeftOnWin">The average; 0 without a win.</param>
+/// <param name="GoalsLeftOnLoss">The average number of things still to be collected.</param>
+/// <param name="Stuck">Plays whose board never came to rest, or offered no more moves.</param>
 /// <param name="Broken">Plays that ended in an error.</param>
 public sealed record LevelSummary(
     int Level, int Moves, int Plays, int Wins, double MovesLeftOnWin, double GoalsLeftOnLoss, int Stuck, int Broken)

@@ -4,9 +4,9 @@ using Dornapel.Game.Engine;
 
 namespace Dornapel.Game.DevTools.Analysis;
 
-/// <summary>How one play of a level went.</summary>
-/// <param name="Fingerprint">Of the last board: a play that is repeated with its seed gives the same.</param>
-/// <param name="Note">What went wrong, if anything did.</param>
+/// <summary>The result of one play of a level.</summary>
+/// <param name="Fingerprint">A hash of the final board. A play repeated with the same seed has the same hash.</param>
+/// <param name="Note">A description of the fault, if there was one.</param>
 public sealed record Match3LevelCheckRunReport(
     ulong Seed, PlayResult PlayResult, bool IsMultipleBoard, int MovesPerformed, int MovesLeft, int GoalsLeft,
     IReadOnlyList<double> GoalShares, int PowerBoostsPerformed, IReadOnlyList<PowerUpUse> PowerBoostsUsed, int Fingerprint, string? Note)
@@ -31,7 +31,7 @@ public sealed record Match3LevelCheckRunReport(
 
     public int PropellerUsed => PowerBoostsUsed.Count(use => IsOf(use, DropItemType.Propeller));
 
-    /// <summary>The names of the columns of a row, as <see cref="ToString"/> writes it.</summary>
+    /// <summary>The header for the rows that <see cref="ToString"/> writes.</summary>
     public static string GetResultString() => Row(
         "PlayResult", "IsMultipleBoard", "MovesMade", "TargetPercentageA", "TargetPercentageB", "PowerUpsMade", "PowerupsUsed",
         "MultiColorBoosterComboUsed", "MultiColorBoosterBombUsed", "MultiColorBoosterRocketUsed", "MultiColorBoosterPropellerUsed",

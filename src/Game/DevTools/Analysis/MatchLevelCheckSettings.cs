@@ -3,7 +3,7 @@ using Dornapel.Game.Levels.Data;
 
 namespace Dornapel.Game.DevTools.Analysis;
 
-/// <summary>What is played to learn about a level, and how often.</summary>
+/// <summary>The settings of a run that plays one level many times.</summary>
 public sealed record MatchLevelCheckSettings(CandyLevelData Level, int LevelNo)
 {
     public CandyLevelTypeEnum LevelType { get; init; } = CandyLevelTypeEnum.MainUser;
@@ -12,24 +12,24 @@ public sealed record MatchLevelCheckSettings(CandyLevelData Level, int LevelNo)
 
     public int AIautoPlayRepeatAmount { get; init; } = 1;
 
-    /// <summary>The seed of the first play; each further one takes the next.</summary>
+    /// <summary>The seed of the first play. Each later play takes the next number.</summary>
     public ulong Seed { get; init; } = 1;
 
-    /// <summary>The moves of each play; 0: the level's own.</summary>
+    /// <summary>The number of moves in each play, or 0 for the level's own.</summary>
     public int MaximumMoves { get; init; }
 
-    /// <summary>Stands in the report and in its file's name; null: the robot's name does.</summary>
+    /// <summary>The name of the run in the report and its file name. Null takes the robot's name.</summary>
     public string? labeledWith { get; init; }
 
-    /// <summary>Where its report goes, inside the folder of the testers or of the editor.</summary>
+    /// <summary>The folder of the report, inside the testers' or the editor's folder.</summary>
     public string CreatedreportFolder { get; init; } = "reports";
 
-    /// <summary>The speed of a run that is watched. Unwatched, robots play as fast as the machine can.</summary>
+    /// <summary>The speed of a run on the screen. Without a screen, robots play as fast as the device can.</summary>
     public float timeScale { get; init; } = 3;
 
     public string Label => labeledWith ?? $"{Agent}";
 
-    /// <summary>The names of the columns of the row that <see cref="ToString"/> writes.</summary>
+    /// <summary>The header for the row that <see cref="ToString"/> writes.</summary>
     public static string GetHeader() => "Label;No;Type;TimeScale;Repeat;MaxMoves;";
 
     public override string ToString() =>

@@ -5,9 +5,9 @@ public enum PlayResult
     Won,
     Lost,
 
-    /// <summary>The board never came to rest, or gave no move any more.</summary>
+    /// <summary>The board never came to rest, or offered no more moves.</summary>
     Stuck,
 
-    /// <summary>A fault in the game ended it.</summary>
+    /// <summary>An error in the game ended the play.</summary>
     Broken,
 }

@@ -4,15 +4,15 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>The beat of an unattended run outside the levels. It presses nothing, and keeps the game going without the focus.</summary>
+/// <summary>Keeps the game running without the focus during an unattended run outside the levels. It presses nothing.</summary>
 public sealed partial class GameAutoPlayer(GameApp app)
 {
     private const double DialogTextWait = 2;
 
-    /// <summary>The loop ends after two checks, or after one when the player has no stars.</summary>
+    /// <summary>Whether the loop ends by itself: after six seconds, or after four if the player has no stars.</summary>
     public bool RunWithMatch3 { get; set; }
 
-    /// <summary>The look that is chosen, from 1; 0: one of the first two, by chance.</summary>
+    /// <summary>The number of the look to choose for a task of a room, from 1. With 0, one of the first two is chosen at random.</summary>
     public int ItemIndex { get; set; }
 
     private Routine? _routine;
@@ -35,9 +35,10 @@ public sealed partial class GameAutoPlayer(GameApp app)
         _routine?.Stop();
         RunWithMatch3 = false;
         app.Ui.Stage.RunsUnwatched = false;
-        RobotHands.SetSpeed(app, 1);
+        RobotHelpers.SetSpeed(app, 1);
     }
 
+    // Only waits, because the loop presses nothing.
     private static Wait PopupCheck() => Wait.Seconds(DialogTextWait);
 
     private IEnumerable<Wait> Work()

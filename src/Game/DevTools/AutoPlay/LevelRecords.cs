@@ -6,7 +6,9 @@ using static Dornapel.Game.Board.DropItemType;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>The two records of one unattended play: how each try ended, and what each move did. All their figures are texts.</summary>
+/// <summary>
+/// The two records of an unattended play: how each attempt ended, and what each move did. All numbers are stored as text.
+/// </summary>
 public sealed class LevelRecords
 {
     private static readonly string[] Slots =
@@ -34,10 +36,10 @@ public sealed class LevelRecords
         play.Level.Events.PowerUpUsed += use => useBooster.Add((use.Type, play.Level.Clock.Now));
     }
 
-    /// <summary>Notes what has happened since the move before.</summary>
+    /// <summary>Records what has happened since the previous move.</summary>
     public void MoveAttempt(bool isLast = false)
     {
-        // A move is told of just after its first effects, which belong to the next record.
+        // This is called just after the first effects of a move, which belong to the next record.
         var until = isLast ? double.PositiveInfinity : play.Level.Clock.Now;
         var movesStep = MovesData.Count;
         var move = new JsonObject { ["Moves_left"] = $"{movesStep}", ["Win"] = GetWinPercentage() };
@@ -49,7 +51,7 @@ public sealed class LevelRecords
             seen.RemoveAll(one => one.Type == type && one.At < until) is > 0 and var count ? $"{count}" : null;
     }
 
-    /// <param name="movesLeft">Before the offered moves came.</param>
+    /// <param name="movesLeft">The number of moves left before the extra ones were added.</param>
     public void TakenExtraChance(int movesLeft)
     {
         ExtraChanceTakenCounter++;
@@ -92,7 +94,7 @@ public sealed class LevelRecords
         return record;
     }
 
-    // The first try and the first extra chance share a slot, and the end of a level writes over the last chance's.
+    // The first attempt and the first extra chance share a slot, and the end of the level overwrites the slot of the last chance.
     private void SaveStatusData(int movesLeft)
     {
         if (ExtraChanceTakenCounter > Slots.Length) return;

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.DevTools;
 
-/// <summary>At which moment of a level a picture is taken.</summary>
+/// <summary>The moment of a level at which a picture is taken.</summary>
 public enum LevelStatus
 {
     LevelStart = 0,

@@ -9,15 +9,15 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>One level, played again and again on the screen by the semi-professional robot, and then a report of all plays.</summary>
+/// <summary>Plays one level again and again on the screen with a robot, and writes a report of all plays.</summary>
 public sealed class Match3LevelAnalysisManager
 {
     public bool isTestActive => LevelTestsettings is not null;
 
-    /// <summary>As in 2/10.</summary>
+    /// <summary>The current play and the number of plays, such as 2/10.</summary>
     public string Progress => $"{currentPlay}/{LevelTestsettings?.AIautoPlayRepeatAmount}";
 
-    /// <summary>The run is over. Tells where its report lies, or why there is none.</summary>
+    /// <summary>Raised at the end of a run, with a sentence that says where the report is, or why there is none.</summary>
     public event Action<string>? Finished;
 
     private readonly TesterTools tools;
@@ -50,7 +50,7 @@ public sealed class Match3LevelAnalysisManager
         PlayNextLevel();
     }
 
-    /// <summary>Ends the run with the plays that are over.</summary>
+    /// <summary>Ends the run early, and reports the finished plays.</summary>
     public void CreateCandyLevelReportNow()
     {
         if (OnLevelEvaluationFinish(isForced: true)) road.Leave();
@@ -76,7 +76,7 @@ public sealed class Match3LevelAnalysisManager
         var seed = app.Game.DiceFor("AutoPlay").NextSeed();
         var report = LevelSimulator.Follow(play, seed);
         var robots = new Match3AIAutoPlayer(play, new(seed));
-        RobotHands.SetSpeed(app, settings.timeScale);
+        RobotHelpers.SetSpeed(app, settings.timeScale);
         var testingModeOverlayTextUI = tools.Bench.Say(Progress, 44, BenchInk.Gold);
         var testingModeOverlayUI = new Row(0, testingModeOverlayTextUI)
         {
@@ -85,9 +85,9 @@ public sealed class Match3LevelAnalysisManager
             Place = new(Stage.Width / 2, 1550),
         };
         visit.Screen.Overlay(testingModeOverlayUI);
-        visit.At(PlayStep.News, () => RobotHands.CloseCards(app, visit));
+        visit.At(PlayStep.News, () => RobotHelpers.CloseCards(app, visit));
         visit.At(PlayStep.Playing, StartWithSelectedAI);
-        // Each of these steps comes when the board is at rest.
+        // The game reaches each of these steps only when the board is at rest.
         visit.At(PlayStep.GoalsComplete, OnMatch3LevelComplete);
         visit.At(PlayStep.OutOfMoves, OnMatch3LevelFail);
         visit.At(PlayStep.Stuck, () => End(PlayResult.Stuck));
@@ -112,14 +112,14 @@ public sealed class Match3LevelAnalysisManager
         }
     }
 
-    /// <returns>False when no run was under way.</returns>
+    /// <returns>False if no run was active.</returns>
     internal bool OnLevelEvaluationFinish(bool isForced)
     {
         if (LevelTestsettings is not { } settings) return false;
         LevelTestsettings = null;
         road.IsMeasuring = false;
         app.Ui.Stage.RunsUnwatched = false;
-        RobotHands.SetSpeed(app, 1);
+        RobotHelpers.SetSpeed(app, 1);
         var file = AnalysisReport.FileOf(settings, Now, isForced);
         var fault = tools.Files.Append(file, AnalysisReport.Create(settings, LevelTestReports, AutoPlayStartTime, Now));
         var news = fault is null ? $"The report is {tools.Files.PathOf(file)}" : $"The report can't be written: {fault}";

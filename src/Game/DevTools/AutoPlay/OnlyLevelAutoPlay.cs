@@ -8,33 +8,33 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>Has a robot play level after level with nobody there. It takes the extra chances, and leaves records and pictures.</summary>
+/// <summary>Plays level after level with a robot, unattended. It accepts extra chances, and stores records and pictures.</summary>
 public sealed partial class OnlyLevelAutoPlay : IAutoPlay
 {
-    /// <summary>Seconds of the play without a move, after which a level is skipped.</summary>
+    /// <summary>A level is skipped after this many seconds of game time without a move.</summary>
     private const double MaxTimeForALevelToPlay = 200;
 
-    /// <summary>Real seconds from a win to its picture, from there to the next level, and after an extra chance.</summary>
-    private const double Breath = 0.5;
+    /// <summary>The pause before the picture of a win, before the next level, and after an extra chance, in real seconds.</summary>
+    private const double ShortPause = 0.5;
 
     public bool IsAutoPlay => road.AutoPlay == this;
 
-    /// <summary>A robot plays, or is about to.</summary>
+    /// <summary>Whether a robot plays, or is about to.</summary>
     public bool IsAnyAgentActive => IsAutoPlay || aIAutoPlayManager is { IsAnyAgentActive: true };
 
     public PlayerType _PlayerType { get; private set; }
 
     public int TimeScale { get; private set; } = 1;
 
-    /// <summary>Inside the testers' folder.</summary>
+    /// <summary>The folder of the records, inside the testers' folder.</summary>
     public string saveLocation { get; private set; } = "reports";
 
     public string FilePrefix { get; set; } = "";
 
-    /// <summary>After this level it stops.</summary>
+    /// <summary>The run stops after this level.</summary>
     public int LastLevel { get; set; } = int.MaxValue;
 
-    /// <summary>The last level is played.</summary>
+    /// <summary>Raised after the last level.</summary>
     public event Action? Finished;
 
     public int ExtraChanceTakenCounter => records?.ExtraChanceTakenCounter ?? 0;
@@ -71,11 +71,11 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
 
     public void SetSaveLocation(string folder) => saveLocation = folder;
 
-    /// <summary>The end of this level calls it, in the place of records and the next level.</summary>
+    /// <summary>Sets a callback for the end of this level. It replaces the records and the step to the next level.</summary>
     public void SetLevelFinishAction(Action finish) => actionToCallOnLevelFinish = finish;
 
-    /// <param name="first">Null: it begins with the level on the screen.</param>
-    /// <param name="instead">Plays in the place of the type's own robot.</param>
+    /// <param name="first">The first level, or null to start with the level on the screen.</param>
+    /// <param name="instead">A robot that replaces the type's own.</param>
     public void Start(PlayerType type, int? first = null, AIAgentKind? instead = null)
     {
         if (tools.Analysis.isTestActive) return;
@@ -94,7 +94,7 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
         StartAgent();
     }
 
-    /// <summary>The aggressive robot plays the level on the screen to its end, and leaves no records.</summary>
+    /// <summary>Lets the aggressive robot finish the level on the screen, without any records.</summary>
     public void LetRobotLoose()
     {
         if (visit is null) app.Ui.Toast("No level is open.");
@@ -113,7 +113,7 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
         StopAgent();
     }
 
-    /// <summary>Gives up the level on the screen, and makes the next the player's own.</summary>
+    /// <summary>Gives up the level on the screen, and sets the player's level to the next one.</summary>
     public void SkippStuckLevel()
     {
         if (visit is null) return;
@@ -123,7 +123,7 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
         SetOwnLevel(Number + 1);
     }
 
-    /// <summary>The same, and on into the next.</summary>
+    /// <summary>Does the same as <see cref="SkippStuckLevel"/>, and opens the next level.</summary>
     public void NextLevelNow()
     {
         if (visit is null || level.HasEnded || tools.Analysis.isTestActive) return;
@@ -134,7 +134,7 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
 
     public void TakenExtraChance()
     {
-        // It is only offered when no move is left.
+        // Extra chances are only offered when no move is left.
         records!.TakenExtraChance(movesLeft: 0);
         StopAgent();
         starting = Real.Run(CheckForAutoPlayModule(), visit!.Life);
@@ -162,10 +162,10 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
         app.Game.Log.Info(FormattableString.Invariant($"TotalTimeConsumedByLastLevel{Real.Now - level.LastRealTime:0.0}"));
         if (AddedLevels.Add(Number)) Append("LevelFile.csv", records.GameExtraChanceTakenCount(isLevelCompleted));
         Append("StepLevelFile.csv", records.GameMovesDataCount(isLevelCompleted));
-        Real.After(Breath, GoOn, visit.Life);
+        Real.After(ShortPause, GoOn, visit.Life);
     }
 
-    /// <summary>The player's level goes with the robot's, if that is one of the game's own.</summary>
+    /// <summary>Sets the player's level while the robot plays the game's own levels.</summary>
     private void SetOwnLevel(int number)
     {
         if (Number > 0) app.Levels.Score.SetLevelCheat(number);
@@ -198,16 +198,16 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
         switch (step)
         {
             case PlayStep.Offers or PlayStep.News:
-                RobotHands.CloseCards(app, visit!);
+                RobotHelpers.CloseCards(app, visit!);
                 break;
             case PlayStep.Playing when watching is not { IsRunning: true }:
                 StartModuleNow();
                 starting = Real.Run(CheckForAutoPlayModule(), visit!.Life);
                 break;
             case PlayStep.GoalsMet:
-                // At any speed the picture shows the board, and no fireworks have used up the moves.
+                // The robot stops here, so that the picture shows the board at any speed, and the fireworks use up no moves.
                 StopAgent();
-                Real.After(Breath, () => MoveToNextLevel(isLevelCompleted: true), visit!.Life);
+                Real.After(ShortPause, () => MoveToNextLevel(isLevelCompleted: true), visit!.Life);
                 break;
             case PlayStep.Stuck:
                 MoveToNextLevel(isLevelCompleted: false, IsSkipLevel: true);
@@ -233,7 +233,7 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
 
     private IEnumerable<Wait> CheckForAutoPlayModule()
     {
-        if (ExtraChanceTakenCounter > 0) yield return Wait.Seconds(Breath);
+        if (ExtraChanceTakenCounter > 0) yield return Wait.Seconds(ShortPause);
         var clock = app.Game.Clocks.Game;
         var start = clock.Now + app.Game.DiceFor("AutoPlay").Between(0.5, 1.3) + 1;
         yield return Wait.Until(() => clock.Now >= start);
@@ -261,14 +261,14 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
     {
         starting?.Stop();
         aIAutoPlayManager?.TernminateAIAutoPlayModule();
-        RobotHands.SetSpeed(app, 1);
+        RobotHelpers.SetSpeed(app, 1);
     }
 
-    private void UpdateTimescale() => RobotHands.SetSpeed(app, TimeScale);
+    private void UpdateTimescale() => RobotHelpers.SetSpeed(app, TimeScale);
 
     private void GoOn()
     {
-        // Nothing comes after the test level or a random one.
+        // The test level and random levels have no next one.
         var isLast = Number == 0 || Number >= LastLevel || !tools.Debug.Exists(Number + 1);
         if (!IsAutoPlay) return;
         if (!isLast)
@@ -286,7 +286,7 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
     {
         var folder = NameOf(_PlayerType, status == LevelStatus.SkipLevel ? "SkipedLevels" : $"{status}");
         var (width, height) = app.Ui.Stage.UsualPixels;
-        // At speed the goals' card is still on its way out when the play begins.
+        // At high speed the card with the goals is still closing when the play begins.
         app.Ui.PanelLayer.IsVisible = status != LevelStatus.LevelStart;
         var png = tools.Picture(width, height);
         app.Ui.PanelLayer.IsVisible = true;

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.DevTools;
 
-/// <summary>Which robot plays unattended. The names stand in the names of its files.</summary>
+/// <summary>The robot that plays unattended. Its name is part of the file names.</summary>
 public enum PlayerType
 {
     Begginner = 0,

@@ -7,7 +7,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Clips can be read, and what they set off exists.</summary>
+/// <summary>Checks that all clips can be read, and that the sounds and particles that they start exist.</summary>
 public sealed class ClipsCheck : IAssetCheck
 {
     public IEnumerable<string> FindFaults(AssetFiles assets)
@@ -23,7 +23,7 @@ public sealed class ClipsCheck : IAssetCheck
             foreach (var clip in clips)
             {
                 if (!homes.TryAdd(clip.Name, file))
-                    yield return $"{file}: {clip.Name} stands in {homes[clip.Name]} too. Take one of them out.";
+                    yield return $"{file}: {clip.Name} is also in {homes[clip.Name]}. Remove one of them.";
                 foreach (var (mark, times) in clip.Marks)
                     if (times.Any(time => time < 0 || time > clip.Length))
                         yield return $"{file}: {clip.Name}: the mark \"{mark}\" lies outside of the clip, which lasts {clip.Length} s.";

@@ -4,7 +4,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>The figures of every feature can be read and make sense.</summary>
+/// <summary>Checks that the figures of every feature can be read and make sense.</summary>
 public sealed class FiguresCheck : IAssetCheck
 {
     public IEnumerable<string> FindFaults(AssetFiles assets)
@@ -22,7 +22,7 @@ public sealed class FiguresCheck : IAssetCheck
         ];
     }
 
-    /// <summary>What would leave the built-in value in a table of settings. One that is not there leaves them all, as it should.</summary>
+    /// <summary>Finds wrong rows in a table of settings, which would leave the built-in values. The table itself may be missing.</summary>
     public static IEnumerable<string> SettingsIn(AssetFiles files, string name, IReadOnlyDictionary<string, SettingRow> rows) =>
         files.ReadIfThere(name) is { } json ? GameConfigManager.FindFaults(json, rows).Select(fault => $"{name}: {fault}") : [];
 }

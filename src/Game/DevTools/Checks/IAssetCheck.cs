@@ -3,15 +3,13 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>
-/// Looks for one sort of fault in what the game brings along. A new check is one more class here; <c>./play check</c> finds it by itself.
-/// </summary>
+/// <summary>Looks for one kind of fault in the game's assets. <c>./play check</c> runs every class that implements this.</summary>
 public interface IAssetCheck
 {
-    /// <summary>A line for each fault: the file, the place in it, what is wrong, and the way out.</summary>
+    /// <summary>Returns a line for each fault: the file, the place in it, what is wrong, and how to mend it.</summary>
     IEnumerable<string> FindFaults(AssetFiles assets);
 
-    /// <summary>The faults that all checks find.</summary>
+    /// <summary>Runs all checks.</summary>
     static IEnumerable<string> FindAll(AssetFiles assets) =>
         from type in Assembly.GetExecutingAssembly().GetTypes()
         where type.IsAssignableTo(typeof(IAssetCheck)) && type.IsClass

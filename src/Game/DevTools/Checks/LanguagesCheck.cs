@@ -7,8 +7,8 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.DevTools.Checks;
 
 /// <summary>
-/// Every table of texts can be read, belongs to a language of the list, and names the values that the English one names. The typeface
-/// has its letters. What a table lacks is the business of <see cref="MissingTexts"/>.
+/// Checks that every table of texts can be read, belongs to a language in the list, and uses the same values as the English one, and that
+/// the typeface has its letters. <see cref="MissingTexts"/> finds missing texts.
 /// </summary>
 public sealed class LanguagesCheck : IAssetCheck
 {

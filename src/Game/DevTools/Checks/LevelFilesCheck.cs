@@ -10,12 +10,12 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Every level can be read, is played, gives what its goals ask for, and can be won.</summary>
+/// <summary>Checks that every level can be read, is reached by players, holds enough for its goals, and can be won.</summary>
 public sealed class LevelFilesCheck : IAssetCheck
 {
     /// <summary>
-    /// What a play has to say by the way is a fault as well: a clip that it looked for, a block that had no room. Levels are played side
-    /// by side, so each has its own list.
+    /// The faults that plays write to the log, such as a missing clip or a block without room. Levels are played at the same time, so each
+    /// has its own list.
     /// </summary>
     private readonly AsyncLocal<ConcurrentQueue<string>?> said = new();
     private LevelProof? robots;
@@ -29,8 +29,8 @@ public sealed class LevelFilesCheck : IAssetCheck
             if (Path.GetFileNameWithoutExtension(file).ParseOrDefault() is var number && file == $"levels/{number}.json")
                 levels.Add(number, new(file, assets.Read(file), number));
         foreach (var missing in Enumerable.Range(1, Math.Min(levels.Keys.Max(), LastLevel(assets))).Except(levels.Keys))
-            yield return $"levels/{missing}.json: the file is missing, and players would end before it. "
-                + "Write it, or number the later ones anew.";
+            yield return $"levels/{missing}.json: the file is missing, so players can't get past it. "
+                + "Create it, or renumber the later levels.";
 
         foreach (var fault in FindUnplayed(assets, levels.Values)) yield return fault;
 
@@ -38,20 +38,20 @@ public sealed class LevelFilesCheck : IAssetCheck
         foreach (var fault in levels.Values.AsParallel().AsOrdered().SelectMany(level => FindFaults(assets, level))) yield return fault;
     }
 
-    /// <summary>The faults of one level, those in its texts too.</summary>
+    /// <summary>Finds the faults of one level, including those in its texts.</summary>
     public IReadOnlyList<string> FindAllFaults(AssetFiles assets, LevelText file) =>
         [.. FindUnplayed(assets, [file]), .. FindFaults(assets, file), .. TextsCheck.FindFaults(assets, file)];
 
     private static int LastLevel(AssetFiles assets) =>
         new GameConfigManager(assets.ReadIfThere("data/settings.json"), Log.Silent).LastLevel;
 
-    // One line for all of them: the last level may have been set lower for a while.
+    // All levels share one line, because the last level may have been lowered for a while.
     private static IEnumerable<string> FindUnplayed(AssetFiles assets, IEnumerable<LevelText> levels)
     {
         var last = LastLevel(assets);
         if (levels.Where(level => level.Number > last).ToList() is not [var first, .. var more]) yield break;
         var others = more.Count == 0 ? "" : $" and {more.Count} more";
-        yield return $"{first.Name}{others}: the game ends with level {last}, so nobody comes here. "
+        yield return $"{first.Name}{others}: the game ends with level {last}, so players never get here. "
             + "Raise MaxLevel in data/settings.json and MaxPlayableLevel in Globalvariables.cs.";
     }
 
@@ -73,19 +73,19 @@ public sealed class LevelFilesCheck : IAssetCheck
         LevelMovesHandler.Apply(assets, level, text.Number, Log.Silent);
         var faults = misspelt.ToList();
         using var gallery = new Gallery(assets.PathOf("art"), null, Log.Silent);
-        faults.AddRange(LevelSlips.Find(level, text.Number, gallery).Select(fault => $"{file}: {fault}"));
+        faults.AddRange(LevelMistakes.Find(level, text.Number, gallery).Select(fault => $"{file}: {fault}"));
         faults.AddRange(EditorTargetValidationService.ValidateTargets(level).Message.Split('\n', StringSplitOptions.RemoveEmptyEntries)
             .Select(missing => $"{file}: {missing} {(missing.StartsWith("Check area", StringComparison.Ordinal)
                 ? "All areas have the size of the first." : "Put more on the board, or ask for less.")}"));
         faults.AddRange(GoalCheck.FindFaults(level).Select(fault => $"{file}: {fault}"));
-        if (DrySquares.Find(level) is [_, ..] dry)
+        if (UnfedSquares.Find(level) is [_, ..] dry)
             faults.Add(
                 $"{file}: {string.Join(' ', dry)}: nothing ever falls in here. "
                 + "Give it a portal, or a spawner below a hole, or change the outline.");
         faults.AddRange(Nooks.Find(level).Select(nook =>
-            $"{file}: {nook}: what must leave at an exit can come to lie here. Write exitPoint, or change the outline."));
+            $"{file}: {nook}: sweets that must leave at an exit can get stuck here. Write exitPoint, or change the outline."));
         var heard = said.Value = new();
-        faults.AddRange((robots ?? Robots(assets)).Try(level).Select(found => $"{file}: {found.Text} {found.WayOut}".TrimEnd()));
+        faults.AddRange((robots ?? Robots(assets)).Try(level).Select(found => $"{file}: {found.Text} {found.Remedy}".TrimEnd()));
         return [.. faults, .. heard.Distinct().Select(line => $"{file}: while it is played: {line}")];
     }
 }

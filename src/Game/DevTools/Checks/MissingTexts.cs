@@ -8,11 +8,11 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Every language has all that a player reads: the English table, and the words of rooms, levels and countries.</summary>
+/// <summary>Checks that every language has all texts that players read: the English table, rooms, levels and countries.</summary>
 public sealed class MissingTexts : IAssetCheck
 {
-    /// <summary>The words of those who make and test the game stay English.</summary>
-    private static readonly string[] Workshop = ["Editor/", "Bench/"];
+    /// <summary>The texts of the editor and of the testers' tools stay English.</summary>
+    private static readonly string[] EnglishOnly = ["Editor/", "Bench/"];
 
     public IEnumerable<string> FindFaults(AssetFiles assets)
     {
@@ -27,7 +27,7 @@ public sealed class MissingTexts : IAssetCheck
     private static IEnumerable<string> KeysOfPlayers(AssetFiles assets)
     {
         var table = new Translation(assets.Read("texts/English.json")).KeyValueList.Keys
-            .Where(key => !Workshop.Any(family => key.StartsWith(family, StringComparison.Ordinal)));
+            .Where(key => !EnglishOnly.Any(prefix => key.StartsWith(prefix, StringComparison.Ordinal)));
         var rooms = RoomsCheck.Rooms(assets).Select(area => AreaContent.Read(area, ResourceAssetLoader.FolderOf(assets, area), out _))
             .OfType<AreaContent>().SelectMany(StoryWords.KeysOf);
         var figures = new Figures(name => assets.ReadIfThere($"data/{name}"), Log.Silent);

@@ -7,7 +7,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Every text and every picture that a file of figures names is there.</summary>
+/// <summary>Checks that every text and picture that a file of figures names exists.</summary>
 public sealed partial class NamedThingsCheck : IAssetCheck
 {
     public IEnumerable<string> FindFaults(AssetFiles assets)

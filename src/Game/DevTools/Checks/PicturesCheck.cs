@@ -7,13 +7,14 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Every picture can be drawn, and whatever lies on a board or is a goal has one.</summary>
+/// <summary>Checks that every picture can be drawn, and that every goal and everything on a board has one.</summary>
 public sealed class PicturesCheck : IAssetCheck
 {
     public IEnumerable<string> FindFaults(AssetFiles assets)
     {
         var faults = new List<string>();
         using var gallery = new Gallery(assets.PathOf("art"), null, new Log((_, line) => faults.Add($"art: {line}")));
+        // Asking for a picture is enough: the gallery logs any that is missing or broken, and the log adds it to the faults.
         foreach (var file in assets.Find("art", ".svg")) _ = gallery[file["art/".Length..^".svg".Length]];
         var pictures = new BoardPictures(gallery);
         foreach (var kind in DropKinds.Everything) _ = pictures.Of(kind.Type);

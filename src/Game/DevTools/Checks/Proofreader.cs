@@ -9,21 +9,21 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.DevTools.Checks;
 
 /// <summary>
-/// Reads what stands on a stage in every language, and names the texts that fare worse than the English ones, for which the screens
-/// were laid out. The stage speaks English again afterwards: scenes find their buttons by English words.
+/// Shows a stage in every language, and finds the texts that fit worse than the English ones, for which the screens were laid out.
+/// Afterwards the stage is English again, because scenes find their buttons by English words.
 /// </summary>
 public sealed class Proofreader
 {
-    /// <summary>The smallest letters that can be read: 11 pixels in the usual window.</summary>
+    /// <summary>The smallest legible size: 11 pixels in the usual window.</summary>
     private const float Readable = 22;
 
-    /// <summary>A text may shrink to this share of the English one, and always to the smallest of the usual sizes.</summary>
-    private const float SmallestShare = 0.6f;
+    /// <summary>A text may shrink to this share of the English size, and always to the smallest of the usual sizes.</summary>
+    private const float MinFontScale = 0.6f;
 
-    /// <summary>More lines than these beside a button are no caption any more, unless English has many too.</summary>
-    private const int MostLines = 3;
+    /// <summary>A text may always take this many lines. Beyond that, it may take less than twice as many as in English.</summary>
+    private const int MaxLines = 3;
 
-    /// <summary>A line is higher than its letters, so boxes may touch by so much.</summary>
+    /// <summary>Lines are higher than their letters, so boxes may overlap by this much.</summary>
     private const float Slack = 8;
 
     private readonly IReadOnlyDictionary<string, string> english;
@@ -40,15 +40,15 @@ public sealed class Proofreader
         }
     }
 
-    /// <summary>False for a language that has no table.</summary>
-    public bool Speak(Stage stage, string name)
+    /// <summary>Changes the language of a stage. Returns false if the language has no table.</summary>
+    public bool UseLanguage(Stage stage, string name)
     {
         var table = languages.Find(language => language.Name == name).Table;
         if (table is not null) stage.Texts.Use(table);
         return table is not null;
     }
 
-    /// <summary>Goes through an open scene, and reads after every step.</summary>
+    /// <summary>Runs the steps of an open scene, and checks the texts after each.</summary>
     public List<string> FindFaults(SmallScene scene, Stage stage)
     {
         var faults = new OrderedDictionary<string, int>();
@@ -63,7 +63,7 @@ public sealed class Proofreader
 
     public List<string> FindFaults(Stage stage)
     {
-        // The editor, which is the only wide stage, speaks English.
+        // The editor has the only wide stage, and is always English.
         if (stage.IsWide) return [];
         var faults = new List<string>();
         var model = Measure(stage);
@@ -78,8 +78,8 @@ public sealed class Proofreader
             string? Judge(Label label, Setting before, Setting now)
             {
                 if (before.Fit.IsWhole && !now.Fit.IsWhole) return "is cut or broken";
-                if (now.Lines > MostLines && now.Lines >= 2 * before.Lines) return $"takes {now.Lines} lines in place of {before.Lines}";
-                if (now.Fit.FontSize < Least(before.Fit.FontSize))
+                if (now.Lines > MaxLines && now.Lines >= 2 * before.Lines) return $"takes {now.Lines} lines in place of {before.Lines}";
+                if (now.Fit.FontSize < Min(before.Fit.FontSize))
                     return $"shrinks from {before.Fit.FontSize:0} to {now.Fit.FontSize:0}";
                 if (before.Holders.Except(now.Holders).FirstOrDefault() is { } left)
                     return $"juts out of its {left.GetType().Name}";
@@ -93,19 +93,19 @@ public sealed class Proofreader
         return [.. faults.Distinct()];
     }
 
-    private static float Least(float english) =>
-        Math.Max(Math.Min(Readable, english * 0.9f), Math.Min(TypeSize.Tiny - 1, english * SmallestShare));
+    private static float Min(float english) =>
+        Math.Max(Math.Min(Readable, english * 0.9f), Math.Min(TypeSize.Tiny - 1, english * MinFontScale));
 
     private static bool Touch(Setting one, Setting other) => RectangleF.Inflate(one.Box, -2, -Slack).IntersectsWith(other.Box);
 
     private static Dictionary<Label, Setting> Measure(Stage stage)
     {
         stage.Rehearse();
-        return Eyes.Labels(stage.Root).Where(label => label.Text != "").ToDictionary(label => label, label =>
+        return StageReader.Labels(stage.Root).Where(label => label.Text != "").ToDictionary(label => label, label =>
         {
             var box = BoxOf(label, label.Fit.Place, label.Fit.Size);
-            var holders = Eyes.Holders(label).ToList();
-            // What a list holds may move out of sight, and the bubble takes the size of its words a frame later.
+            var holders = StageReader.Holders(label).ToList();
+            // The contents of a list may be scrolled out of sight, and a bubble adapts to its text only in the next frame.
             var around = holders.TakeWhile(holder => holder is not (ScrollView or Bubble))
                 .Where(holder => RectangleF.Inflate(BoxOf(holder, default, holder.Size), Slack, Slack).Contains(box));
             return new Setting(label.Text, label.Fit, label.LineCount, box, [.. around],
@@ -120,7 +120,7 @@ public sealed class Proofreader
         return new(new PointF(Vector2.Min(one, other)), new SizeF(Vector2.Abs(other - one)));
     }
 
-    /// <param name="Holders">Those of the label's holders within which its letters lie.</param>
-    /// <param name="Layer">Its panel or list: only texts of the same one can run into each other.</param>
+    /// <param name="Holders">The nodes around the label that hold all of its letters.</param>
+    /// <param name="Layer">The panel or list of the label. Only texts in the same one can overlap.</param>
     private sealed record Setting(string Text, TextFit Fit, int Lines, RectangleF Box, List<Node> Holders, Node? Layer);
 }

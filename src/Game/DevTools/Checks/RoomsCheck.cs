@@ -8,7 +8,10 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Every room is whole and can be finished, moves and tells its story, and has its shares, its reward and its card.</summary>
+/// <summary>
+/// Checks that every room can be finished, that its animations and story work, and that it has a reward, a card and its tasks' shares of
+/// the progress.
+/// </summary>
 public sealed class RoomsCheck : IAssetCheck
 {
     internal static IEnumerable<AreaId> Rooms(AssetFiles assets) => new[] { CharType.Character, CharType.Pet }
@@ -54,8 +57,9 @@ public sealed class RoomsCheck : IAssetCheck
                 foreach (var sound in named.Where(name => name.Length > 0 && !sounds.Has(name)))
                     yield return $"layout.json: {spot.ObjectId}: there is no sound {sound}. Name one of assets/sounds.";
             }
+            // Number 0 stands for the room's introduction.
             foreach (var silent in numbers.Prepend(0).Where(task => !room.Story.GetEntriesForTask(task).Any()))
-                yield return $"story.json: nobody says a word after task {silent}. Write a line.";
+                yield return $"story.json: there is no dialogue after task {silent}. Write a line.";
             foreach (var speaker in room.Story.GetUniqueCharacterNames().Where(name => !texts.Has($"CharacterName/{name}")))
                 yield return $"story.json: {speaker} has no name. Write it under CharacterName/{speaker}.";
             foreach (var line in room.Story.Entries)

@@ -4,10 +4,10 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>What a server hands out to the games: switches, numbers of moves, and levels. A game goes on without a broken one.</summary>
+/// <summary>Checks the files that a server sends to games: switches, numbers of moves, and levels. Games ignore a broken file.</summary>
 public static class ServedFiles
 {
-    /// <param name="files">The server's folder of that name.</param>
+    /// <param name="files">The server's folder <c>files</c>.</param>
     public static IEnumerable<string> FindFaults(AssetFiles files, AssetFiles assets)
     {
         foreach (var fault in FiguresCheck.SettingsIn(files, RemoteConfiguration.File, SettingRow.OfSwitches)) yield return fault;

@@ -4,7 +4,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Every sound has the right format and an end, and every name in the list of aliases leads to one.</summary>
+/// <summary>Checks that every sound has the right format and is complete, and that every alias names a sound.</summary>
 public sealed class SoundsCheck : IAssetCheck
 {
     public IEnumerable<string> FindFaults(AssetFiles assets)

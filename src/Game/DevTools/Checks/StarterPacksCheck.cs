@@ -5,12 +5,14 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>The order of the starter packs lists each once, and none that doesn't exist. The game passes over such slips.</summary>
+/// <summary>
+/// Checks that the order of the starter packs lists each pack only once, and no unknown pack. The game skips such entries.
+/// </summary>
 public sealed class StarterPacksCheck : IAssetCheck
 {
     public IEnumerable<string> FindFaults(AssetFiles assets)
     {
-        // One that can't be read is named by the check of all figures.
+        // FiguresCheck reports a file that can't be read.
         if (new Figures(name => assets.ReadIfThere($"data/{name}"), Log.Silent).Read<StarterPackData>() is not { } data) return [];
         var order = data.StarterPackShowPattern2;
         var packs = data.AllAvalibleOffers.Count;

@@ -8,7 +8,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Every text that a level shows is there, and the game's typeface has its letters.</summary>
+/// <summary>Checks that every text that a level shows exists, and that the typeface has its letters.</summary>
 public sealed class TextsCheck : IAssetCheck
 {
     private const string TextsFile = "texts/English.json";
@@ -48,7 +48,7 @@ public sealed class TextsCheck : IAssetCheck
     internal static IEnumerable<string> LevelFiles(AssetFiles assets) =>
         assets.Find("levels", ".json").Where(file => char.IsDigit(Path.GetFileName(file)[0]));
 
-    // What can't be read at all is another check's business.
+    // Another check reports levels that can't be read.
     internal static CandyLevelData? Try(Func<CandyLevelData> read)
     {
         try

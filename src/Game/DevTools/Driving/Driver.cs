@@ -12,8 +12,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.DevTools.Driving;
 
 /// <summary>
-/// The whole game with no window, on simulated time, in the hands of a script: "win; press Continue; look". It knows no feature and
-/// no screen, only what stands on the stage. The same options and steps give the same game.
+/// Plays the whole game without a window, on simulated time, from a script such as "win; press Continue; look". It uses only what is on
+/// the stage, and knows no feature or screen. The same options and steps always give the same game.
 /// </summary>
 public sealed class Driver : IDisposable
 {
@@ -23,11 +23,11 @@ public sealed class Driver : IDisposable
 
     public Session Session { get; private set; } = null!;
 
-    /// <summary>What <c>look</c> and <c>monkey</c> print.</summary>
+    /// <summary>Raised with the output of <c>look</c> and <c>monkey</c>.</summary>
     public event Action<string>? Said;
 
-    /// <summary>The time on the machine that the game believes it runs on.</summary>
-    public DateTime MachineTime => start + (watch?.Skipped ?? default) + TimeSpan.FromSeconds(clocks.Real.Now);
+    /// <summary>The time on the simulated device.</summary>
+    public DateTime MachineTime => start + (runner?.Skipped ?? default) + TimeSpan.FromSeconds(clocks.Real.Now);
 
     private readonly GameOptions options;
     private readonly Action<Session> open;
@@ -36,16 +36,16 @@ public sealed class Driver : IDisposable
     private Dice? diceOfMonkey;
     private Clocks clocks = new();
     private DateTime start;
-    private Eyes eyes = null!;
-    private Watch watch = null!;
-    private Hand hand = null!;
-    private Guest guest = null!;
+    private StageReader reader = null!;
+    private GameRunner runner = null!;
+    private Gestures gestures = null!;
+    private AutoPilot pilot = null!;
     private Monkey monkey = null!;
 
-    /// <param name="options">Its time is read once: from there on, time is the driver's.</param>
-    /// <param name="open">Puts on the stage what is to be driven; without it, the whole game starts.</param>
-    /// <param name="isExpected">Says which errors in the log are no reason to stop.</param>
-    /// <param name="pressedByMonkey">What the monkey remembers of earlier drives.</param>
+    /// <param name="options">The options of the game. Their time is only the time at the start.</param>
+    /// <param name="open">Fills the stage. By default, the whole game starts.</param>
+    /// <param name="isExpected">Returns true for errors in the log that don't end the drive.</param>
+    /// <param name="pressedByMonkey">How often the monkey has pressed each control in earlier drives.</param>
     public Driver(
         GameOptions options, Action<Session>? open = null, Func<string, bool>? isExpected = null,
         Dictionary<string, int>? pressedByMonkey = null)
@@ -75,7 +75,7 @@ public sealed class Driver : IDisposable
         }
     }
 
-    /// <summary>Does the steps, which stand between semicolons. None is done unless all can be understood.</summary>
+    /// <summary>Runs steps that are separated by semicolons. If one can't be understood, none runs.</summary>
     /// <exception cref="DriveException">A step can't be done, or something is wrong with the game.</exception>
     public void Drive(string script)
     {
@@ -83,14 +83,14 @@ public sealed class Driver : IDisposable
             .Select((step, i) => (Name: $"Step {i + 1}, \"{step}\"", Run: Read(step), GoesOn: step.Split(' ')[0] is "home" or "monkey"))
             .ToList();
         if (steps.Find(step => step.Run is null).Name is { } unknown)
-            throw new DriveException($"{unknown}: This is no step. There are: {Steps}.");
+            throw new DriveException($"{unknown}: Unknown step. The steps are: {Steps}.");
         foreach (var (name, run, goesOn) in steps) Do(name, run!, goesOn);
     }
 
-    /// <summary>Lets time pass until something is so; for tests.</summary>
-    public void WaitUntil(Func<bool> isSo, string what, double seconds = Watch.Patience) => Do($"Waiting until {what}", () =>
+    /// <summary>Runs the game until a condition holds; for tests.</summary>
+    public void WaitUntil(Func<bool> isSo, string what, double seconds = GameRunner.MaxWait) => Do($"Waiting until {what}", () =>
     {
-        if (!watch.Until(isSo, seconds)) throw new DriveException($"It is not so after {seconds} s. {Look()}");
+        if (!runner.Until(isSo, seconds)) throw new DriveException($"Still waiting after {seconds} s. {Look()}");
     }, goesOn: true);
 
     public Look Look()
@@ -98,8 +98,8 @@ public sealed class Driver : IDisposable
         var app = Session.App;
         var player = Session.Game.MyDB;
         return new(
-            app.Scene.Kind, [.. app.Ui.Panels.Select(panel => panel.ScreenName)], eyes.Texts(),
-            [.. eyes.Pressable().Select(offer => offer.Title)], [.. watch.Blockers], player.CurrentLevel,
+            app.Scene.Kind, [.. app.Ui.Panels.Select(panel => panel.ScreenName)], reader.Texts(),
+            [.. reader.Pressable().Select(offer => offer.Title)], [.. runner.Blockers], player.CurrentLevel,
             player.GetRewardData(RewardTypes.Coin), player.GetRewardData(RewardTypes.Star), Session.Game.HeartRefillTimer.GetLife);
     }
 
@@ -108,14 +108,14 @@ public sealed class Driver : IDisposable
     private void Begin()
     {
         Session = new(options with { Clocks = clocks });
-        eyes = new(Session.Stage, Session.Input);
-        watch = new(Session, eyes, faults);
-        hand = new(Session.Input, eyes, watch);
-        guest = new(Session.App, eyes, hand, watch, Session.Game.DiceFor("Robots"));
-        monkey = new(Session.App, eyes, hand, watch, guest, diceOfMonkey ??= Session.Game.DiceFor("Monkey"), pressedByMonkey);
+        reader = new(Session.Stage, Session.Input);
+        runner = new(Session, reader, faults);
+        gestures = new(Session.Input, reader, runner);
+        pilot = new(Session.App, reader, gestures, runner, Session.Game.DiceFor("Robots"));
+        monkey = new(Session.App, reader, gestures, runner, pilot, diceOfMonkey ??= Session.Game.DiceFor("Monkey"), pressedByMonkey);
     }
 
-    /// <summary>A step in which the game starts anew ends there. The monkey, and one that waits, go on in the new run.</summary>
+    /// <summary>Runs a step. A restart of the game ends it, unless it <paramref name="goesOn"/> in the new run.</summary>
     private void Run(Action step, bool goesOn)
     {
         while (true)
@@ -128,13 +128,13 @@ public sealed class Driver : IDisposable
             }
             catch (RestartException)
             {
-                // The watch has broken the step off.
+                // The game restarts, so the step was stopped.
             }
             var now = MachineTime;
             Session.Dispose();
             start = now;
             clocks = new();
-            watch = null!;
+            runner = null!;
             Begin();
             open(Session);
             if (!goesOn) return;
@@ -146,7 +146,7 @@ public sealed class Driver : IDisposable
         try
         {
             Run(step, goesOn);
-            watch.Inspect();
+            runner.Inspect();
         }
         catch (Exception fault)
         {
@@ -157,18 +157,19 @@ public sealed class Driver : IDisposable
 
     private Action? Read(string step) => step.Split(' ', 2, StringSplitOptions.TrimEntries) switch
     {
-        ["wait", var text] when Number(text) is { } seconds => () => watch.Pass(seconds),
-        ["skip", var text] when Span(text) is { } span => () => watch.Skip(span),
-        ["press", var words] => () => hand.Press(words is ['"', .. var quoted, '"'] ? quoted : words),
-        ["try", var words] => () => hand.Try(words),
-        ["back"] => () => hand.Back(),
-        ["type", var text] => () => hand.Type(text),
-        ["key", var text] when KeyOf(text) is { } key => () => hand.Strike(key),
-        ["tap", var text] when WrittenMove.Read(text) is { Booster: Match3BoosterType.None } move => () => hand.Tap(move.From, move.To),
+        ["wait", var text] when Number(text) is { } seconds => () => runner.Pass(seconds),
+        ["skip", var text] when Span(text) is { } span => () => runner.Skip(span),
+        ["press", var words] => () => gestures.Press(words is ['"', .. var quoted, '"'] ? quoted : words),
+        ["try", var words] => () => gestures.Try(words),
+        ["back"] => () => gestures.Back(),
+        ["type", var text] => () => gestures.Type(text),
+        ["key", var text] when KeyOf(text) is { } key => () => gestures.PressKey(key),
+        ["tap", var text] when WrittenMove.Read(text) is { Booster: Match3BoosterType.None } move => () => gestures.Tap(move.From, move.To),
         ["win"] => () => Play(toWin: true),
         ["lose"] => () => Play(toWin: false),
-        ["home"] => () => guest.GoHome(),
-        ["monkey", var text] when int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var deeds) => Loose(new(deeds)),
+        ["home"] => () => pilot.GoHome(),
+        ["monkey", var text] when int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var count) =>
+            StartMonkey(new(count)),
         ["shot", var file] => () => Shoot(file),
         ["look"] => () => Said?.Invoke(Look().ToString()),
         _ => null,
@@ -177,18 +178,18 @@ public sealed class Driver : IDisposable
     private void Shoot(string file)
     {
         var (width, height) = Session.Stage.UsualPixels;
-        Snapshot.Save(Session.Stage, file, width, height, moments: 1, every: 0, watch.Pass);
+        Snapshot.Save(Session.Stage, file, width, height, moments: 1, every: 0, runner.Pass);
     }
 
     private void Play(bool toWin)
     {
-        if (!guest.Play(toWin)) throw new DriveException($"The level could not be {(toWin ? "won" : "lost")}. {Look()}");
+        if (!pilot.Play(toWin)) throw new DriveException($"The level could not be {(toWin ? "won" : "lost")}. {Look()}");
     }
 
-    private Action Loose(Romp romp) => () =>
+    private Action StartMonkey(MonkeyRun run) => () =>
     {
-        monkey.GoOn(romp);
-        Said?.Invoke(romp.ToString());
+        monkey.GoOn(run);
+        Said?.Invoke(run.ToString());
     };
 
     private static KeyPress? KeyOf(string text)

@@ -1,4 +1,4 @@
 namespace Dornapel.Game.DevTools.Driving;
 
-/// <summary>Breaks a step off because the game starts anew. Nothing is wrong.</summary>
+/// <summary>Ends a step because the game restarts. This isn't an error.</summary>
 internal sealed class RestartException : Exception;

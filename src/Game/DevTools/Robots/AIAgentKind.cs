@@ -1,17 +1,17 @@
 namespace Dornapel.Game.DevTools.Robots;
 
-/// <summary>How a robot plays.</summary>
+/// <summary>The way in which a robot plays.</summary>
 public enum AIAgentKind
 {
-    /// <summary>Takes what it sees first, like somebody who has just begun.</summary>
+    /// <summary>Makes the first move that it sees, like a beginner.</summary>
     Simple,
 
-    /// <summary>Loves combinations, and keeps special sweets for them.</summary>
+    /// <summary>Prefers combinations, and keeps special sweets for them.</summary>
     SemiProfessional,
 
-    /// <summary>Weighs every move by what it does for the goals.</summary>
+    /// <summary>Rates every move by how much it helps the goals.</summary>
     Professional,
 
-    /// <summary>Like the simple one, but never waits for the board to rest.</summary>
+    /// <summary>Plays like the simple robot, but never waits for the board to rest.</summary>
     Aggressive,
 }

@@ -5,22 +5,24 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.DevTools.Robots;
 
-/// <summary>What all robots have in common: they make one turn after another until the level is over.</summary>
+/// <summary>The base of all robots. It makes one turn after another until the level is over.</summary>
 public abstract class AutoPlayAI_Player(MyCandyLevelMaster play, Dice dice) : IAutoPlayAI_Player
 {
-    /// <summary>Between two forced reshuffles.</summary>
+    /// <summary>The shortest time between two forced reshuffles, in seconds.</summary>
     private const double ShuffleInterval = 10;
 
-    /// <summary>Between two looks at a board that still moves, in seconds.</summary>
+    /// <summary>The seconds between two checks of a board that still moves.</summary>
     public double Wait1 { get; init; } = 1;
 
-    /// <summary>The long wait.</summary>
+    /// <summary>The longer pause in seconds, such as the one after the end of the level.</summary>
     public double Wait2 { get; init; } = 2;
 
-    /// <summary>The chance, out of a hundred, to set off a special sweet near the goals before thinking of anything else.</summary>
+    /// <summary>
+    /// The chance, in per cent, to set off a special sweet near the goals before considering other moves. From 100 on, it is certain.
+    /// </summary>
     public int LastBestMovePriority { get; init; } = 1000;
 
-    /// <summary>Turns without a move that are borne before the board is reshuffled.</summary>
+    /// <summary>The number of turns without a move after which the board is reshuffled.</summary>
     public int MaxShufflePoint { get; init; } = 40;
 
     public bool IsRunning => playCoroutine is { IsRunning: true };
@@ -31,24 +33,25 @@ public abstract class AutoPlayAI_Player(MyCandyLevelMaster play, Dice dice) : IA
 
     protected Dice Dice => dice;
 
-    /// <summary>After each turn.</summary>
+    /// <summary>The seconds after each turn.</summary>
     protected virtual double Pause => Wait1;
 
-    /// <summary>From the end of the level to the robot's own end.</summary>
-    protected virtual double Farewell => Wait2;
+    /// <summary>The seconds between the end of the level and the robot's own end.</summary>
+    protected virtual double EndPause => Wait2;
 
     protected virtual bool WaitsForRest => true;
 
-    /// <summary>It tells when one move is left, if somebody asks for that.</summary>
+    /// <summary>Whether the robot stops when one move is left, if the caller has a callback for that.</summary>
     protected virtual bool LeavesLastMove => false;
 
-    /// <summary>What it waits for before its first turn.</summary>
-    protected virtual IEnumerable<Wait> Opening => [Rest()];
+    /// <summary>The waits before the first turn.</summary>
+    protected virtual IEnumerable<Wait> FirstWaits => [Rest()];
 
-    /// <summary>Turns that came to nothing.</summary>
+    /// <summary>The number of turns without a move.</summary>
     protected int ShuffleCounter { get; set; }
 
     private Routine? playCoroutine;
+    /// <summary>The time from which the next forced reshuffle is allowed.</summary>
     private double LastTime;
 
     public void StartAutoPlayAIAgentModule(Action onComplete, Action? onAboutToFail = null)
@@ -65,14 +68,14 @@ public abstract class AutoPlayAI_Player(MyCandyLevelMaster play, Dice dice) : IA
         LastBestMovePriority > dice.Next() * 100
             && Tools.IsPerformLastMovesAutoPlayAction(Level.Search.CheckAllPowerUpHints(), ignoreLevel);
 
-    /// <summary>Counts the turns that came to nothing. After too many of them in a row the board is reshuffled.</summary>
+    /// <summary>Counts the turns without a move, and reshuffles the board after too many in a row.</summary>
     protected void Count(bool hasMoved, bool isStuck)
     {
         ShuffleCounter = hasMoved ? 0 : ShuffleCounter + 1;
         if (isStuck && ShuffleCounter > MaxShufflePoint) ForceShuffle();
     }
 
-    /// <returns>False when the last one was too short a while ago.</returns>
+    /// <returns>False if the last reshuffle is too recent.</returns>
     protected bool ForceShuffle()
     {
         if (Level.Clock.Now < LastTime) return false;
@@ -88,20 +91,22 @@ public abstract class AutoPlayAI_Player(MyCandyLevelMaster play, Dice dice) : IA
 
     private IEnumerable<Wait> Play(Action onComplete, Action? onAboutToFail)
     {
-        foreach (var wait in CanPlay ? Opening : []) yield return wait;
+        foreach (var wait in CanPlay ? FirstWaits : []) yield return wait;
         while (CanPlay)
         {
             Tools.CalculateSquarePositionFeatures();
-            // While a lesson lasts it refuses every other move, and a forced reshuffle would spoil its board.
+            // A running lesson refuses all other moves, and a forced reshuffle would spoil its board.
             if (play.Lesson.IsWorthWaiting) play.Lesson.MockUserInput();
             if (!play.Lesson.IsWorthWaiting && CanPlay) PerformMove();
             yield return Wait.Seconds(Pause);
             if (WaitsForRest && CanPlay) yield return Rest();
-            if (!LeavesLastMove || play.Moves.GetRemainingMoves != 1 || onAboutToFail is null) continue;
-            onAboutToFail();
-            break;
+            if (LeavesLastMove && onAboutToFail is not null && play.Moves.GetRemainingMoves == 1)
+            {
+                onAboutToFail();
+                break;
+            }
         }
-        yield return Wait.Seconds(Farewell);
+        yield return Wait.Seconds(EndPause);
         ShuffleCounter = 0;
         onComplete();
     }

@@ -3,7 +3,7 @@ using Dornapel.Game.Engine;
 
 namespace Dornapel.Game.DevTools.Robots;
 
-/// <summary>A move that a robot thinks about: one of the three hints, and what it is worth.</summary>
+/// <summary>A move that a robot considers: one of the three hints, and its score.</summary>
 public sealed record CandySwapInfo
 {
     public double Score { get; init; }
@@ -17,7 +17,7 @@ public sealed record CandySwapInfo
     /// <summary>A special sweet to set off.</summary>
     public MyBoardItemSquarePosition? PowerUpHint { get; init; }
 
-    /// <summary>The step by which the special sweet is swapped first. None: it is tapped where it lies.</summary>
+    /// <summary>The direction in which the special sweet is swapped first. Without one, it is tapped in its place.</summary>
     public MyBoardItemSquarePosition PowerUpSwapDiff { get; init; }
 
     /// <summary>A match to make.</summary>

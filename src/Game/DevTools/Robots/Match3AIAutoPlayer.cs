@@ -3,8 +3,8 @@ using Dornapel.Platform.Chance;
 
 namespace Dornapel.Game.DevTools.Robots;
 
-/// <summary>Hands a play to robots, one at a time.</summary>
-/// <param name="dice">The robots' own: what they think about changes nothing on the board.</param>
+/// <summary>Lets robots play a level, one at a time.</summary>
+/// <param name="dice">The robots' own dice, so that their choices don't change what falls on the board.</param>
 public sealed class Match3AIAutoPlayer(MyCandyLevelMaster play, Dice dice)
 {
     public IAutoPlayAI_Player ActiveAIAgent { get; private set; } = new NullAI();
@@ -15,7 +15,7 @@ public sealed class Match3AIAutoPlayer(MyCandyLevelMaster play, Dice dice)
 
     private MySemiProfessAI_Player SemiProfessionalAIAgent => field ??= new(play, dice);
 
-    /// <summary>The testers' third robot is a second one of the middle kind. The one that weighs every move measures levels.</summary>
+    /// <summary>The testers' third robot plays like the second. Only measurements use the robot that rates every move.</summary>
     private MySemiProfessAI_Player ProfessionalAIAgent => field ??= new(play, dice);
 
     private MatchAggressiveAI_Player AggressiveAIAgent => field ??= new(play, dice);
@@ -37,7 +37,7 @@ public sealed class Match3AIAutoPlayer(MyCandyLevelMaster play, Dice dice)
         _ => throw new ArgumentOutOfRangeException(nameof(kind)),
     }, onAboutToFail);
 
-    /// <summary>Leaves a tester four seconds to look, and lets the aggressive robot loose.</summary>
+    /// <summary>Starts the aggressive robot after four seconds, in which a tester can look at the board.</summary>
     public void StartAIAgentRoutine() => play.Level.Clock.After(4, StartAggressiveAIAgentAutoPlay, play.Level.Life);
 
     public void TernminateAIAutoPlayModule()

@@ -6,19 +6,19 @@ using static Dornapel.Game.Board.DropItemType;
 
 namespace Dornapel.Game.DevTools.Robots;
 
-/// <summary>What robots know of the game: what a move is worth, and how to make it.</summary>
+/// <summary>Rates and makes moves for all robots.</summary>
 public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
 {
     private const double PropellerMultiplier = 1.25;
     private const double MergeMultiplier = 1.25;
 
-    /// <summary>A square helps another the less the further away it is.</summary>
+    /// <summary>The distance at which a square stops adding to the value of another.</summary>
     private const double Reach = 100;
 
     /// <summary>With fewer moves left, special sweets are no longer saved.</summary>
     private const int LastMoves = 6;
 
-    /// <summary>Other moves that are tried when the board refuses the best one.</summary>
+    /// <summary>The number of other moves to try if the board refuses the best one.</summary>
     private const int Retries = 20;
 
     private readonly Level level = play.Level;
@@ -27,7 +27,7 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
 
     public bool IsLastMovesAI => play.Moves.GetRemainingMoves < LastMoves;
 
-    /// <summary>Looks at the board anew: a square is worth much when it, or what lies near it, serves the goals.</summary>
+    /// <summary>Updates the value of all squares. A square is worth more if it or its neighbourhood serves the goals.</summary>
     public void CalculateSquarePositionFeatures()
     {
         Array.Clear(featureSquarePositionMap);
@@ -36,7 +36,7 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
 
     public double GetValue(MyBoardItemSquarePosition pos) => board.ValidatePosition(pos) ? featureSquarePositionMap[IndexOf(pos)] : 0;
 
-    /// <summary>How mighty a special sweet is.</summary>
+    /// <summary>The strength of a special sweet.</summary>
     public static int GetTypeScore(DropItemType type) => type switch
     {
         MultiColorBooster => 4,
@@ -59,7 +59,7 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
             * MultiplierOf(TypeAt(hint.Primary)) * MultiplierOf(TypeAt(hint.Secondary)),
     };
 
-    /// <summary>A special sweet can be tapped where it lies, or swapped to a neighbour and go off there.</summary>
+    /// <summary>Returns the ways to set off a special sweet: a tap in its place, or a swap with a neighbour.</summary>
     public IEnumerable<CandySwapInfo> PowerUpHintToMoveTupleItem(MyBoardItemSquarePosition pos)
     {
         var type = TypeAt(pos);
@@ -78,7 +78,7 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
         };
     }
 
-    /// <summary>Makes one of the best moves, or any other when the board refuses it. False when it refuses them all.</summary>
+    /// <summary>Makes one of the best moves, or any other if the board refuses it. Returns false if it refuses them all.</summary>
     public bool PerformBestMove(List<CandySwapInfo> moves)
     {
         if (moves.Count == 0) return false;
@@ -99,8 +99,8 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
         _ => false,
     };
 
-    /// <summary>Sets off the special sweet that lies closest to what is still to be collected. False when it made no move.</summary>
-    /// <param name="ignoreLevel">Does so however many moves are left.</param>
+    /// <summary>Sets off the special sweet closest to what the goals still need. Returns false if there was no move to make.</summary>
+    /// <param name="ignoreLevel">Whether to act even if many moves are left.</param>
     public bool IsPerformLastMovesAutoPlayAction(List<MyBoardItemSquarePosition> specials, bool ignoreLevel)
     {
         if (specials.Count == 0 || (!ignoreLevel && !IsLastMovesAI)) return false;
@@ -108,7 +108,7 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
         if (wanted.Count == 0) return false;
         if (level.Controls.OnDoubleClick(specials.MinBy(special => wanted.Min(special.EuclideanDistanceTo)))) return true;
 
-        // It found nothing to do where it lies.
+        // The board refused the tap, so an ordinary match is made instead.
         List<CandySwapInfo> swaps = [.. level.Search.CheckAllSwapHints().Where(hint => hint.ItemTemplate.PowerBoost == None)
             .Select(hint => new CandySwapInfo { SwapHint = hint, Score = GetValue(hint.MainPos) })];
         PerformBestMove(swaps);

@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.DevTools.Robots;
 
-/// <summary>Moves on a fixed beat, whatever still falls: no board may take harm from that.</summary>
+/// <summary>Moves at fixed intervals, even while sweets still fall. No board may break from that.</summary>
 public sealed class MatchAggressiveAI_Player : MySimpleAI_Player
 {
     public MatchAggressiveAI_Player(MyCandyLevelMaster play, Dice dice) : base(play, dice)
@@ -17,11 +17,11 @@ public sealed class MatchAggressiveAI_Player : MySimpleAI_Player
 
     protected override double Pause => Wait1;
 
-    protected override double Farewell => Wait2;
+    protected override double EndPause => Wait2;
 
     protected override bool WaitsForRest => false;
 
     protected override bool LeavesLastMove => true;
 
-    protected override IEnumerable<Wait> Opening => [];
+    protected override IEnumerable<Wait> FirstWaits => [];
 }

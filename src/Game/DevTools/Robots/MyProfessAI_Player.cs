@@ -4,12 +4,12 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.DevTools.Robots;
 
-/// <summary>Sets special sweets off where they help most, and else makes the move that does most for the goals.</summary>
+/// <summary>Sets off special sweets where they help most, or else makes the move that helps the goals most.</summary>
 public sealed class MyProfessAI_Player : AutoPlayAI_Player
 {
     public MyProfessAI_Player(MyCandyLevelMaster play, Dice dice) : base(play, dice) => Wait1 = 0.5;
 
-    protected override IEnumerable<Wait> Opening => [Wait.Seconds(Wait1), Rest()];
+    protected override IEnumerable<Wait> FirstWaits => [Wait.Seconds(Wait1), Rest()];
 
     protected override void PerformMove()
     {

@@ -6,10 +6,10 @@ using static Dornapel.Game.DevTools.Robots.Match3AIUtilityTools;
 
 namespace Dornapel.Game.DevTools.Robots;
 
-/// <summary>Chooses a sort of move first, combinations above all, and then the best of that sort.</summary>
+/// <summary>Chooses a kind of move first, preferably a combination, and then the best move of that kind.</summary>
 public sealed class MySemiProfessAI_Player(MyCandyLevelMaster play, Dice dice) : AutoPlayAI_Player(play, dice)
 {
-    /// <summary>So long the board counts as busy after a forced reshuffle.</summary>
+    /// <summary>The board counts as busy for this many seconds after a forced reshuffle.</summary>
     private const double ShuffleRest = 0.5;
 
     public int ComboPriority { get; init; } = 1000;
@@ -22,7 +22,7 @@ public sealed class MySemiProfessAI_Player(MyCandyLevelMaster play, Dice dice) :
 
     protected override bool LeavesLastMove => true;
 
-    protected override IEnumerable<Wait> Opening => [];
+    protected override IEnumerable<Wait> FirstWaits => [];
 
     protected override void PerformMove()
     {

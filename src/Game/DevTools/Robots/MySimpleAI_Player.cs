@@ -4,7 +4,7 @@ using Dornapel.Platform.Chance;
 
 namespace Dornapel.Game.DevTools.Robots;
 
-/// <summary>Plays what a beginner sees: mostly matches, now and then a special sweet.</summary>
+/// <summary>Plays like a beginner: mostly matches, and now and then a special sweet.</summary>
 public class MySimpleAI_Player(MyCandyLevelMaster play, Dice dice) : AutoPlayAI_Player(play, dice)
 {
     public int ComboPriority { get; init; } = 25;
@@ -17,7 +17,7 @@ public class MySimpleAI_Player(MyCandyLevelMaster play, Dice dice) : AutoPlayAI_
 
     protected override double Pause => Wait2;
 
-    protected override double Farewell => Wait1;
+    protected override double EndPause => Wait1;
 
     protected override void PerformMove()
     {
@@ -35,7 +35,7 @@ public class MySimpleAI_Player(MyCandyLevelMaster play, Dice dice) : AutoPlayAI_
 
         var rolled = Dice.Next() * ((combo is null ? 0 : ComboPriority) + (specials.Count == 0 ? 0 : PowerupPriority)
             + (swap is null ? 0 : SwapPriority) + (merges.Count == 0 ? 0 : MergePriority));
-        // The target of a swap may be an empty square: it is the sweet that moves.
+        // The target of a swap may be an empty square, so it is always the sweet that moves.
         bool hasMoved;
         if (combo is { } pair && rolled < ComboPriority) hasMoved = Level.Controls.OnSwap(pair.Secondary, pair.Primary - pair.Secondary);
         else if (specials.Count > 0 && rolled < ComboPriority + PowerupPriority)

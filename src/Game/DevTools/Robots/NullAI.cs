@@ -1,6 +1,6 @@
 namespace Dornapel.Game.DevTools.Robots;
 
-/// <summary>Does nothing, and is done at once.</summary>
+/// <summary>A robot that does nothing and ends at once.</summary>
 public sealed class NullAI : IAutoPlayAI_Player
 {
     public bool IsRunning => false;

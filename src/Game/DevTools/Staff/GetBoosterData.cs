@@ -6,16 +6,16 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>Figures over many players' saves, for staff.</summary>
+/// <summary>Collects figures from many players' saves, for staff.</summary>
 public sealed class GetBoosterData(Cloud cloud, Vexo_VerirEduzData pass)
 {
     /// <summary>The players whose saves could not be read. They are left out.</summary>
     public List<string> Unreadable { get; } = [];
 
-    /// <summary>The figures of so many players, those who have played last, as JSON. Null when they can't be listed.</summary>
+    /// <summary>Returns the figures of those who played last, as JSON, or null if the players can't be listed.</summary>
     public async Task<string?> GetAllUserBoosterData(int maxDataToGet)
     {
-        var players = await cloud.Find(new Query(DocumentPaths.GetLBDataPath).OrderByDescending("LastUpdateTime").Take(Query.Most));
+        var players = await cloud.Find(new Query(DocumentPaths.GetLBDataPath).OrderByDescending("LastUpdateTime").Take(Query.MaxLimit));
         if (!players.IsThere) return null;
         var userSaveClass = new AllUserSaveFile([]);
         foreach (var player in players.Value)

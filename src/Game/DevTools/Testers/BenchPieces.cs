@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>The pieces of the testers' panels, whose letters are a little smaller than the editor's.</summary>
+/// <summary>Controls for the testers' panels, with slightly smaller letters than the editor's.</summary>
 internal static class BenchPieces
 {
     public const float Letters = 18;
@@ -12,7 +12,7 @@ internal static class BenchPieces
     extension(Bench bench)
     {
         /// <summary>A button that shares its row with others.</summary>
-        /// <param name="isOn">It is pink while this is so.</param>
+        /// <param name="isOn">The button is pink while this returns true.</param>
         public BenchButton Key(
             string words, string? icon, Action press, string face = "Button", float width = 0, Func<bool>? isOn = null, string name = "")
         {
@@ -43,7 +43,7 @@ internal static class BenchPieces
             return tab;
         }
 
-        /// <summary>A card: what it is about, and at the right end the pieces that set it.</summary>
+        /// <summary>A card with a picture, a label, and on the right the controls that set the value.</summary>
         public Row Strip(string picture, string what, params IEnumerable<Node> cells)
         {
             var card = bench.Card([bench.Picture(picture, 38), Bench.Filling(bench.Say(what, Letters)), .. cells]);
@@ -56,7 +56,7 @@ internal static class BenchPieces
 
         public Row Section(string title) => bench.Line(bench.Say(title, 16, BenchInk.Quiet), bench.Rule());
 
-        /// <summary>A field that only keeps what is typed, until somebody asks for it.</summary>
+        /// <summary>A field that only stores the typed text.</summary>
         public BenchField Entry(string name, string text, float width)
         {
             var field = new BenchField(bench, name, width, isFigure: true) { Read = () => text, Write = typed => text = typed };

@@ -4,15 +4,15 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>The frame rate in the colour of a traffic light.</summary>
+/// <summary>The frame rate, in green, yellow or red.</summary>
 internal sealed class FrameRateView : Label
 {
-    /// <summary>While this is so it counts, and is not seen.</summary>
-    public Func<bool> StandsBack { get; init; } = () => false;
+    /// <summary>While this returns true, the view counts frames but isn't drawn.</summary>
+    public Func<bool> IsHidden { get; init; } = () => false;
 
     private readonly HUDFPS? counter;
 
-    /// <param name="counts">Each time that it is drawn is a frame.</param>
+    /// <param name="counts">Whether this view counts the frames, one each time it is drawn.</param>
     public FrameRateView(Ui ui, HUDFPS fps, float size, bool counts = false) : base(ui.Stage.Lettering, "", size)
     {
         counter = counts ? fps : null;
@@ -30,13 +30,13 @@ internal sealed class FrameRateView : Label
         }
     }
 
-    /// <summary>For the head of a panel.</summary>
+    /// <summary>Creates a view for the head of a panel.</summary>
     public static Row InWell(TesterTools tools) =>
         new(0, new FrameRateView(tools.App.Ui, tools.Fps, 18)) { Ground = tools.Bench.Art("Well"), Size = new(76, Bench.Target) };
 
     protected override void Paint(Painter painter)
     {
         counter?.CountFrame();
-        if (!StandsBack()) base.Paint(painter);
+        if (!IsHidden()) base.Paint(painter);
     }
 }

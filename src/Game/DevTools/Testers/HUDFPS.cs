@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>Measures the frames that are drawn in a second, twice a second. The speed of the play does not change it.</summary>
+/// <summary>Measures the frame rate twice a second. Pass it the real clock, because testers can speed up the game's own.</summary>
 public sealed class HUDFPS
 {
     private const double Interval = 0.5;

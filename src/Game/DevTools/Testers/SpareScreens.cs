@@ -16,7 +16,7 @@ using static Dornapel.Game.Foundation.RewardTypes;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>The testers' way to the screens and pieces that the game itself never opens.</summary>
+/// <summary>Lets testers open the screens and pieces that the game itself never shows.</summary>
 internal static class SpareScreens
 {
     public static void PlugInto(GameApp app)
@@ -31,20 +31,21 @@ internal static class SpareScreens
         Add("Choice of a reward", () =>
             ui.Rewards.OpenChooseRewardPanel(new(Coin, 300), new(Unlimited_MagicBowl, 30), reward => app.Game.Rewards.Grant([reward])));
         Add("Summary of rewards", () => RewardCollectionClaimer.OnTestAnimation(ui));
-        Pass("Gift for signing in", 3, _ => new Vexo_FirstTimeLoginRewardAnimation(ui, [new(Coin, 100)]).OnPlayAnimation(() => { }));
+        AddMotion("Gift for signing in", 3, _ => new Vexo_FirstTimeLoginRewardAnimation(ui, [new(Coin, 100)]).OnPlayAnimation(() => { }));
         Add("The next level's panel", () => new Vexo_ShowPlayPopup(app).OnPlayAnimation(() => { }));
         Add("Won, with a bonus of 50", () =>
             ui.Open(new LevelSuccessPopup(app, 0, new(Stars: 1, Coins: 30), isPaid: false)).AfterCompleteAdUpdateRewardText());
         Add("Drop in on a player", () => Vexo_ProfilePanelController.ShowAreaToUser(app));
-        Pass("Coin tab", 3, ground =>
+        AddMotion("Coin tab", 3, ground =>
         {
             var tab = ground.Add(new SideBarTabHandler(ui) { Y = 400 });
             tab.MoveIn(then: () => tab.StartCoinMoveAnimation(40, ItemMover.CoinSpawnPosBase, 1.4f, () => tab.MoveOut()));
         });
-        Pass("Cart of the booster rush", 6, ground => ground.Add(new Vexo_BoosterRushBoosterAnimation(ui)).PlayBoosterGiveAnimation(3));
-        Frame("Free rewards", () => new Vexo_FreeRewardWatchAdLogic(ui, [new(Coin, 10)], [new(Coin, 500)]));
-        Frame("Stars for an advert", () => new WatchAdTab(ui, reqBuild: 3));
-        Frame("Dancing letters", () => new Vexo_TestAnimate(ui, "So sweet!", TypeSize.Huge, Ink.Berry));
+        AddMotion("Cart of the booster rush", 6, ground =>
+            ground.Add(new Vexo_BoosterRushBoosterAnimation(ui)).PlayBoosterGiveAnimation(3));
+        AddInPanel("Free rewards", () => new Vexo_FreeRewardWatchAdLogic(ui, [new(Coin, 10)], [new(Coin, 500)]));
+        AddInPanel("Stars for an advert", () => new WatchAdTab(ui, reqBuild: 3));
+        AddInPanel("Dancing letters", () => new Vexo_TestAnimate(ui, "So sweet!", TypeSize.Huge, Ink.Berry));
         if (app.Find<BoosterFeastFeature>()?.Feast is { } feast) Add("Start of the feast", () => ui.Open(new FeastStartPanel(ui, feast)));
         if (app.Find<TaskHuntFeature>() is { Hunt: { } hunt, Shown: { } shown })
             Add("One step of the hunt", () => ui.Open(new GrannyMissionPopupManager(
@@ -58,7 +59,7 @@ internal static class SpareScreens
         if (app.Find<EventsFeature>()?.Events is { } events)
         {
             Add("Progress at stake", () => new Stakes(events).Open());
-            Pass("Rising amounts", 1.5, ground =>
+            AddMotion("Rising amounts", 1.5, ground =>
             {
                 var view = ground.Add(new Vexo_EventProgressAnimationView(ui, events));
                 view.playAnimationOnTargets.Add(new(EventGoalTarget.GreenCandy));
@@ -66,20 +67,20 @@ internal static class SpareScreens
             });
         }
         if (app.Find<RoomsFeature>()?.Areas?.AreaManager is { } rooms)
-            Frame("Task rows", () => new Column(
+            AddInPanel("Task rows", () => new Column(
                 Gap.Small, rooms.Active?.AreaTasks.Take(3).Select(task => new BuildAreaTask(ui, rooms.Active, task, () => { })) ?? []));
 
         void Add(string name, Action run) => app.Sockets.TesterActions.Add(new(TesterAction.Screens, name, run));
 
-        // What moves over the whole surface for so many seconds.
-        void Pass(string name, double seconds, Action<Node> play) => Add(name, () =>
+        // Shows something that moves over the whole surface for some seconds.
+        void AddMotion(string name, double seconds, Action<Node> play) => Add(name, () =>
         {
             var ground = ui.CoverLayer.Add(new Node { Size = ui.Stage.Size, Pivot = default, Clock = ui.Stage.Clocks.Real });
             ground.Clock.After(seconds, ground.Remove, ground.Life);
             play(ground);
         });
 
-        void Frame(string name, Func<Node> make) => Add(name, () =>
+        void AddInPanel(string name, Func<Node> make) => Add(name, () =>
         {
             var dialog = new Dialog(ui, name, width: 1040);
             dialog.Content.Put(make());
@@ -87,7 +88,7 @@ internal static class SpareScreens
         });
     }
 
-    /// <summary>Stands in for a level that has run out of moves: nothing is paid.</summary>
+    /// <summary>Stands in for a level without moves left. Nothing is paid.</summary>
     private sealed class Stakes(Vexo_EventsStarterController events) : IAdRewardProvider
     {
         private Vexo_WeeklyMenuProgressLossUIPanel? panel;

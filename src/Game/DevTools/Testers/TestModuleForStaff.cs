@@ -4,13 +4,13 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>What lies over every scene of a tester: the ladybug that opens the tools, their keys, and in a level its panel.</summary>
+/// <summary>The layer over every scene of a tester: the ladybug that opens the tools, their key, and in a level the debug panel.</summary>
 public sealed class TestModuleForStaff : Node
 {
     public const string ButtonName = "Tester";
     public const Key ToggleKey = Key.F1;
 
-    /// <summary>A ladybug that was sent away comes back with the tap after so many.</summary>
+    /// <summary>A hidden ladybug returns with the next tap after this many.</summary>
     private const int NumberOfTapToOnCheatModule = 10;
 
     private readonly TesterTools tools;
@@ -44,7 +44,7 @@ public sealed class TestModuleForStaff : Node
         else if (++CurrentTap > NumberOfTapToOnCheatModule) tools.App.Game.Vexo_GameDelegates.Raise_OnCheatModuleActive(true);
     }
 
-    // The key also works where a panel covers the ladybug: how else would a panel be captured?
+    // The key also works while a panel covers the ladybug, because that panel may be what a tester wants to capture.
     private void Struck(KeyPress key)
     {
         if (key is { Key: ToggleKey, IsRepeat: false }) Open(tools.App.Ui.Panels.Count > 0 ? CheatTab.More : CheatTab.Home);

@@ -7,17 +7,17 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>All that a tester has, for one run of the game.</summary>
+/// <summary>All tools of a tester, for one run of the game.</summary>
 public sealed class TesterTools
 {
-    /// <summary>The panels are laid out in halves of the surface's units.</summary>
+    /// <summary>The panels are laid out at half their size, and scaled up by this factor.</summary>
     public const float Scale = 2;
 
     public GameApp App { get; }
 
     public Bench Bench => field ??= new(App.Ui, App.Life) { Scale = Scale, ToastPlace = new(Stage.Width / 2, 1440) };
 
-    /// <summary>Holds all reports and pictures.</summary>
+    /// <summary>The folder of all reports and pictures.</summary>
     public ToolFolder Files { get; }
 
     public HUDFPS Fps { get; }
@@ -37,13 +37,13 @@ public sealed class TesterTools
     /// <summary>Null in a game without rooms.</summary>
     public DecorationCheatManager? Decoration { get; }
 
-    /// <summary>The ladybug and the frame rate are seen.</summary>
+    /// <summary>Whether the ladybug and the frame rate are shown.</summary>
     public bool IsShown { get; private set; } = true;
 
-    /// <summary>False in the editor, where there is nobody to cheat for and no other scene to go to.</summary>
+    /// <summary>False in the editor, which has no player to cheat for and no other scenes.</summary>
     public bool HasPlayer { get; init; } = true;
 
-    private readonly Node corner;
+    private readonly Node frameRate;
     private TestModuleForStaff? staff;
 
     public TesterTools(GameApp app, ILevelRoad road)
@@ -51,13 +51,13 @@ public sealed class TesterTools
         App = app;
         Files = new(app.Game.Options.Data?.PathOf("testers"));
         Fps = new(app.Game.Clocks.Real, app.Life);
-        corner = app.Ui.CoverLayer.Add(new FrameRateView(app.Ui, Fps, 24, counts: true)
+        frameRate = app.Ui.CoverLayer.Add(new FrameRateView(app.Ui, Fps, 24, counts: true)
         {
             Anchor = new(1, 0),
             Pivot = new(1, 0),
             X = -8,
-            // The panels show it in their heads.
-            StandsBack = () => !IsShown || Debug is { IsOpen: true, Visit: not null } || app.Ui.Panels is [.., CheatPanel],
+            // The panels show the frame rate in their headers.
+            IsHidden = () => !IsShown || Debug is { IsOpen: true, Visit: not null } || app.Ui.Panels is [.., CheatPanel],
         });
         Debug = new(app, road);
         Harness = new(this, road);
@@ -68,10 +68,10 @@ public sealed class TesterTools
         Decoration = app.Find<RoomsFeature>() is { Areas: not null } rooms ? new(app.Game, rooms) : null;
         ToolActions.PlugInto(this);
         app.Game.Vexo_GameDelegates.onCheatModuleActive.Listen(ChangeObjectState, app.Life);
-        app.SceneController.Entered.Listen(Furnish, app.Life);
+        app.SceneController.Entered.Listen(AddTools, app.Life);
     }
 
-    /// <summary>The cheats; a second call closes them.</summary>
+    /// <summary>Opens the cheats, or closes them if they are open.</summary>
     public void TogglePanel(CheatTab tab)
     {
         if (App.Ui.Panels.OfType<CheatPanel>().FirstOrDefault() is { } open) open.Close();
@@ -85,10 +85,10 @@ public sealed class TesterTools
         staff?.Show();
     }
 
-    /// <summary>What a player would see now, as a PNG. It is drawn off screen, so the window's size does not matter.</summary>
+    /// <summary>Draws the screen as a PNG, without the tools. The size of the window doesn't matter.</summary>
     public byte[] Picture(int width, int height)
     {
-        List<Node?> tools = [corner, staff, .. App.Ui.Panels.OfType<CheatPanel>()];
+        List<Node?> tools = [frameRate, staff, .. App.Ui.Panels.OfType<CheatPanel>()];
         tools.RemoveAll(tool => tool is not { IsVisible: true });
         tools.ForEach(tool => tool!.IsVisible = false);
         var png = Snapshot.Png(App.Ui.Stage, width, height);
@@ -96,8 +96,8 @@ public sealed class TesterTools
         return png;
     }
 
-    /// <summary>Lays the tools over a scene that has just been made. Whoever has left the levels has ended the robots' runs.</summary>
-    public void Furnish(MyScenes kind)
+    /// <summary>Adds the tools to a new scene. Any scene but a level ends the robots' runs.</summary>
+    public void AddTools(MyScenes kind)
     {
         if (kind != MyScenes.Match3Scene)
         {
@@ -105,7 +105,7 @@ public sealed class TesterTools
             Analysis.OnLevelEvaluationFinish(isForced: true);
         }
         if (staff is { Life.HasEnded: false }) staff.Remove();
-        corner.IsVisible = kind != MyScenes.Editor;
+        frameRate.IsVisible = kind != MyScenes.Editor;
         staff = kind == MyScenes.Editor ? null : App.Ui.SceneLayer.Add(new TestModuleForStaff(this));
     }
 }

@@ -3,7 +3,7 @@ using Dornapel.Game.LevelScreens;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>The testers' tools. In a player's game none of them is even made.</summary>
+/// <summary>The testers' tools. A player's game never creates them.</summary>
 public sealed class TestersFeature : IFeature
 {
     /// <summary>Null for a player.</summary>

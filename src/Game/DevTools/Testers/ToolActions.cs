@@ -8,13 +8,14 @@ internal static class ToolActions
     public static void PlugInto(TesterTools tools)
     {
         var app = tools.App;
-        var beat = new GameAutoPlayer(tools.App);
+        var autoPlayer = new GameAutoPlayer(app);
         SpareScreens.PlugInto(app);
         Add("Tools", "Capture at every size", tools.Capture.TriggerNewCapture);
+        // The ladybug is the button that opens the tools.
         Add("Tools", "Hide the ladybug", () => app.Game.Vexo_GameDelegates.Raise_OnCheatModuleActive(!tools.IsShown));
         Add("Tools", "Reload the scene", () => app.SceneController.RestartCurrentActiveScene());
-        Add("Tools", "Run on without the focus", beat.Run);
-        Add("Tools", "Rest without the focus", beat.Stop);
+        Add("Tools", "Run on without the focus", autoPlayer.Run);
+        Add("Tools", "Rest without the focus", autoPlayer.Stop);
         Add("Levels", "Easy mode", () => app.Levels.Results.SetEasy_Mode());
         Add("Levels", "Note easy wins", app.Levels.Results.SetHard_Mode);
         Add("Levels", "Test level", tools.Debug.LoadTestingLevelNow);

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>Three ways to jolt a thing, for trying out figures.</summary>
+/// <summary>Three ways to shake a node, for trying out values.</summary>
 public sealed record AnimationTest
 {
     public enum AnimName
@@ -17,19 +17,19 @@ public sealed record AnimationTest
 
     public double duration { get; init; } = 0.8;
 
-    /// <summary>Swings to and fro.</summary>
+    /// <summary>The number of swings to and fro.</summary>
     public int viberation { get; init; } = 4;
 
-    /// <summary>By how much a punch makes it wider and taller, as shares of its size.</summary>
+    /// <summary>How much wider and taller a punch makes the node, as shares of its size.</summary>
     public Vector2 scaleVector { get; init; } = new(0.3f);
 
-    /// <summary>The same for a shake, in both directions.</summary>
+    /// <summary>How much larger a shake makes the node in both directions, as a share of its size.</summary>
     public float strength { get; init; } = 0.3f;
 
-    /// <summary>From 0, where a shake swings evenly to and fro, to 1, where each swing is left to chance.</summary>
+    /// <summary>How random the swings of a shake are, from 0 for even swings to 1.</summary>
     public float randomness { get; init; } = 1;
 
-    /// <summary>By how many degrees it turns.</summary>
+    /// <summary>The rotation, in degrees.</summary>
     public float rotationVector { get; init; } = 20;
 
     /// <summary>How far a punch swings back, from 0 to 1.</summary>

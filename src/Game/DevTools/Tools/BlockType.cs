@@ -1,6 +1,6 @@
 namespace Dornapel.Game.DevTools;
 
-/// <summary>What a tile of a level design that was drawn as a tile map stands for.</summary>
+/// <summary>The meaning of a tile in a level design that was drawn as a tile map.</summary>
 public enum BlockType
 {
     Ghost = -2, Blocking, Empty, SolidColor1, SolidColor2, SolidColor3, SolidColor4, SolidColor5, SolidColor6,

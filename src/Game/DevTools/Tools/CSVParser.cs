@@ -5,18 +5,18 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.DevTools;
 
 /// <summary>
-/// Makes records of a designer's table: a column fills the property of its name. A broken table gives nothing but a
+/// Turns a designer's table into records. Each column fills the property of its name. Errors in the table throw a
 /// <see cref="FormatException"/> that names the row and the column.
 /// </summary>
 public static partial class CSVParser
 {
-    /// <summary>A row that ends with a separator has no empty cell after it.</summary>
+    /// <summary>Splits a table into rows. A separator at the end of a row adds no empty cell.</summary>
     public static List<string[]> ParseCSV(string text, char separator = ',') =>
         CsvRows.Read(text, separator).ConvertAll(row => row is [_, .., ""] ? row[..^1] : row);
 
     public static T[] Deserialize<T>(string text) where T : new() => CreateArray<T>(ParseCSV(text));
 
-    /// <param name="rows">The first names the columns, each as it is or in small letters and figures only.</param>
+    /// <param name="rows">The first row names the columns. A name also counts without signs and in lower case.</param>
     public static T[] CreateArray<T>(IReadOnlyList<string[]> rows) where T : new()
     {
         var columns = new Dictionary<string, int>();
@@ -29,7 +29,7 @@ public static partial class CSVParser
             Create<T>(rows, name => columns.TryGetValue(name, out var column) ? (row, column) : null))];
     }
 
-    /// <summary>What stands in a column of another name would be lost without a word.</summary>
+    /// <summary>Throws if a column has another name, because its contents would be lost without notice.</summary>
     public static void ExpectOnly(IReadOnlyList<string[]> rows, params IEnumerable<string> columns)
     {
         foreach (var (column, name) in rows.FirstOrDefault([]).Index())

@@ -7,14 +7,14 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>Pictures of what is on the screen, at every size that its settings name.</summary>
-/// <param name="draw">Gives a PNG of a width and a height.</param>
+/// <summary>Saves pictures of the screen, at every size in its settings.</summary>
+/// <param name="draw">Returns a PNG with this width and height.</param>
 public sealed class CaptureRunner(GameApp app, ToolFolder files, Func<int, int, byte[]> draw)
 {
-    /// <summary>Looked for in the testers' folder, and then among the game's data.</summary>
+    /// <summary>This file is read from the testers' folder, or else from the game's data.</summary>
     public const string SettingsFile = "MultiResCaptureSettings.json";
 
-    public const int Largest = 8192;
+    public const int MaxSide = 8192;
 
     public bool IsCapturingScreenshots { get; private set; }
 
@@ -59,7 +59,7 @@ public sealed class CaptureRunner(GameApp app, ToolFolder files, Func<int, int, 
         var first = string.IsNullOrEmpty(settings.screenshotName) ? "Screenshot" : settings.screenshotName;
         var count = settings.resolutions.Count;
         var prefix = first;
-        // The pictures of another screen stay.
+        // Earlier pictures are kept.
         for (var set = 2; settings.resolutions.Exists(size => files.Has(FileOf(prefix, size))); set++) prefix = $"{first}{set}";
         foreach (var toast in app.Ui.CoverLayer.Children.OfType<ToastMessage>().Where(toast => toast.Text == news).ToList()) toast.Remove();
         Say("Starting capture sequence");
@@ -73,9 +73,9 @@ public sealed class CaptureRunner(GameApp app, ToolFolder files, Func<int, int, 
             yield return Wait.Frames(Math.Max(1, settings.waitFrames));
             Say($"{step} Capturing pixels...");
             var file = FileOf(prefix, size);
-            var fault = size is { width: > 0 and <= Largest, height: > 0 and <= Largest }
+            var fault = size is { width: > 0 and <= MaxSide, height: > 0 and <= MaxSide }
                 ? files.Write(file, draw(size.width, size.height))
-                : $"{pixels} is no size";
+                : $"{pixels} is not a valid size";
             if (fault is not null) Fail($"Failed to write file: {fault}");
             else Say($"{step} Saved {files.PathOf(file)}");
             saved += fault is null ? 1 : 0;

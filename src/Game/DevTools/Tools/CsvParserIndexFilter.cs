@@ -1,6 +1,6 @@
 namespace Dornapel.Game.DevTools;
 
-/// <summary>Which rows of a table are taken, and where they go in the list that they fill. Rows count from 0, without the header.</summary>
+/// <summary>Selects rows of a table, and their places in the list that they fill. Rows count from 0, without the header.</summary>
 public sealed partial record CsvParserIndexFilter(
     bool _filterIndexFromSheet = false, bool _fillScriptableFromStart = true, int _startIndex = 0, int _endIndex = 0)
 {

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>Sends a record through the save and back, and tells the log how it went.</summary>
+/// <summary>Stores a record in the save, reads it back, and logs the result.</summary>
 public sealed class ParseClassTest(GameRoot game)
 {
     private const string TextClassKey = "textClassKey";
@@ -16,7 +16,7 @@ public sealed class ParseClassTest(GameRoot game)
         game.Log.Info($"Saved String : {text}");
     }
 
-    /// <returns>False when nothing is stored.</returns>
+    /// <returns>False if nothing is stored.</returns>
     public bool ReadDataOnLocal()
     {
         var text = game.SPrefs.GetString(TextClassKey);

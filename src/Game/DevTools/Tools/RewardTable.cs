@@ -4,7 +4,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>Goals with their rewards, as a designer's table has them: a column "Target", and one for each kind of reward.</summary>
+/// <summary>Goals with their rewards, from a designer's table with a column "Target" and one for each kind of reward.</summary>
 public sealed partial class RewardTable(RewardDataReader[] rows)
 {
     public List<Goal> Goals { get; } = [.. rows.Select(row => new Goal(row.Target, row.Rewards))];
@@ -20,7 +20,7 @@ public sealed partial class RewardTable(RewardDataReader[] rows)
         return new([.. table.Index().Skip(1).Select(row => ReadRow(table[0], row.Item, row.Index + 1))]);
     }
 
-    /// <summary>One more reward for every goal.</summary>
+    /// <summary>Adds a reward to every goal.</summary>
     public void AddIntoData(RewardTypes type, int amount)
     {
         for (var i = 0; i < Goals.Count; i++) Goals[i] = Goals[i] with { reward = [.. Goals[i].reward, new(type, amount)] };
@@ -38,7 +38,7 @@ public sealed partial class RewardTable(RewardDataReader[] rows)
             }
             catch (JsonException)
             {
-                throw new FormatException($"Row {number}, column {column + 1}: \"{cells[column]}\" is no whole number.");
+                throw new FormatException($"Row {number}, column {column + 1}: \"{cells[column]}\" is not a whole number.");
             }
         }
         return RewardDataReader.FromJson($"[{row}]")[0];

@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>At which sizes the screen is captured, and where the pictures go.</summary>
+/// <summary>The sizes at which the screen is captured, and the place of the pictures.</summary>
 public sealed record RuntimeCaptureSettings : IFigures
 {
     public static string File => CaptureRunner.SettingsFile;
@@ -15,12 +15,12 @@ public sealed record RuntimeCaptureSettings : IFigures
 
     public string? screenshotName { get; init; } = "Screenshot";
 
-    /// <summary>False: the game ends after a set.</summary>
+    /// <summary>Whether the game goes on after a capture.</summary>
     public bool keepPlayModeActive { get; init; } = true;
 
     public IEnumerable<string> Faults() => resolutions
-        .Where(size => Math.Min(size.width, size.height) < 1 || Math.Max(size.width, size.height) > CaptureRunner.Largest)
-        .Select(size => $"resolutions: {size.width}x{size.height} is no size. Each side has 1 to {CaptureRunner.Largest} pixels.");
+        .Where(size => Math.Min(size.width, size.height) < 1 || Math.Max(size.width, size.height) > CaptureRunner.MaxSide)
+        .Select(size => $"resolutions: {size.width}x{size.height} isn't a valid size. Each side has 1 to {CaptureRunner.MaxSide} pixels.");
 
     public sealed record ResolutionDef(int width, int height, string? name);
 }

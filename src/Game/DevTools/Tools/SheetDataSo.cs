@@ -9,7 +9,7 @@ namespace Dornapel.Game.DevTools;
 /// <summary>A designer's sheet: a CSV file, or the address at which a spreadsheet publishes one. Only a file can be written.</summary>
 public sealed partial class SheetDataSo(string associatedSheet, IDownloads downloads)
 {
-    private const double Patience = 30;
+    private const double TimeoutSeconds = 30;
 
     private Uri? Address => WebAddress.Parse(associatedSheet);
 
@@ -20,21 +20,25 @@ public sealed partial class SheetDataSo(string associatedSheet, IDownloads downl
     public async Task<string> ReadText()
     {
         if (Address is not { } address) return Folder.Read(Name);
-        var download = await downloads.Get(address, Patience);
+        var download = await downloads.Get(address, TimeoutSeconds);
         return (download.Bytes ?? throw new IOException($"{address} can't be read: {download.Fault}")).ToText();
     }
 
-    /// <param name="startCell">As in B3.</param>
+    /// <param name="startCell">The first cell to write, such as B3.</param>
     public void WriteToSheet(IReadOnlyList<string> cells, string startCell) => Change(rows =>
     {
-        if (Cell().Match(startCell) is not { Success: true, Groups: var parts }) throw new FormatException(
-            $"{startCell} is no cell, as B3 is.");
-        var column = parts[1].Value.Aggregate(0, (sum, letter) => sum * 26 + letter - 'A' + 1) - 1;
-        var row = int.Parse(parts[2].Value, CultureInfo.InvariantCulture) - 1;
-        // An empty line would be no row.
+        var cell = Cell().Match(startCell);
+        if (!cell.Success) throw new FormatException($"{startCell} is not a cell such as B3.");
+
+        // Letters count as digits do: after Z comes AA.
+        var column = cell.Groups[1].Value.Aggregate(0, (sum, letter) => sum * 26 + letter - 'A' + 1) - 1;
+        var row = int.Parse(cell.Groups[2].Value, CultureInfo.InvariantCulture) - 1;
+        // New rows get two cells. A row with a single empty cell would be an empty line in the file, which is skipped when it is read.
         while (rows.Count <= row) rows.Add(["", ""]);
         var old = rows[row];
-        rows[row] = [.. old.Concat(Enumerable.Repeat("", column)).Take(column), .. cells, .. old.Skip(column + cells.Count)];
+        var before = old.Concat(Enumerable.Repeat("", column)).Take(column);
+        var after = old.Skip(column + cells.Count);
+        rows[row] = [.. before, .. cells, .. after];
     });
 
     public void AppendToSheet(IReadOnlyList<string> cells) => Change(rows => rows.Add([.. cells]));

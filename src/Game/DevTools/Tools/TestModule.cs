@@ -3,8 +3,8 @@ using Dornapel.Game.Levels;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>Says what level designs that were drawn as tile maps are made of, and where each thing appears first.</summary>
-/// <param name="levelTxtFiles">The second part of a name, as in level_12, is its label.</param>
+/// <summary>Lists the contents of level designs that were drawn as tile maps, and where each thing appears first.</summary>
+/// <param name="levelTxtFiles">The second part of a name is the label of the level, such as 12 in level_12.</param>
 public sealed class TestModule(IReadOnlyList<(string Name, string Text)> levelTxtFiles)
 {
     private static readonly string[] NoTargets = ["levelName", "background", "useForDrop", "star1", "star2", "star3", "maxMoves"];

@@ -3,7 +3,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>Raises an event in every frame, to see what its listeners cost.</summary>
+/// <summary>Raises an event in every frame, to measure the cost of its listeners.</summary>
 public sealed class TestScript(Log log)
 {
     public event Action? myEvent;

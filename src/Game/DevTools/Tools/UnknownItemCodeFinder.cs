@@ -4,15 +4,15 @@ using Dornapel.Game.Levels.Data;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>Goes through the levels that come with the game.</summary>
+/// <summary>Searches the levels that come with the game.</summary>
 public sealed class UnknownItemCodeFinder(LoadLevelFromScriptable levels)
 {
-    private const int MostLevels = 8000;
+    private const int MaxLevels = 8000;
 
     public List<CandyLevelData> LoadAllLevels() =>
-        [.. Enumerable.Range(0, MostLevels).Select(levels.DirectGetLevelFromResource).OfType<CandyLevelData>()];
+        [.. Enumerable.Range(0, MaxLevels).Select(levels.DirectGetLevelFromResource).OfType<CandyLevelData>()];
 
-    /// <summary>The numbers of those that hold any obstacle but the excluded ones, each followed by a comma.</summary>
+    /// <summary>Returns the numbers of the levels with any obstacle but the excluded ones, each followed by a comma.</summary>
     public string FindAllLevelsWithBlock(int startLevel, int endLevel, IReadOnlyList<ObstacleItemType> excludeBlockEditorInGroupSearch) =>
         string.Concat(
             from number in Enumerable.Range(startLevel, Math.Max(0, endLevel - startLevel + 1))

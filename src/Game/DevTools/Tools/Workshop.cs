@@ -6,10 +6,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>Small trials for whoever works on the game: motions, stressed letters, and a record's way through the save.</summary>
+/// <summary>Small experiments for developers: motions, coloured text, and a record that is stored and read.</summary>
 public sealed class Workshop : Dialog
 {
-    /// <summary>A hundred of the surface's units are one of the route's.</summary>
+    /// <summary>The offset of the route's middle from the straight line between its ends.</summary>
     private static readonly Vector2 Detour = new(150, 100);
 
     public Workshop(Ui ui) : base(ui, "Workshop", Theme.Purple)
@@ -19,16 +19,16 @@ public sealed class Workshop : Dialog
         var end = new Vector2(580, 110);
         var sweet = floor.Add(ui.Picture("drops/Bomb", 170));
         sweet.Place = start;
-        var jolts = Enum.GetValues<AnimationTest.AnimName>().Select(kind =>
+        var shakeButtons = Enum.GetValues<AnimationTest.AnimName>().Select(kind =>
             ui.SmallButton($"{kind}", () => new AnimationTest().PlayAnimation(kind, sweet, ui.Game.DiceFor("Testers"))));
-        var route = ui.SmallButton("Route", () =>
+        var routeButton = ui.SmallButton("Route", () =>
             sweet.Begin().Follow(Route.Through(start, (start + end) / 2 + Detour, end), 1, AutoEase.Linear));
         var record = new ParseClassTest(ui.Game);
         var beat = new TestScript(ui.Game.Log);
         beat.myEvent += beat.CommonFuntion;
         Content.Put(
-            ui.Text(Words.Join("Add ", Words.Plain("5").In(Colour.Of("#e89a00")), " moves")), floor, new Row(Gap.Small, jolts),
-            new Row(Gap.Small, route, ui.SmallButton("Each frame", () => beat.Toggle(Clock, Life))),
+            ui.Text(Words.Join("Add ", Words.Plain("5").In(Colour.Of("#e89a00")), " moves")), floor, new Row(Gap.Small, shakeButtons),
+            new Row(Gap.Small, routeButton, ui.SmallButton("Each frame", () => beat.Toggle(Clock, Life))),
             new Row(Gap.Small, ui.SmallButton("Store", record.SaveDataInLocal),
                 ui.SmallButton("Read", () => ui.Toast(record.ReadDataOnLocal() ? "Parse Complete" : "Null Data Parse"))));
     }

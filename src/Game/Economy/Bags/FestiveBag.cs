@@ -2,12 +2,12 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>A bag that opens every few levels. However far the player has gone beyond its level, there is one bag.</summary>
+/// <summary>A bag that can be opened every few levels. A player who has missed several bags still gets only one.</summary>
 public sealed class FestiveBag(GameRoot game, FestiveBagData data)
 {
     private const int FirstTarget = 25;
 
-    /// <summary>The level at which it opens: the one before the stored target.</summary>
+    /// <summary>The level at which the bag opens. The stored target is one level later.</summary>
     public int OpensAt => Math.Max(2, game.SPrefs.GetInt(DBKeys.SantaBagTargetLevel, FirstTarget) - 1);
 
     public bool CanOpen => Level >= OpensAt;
@@ -16,6 +16,9 @@ public sealed class FestiveBag(GameRoot game, FestiveBagData data)
 
     public static int GetRewardNumberByLevel(int level) => (level - 14) / 10;
 
+    /// <summary>
+    /// Returns the target to store next. If the bag can be opened now, this skips the targets that the player has already passed.
+    /// </summary>
     public int GetSantaNextTarget() =>
         OpensAt + 1 + (CanOpen ? ((Level - OpensAt) / data.SantaBagLevelGap + 1) * data.SantaBagLevelGap : 0);
 

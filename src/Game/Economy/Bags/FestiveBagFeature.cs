@@ -3,12 +3,12 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The festive bag: a side button that names the level at which it opens.</summary>
+/// <summary>The festive bag: a side button that shows the level at which the bag opens.</summary>
 public sealed class FestiveBagFeature : IFeature
 {
     public const string ButtonName = "Festive bag";
 
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if its figures are invalid.</summary>
     public FestiveBag? Bag { get; private set; }
 
     public void PlugInto(GameApp app)
@@ -19,7 +19,7 @@ public sealed class FestiveBagFeature : IFeature
         app.Sockets.SideButtons.Add(
             new(ButtonName, "shop/SideFestiveBag", DecideSantaBagButton, OpenSantaBag), SideOrder.FestiveBag);
 
-        // Nobody gets further than to the level after the last one.
+        // A player who has won everything is one level past the last. A bag beyond that can't be opened, so its button is hidden.
         SideButtonState? DecideSantaBagButton() => bag.CanOpen ? new() { CanCollect = true, Caption = ui.Texts["Open"] }
             : bag.OpensAt <= app.Levels.LastLevel + 1 ? new() { Caption = ui.Texts["Gift/Level", bag.OpensAt] } : null;
 

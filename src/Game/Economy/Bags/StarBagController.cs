@@ -4,7 +4,9 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>A bag that gathers the stars of won levels, and opens when it has enough. Each needs a few more than the one before.</summary>
+/// <summary>
+/// A bag that collects the stars of won levels and opens when it has enough. Each bag needs a few more than the one before.
+/// </summary>
 public sealed class StarBagController(GameApp app, StarBagData data) : ILevelListener
 {
     public enum buttonMode
@@ -20,7 +22,7 @@ public sealed class StarBagController(GameApp app, StarBagData data) : ILevelLis
 
     public int CurrentArchivedStar => Math.Max(0, Prefs.GetInt(DBKeys.StarChestAchieved));
 
-    /// <summary>So many of the gathered stars have yet to be seen flying into the bag.</summary>
+    /// <summary>The number of collected stars that have yet to be shown flying into the bag.</summary>
     public int starToAnimate { get; set; }
 
     private SPrefs Prefs => app.Game.SPrefs;
@@ -40,7 +42,7 @@ public sealed class StarBagController(GameApp app, StarBagData data) : ILevelLis
         starToAnimate += stars;
     }
 
-    /// <summary>Null while it has too few stars. What it has beyond them is kept.</summary>
+    /// <summary>Returns null if there are too few stars. Spare stars are kept for the next bag.</summary>
     public Granted? Open()
     {
         var giveRewards = data.Bags[Math.Min(TotalStarChestCollected, data.Bags.Count - 1)];

@@ -2,13 +2,13 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Economy;
 
-/// <param name="Bags">The first bag first. The last serves for all later ones.</param>
+/// <param name="Bags">In the order in which they open. The last is used for all later bags.</param>
 public sealed record StarBagData(
     int StarBagUnlockLevel, int MinRequiredStar, int StarIncrementAmount, IReadOnlyList<RewardList> Bags) : IFigures
 {
     public static string File => "star-bag.json";
 
-    /// <summary>The first level whose stars it gathers.</summary>
+    /// <summary>The first level whose stars count.</summary>
     public int FirstLevel => StarBagUnlockLevel - 1;
 
     public IEnumerable<string> Faults() =>

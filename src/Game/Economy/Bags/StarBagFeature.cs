@@ -3,15 +3,15 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The star bag: a side button into which the won stars fly on coming home.</summary>
+/// <summary>The star bag: a side button. Newly won stars fly into it when the player comes home.</summary>
 public sealed class StarBagFeature : IFeature
 {
     public const string ButtonName = "Star bag";
 
-    /// <summary>More stars than these share the flights.</summary>
-    private const int MostFlights = 5;
+    /// <summary>With more stars than this, several share a flight.</summary>
+    private const int MaxFlights = 5;
 
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if its figures are invalid.</summary>
     public StarBagController? Bag { get; private set; }
 
     public void PlugInto(GameApp app)
@@ -57,7 +57,7 @@ public sealed class StarBagFeature : IFeature
     {
         var starBagButton = app.Home.Find(ButtonName) as SideButton;
         var stars = bag.starToAnimate;
-        var flights = starBagButton is null ? 0 : Math.Min(bag.starToAnimate, MostFlights);
+        var flights = starBagButton is null ? 0 : Math.Min(bag.starToAnimate, MaxFlights);
         var inTheAir = flights;
         if (flights == 0) Land();
         else app.Ui.Stage.Sound("HammerSpkMainScreen");

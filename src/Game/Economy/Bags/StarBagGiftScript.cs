@@ -10,7 +10,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>A bag lands, and wiggles until it is pressed.</summary>
+/// <summary>The show of a bag, which lands and wiggles until the player presses it.</summary>
 public sealed class StarBagGiftScript : GiftShow
 {
     private enum BagState { Idle1, Idle2, Idle3 }
@@ -53,7 +53,7 @@ public sealed class StarBagGiftScript : GiftShow
         readyAt = Clock.Now + ReadyAfter;
     }
 
-    protected override IEnumerable<Wait> Come()
+    protected override IEnumerable<Wait> PlayEntrance()
     {
         Stage.Prepare(openBag);
         Stage.Sound("UiSantaBagEntry");
@@ -63,7 +63,7 @@ public sealed class StarBagGiftScript : GiftShow
         yield return Wait.Seconds(ReadyAfter);
     }
 
-    protected override void Arrived()
+    protected override void FinishEntrance()
     {
         motion?.Finish();
         mainBag.Place = Foot;
@@ -77,12 +77,12 @@ public sealed class StarBagGiftScript : GiftShow
         RandomIdle(app.Game.DiceFor(Name));
     }
 
-    protected override void GoOn()
+    protected override void Continue()
     {
         if (Clock.Now >= readyAt) OpenUp();
     }
 
-    protected override void Burst()
+    protected override void ShowOpened()
     {
         motion?.Stop();
         mainBag.IsVisible = false;
@@ -94,9 +94,9 @@ public sealed class StarBagGiftScript : GiftShow
         Stage.Sound("UiSantaBagOpen");
     }
 
-    protected override void GoAway() => openBag.Begin().JumpTo(Foot.X, 2600, 500, 0.5, ease: AutoEase.QuadIn).Shrink(0.7f, 0.5);
+    protected override void PlayExit() => openBag.Begin().JumpTo(Foot.X, 2600, 500, 0.5, ease: AutoEase.QuadIn).Shrink(0.7f, 0.5);
 
-    protected override void Doubled() => Report(EventAction.received);
+    protected override void OnDoubled() => Report(EventAction.received);
 
     private void RandomIdle(Dice dice)
     {

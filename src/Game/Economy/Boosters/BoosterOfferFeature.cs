@@ -4,7 +4,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>A pack of boosters for whoever presses one and has none.</summary>
+/// <summary>Offers a pack of boosters to a player who has run out of them.</summary>
 public sealed class BoosterOfferFeature : IFeature
 {
     private GameApp app = null!;
@@ -15,8 +15,8 @@ public sealed class BoosterOfferFeature : IFeature
         BoosterUnlockPlayer.PlugInto(app);
     }
 
-    /// <summary>A level stands still meanwhile.</summary>
-    /// <param name="afterPurchaseAction">Called when the offer has closed, if it was taken.</param>
+    /// <summary>Opens the offer. A running level is paused meanwhile.</summary>
+    /// <param name="afterPurchaseAction">Called when the offer closes, if the player has bought the pack.</param>
     public NotEnoughBooster OpenNotEnoughBooster(Match3BoosterType type, Action? afterPurchaseAction = null)
     {
         var booster = Booster.Of(type) ?? throw new ArgumentException($"{type} is not for sale.", nameof(type));

@@ -5,9 +5,9 @@ namespace Dornapel.Game.Economy;
 /// <summary>Sells boosters to a player who has run out of them.</summary>
 public sealed class BoosterPacks(Rewards rewards)
 {
-    /// <summary>How many come at once.</summary>
+    /// <summary>The number of boosters in a pack.</summary>
     public const int Size = 3;
 
-    /// <summary>Takes the coins and gives the boosters. Null, and nothing is taken, when there are too few coins.</summary>
+    /// <summary>Takes the coins and grants the boosters. Returns null, and takes nothing, if the player has too few coins.</summary>
     public Granted? Buy(Booster booster) => rewards.Buy(booster.Price, [new(booster.Reward, Size)]);
 }

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Economy;
 
-/// <summary>Notes when the player first reaches one of four levels.</summary>
+/// <summary>Records when the player first reaches one of four levels.</summary>
 public sealed class BoosterUnlockCondition(GameRoot game)
 {
     private const int Reached = 4;
@@ -9,7 +9,7 @@ public sealed class BoosterUnlockCondition(GameRoot game)
     private static readonly (int Level, string Key, int Booster)[] Levels =
         [(10, "HammerUnlocked", 2), (13, "BoxingGloveUnlocked", 4), (17, "AnvilUnlocked", 3), (20, "ShuffleUnlocked", 9)];
 
-    /// <summary>The number of the level's booster, the first time that it is asked; else 0.</summary>
+    /// <summary>Returns the number of the level's booster on the first call for that level, and otherwise 0.</summary>
     public int GetUnlockedBooster(int lastUnlockedlevelNo)
     {
         var (_, key, booster) = Levels.FirstOrDefault(row => row.Level == lastUnlockedlevelNo);

@@ -4,7 +4,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>For testers: presents the tool that belongs to the player's level, with a few to begin with. Once for each.</summary>
+/// <summary>For testers: presents the tool that the player's level unlocks, and grants the first ones, once for each tool.</summary>
 public static class BoosterUnlockPlayer
 {
     public static void PlugInto(GameApp app)

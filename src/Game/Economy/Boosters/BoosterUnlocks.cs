@@ -3,18 +3,18 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>Gives the player the first boosters of a kind with the level that unlocks it.</summary>
+/// <summary>Gives the player the first boosters of a kind when they reach the level that unlocks it.</summary>
 public sealed class BoosterUnlocks(GameRoot game)
 {
-    /// <summary>The lessons of these bring the one that they use up.</summary>
-    private static readonly RewardTypes[] Lent = [RewardTypes.TapBreaker, RewardTypes.PowerGlove];
+    /// <summary>The boosters whose lesson uses one up. The player gets that one as an extra.</summary>
+    private static readonly RewardTypes[] UsedInLesson = [RewardTypes.TapBreaker, RewardTypes.PowerGlove];
 
-    /// <summary>Gives what has not been given yet.</summary>
+    /// <summary>Gives the player every unlocked booster that they haven't been given yet.</summary>
     public void CheckBoosterUnlocks()
     {
         foreach (var booster in Booster.All.Where(booster => booster.Claim != TutorialDataType.None && game.MyDB.IsUnlocked(booster.Type)))
         {
-            if (Lent.Contains(booster.Reward)) CheckTutorialBoosterAdd(booster);
+            if (UsedInLesson.Contains(booster.Reward)) CheckTutorialBoosterAdd(booster);
             CheckTutorialBoosterReward(booster);
         }
     }

@@ -4,7 +4,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>Presents a booster that the player can use from now on, and the first ones that came with it.</summary>
+/// <summary>Presents a newly unlocked booster, and the first ones that the player gets.</summary>
 public sealed class NewBoosterUnlockPanel : PresentShow
 {
     private NewBoosterUnlockPanel(Ui ui, Booster booster, int amount) : base(
@@ -14,7 +14,7 @@ public sealed class NewBoosterUnlockPanel : PresentShow
     {
     }
 
-    /// <summary>The booster that belongs to a level; the star where none does.</summary>
+    /// <summary>Returns the booster that the level unlocks, or the star if there is none.</summary>
     public static RewardTypes GetTypeByLevel(int level) => level switch
     {
         12 => RewardTypes.CrossCutter,
@@ -24,8 +24,8 @@ public sealed class NewBoosterUnlockPanel : PresentShow
         _ => RewardTypes.Star,
     };
 
-    /// <summary>Grants nothing: that is its caller's business.</summary>
-    /// <param name="closeAction">Called when the booster has landed; at once for what is no booster.</param>
+    /// <summary>Opens the panel. The caller grants the boosters.</summary>
+    /// <param name="closeAction">Called when the panel closes, or at once if the reward is not a booster.</param>
     public static NewBoosterUnlockPanel? OpenNewBoosterUnlockPanel(Ui ui, RewardTypes unlockType, Action? closeAction = null)
     {
         if (Booster.Of(unlockType) is not { } booster)

@@ -6,7 +6,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The player wants a booster and has none: shows what it does, and sells a pack of them.</summary>
+/// <summary>Shows what a booster does, and sells a pack of it to a player who has run out.</summary>
 public sealed class NotEnoughBooster : Dialog
 {
     public bool isClaimClicked { get; private set; }

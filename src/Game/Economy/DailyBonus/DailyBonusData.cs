@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Economy;
 
-/// <param name="AllDaysRewards">Day 1 first.</param>
+/// <param name="AllDaysRewards">In order, starting with day 1.</param>
 public sealed record DailyBonusData(int UnlockLevel, IReadOnlyList<RewardList> AllDaysRewards) : IFigures
 {
     public static string File => "daily-bonus.json";

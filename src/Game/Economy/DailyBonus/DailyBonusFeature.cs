@@ -10,7 +10,7 @@ public sealed class DailyBonusFeature : IFeature
 {
     public const string ButtonName = "Daily bonus";
 
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if its figures are invalid.</summary>
     public Vexo_DailyBonusRewardController? Bonus { get; private set; }
 
     private GameApp app = null!;
@@ -39,14 +39,14 @@ public sealed class DailyBonusFeature : IFeature
 
         SideButtonState? EntryState() => bonus.IsUnlocked ? new() { CanCollect = bonus.CanCollectReward } : null;
 
-        // While it waits for tomorrow, the events page is its place, if the game has one.
+        // Until the next reward is due, the button is hidden, because the events page shows the bonus. A game without that page keeps it.
         SideButtonState? State() => bonus.CanCollectReward ? new() { CanCollect = true, Caption = app.Ui.Texts["Collect"] }
             : bonus.IsUnlocked && sockets.Pages.All.All(page => page.Page != HomePage.Events)
                 ? new() { EndsAt = bonus.NextAt ?? EndTime.Never }
                 : null;
     }
 
-    /// <summary>Null, and <paramref name="onCloseAction"/> runs at once, when there is no bonus yet.</summary>
+    /// <summary>Opens the panel. While the bonus is locked, this returns null and calls <paramref name="onCloseAction"/> at once.</summary>
     public DailyBonusPanel? OpenPanel(Action? onCloseAction = null)
     {
         var panel = Bonus is { IsUnlocked: true } ? app.Ui.Open(new DailyBonusPanel(app.Ui, Bonus)) : null;

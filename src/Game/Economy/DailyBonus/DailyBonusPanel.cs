@@ -5,17 +5,17 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The streak's panel: the best streak, the wait and the next milestone over a track of days that climbs from day 1.</summary>
+/// <summary>The panel of the streak: the best streak, the countdown and the next milestone, above a track that climbs from day 1.</summary>
 public sealed partial class DailyBonusPanel : Dialog
 {
     private const float Inside = 880;
     private const float TrackHeight = 1080;
 
-    /// <summary>The last day first.</summary>
+    /// <summary>From the last day to the first.</summary>
     public IReadOnlyList<Vexo_DailyRewardCell> Cells =>
         [.. verticalScrollList.Shown.SelectMany(shown => shown.Row.Children.OfType<Vexo_DailyRewardCell>())];
 
-    /// <summary>Null when there is nothing to collect, or its day is out of sight.</summary>
+    /// <summary>Null if nothing can be collected, or if its day is scrolled out of view.</summary>
     public Button? currentActiveClaimBtn => Cells.Select(cell => cell.ClaimBtn).FirstOrDefault(button => button is not null);
 
     private readonly Vexo_DailyBonusRewardController bonus;
@@ -34,11 +34,11 @@ public sealed partial class DailyBonusPanel : Dialog
         topPanel = new(Gap.Small) { Width = Inside };
         verticalScrollList = new(Inside, TrackHeight - Gap.Small, 0, () => new(0), (holder, day) => holder.Refill(Cell(day)));
         Content.Put(topPanel, new Column(0, verticalScrollList) { Ground = ui.Art["ui/PanelInset"], Size = new(Inside, TrackHeight) });
-        Lay();
+        ShowDays();
         MoveToIndex();
         bonus.Changed.Listen(() =>
         {
-            Lay();
+            ShowDays();
             if (bonus.CanCollectReward) MoveToIndex();
         }, Life);
     }
@@ -71,7 +71,7 @@ public sealed partial class DailyBonusPanel : Dialog
         Ui.Rewards.PlayRewardChestAnimation(granted, header: Texts["Daily Reward!"], isVisibleWatchAd: true);
     }
 
-    private void Lay()
+    private void ShowDays()
     {
         verticalScrollList.Items = [.. Enumerable.Range(1, bonus.GetItemCount()).Reverse()];
         SetTopPanelData();

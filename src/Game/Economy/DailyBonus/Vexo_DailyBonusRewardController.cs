@@ -5,17 +5,19 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Economy;
 
 /// <summary>
-/// A calendar of rewards that the player walks through by coming on every day; a missed day leads back to the first. The stored
-/// deadline is the midnight at which the streak is over, and the day before it is the one on which the next reward can be collected.
+/// A calendar of rewards for coming back every day. After a missed day it starts again at the first. The stored deadline is the
+/// midnight at which the streak ends. The next reward can be collected on the day before it.
 /// </summary>
 public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData data)
 {
     public const int mileStonGap = 7;
 
-    /// <summary>A reward was collected, or another day has come.</summary>
+    /// <summary>Raised when a reward was collected, and when a new day begins.</summary>
     public Signal Changed { get; } = new(app.Game.Log);
 
-    /// <summary>What the inbox is told. Its action only marks the day: the inbox grants the list, in the same write.</summary>
+    /// <summary>
+    /// The entry in the inbox. Its action only marks the day as collected: the inbox grants the rewards in the same write.
+    /// </summary>
     public EventInfo thisEvent { get; } = new()
     {
         eventName = "Daily Bonus",
@@ -31,7 +33,7 @@ public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData 
 
     public int Streak => DaysLeft > 0 ? Prefs.GetInt(DBKeys.dailyRewardStreak) : 0;
 
-    /// <summary>When the next reward can be collected; null while one can be.</summary>
+    /// <summary>The time at which the next reward can be collected, or null if one can be collected now.</summary>
     public DateTime? NextAt => IsTodayRewardCollected ? Game.Days.Tomorrow.AddDays(DaysLeft - 2) : null;
 
     private GameRoot Game => app.Game;
@@ -45,7 +47,7 @@ public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData 
     public int GetMyClaimedIndex() =>
         DaysLeft > 0 && Prefs.GetInt(DBKeys.dailyRewardIndexNew) is > 0 and var day && day <= GetItemCount() ? day : 1;
 
-    /// <summary>The day that the track has come to. After the last one it stands past the end until the first can be collected.</summary>
+    /// <summary>The current day on the track. After the last day it is one past the end, until day 1 can be collected.</summary>
     public int DayOnTrack => IsTodayRewardCollected && GetMyClaimedIndex() == 1 ? GetItemCount() + 1 : GetMyClaimedIndex();
 
     public int GetMyBestStreak() => Prefs.GetInt(DBKeys.bestDailyRewardStreak);
@@ -56,15 +58,15 @@ public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData 
 
     public RewardList RewardsOf(int day) => data.AllDaysRewards[day - 1];
 
-    /// <summary>Begins a new streak when the old one is over, and says how things stand.</summary>
+    /// <summary>Starts a new streak if the old one has ended, and notifies the listeners.</summary>
     public void SetStatus()
     {
         if (!IsUnlocked) return;
         if (DaysLeft <= 0) Store(day: 1, streak: 0, Game.Days.Tomorrow);
-        else Tell();
+        else Notify();
     }
 
-    /// <summary>Null unless this is the day whose reward can be collected now.</summary>
+    /// <summary>Returns null if the reward of this day can't be collected now.</summary>
     public Granted? CollectedTodayReward(int day)
     {
         var granted = Game.Rewards.Claim(RewardsOf(day), () => CanCollectReward && day == GetMyClaimedIndex(), AddIntoCurrentStreak);
@@ -78,10 +80,10 @@ public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData 
         if (CanCollectReward) Prefs.InOneWrite(AddIntoCurrentStreak);
     }
 
-    /// <summary>For testers: the streak is five days long.</summary>
+    /// <summary>For testers: sets the streak to five days.</summary>
     public void AddIntoIndexAdmin() => Prefs.SetInt(DBKeys.dailyRewardStreak, 5);
 
-    /// <summary>For testers: the next reward can be collected at once.</summary>
+    /// <summary>For testers: makes the next reward available at once.</summary>
     public void MakeDue() => MakeDue(GetMyClaimedIndex());
 
     public void MakeDue(int day) => Store(day, Streak, Game.Days.Tomorrow);
@@ -104,10 +106,10 @@ public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData 
         Prefs.SetInt(DBKeys.dailyRewardIndexNew, day);
         Prefs.SetInt(DBKeys.dailyRewardStreak, streak);
         Prefs.SetString(DBKeys.DailyBonusRewardTimer, Timers.Text(deadline));
-        Prefs.AfterWrite(Tell);
+        Prefs.AfterWrite(Notify);
     });
 
-    private void Tell()
+    private void Notify()
     {
         var isDue = CanCollectReward;
         thisEvent.status = isDue ? EventStatus.completedAndCanCollect : EventStatus.completedAndCollected;

@@ -6,13 +6,13 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>One day of the streak: its biscuit on the track, and a card with its reward.</summary>
+/// <summary>A day of the streak: a biscuit on the track, and a card with the reward.</summary>
 public sealed class Vexo_DailyRewardCell : Node
 {
     public const float Pitch = 200;
 
-    /// <summary>The track's fill towards a day that is yet to come.</summary>
-    private const float HalfPoint = 0.4f;
+    /// <summary>The filled share of the track from the latest collected day to the next one, until that can be collected.</summary>
+    private const float PartialFill = 0.4f;
     private const string MyPreviousMessage = "You have already colleted reward!";
     private const string MyNextMessage = "Come back tomorrow to collect reward!";
     private const float TrackX = 76;
@@ -22,7 +22,7 @@ public sealed class Vexo_DailyRewardCell : Node
 
     public RewardStatus MyRewardStatus { get; }
 
-    /// <summary>Only the day that can be collected has one.</summary>
+    /// <summary>Null unless the reward of this day can be collected now.</summary>
     public Button? ClaimBtn { get; }
 
     public Button MyRewardImage { get; }
@@ -32,6 +32,7 @@ public sealed class Vexo_DailyRewardCell : Node
     private readonly Node topSideConnecter;
     private readonly Row fillerImage;
     private readonly Sprite boxOn;
+    /// <summary>The end of the card: a button, a tick or a caption.</summary>
     private readonly Node? mark;
     private readonly float fill;
     private readonly int daysAgo;
@@ -47,9 +48,9 @@ public sealed class Vexo_DailyRewardCell : Node
         MyRewardStatus = daysAgo > 0 ? RewardStatus.previous : daysAgo == 0 ? RewardStatus.current : RewardStatus.next;
         var isTaken = MyRewardStatus == RewardStatus.previous;
         var isDue = MyRewardStatus == RewardStatus.current && bonus.CanCollectReward;
-        fill = !isTaken ? 0 : daysAgo == 1 && !bonus.CanCollectReward ? HalfPoint : 1;
+        fill = !isTaken ? 0 : daysAgo == 1 && !bonus.CanCollectReward ? PartialFill : 1;
 
-        // A cell holds the track from the day below up to its own biscuit, and on to the next.
+        // Each cell draws the track from its own biscuit up to the next.
         topSideConnecter = new Node { Size = new(44, Pitch), Pivot = new(0.5f, 1) }.At(0, 0.5f, TrackX);
         topSideConnecter.IsVisible = day < bonus.GetItemCount();
         topSideConnecter.Add(new Row(0) { Size = new(44, Pitch - 100), Fill = Ink.Cocoa }.At(0.5f, 0.5f));
@@ -89,7 +90,7 @@ public sealed class Vexo_DailyRewardCell : Node
         next,
     }
 
-    /// <summary>A single reward's own picture, or the golden chest for several.</summary>
+    /// <summary>The picture of a single reward, or the golden chest for several.</summary>
     public static Node PictureOf(Ui ui, RewardList rewards, float size, bool isOpen = false)
     {
         if (rewards.Count > 1) return new Sprite(ui.Art.GetChestSpirte(RewardChestType.GOLD, isOpen)) { Size = new(size) };
@@ -99,7 +100,7 @@ public sealed class Vexo_DailyRewardCell : Node
         return cell;
     }
 
-    /// <summary>The track fills upward to today's biscuit, which pops; then the button springs in.</summary>
+    /// <summary>Fills the track up to today's biscuit, which pops. Then the button appears.</summary>
     public void PlayAnimation(double delay)
     {
         const double maxFillDelay = 1;
@@ -113,7 +114,7 @@ public sealed class Vexo_DailyRewardCell : Node
         ClaimBtn.Begin().Wait(wait).Then(PlayStepReaced).Grow(1, 0.3, AutoEase.BackOut);
     }
 
-    /// <summary>The tick is stamped on, and the track goes on a little.</summary>
+    /// <summary>Stamps the tick, and fills the track a little further.</summary>
     public void PlayItemCollected()
     {
         fillerImage.Stretch = new(1, 0);
@@ -131,7 +132,7 @@ public sealed class Vexo_DailyRewardCell : Node
         ui.Bubble.ShowMessageAt(ui.Texts[MyRewardStatus == RewardStatus.next ? MyNextMessage : MyPreviousMessage], MyRewardImage);
     }
 
-    /// <summary>An arrow runs up the track a few times, to the day that comes next.</summary>
+    /// <summary>Runs an arrow up the track a few times, towards the next day.</summary>
     private void ArrowAnimation(double wait)
     {
         var arrowInFiller = topSideConnecter.Add(ui.Picture("ui/Arrow", 44).At(0.5f, 1));

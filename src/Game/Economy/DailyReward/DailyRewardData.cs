@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Economy;
 
-/// <param name="TotalRewards">Day 1 first.</param>
+/// <param name="TotalRewards">In order, starting with day 1.</param>
 public sealed record DailyRewardData(
     IReadOnlyList<RewardList> TotalRewards, int UnlockLevel = Globalvariables.ShowDailyRewardAfterLevel) : IFigures
 {

@@ -4,12 +4,12 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The ladder of daily gifts. Its side button is there while a gift waits.</summary>
+/// <summary>The ladder of daily gifts. Its side button is shown while a gift can be opened.</summary>
 public sealed class DailyRewardFeature : IFeature
 {
     public const string ButtonName = "Daily reward";
 
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if its figures are invalid.</summary>
     public DailyRewardLadder? Ladder { get; private set; }
 
     public void PlugInto(GameApp app)

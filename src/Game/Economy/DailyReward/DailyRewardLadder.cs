@@ -3,7 +3,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>Seven gifts, one a day, and then the first again. A missed day loses nothing: the next gift waits.</summary>
+/// <summary>Seven gifts, one a day, and then the first again. After a missed day the same gift is still there.</summary>
 public sealed class DailyRewardLadder(GameRoot game, DailyRewardData data)
 {
     public const int Days = 7;
@@ -15,7 +15,7 @@ public sealed class DailyRewardLadder(GameRoot game, DailyRewardData data)
     /// <summary>The day whose gift is opened next.</summary>
     public int CurrentDay => Last % Days + 1;
 
-    /// <summary>So many cards show that they were taken. All seven do, on the day of the seventh.</summary>
+    /// <summary>The number of cards shown as taken. On the day of the seventh gift, that is all seven.</summary>
     public int Taken => IsDue ? CurrentDay - 1 : Last;
 
     private int Last => game.SPrefs.GetInt(DBKeys.DailyRewardLastReward) is > 0 and <= Days and var day ? day : 0;

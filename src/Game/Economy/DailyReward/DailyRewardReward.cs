@@ -5,10 +5,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>One card of the ladder: taken, today's, or still closed.</summary>
+/// <summary>A card of the ladder: taken, today's, or still closed.</summary>
 public sealed class DailyRewardReward : Node
 {
-    /// <summary>Only today's card has one.</summary>
+    /// <summary>Null unless today's gift is on this card.</summary>
     public Button? Gift { get; }
 
     public DailyRewardReward(Ui ui, DailyRewardLadder ladder, int day, Vector2 size)

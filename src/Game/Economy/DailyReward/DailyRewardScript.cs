@@ -5,12 +5,12 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The ladder's panel: seven cards, of which today's can be opened.</summary>
+/// <summary>The panel of the ladder: seven cards, of which today's can be opened.</summary>
 public sealed class DailyRewardScript : Dialog
 {
     private static readonly Vector2 Card = new(276, 320);
 
-    /// <summary>Null when today's gift is taken.</summary>
+    /// <summary>Null if today's gift was taken.</summary>
     public Button? GiftImage { get; private set; }
 
     private readonly DailyRewardLadder ladder;
@@ -25,8 +25,8 @@ public sealed class DailyRewardScript : Dialog
         sun.Begin().Wait(0.6).RotateTo(1.2f, 1.3, AutoEase.SineInOut).Then().RotateTo(-1.2f, 1.3, AutoEase.SineInOut).Loop();
         Content.Spacing = Gap.Medium;
         Content.Padding = Content.Padding with { Left = Gap.Large, Right = Gap.Large };
-        Lay();
-        ui.Game.Days.OnNewDay(Lay, Life);
+        ShowDays();
+        ui.Game.Days.OnNewDay(ShowDays, Life);
     }
 
     public void PlayGiftAnimation()
@@ -38,7 +38,7 @@ public sealed class DailyRewardScript : Dialog
 
     protected override void Opened() => Stage.Sound("UiDailyRewardShow");
 
-    private void Lay()
+    private void ShowDays()
     {
         var wide = Card with { X = 3 * Card.X + 2 * Gap.Medium };
         List<DailyRewardReward> rewardInstance =

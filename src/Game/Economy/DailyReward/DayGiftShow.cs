@@ -16,7 +16,7 @@ public sealed class DayGiftShow : GiftShow
     private readonly Sprite lid;
     private Motion? jump;
 
-    /// <param name="from">Where it lay on its card.</param>
+    /// <param name="from">The gift's position on its card.</param>
     public DayGiftShow(Ui ui, Granted granted, Vector2 from) : base(ui, granted, ui.Texts["Claim"])
     {
         foreach (var gift in Gifts) gift.Unit = GameUtilities.rewardTimePostFix;
@@ -24,20 +24,20 @@ public sealed class DayGiftShow : GiftShow
         lid = box.Add(ui.Picture("shop/DayGiftLid", Large).At(0.5f, 0.5f));
     }
 
-    protected override IEnumerable<Wait> Come()
+    protected override IEnumerable<Wait> PlayEntrance()
     {
         Stage.Sound("UiDailyRewardGiftCollect");
         jump = box.Begin().JumpTo(Foot.X, Foot.Y, 260, 0.6).Grow(1, 0.6).Then().ScaleTo(1.2f, 0.78f, 0.16);
         yield return Wait.Seconds(jump.Length);
     }
 
-    protected override void Arrived() => OpenUp();
+    protected override void FinishEntrance() => OpenUp();
 
-    protected override void GoOn()
+    protected override void Continue()
     {
     }
 
-    protected override void Burst()
+    protected override void ShowOpened()
     {
         jump?.Stop();
         box.Place = Foot;
@@ -47,7 +47,7 @@ public sealed class DayGiftShow : GiftShow
         Stage.Sound("ChestOpenClip");
     }
 
-    protected override void GoAway()
+    protected override void PlayExit()
     {
         Stage.Sound("UiDailyRewardGiftMoveClip");
         box.Shrink(0.2f, 0.3, AutoEase.BackIn);

@@ -11,13 +11,13 @@ public sealed class FreeCoins(GameRoot game, FreeCoinsData data)
     public RewardList Rewards => data.Rewards;
 
     /// <summary>
-    /// The earliest date when there was no claim, or none that makes sense. One that lies a little ahead stands: a clock that is
-    /// turned back and forth brings no coins twice.
+    /// The time of the last claim, or the earliest date if there is none or it makes no sense. A time slightly in the future is kept, so
+    /// that the player gains nothing by turning the clock back and forth.
     /// </summary>
     public DateTime FreeCoinCollectedDateTime =>
         Timers.Parse(game.SPrefs.GetString(FreeCoinString)) is { } time && time - game.Calendar.Now <= Timers.Longest ? time : default;
 
-    /// <summary>Until they can be collected again.</summary>
+    /// <summary>The time until the coins can be collected again.</summary>
     public TimeSpan Left => TimeSpan.FromHours(data.RefreshTimeInHours) - GetDiffrenceOfFreeCoinCollecetdTime();
 
     public bool CanCollectFreeCoins => Left < TimeSpan.Zero;

@@ -3,10 +3,10 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The free coins: a row of the shop, and a side button while they wait to be collected.</summary>
+/// <summary>The free coins: a row of the shop, and a side button while they can be collected.</summary>
 public sealed class FreeCoinsFeature : IFeature
 {
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if its figures are invalid.</summary>
     public FreeCoins? Coins { get; private set; }
 
     public void PlugInto(GameApp app)

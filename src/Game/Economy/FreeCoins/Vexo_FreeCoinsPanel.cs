@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The free coins with their countdown and their button: a row of the shop, and all that their dialog holds.</summary>
+/// <summary>The free coins with their countdown and button. The shop shows them as a row, and their own panel as a column.</summary>
 public sealed class Vexo_FreeCoinsPanel : Column
 {
     public TextButton ClaimButon { get; }
@@ -14,7 +14,7 @@ public sealed class Vexo_FreeCoinsPanel : Column
     private readonly Ui ui;
     private readonly FreeCoins coins;
 
-    /// <param name="rowWidth">With one it is a low row; without, a column.</param>
+    /// <param name="rowWidth">The width of the row. Null makes a column.</param>
     public Vexo_FreeCoinsPanel(Ui ui, FreeCoins coins, float? rowWidth = null) : base(Gap.Medium)
     {
         this.ui = ui;

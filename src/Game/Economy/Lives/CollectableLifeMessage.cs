@@ -5,10 +5,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>A life that somebody has sent, as a row of the inbox.</summary>
+/// <summary>A row of the inbox, for a life that another player has sent.</summary>
 public sealed class CollectableLifeMessage : Column
 {
-    /// <summary>The life is the player's, and on its way to the counter.</summary>
+    /// <summary>Raised when the life has been granted and flies to the counter.</summary>
     public event Action? Collected;
 
     public TextButton AddButton { get; }
@@ -18,7 +18,7 @@ public sealed class CollectableLifeMessage : Column
     private readonly Action collectedLife;
     private readonly Sprite letter;
 
-    /// <param name="collectedLife">Takes the life out of the inbox; called inside the write that gives it.</param>
+    /// <param name="collectedLife">Removes the life from the inbox. Called in the write that grants it.</param>
     public CollectableLifeMessage(Ui ui, Words senderName, Words date, Func<bool> isWaiting, Action collectedLife) : base(0)
     {
         this.ui = ui;
@@ -29,7 +29,7 @@ public sealed class CollectableLifeMessage : Column
         letter = ui.Picture("ui/Inbox", 108);
         var senderNameText = ui.Text(senderName, TypeSize.Body - 2, Align.Left);
         senderNameText.Wraps = false;
-        senderNameText.SmallestShare = 0.8f;
+        senderNameText.MinFontScale = 0.8f;
         var about = new Row(
             Gap.Tiny, ui.Caption(ui.Texts["Lives/SentYou"], TypeSize.Tiny), new Spacer(), ui.Caption(date, TypeSize.Tiny - 2))
         {

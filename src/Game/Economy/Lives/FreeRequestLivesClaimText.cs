@@ -5,7 +5,7 @@ namespace Dornapel.Game.Economy;
 /// <summary>The badge with the number of lives that other players have sent.</summary>
 public static class FreeRequestLivesClaimText
 {
-    /// <summary>It keeps itself right, and is seen only by a player who is signed in.</summary>
+    /// <summary>Makes a badge that updates itself. It is hidden unless the player is signed in.</summary>
     public static Badge Make(Ui ui, Func<int> livesRequest, float size = 56)
     {
         var badge = new Badge(ui, size);

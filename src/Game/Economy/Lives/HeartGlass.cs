@@ -6,12 +6,12 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>A heart of sugar glass in which the lives rise, with their number on it. A new life makes it beat.</summary>
+/// <summary>A heart of sugar glass that fills up with the lives and shows their number. It beats when a life is added.</summary>
 internal sealed class HeartGlass : Node
 {
     private const float Side = 370;
 
-    /// <summary>The heart leaves a margin in its picture.</summary>
+    /// <summary>The empty share of the picture above the heart, and below it.</summary>
     private const float Margin = 0.2f;
 
     public HeartGlass(Ui ui)
@@ -43,7 +43,7 @@ internal sealed class HeartGlass : Node
         }
     }
 
-    /// <summary>How long it is until the next life, or until lives are no longer unlimited.</summary>
+    /// <summary>The countdown to the next life, or to the end of unlimited lives.</summary>
     public static Row Countdown(Ui ui, Words words)
     {
         var timerTextInPanel = new Chip(ui, "ui/Stopwatch", "", ChipLook.Dark, 250);
@@ -51,7 +51,7 @@ internal sealed class HeartGlass : Node
         return new(Gap.Medium, ui.Caption(words), timerTextInPanel);
     }
 
-    /// <summary>The red heart, up to a wavy edge.</summary>
+    /// <summary>The filled part of the heart, with a wavy surface.</summary>
     private sealed class Syrup(Picture picture) : Sprite(picture)
     {
         private const float Strip = 5;

@@ -12,7 +12,7 @@ public sealed class InfLifeRewardAnimationView : PresentShow
     {
     }
 
-    /// <param name="saveRewardDataInDB">False where the caller has granted the minutes already.</param>
+    /// <param name="saveRewardDataInDB">False if the caller has already granted the minutes.</param>
     public static InfLifeRewardAnimationView PlayWelcomeRewardAnimation(
         Ui ui, int minutes, Action? actionToCallOnAnimationOver = null, bool saveRewardDataInDB = true)
     {

@@ -3,10 +3,10 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>What the player sees of the lives, and the ways to get them back sooner.</summary>
+/// <summary>The panels that show the player's lives, and the ways to refill them.</summary>
 public sealed class LivesFeature : IFeature
 {
-    /// <summary>How many lives of other players wait in the inbox. Whoever has the inbox sets it.</summary>
+    /// <summary>Returns the number of lives from other players in the inbox. The feature that owns the inbox sets it.</summary>
     public Func<int> livesRequest { get; set; } = () => 0;
 
     private GameApp app = null!;
@@ -26,7 +26,7 @@ public sealed class LivesFeature : IFeature
         app.Sockets.TesterActions.Add(new("Lives", "Full", lives.TopupLife));
     }
 
-    /// <summary>The panel that fits the player's lives; the one that is open already, if there is one.</summary>
+    /// <summary>Opens the panel for full or for missing lives. If one of them is already open, this returns it.</summary>
     public Popup OpenMainHeartPanel()
     {
         var ui = app.Ui;

@@ -3,7 +3,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>No life is missing, or none is needed for a while.</summary>
+/// <summary>The panel of the lives while they are full or unlimited.</summary>
 public sealed class LivesFullPopupUI : Dialog
 {
     public LivesFullPopupUI(Ui ui) : base(ui, ui.Texts["Lives/Title"])

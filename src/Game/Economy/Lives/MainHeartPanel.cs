@@ -7,7 +7,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>Lives are missing: the player waits for the next, fills them up for coins, earns one, or looks into the inbox.</summary>
+/// <summary>The panel of the lives while some are missing. The player can refill them for coins, earn one, or open the inbox.</summary>
 public sealed class MainHeartPanel : Dialog, IAdRewardProvider
 {
     public TextButton FillButton { get; }
@@ -28,7 +28,7 @@ public sealed class MainHeartPanel : Dialog, IAdRewardProvider
         var inbox = app.Doors.Has(Door.LivesInbox) ? Ui.Button(Texts["Lives/Inbox"], OpenMailPanel, icon: "ui/Inbox") : null;
         inbox?.Add(FreeRequestLivesClaimText.Make(Ui, receivedLives));
         Content.Spacing = Gap.Medium;
-        // Nobody pays for lives that no level waits for.
+        // Lives are not sold when there is no level left to play.
         Content.Put(
             new HeartGlass(Ui), HeartGlass.Countdown(Ui, Texts["Lives/Next"]), app.Levels.IsAnyLeft ? FillButton : null,
             new Row(Gap.Small, AdButton, inbox));
@@ -47,7 +47,7 @@ public sealed class MainHeartPanel : Dialog, IAdRewardProvider
         Close();
     }
 
-    // Once the wait, a friend or a pack has brought all lives back, there is nothing left to offer.
+    // The panel closes as soon as the lives are full, for example through a friend's gift.
     protected override void Opened() => Ui.Follow(this, () =>
     {
         if ((lives.IsFull || lives.IsUnlimited) && Ui.Panels is [.., var front] && front == this) Close();

@@ -5,12 +5,12 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The shop's cards that slide by under the lives panel.</summary>
+/// <summary>The shop's cards that slide past under the lives panel.</summary>
 internal static class SwipeHandler
 {
     private const float Width = 1000;
 
-    /// <summary>One card of each, in their order. Null in a game without any.</summary>
+    /// <summary>Returns one card for each offer, in order, or null if there are none.</summary>
     public static Node? GetRandomBundle(GameApp app)
     {
         List<Node> allInAppCards = [.. app.Make(app.Sockets.LivesOffers, Width - Gap.Small)];

@@ -7,14 +7,14 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>An offer: a picture that springs up behind the ribbon, the cards of what it holds, and the button that gets it.</summary>
+/// <summary>The panel of an offer: a picture behind the ribbon, a card for each reward, and the button that gets them.</summary>
 public class OfferPanel : Dialog
 {
     protected const float Inside = 840;
 
     private const string Offer_Text_Coins_Format = "{0} Coins";
 
-    /// <summary>Where the goods of a pack stick out of its box, as shares of the picture, with their size and turn.</summary>
+    /// <summary>Where the rewards stick out of the box in the picture. The positions are shares of the picture's size.</summary>
     private static readonly (Vector2 At, float Size, float Turn)[] Places =
         [(new(0.295f, 0.4f), 236, 20), (new(0.71f, 0.41f), 240, -14), (new(0.5f, 0.29f), 270, 0)];
 
@@ -24,7 +24,7 @@ public class OfferPanel : Dialog
     private readonly Sprite figure;
     private List<Node> cards = [];
 
-    /// <param name="get">What the button does.</param>
+    /// <param name="get">Called when the player presses the button.</param>
     public OfferPanel(Ui ui, Words title, Theme theme, string picture, Action<OfferPanel> get) : base(ui, title, theme, width: Inside + 110)
     {
         Content.Spacing = Gap.Medium;
@@ -43,34 +43,34 @@ public class OfferPanel : Dialog
         Content.Put(wares, GetButton);
     }
 
-    /// <param name="title">That of its kind, when there is none.</param>
+    /// <param name="title">Null for the usual title of this kind.</param>
     public OfferPanel(Ui ui, PackKind kind, RewardList rewards, Action<OfferPanel> get, Words? title = null)
         : this(ui, title ?? ui.Texts[$"Offer/{kind}"], ThemeOf(kind), $"shop/{kind}Pack", get)
     {
-        foreach (var (reward, place) in rewards.Goods.Zip(Places))
+        foreach (var (reward, place) in rewards.WithoutCoins.Zip(Places))
         {
             figure.Add(new RewardCell(ui, reward, place.Size) { Anchor = place.At, Turn = place.Turn, Pivot = new(0.5f, 0.44f) })
                 .Amount.IsVisible = false;
         }
 
         var coins = rewards.Coins == 0 ? null : new Row(
-            Gap.Medium, ui.Heap(rewards.Coins, 200), OfferCoinsText(rewards.Coins))
+            Gap.Medium, ui.CoinHeap(rewards.Coins, 200), OfferCoinsText(rewards.Coins))
         {
             Ground = ui.Art["shop/ItemCardGold"],
             Size = new(Inside, 190),
             Padding = new(Gap.Medium, 0, Gap.Large, Gap.Small),
         };
-        SetUI(coins, rewards.Goods.Count == 0 ? null : ui.ItemCards(rewards.Goods, new((Inside - 3 * Gap.Small) / 4, 216)));
+        SetUI(coins, rewards.WithoutCoins.Count == 0 ? null : ui.ItemCards(rewards.WithoutCoins, new((Inside - 3 * Gap.Small) / 4, 216)));
     }
 
-    /// <summary>Shows these, one below the other, in the place of what was there.</summary>
+    /// <summary>Replaces the content by these parts, from top to bottom.</summary>
     public void SetUI(params IEnumerable<Node?> parts)
     {
         wares.Refill(parts);
         cards = [.. wares.Children.SelectMany(part => part is Row { Ground: null } ? part.Children : [part])];
     }
 
-    /// <summary>Closes, and lets the cart bring what was bought. Nothing happens when nothing was.</summary>
+    /// <summary>Closes the panel, and shows the rewards in the cart. Does nothing if nothing was bought.</summary>
     public void Deliver(Granted? bought)
     {
         if (bought is null) return;

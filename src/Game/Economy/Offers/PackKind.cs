@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Economy;
 
-/// <summary>How grand an offered pack looks.</summary>
+/// <summary>The look of an offered pack, from plain to grand.</summary>
 public enum PackKind
 {
     Starter,

@@ -5,22 +5,22 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The chef's savings: a pot that every won level fills a little, and that is broken open when it is full.</summary>
+/// <summary>The chef's savings: a pot that every won level fills a little, and that the player breaks open when it is full.</summary>
 public sealed class PiggyBank(GameApp app, SavingsData data) : ILevelListener
 {
-    /// <summary>The pot has changed, or was looked at anew.</summary>
+    /// <summary>Raised when the pot has changed, when its panel opens, and when the player comes home.</summary>
     public Signal PiggyBankDataSet { get; } = new(app.Game.Log);
 
     public int AddCoinsCount => data.AddCoinsCount;
 
-    /// <summary>What the last level has put in.</summary>
+    /// <summary>The number of coins that the last level added.</summary>
     public int LastAdded { get; private set; }
 
     public bool IsUnlocked => app.Game.MyDB.CurrentLevel >= data.UnlockLevel;
 
     public bool IsCurrentPotFull => GetCurrentGoldPot() >= data.MaxGoldLimit;
 
-    /// <summary>Full, or filled by the next level. Neither when all levels are won: it keeps what it holds until more come.</summary>
+    /// <summary>False if the pot isn't full and no level is left to fill it. It then keeps its coins until there are more levels.</summary>
     public bool CanGrow => IsCurrentPotFull || app.Levels.IsAnyLeft;
 
     public bool IsCheckPointOver => GetCurrentGoldPot() >= data.CheckPoint;
@@ -48,7 +48,7 @@ public sealed class PiggyBank(GameApp app, SavingsData data) : ILevelListener
 
     public void ResetPiggyBankPot() => SetPot(0);
 
-    /// <summary>Null unless it is full.</summary>
+    /// <summary>Returns null unless the pot is full.</summary>
     public Granted? Break() =>
         app.Buy(MiscEvents.piggyBankBundle, [new(RewardTypes.Coin, data.MaxGoldLimit)], () => IsCurrentPotFull, ResetPiggyBankPot);
 

@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The pig beside a bar with what it holds. On the won panel the bar counts up by what the level has added.</summary>
+/// <summary>The pig, and a bar that shows how full it is. On the won panel, the bar fills up by the coins that the level added.</summary>
 public sealed class PiggyBankIconHandler : Row
 {
     public ProgressBar Bar { get; }

@@ -2,8 +2,8 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Economy;
 
-/// <param name="AddCoinsCount">What a won level puts into the pot.</param>
-/// <param name="CheckPoint">From here on the pot looks well fed.</param>
+/// <param name="AddCoinsCount">The number of coins that a won level adds.</param>
+/// <param name="CheckPoint">From this number of coins on, the pig is heavy and hops less high.</param>
 public sealed record SavingsData(
     int UnlockLevel = Globalvariables.PiggyBankUnlockLevel,
     int AddCoinsCount = Globalvariables.PiggyBankCoinGainAmount,

@@ -4,12 +4,12 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The chef's savings: filled by won levels, seen on the won panel and on a side button, and offered when full.</summary>
+/// <summary>The chef's savings: a side button, a bar on the won panel, and an offer on coming home when the pot is full.</summary>
 public sealed class SavingsFeature : IFeature
 {
     public const string ButtonName = "Savings";
 
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if its figures are invalid.</summary>
     public PiggyBank? PiggyBank { get; private set; }
 
     private readonly EventInfo thisEvent = new()

@@ -14,7 +14,7 @@ public sealed class Vexo_ChefsSavingsController : Dialog
 
     public Button InfoButton { get; }
 
-    /// <summary>It breaks a full pig, and otherwise closes.</summary>
+    /// <summary>Breaks the pig if it is full, and otherwise closes the panel.</summary>
     public Button MainButton { get; }
 
     public ProgressBar piggyBankFillImage { get; }

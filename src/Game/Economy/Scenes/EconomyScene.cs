@@ -5,7 +5,9 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>A small scene of an offer or a gift: its player is far enough on for all of them, and advertisements take no time.</summary>
+/// <summary>
+/// The base of the small scenes for offers and gifts. The player has unlocked all of them, and advertisements take no time.
+/// </summary>
 public abstract class EconomyScene : AppScene
 {
     protected int Coins => Game.MyDB.GetRewardData(RewardTypes.Coin);
@@ -27,7 +29,7 @@ public abstract class EconomyScene : AppScene
         return Front<T>();
     }
 
-    /// <summary>Presses on until the chest or the cart in front is gone.</summary>
+    /// <summary>Presses until the chest or the cart in front is gone.</summary>
     protected void SkipShows()
     {
         for (var presses = 0; presses < 20 && Ui.Panels is [.., RewardShow show]; presses++)

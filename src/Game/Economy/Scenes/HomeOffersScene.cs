@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The home with the side buttons of all offers and gifts.</summary>
+/// <summary>The home screen with the side buttons of all offers and gifts.</summary>
 public sealed class HomeOffersScene : EconomyScene
 {
     protected override void Build()

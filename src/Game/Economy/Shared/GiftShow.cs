@@ -10,8 +10,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Economy;
 
 /// <summary>
-/// Something closed stands over the screen and opens to a press. Its rewards hover above it until they are collected, or doubled for
-/// an advertisement. They were granted before it came.
+/// A closed gift that opens when the player presses it. The rewards hover above it until the player collects them, or doubles them for
+/// an advertisement. They have been granted before the show starts.
 /// </summary>
 public abstract class GiftShow : RewardShow, IAdRewardProvider
 {
@@ -44,9 +44,9 @@ public abstract class GiftShow : RewardShow, IAdRewardProvider
 
     public void GiveAdWatchReward()
     {
-        // It pays even when the show is gone by now: the player has watched.
+        // The player has watched the advertisement, so it pays even if the show has closed.
         if (!Ui.Game.Rewards.Double(granted)) return;
-        Doubled();
+        OnDoubled();
         if (!IsOpen || IsLeaving) return;
         Withheld.Hold(granted.Rewards);
         WatchadBtn.IsEnabled = false;
@@ -62,18 +62,19 @@ public abstract class GiftShow : RewardShow, IAdRewardProvider
     public void ClaimReward()
     {
         if (!IsOpened || IsLeaving) return;
-        CollectBtn.IsSolid = WatchadBtn.IsSolid = false;
+        CollectBtn.IsSolid = false;
+        WatchadBtn.IsSolid = false;
         buttons.Shrink(0, 0.3, AutoEase.BackIn);
-        GoAway();
+        PlayExit();
         Leave(granted.Rewards, Fly);
     }
 
-    /// <summary>The closed thing gives way to the open one.</summary>
-    protected abstract void Burst();
+    /// <summary>Replaces the closed gift with the open one.</summary>
+    protected abstract void ShowOpened();
 
-    protected abstract void GoAway();
+    protected abstract void PlayExit();
 
-    protected virtual void Doubled()
+    protected virtual void OnDoubled()
     {
     }
 
@@ -81,7 +82,7 @@ public abstract class GiftShow : RewardShow, IAdRewardProvider
     {
         if (IsOpened) return;
         IsOpened = true;
-        Burst();
+        ShowOpened();
         Celebrate();
         foreach (var (i, cell) in Gifts.Index())
         {
@@ -94,7 +95,7 @@ public abstract class GiftShow : RewardShow, IAdRewardProvider
         buttons.Begin().Wait(0.2).Grow(1, 0.5, AutoEase.BackOut);
     }
 
-    // Once it is open a stray press must not cost the doubling; Escape is meant.
+    // After the gift has opened, a stray press must not cost the player the chance to double it. Only Escape collects the rewards.
     protected override bool Take(KeyPress key)
     {
         if (key.Key != Key.Escape || !IsOpened || IsLeaving) return base.Take(key);
@@ -107,7 +108,7 @@ public abstract class GiftShow : RewardShow, IAdRewardProvider
         foreach (var (i, cell) in Gifts.Index())
         {
             var motion = flight.Adopt(cell).Begin().MoveBy(0, 0, 0).Wait(i * 0.15).Then(() => Stage.Sound("PowerTrail"));
-            flight.Send(motion, cell, Ui.ItemMover.Landings.For(cell.Reward.SelectRewardType, flight.Underway), 1, AutoEase.QuadIn);
+            flight.Send(motion, cell, Ui.ItemMover.FlightTargets.For(cell.Reward.SelectRewardType, flight.Underway), 1, AutoEase.QuadIn);
         }
         return [];
     }

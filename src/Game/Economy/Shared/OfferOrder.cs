@@ -2,7 +2,10 @@ using Dornapel.Game.App;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>Only the first offer that is due is shown on coming home: one that would be missed stands before one that waits.</summary>
+/// <summary>
+/// The order of the offers on coming home. Only the first that is due is shown, so offers that would be missed come before those that
+/// can wait.
+/// </summary>
 internal static class OfferOrder
 {
     public const int StarterOffer = HomeStepOrder.Offer;

@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>One thing pops up over a cake stand and hovers there until it is claimed. It is the player's already.</summary>
+/// <summary>A single reward that hovers over a cake stand until the player claims it. It was granted before.</summary>
 public abstract class PresentShow : RewardShow
 {
     private static readonly Vector2 Heart = new(540, 800);
@@ -28,16 +28,19 @@ public abstract class PresentShow : RewardShow
         var count = ui.Heading(amount, 104);
         count.Room = new(300, 0);
         count.Wraps = false;
-        var words = new Column(Gap.Small, ui.Heading(name, TypeSize.Title), ui.Heading(text.Stressed(), TypeSize.Body)) { Widest = 940 };
-        ClaimButton = ui.MainButton(Texts["Present/Claim"], Advance);
         count.Place = new(880, 880);
-        words.Place = new(540, 1360);
+        var words = new Column(Gap.Small, ui.Heading(name, TypeSize.Title), ui.Heading(text.Stressed(), TypeSize.Body))
+        {
+            MaxWidth = 940,
+            Place = new(540, 1360),
+        };
+        ClaimButton = ui.MainButton(Texts["Present/Claim"], Advance);
         ClaimButton.Place = new(540, 1610);
         rest = [Scenery.Add(count), Scenery.Add(words), Scenery.Add(ClaimButton)];
         foreach (var node in rest) node.Scale = 0;
     }
 
-    protected override IEnumerable<Wait> Come()
+    protected override IEnumerable<Wait> PlayEntrance()
     {
         Appear(title);
         yield return Wait.Seconds(0.1);
@@ -48,13 +51,13 @@ public abstract class PresentShow : RewardShow
         yield return Wait.Seconds(0.6);
     }
 
-    protected override void Arrived()
+    protected override void FinishEntrance()
     {
         foreach (var node in rest.Append(title).Append(present)) node.Grow(1, 0.1);
         present.Begin().MoveBy(0, -24, 1, AutoEase.SineInOut).Then().MoveBy(0, 24, 1, AutoEase.SineInOut).Loop();
     }
 
-    protected override void GoOn()
+    protected override void Continue()
     {
         present.IsVisible = false;
         var isLife = reward.SelectRewardType is RewardTypes.Life or RewardTypes.Unlimited_Life;

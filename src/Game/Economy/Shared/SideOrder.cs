@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Economy;
 
-/// <summary>The order of the side buttons of offers and gifts: the day's gift stands above the events, the rest below.</summary>
+/// <summary>The order of the side buttons for offers and gifts. The daily gift stands above the events, and the others below.</summary>
 internal static class SideOrder
 {
     public const int DailyReward = 50;

@@ -5,28 +5,28 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The till: whatever the game sells is bought here, and nowhere else.</summary>
+/// <summary>Handles every purchase in the game.</summary>
 public static class InappRewardMaster
 {
     extension(GameApp app)
     {
         /// <summary>
-        /// Buying takes no money and succeeds at once: the pack is granted and marked in one write. A store that takes money would
-        /// begin here. Null, and nothing is bought, when the pack is not on sale.
+        /// Grants a pack and marks it as bought, in one write. Buying takes no money: a store that does would start here. Returns null, and
+        /// changes nothing, if the pack isn't on sale.
         /// </summary>
-        /// <param name="pack">Its name in the statistics.</param>
-        /// <param name="isOnSale">By what is stored.</param>
+        /// <param name="pack">The name in the statistics.</param>
+        /// <param name="isOnSale">Checks in the save whether the pack can be bought.</param>
         /// <param name="mark">Stores whatever else the purchase changes.</param>
-        /// <param name="id">Of a pack that has no end of its own: it rests for a day before it can be had again.</param>
+        /// <param name="id">Only for a pack that can be bought again: it is then available once a day.</param>
         public Granted? Buy(MiscEvents pack, RewardList rewards, Func<bool>? isOnSale = null, Action? mark = null, string? id = null)
         {
-            var rests = new PackRests(app.Game);
+            var cooldowns = new PackCooldowns(app.Game);
             var bought = app.Game.Rewards.Claim(
-                rewards, () => (id is null || !rests.Rests(id)) && (isOnSale is null || isOnSale()), () =>
+                rewards, () => (id is null || !cooldowns.IsCoolingDown(id)) && (isOnSale is null || isOnSale()), () =>
                 {
-                    if (id is not null) rests.Begin(id);
+                    if (id is not null) cooldowns.Begin(id);
                     if (mark is not null) mark();
-                    else if (id is not null) app.Game.PaidDeeds.Name(rests.DeedOf(id));
+                    else if (id is not null) app.Game.PaidDeeds.Name(cooldowns.DeedOf(id));
                 });
             if (bought is null) return null;
             app.Analytics.CloudEvent.GameMiscEvent(pack, EventAction.success);
@@ -34,8 +34,8 @@ public static class InappRewardMaster
             return bought;
         }
 
-        /// <summary>Buys a pack that can be had once a day, and lets the cart bring it.</summary>
-        /// <returns>Whether it could be had.</returns>
+        /// <summary>Buys a pack that is available once a day, and shows the rewards in the cart.</summary>
+        /// <returns>False if the player has taken it today.</returns>
         public bool AddRewards(MiscEvents pack, RewardList rewards, string id, Action? then = null)
         {
             if (app.Buy(pack, rewards, id: id) is not { } bought) return false;

@@ -3,10 +3,10 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The way from a price that the player can't pay to where there are coins.</summary>
+/// <summary>Leads a player who has too few coins for a price to the shop.</summary>
 public static class Match3ShopManager
 {
-    /// <summary>In a level the shop opens over the panel, which waits; at home the panel makes way.</summary>
+    /// <summary>Opens the shop. In a level the panel stays open below it; at home the panel closes first.</summary>
     public static void ShowShopMenu(this GameApp app, Popup panel)
     {
         app.Ui.Toast("Coins/TooFew");

@@ -5,17 +5,17 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>Gets a pack that costs nothing. While the pack rests, it says when that comes again.</summary>
+/// <summary>The button of a free pack. After a purchase it shows when the pack is available again.</summary>
 public sealed class PackButton : TextButton
 {
-    /// <summary>A wider button has room for a sentence.</summary>
+    /// <summary>A narrower button shows only an icon and the time. Wider ones have room for a sentence.</summary>
     private const float Narrow = 300;
 
     private readonly Ui ui;
     private readonly string id;
 
-    /// <param name="id">The one with which the pack is bought.</param>
-    /// <param name="name">What it is called by whoever can't see the pack.</param>
+    /// <param name="id">The id under which the pack is bought.</param>
+    /// <param name="name">The name by which tests and the driver find the button.</param>
     public PackButton(Ui ui, string id, float width = 256, string? name = null)
         : base(ui.Stage, Tint.Green, ui.Texts["Shop/Free"], width, 100)
     {
@@ -28,7 +28,7 @@ public sealed class PackButton : TextButton
 
     private void Show()
     {
-        var left = new PackRests(ui.Game).Left(id);
+        var left = new PackCooldowns(ui.Game).Left(id);
         IsEnabled = left == TimeSpan.Zero;
         Words = IsEnabled ? ui.Texts["Shop/Free"]
             : Width < Narrow ? Words.Join(Words.Icon(ui.Art["ui/Timer"]), " ", ui.TimeLeft(left))

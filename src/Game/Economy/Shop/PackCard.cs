@@ -43,13 +43,13 @@ public sealed class PackCard : Column
         var window = height - Counter;
         var card = new PackCard(app, pack, new(width, height), window * 1.14f);
         var coins = pack.Rewards.Coins;
-        var goods = pack.Rewards.Goods;
+        var goods = pack.Rewards.WithoutCoins;
         var stand = new Node { Size = new(window * 1.1f, window) };
         stand.Add(card.Picture.At(0.5f, 0.47f));
         var shelf = new Vector2(width * 0.67f, window - Gap.Large);
-        var purse = new Column(
+        var coinColumn = new Column(
             0, coins == 0 ? [] : [ui.Picture("rewards/Coin", window * 0.42f), ui.Heading(Plus(ui, coins), TypeSize.Large)]);
-        var cells = new Fitted(new Row(Gap.Small, purse, Shelf(ui, goods)), shelf.X - Gap.Small, shelf.Y - Gap.Tiny);
+        var cells = new Fitted(new Row(Gap.Small, coinColumn, Shelf(ui, goods)), shelf.X - Gap.Small, shelf.Y - Gap.Tiny);
         var name = ui.Heading(ui.Texts.Or(pack.Title, pack.Name), TypeSize.Large, pack.CardTheme());
         name.Wraps = false;
         name.FillsWidth = true;
@@ -82,7 +82,7 @@ public sealed class PackCard : Column
 
     private static Words Plus(Ui ui, int coins) => Words.Join("+", ui.Texts.ToFormat(coins));
 
-    // Two rows leave no room under a picture, so there the amounts stand beside them.
+    // With two rows there is no room for the amounts below the pictures, so they stand beside them.
     private static Row Shelf(Ui ui, RewardList goods)
     {
         if (goods.Count <= 3) return new(Gap.Tiny, goods.Select(reward => new RewardCell(ui, reward, 128)));
@@ -95,6 +95,6 @@ public sealed class PackCard : Column
             holder.Add(cell.At(0.37f, 0.56f));
             return holder;
         });
-        return new(0, cells) { PerLine = (goods.Count + 1) / 2 };
+        return new(0, cells) { MaxPerLine = (goods.Count + 1) / 2 };
     }
 }

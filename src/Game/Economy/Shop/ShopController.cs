@@ -23,10 +23,10 @@ public sealed class ShopController : FullPage
 
     public RewardCounter ShopMenuGoldCointText { get; }
 
-    /// <summary>The cards that are on the shelves now.</summary>
+    /// <summary>The cards on the shelves.</summary>
     public IReadOnlyList<PackCard> Cards => cards;
 
-    /// <summary>From the top down.</summary>
+    /// <summary>From top to bottom.</summary>
     public IEnumerable<Node> Rows => shelves.Children.Where(row => row.IsVisible);
 
     private readonly GameApp app;
@@ -49,7 +49,7 @@ public sealed class ShopController : FullPage
         list = Body.Add(new ScrollView(shelves) { Pivot = default, Y = 180, Size = new(Stage.Width, Stage.Height - 180) });
 
         topBar = Body.Add(new Sprite(Ui.Art["shop/ShopAwning"]) { Pivot = default });
-        topBar.Add(new Ribbon(Ui, Texts["Shop/Title"], Theme.Teal) { Place = new(540, 92), Least = new(330, 0), Widest = 360 });
+        topBar.Add(new Ribbon(Ui, Texts["Shop/Title"], Theme.Teal) { Place = new(540, 92), MinSize = new(330, 0), MaxWidth = 360 });
         ShopMenuGoldCointText = topBar.Add(new RewardCounter(Ui, RewardTypes.Coin, 250) { Place = new(180, 82) });
         BackpackButton = topBar.Add(new Button(Ui.Art["shop/ItemCard"]) { Name = "Backpack", Size = new(124), Place = new(856, 82) });
         BackpackButton.Content.Add(Ui.Picture("rewards/Backpack", 96));
@@ -64,7 +64,7 @@ public sealed class ShopController : FullPage
         Stock(pack => pack.Featured);
     }
 
-    /// <summary>A low row: a picture, a name over what it brings, and a button.</summary>
+    /// <summary>A low row: a picture, a name above its details, and a button.</summary>
     public static Row LowRow(Ui ui, string picture, Words name, Node below, Node button, float width) => new(
         Gap.Medium,
         ui.Picture(picture, 136),
@@ -76,7 +76,7 @@ public sealed class ShopController : FullPage
         Padding = new(Gap.Medium, 0, Gap.Medium + Gap.Tiny, Gap.Tiny),
     };
 
-    /// <summary>Puts in a row while the shop is open. One that is to be there at every opening belongs into the socket.</summary>
+    /// <summary>Adds a row to the open shop. A row that belongs in every shop goes into the socket <c>ShopRows</c> instead.</summary>
     /// <param name="order">As in <see cref="ShopRowOrder"/>.</param>
     public void AddGameObjectToView(Node row, int order) => shelves.Add(row).Order = order;
 

@@ -2,8 +2,8 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>What the shop sells.</summary>
-/// <param name="CoinsForAd">What a watched advertisement pays.</param>
+/// <summary>The packs that the shop sells.</summary>
+/// <param name="CoinsForAd">The number of coins for watching an advertisement.</param>
 public sealed record ShopData(IReadOnlyList<ShopPack> Bundles, IReadOnlyList<ShopPack> CoinPacks, int CoinsForAd) : IFigures
 {
     public static string File => "shop.json";

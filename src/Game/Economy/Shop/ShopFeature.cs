@@ -14,14 +14,14 @@ public sealed class ShopFeature : IFeature
     private ShopController? shop;
     private Func<ShopController>? OpenShopTab;
 
-    /// <summary>For an offer whose advertisement can't be shown: the shop stands in for it.</summary>
+    /// <summary>Opens the shop in place of an offer whose advertisement can't be shown.</summary>
     public void ShowShopOnAdFail() => OpenShopTab?.Invoke();
 
     public void PlugInto(GameApp app)
     {
-        app.Game.CloudSave.UserData.Follow(PackRests.Key, texts: [PackRests.Key], way: JoinWay.Grows);
-        app.Game.Days.Remember(PackRests.Key);
-        app.Sockets.TesterActions.Add(new("Shop", "Put all packs on sale again", () => app.Game.SPrefs.DeleteKey(PackRests.Key)));
+        app.Game.CloudSave.UserData.Follow(PackCooldowns.Key, texts: [PackCooldowns.Key], way: JoinWay.Grows);
+        app.Game.Days.Remember(PackCooldowns.Key);
+        app.Sockets.TesterActions.Add(new("Shop", "Put all packs on sale again", () => app.Game.SPrefs.DeleteKey(PackCooldowns.Key)));
         if (app.Game.Figures.Read<ShopData>() is not { } data) return;
         OpenShopTab = () =>
             Shop ?? (shop = app.Ui.Open(new ShopController(app, data) { PausesPlay = app.Scene.Kind == MyScenes.Match3Scene }));

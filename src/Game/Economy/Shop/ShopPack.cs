@@ -4,28 +4,28 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>One thing on the shop's shelves.</summary>
-/// <param name="Name">No two packs may share one: by it the game knows which was taken today.</param>
+/// <summary>A pack that the shop sells.</summary>
+/// <param name="Name">Must be unique: the game remembers by it which packs were taken today.</param>
 public sealed record ShopPack(string Name, string Picture, RewardList Rewards)
 {
     private static readonly Theme[] Themes = [Theme.Blue, Theme.Pink, Theme.Teal, Theme.Purple, Theme.Gold];
 
-    /// <summary>The key of a bundle's title.</summary>
+    /// <summary>The key of the pack's title. If there is no such text, the name is shown.</summary>
     public string Title => $"Shop/{Name}";
 
-    /// <summary>In the statistics; <see cref="MiscEvents.none"/> for a pack that they don't know.</summary>
+    /// <summary>The pack's event in the statistics, or <see cref="MiscEvents.none"/> if it has none.</summary>
     public MiscEvents Event => Enum.TryParse<MiscEvents>(Name, out var known) ? known : MiscEvents.none;
 
-    /// <summary>Of its card.</summary>
+    /// <summary>The colour of the card.</summary>
     public string Colour { get; init; } = Theme.Gold.Name;
 
-    /// <summary>It is seen before the player asks for more.</summary>
+    /// <summary>Whether the shop shows the pack before the player asks for more.</summary>
     public bool Featured { get; init; }
 
-    /// <summary>It also slides by under the lives panel.</summary>
+    /// <summary>Whether the pack is also offered under the lives panel.</summary>
     public bool UnderLives { get; init; }
 
-    /// <summary>The key of one or two words that are stuck on its card.</summary>
+    /// <summary>The key of the text on the card's sticker, which has room for one or two words.</summary>
     public string? Sticker { get; init; }
 
     public Theme CardTheme() => Themes.First(theme => theme.Name == Colour) with { Card = $"shop/PackCard{Colour}" };

@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>A coin counter that slides in from the left edge for a moment, for a screen that has none.</summary>
+/// <summary>A coin counter that slides in from the left edge for a moment, for screens that have none.</summary>
 public sealed class SideBarTabHandler : Node
 {
     private const float xMoveFromLeft = 350;
@@ -22,7 +22,7 @@ public sealed class SideBarTabHandler : Node
     private readonly Ui ui;
     private Motion? move;
 
-    /// <summary>Its place is a point on the left edge.</summary>
+    /// <summary>The tab's position is a point on the left edge of the screen.</summary>
     public SideBarTabHandler(Ui ui)
     {
         this.ui = ui;
@@ -38,7 +38,7 @@ public sealed class SideBarTabHandler : Node
         movingToHide,
     }
 
-    /// <param name="amountToShow">-1: the player's coins.</param>
+    /// <param name="amountToShow">-1 shows the player's coins.</param>
     public void MoveIn(int amountToShow = -1, Action? then = null)
     {
         if (currentBarStatus == BarStatus.movingToShow) return;
@@ -52,7 +52,7 @@ public sealed class SideBarTabHandler : Node
     }
 
     /// <summary>A label with the amount jumps into the tab, which then shows the player's coins.</summary>
-    /// <param name="spawnPos">A point of the surface.</param>
+    /// <param name="spawnPos">In coordinates of the surface.</param>
     public void StartCoinMoveAnimation(int amountToMove, Vector2 spawnPos, float scale, Action? then = null)
     {
         var coinAmountText =

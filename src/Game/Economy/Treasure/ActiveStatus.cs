@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Economy;
 
-/// <summary>Whether the endless treasure runs. It is stored by its name.</summary>
+/// <summary>Whether the endless treasure runs. Stored by name.</summary>
 public enum ActiveStatus
 {
     Yes = 0,

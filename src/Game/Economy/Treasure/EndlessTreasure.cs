@@ -14,18 +14,22 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
 
     private SPrefs Prefs => app.Game.SPrefs;
 
-    /// <summary>The place in the chain of the first offer that is not claimed.</summary>
+    /// <summary>Returns the index in the chain of the first unclaimed offer.</summary>
     public int GetCurrentOfferCount(SidePanels panel) => PlaceOf(panel, 0) % data.AllSaleOfferData(panel).Count;
 
-    /// <param name="slot">0: the offer that can be claimed now.</param>
+    /// <param name="slot">0 for the offer that can be claimed now.</param>
     public Vexo_InfinityTreasureDataByIndex OfferAt(SidePanels panel, int slot) =>
         data.AllSaleOfferData(panel)[PlaceOf(panel, slot) % data.AllSaleOfferData(panel).Count];
 
-    /// <summary>The id of the pack at that slot: the chain begins again, and its packs rest until the next day.</summary>
+    /// <summary>
+    /// Returns the id of the pack at this slot. It is the same in every round of the chain, so each pack is sold once a day.
+    /// </summary>
     public string PackOf(SidePanels panel, int slot) =>
         $"Treasure {panel} {PlaceOf(panel, slot) % data.AllSaleOfferData(panel).Count}";
 
-    /// <summary>Null unless this place of the chain is the first. An advertisement that outlasts the turn is still paid.</summary>
+    /// <summary>
+    /// Returns null unless <paramref name="place"/> is the first unclaimed offer. An advertisement that ends after the turn is still paid.
+    /// </summary>
     public Granted? Claim(SidePanels panel, int place)
     {
         var offer = OfferAt(panel, 0);
@@ -41,14 +45,17 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
             var next = PlaceOf(panel, 0) + 1;
             Prefs.SetInt(KeyOf(panel), next);
             var deed = Turns.DeedOf(panel);
-            // An advertisement's reward has a deed of its own: another device may have left the advertisement out, and gone further.
+            // An advertisement's reward has a deed of its own, because another device without advertisements may have skipped it and gone
+            // further.
             if (offer.OfferType == SaleOfferCardType.watchAd)
                 app.Game.PaidDeeds.Name([(deed, []), (PaidDeeds.Of(deed, $"{offer.OfferType}"), offer.giveRewards)]);
             else app.Game.PaidDeeds.Name(deed, howOften: next - stored);
         }
     }
 
-    /// <summary>Counted on from the chain's first round. What asks for an advertisement is left out where there are none.</summary>
+    /// <summary>
+    /// Returns the position from the start of the first round. Offers that need an advertisement are skipped if there are none to watch.
+    /// </summary>
     private int PlaceOf(SidePanels panel, int slot)
     {
         var offers = data.AllSaleOfferData(panel);

@@ -3,7 +3,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>Its turns and its chains. Its level and its days stand in the events' calendar.</summary>
+/// <summary>The turns and chains of the endless treasure. Its level and its days are in the events' calendar.</summary>
 public sealed record EndlessTreasureData(
     int EventTimeInMinutes, int EventHoldInMinutes, IReadOnlyList<Vexo_InfinityTreasureDataByCategories> AllDatas) : IFigures
 {

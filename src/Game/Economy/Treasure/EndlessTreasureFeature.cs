@@ -5,17 +5,17 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The endless treasure: its turns are watched while the player is at home, and a side button is there while it runs.</summary>
+/// <summary>The endless treasure. Its turns start and end on the home screen, which has a side button for it while it runs.</summary>
 public sealed class EndlessTreasureFeature : IFeature
 {
     public const string ButtonName = "Endless treasure";
 
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if its figures are invalid.</summary>
     public EndlessTreasure? Treasure { get; private set; }
 
     public void PlugInto(GameApp app)
     {
-        // Without its turn a position is worth nothing: the other device would begin a turn, and the chains with it.
+        // The turn is saved with the positions. Without it, another device would start a turn of its own and reset the chains.
         app.Game.CloudSave.UserData.FollowTexts(
             StaticEndlessTreasureEventTimer.ChefEndlessTreasureEventTimerKey,
             StaticEndlessTreasureEventTimer.ChefEndlessTreasureEventStatus,

@@ -2,17 +2,17 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>What an offer needs to know of its row in the events' calendar.</summary>
+/// <summary>The entry of an offer in the events' calendar.</summary>
 public interface IEventTimer
 {
     bool IsEventIsUnlocked { get; }
 
-    /// <summary>Today is one of its days.</summary>
+    /// <summary>Whether the offer is running now.</summary>
     bool IsEventIsActive { get; }
 
-    /// <summary>When the last of these days is over.</summary>
+    /// <summary>The end of the current period.</summary>
     EndTime EndsAt { get; }
 
-    /// <summary>Until the next of them begin; null when none will.</summary>
+    /// <summary>The time until the next period begins, or null if there is none.</summary>
     TimeSpan? UntilNext { get; }
 }

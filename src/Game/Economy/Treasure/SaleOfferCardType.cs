@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Economy;
 
-/// <summary>What a card of the endless treasure asks for.</summary>
+/// <summary>The price of an offer of the endless treasure.</summary>
 public enum SaleOfferCardType
 {
     free = 1,

@@ -6,8 +6,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Economy;
 
 /// <summary>
-/// The endless treasure runs and rests in turns. One begins at the first homecoming after the last rest, on one of its days, and with it
-/// the chains begin anew.
+/// The turns of the endless treasure, which alternately runs and rests. After a rest it starts again when the player first comes home on
+/// one of its days, with all chains at their beginning.
 /// </summary>
 public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasureData data)
 {
@@ -16,8 +16,8 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     public const string ChefEndlessTreasureEventUnlockedKey = nameof(ChefEndlessTreasureEventUnlockedKey);
 
     /// <summary>
-    /// The day on which the present turn began, and the second by the clock: a day is long where one was ahead. No moment that
-    /// <see cref="Days"/> would put right, for it is a name.
+    /// The id of the current turn: the day on which it began and, for later turns of that day, the second. It is an id and not a time,
+    /// so <see cref="Days"/> doesn't correct it.
     /// </summary>
     public const string TurnKey = "EndlessTreasureTurn";
 
@@ -26,21 +26,24 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
         None,
         Running,
 
-        /// <summary>It rests.</summary>
+        /// <summary>It rests until the next turn.</summary>
         Finished,
     }
 
-    /// <summary>Its row in the events' calendar. In a game without one, it is there at every level and on every day.</summary>
+    /// <summary>Its entry in the events' calendar. Without one, it is available at every level and on every day.</summary>
     public IEventTimer? weekTimer { get; set; }
 
-    /// <summary>It runs, its time is not over, and today is one of its days.</summary>
+    /// <summary>Whether it runs, has time left, and today is one of its days.</summary>
     public bool IsOpen => IsUnlocked && GetCurrentState() == State.Running && Left > TimeSpan.Zero && IsToday;
 
-    /// <summary>With its turn, or with the last of its days if that comes sooner.</summary>
+    /// <summary>The end of the turn, or of the last of its days if that comes first.</summary>
     public EndTime EndsAt => !IsOpen ? EndTime.NotRunning : EndTime.Sooner(
         game.Timers.End(ChefEndlessTreasureEventTimerKey) ?? EndTime.NotRunning, weekTimer?.EndsAt ?? EndTime.Never);
 
-    /// <summary>Until it comes back, on its days; null while it is there. After nothing is left it waits for the next homecoming.</summary>
+    /// <summary>
+    /// The time until it runs again, or null if it runs already or today isn't one of its days. At zero it starts when the player comes
+    /// home.
+    /// </summary>
     public TimeSpan? Rest => !IsUnlocked || !IsToday ? null : GetCurrentState() switch
     {
         State.Running => null,
@@ -48,7 +51,7 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
         _ => TimeSpan.Zero,
     };
 
-    /// <summary>The player has not looked at it in this turn.</summary>
+    /// <summary>Whether the player has yet to open it in this turn.</summary>
     public bool IsEventFreshUnlocked => !Prefs.HasKey(ChefEndlessTreasureEventUnlockedKey);
 
     private bool IsUnlocked => weekTimer?.IsEventIsUnlocked != false;
@@ -68,32 +71,35 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
 
     public void EventOpenOnce() => Prefs.SetBool(ChefEndlessTreasureEventUnlockedKey, true);
 
-    /// <summary>Begins a running turn when there is none, or when the rest is over. True when it runs.</summary>
+    /// <summary>Starts a turn if there is none and the rest is over. Returns whether it runs.</summary>
     public bool CheckEventStatus()
     {
         if (!IsUnlocked) return false;
-        // A clock that has leapt puts the turn aside before it can end it.
+        // Reading the day detects a clock that was changed. The turn is then set aside before it could end by the wrong time.
         _ = game.Days.Today;
         if (Left.TotalSeconds < 1) EventEnds();
         if (GetCurrentState() == State.None && IsToday) StartTimer(State.Running, TimeSpan.FromMinutes(data.EventTimeInMinutes));
         else if (Prefs.HasKey(TurnKey)) CatchUp();
-        StoreWhetherItRuns();
+        StoreActiveStatus();
         return GetCurrentState() == State.Running;
     }
 
-    /// <summary>Ends each turn when its time is over, for as long as it is run.</summary>
+    /// <summary>Checks every second whether the turn or the rest is over.</summary>
     public IEnumerable<Wait> TimerRunning()
     {
         while (IsUnlocked && GetCurrentState() != State.None)
         {
-            // A clock that has leapt puts the turn aside before it can end it.
+            // As in CheckEventStatus, a changed clock must be detected first.
             _ = game.Days.Today;
             if (Left.TotalSeconds < 1) EventEnds();
             yield return Wait.Seconds(1);
         }
     }
 
-    /// <summary>After running it rests, from then on, however late that is noticed. After resting it waits for the next check.</summary>
+    /// <summary>
+    /// Ends the turn or the rest. A rest begins at the end of its turn, even if that is noticed late. After it, the next check starts a
+    /// turn.
+    /// </summary>
     public void EventEnds()
     {
         var now = game.Calendar.Now;
@@ -103,10 +109,11 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
         else SetCurrentState(State.None);
     }
 
-    /// <summary>Each offer of a chain is paid once in a turn, on whichever device. The deed counts what was left out too.</summary>
+    /// <summary>The deed that counts the offers of a chain in this turn, so that each is paid once on all devices together.</summary>
+    /// <remarks>Skipped offers count too.</remarks>
     internal string DeedOf(SidePanels panel) => PaidDeeds.Of(EndlessTreasure.KeyOf(panel), Prefs.GetString(TurnKey));
 
-    /// <summary>Another device may have gone on with one chain, and this one with another, or each in a turn of its own.</summary>
+    /// <summary>Moves each chain to the position that all devices together have reached in this turn.</summary>
     private void CatchUp()
     {
         foreach (var panel in Enum.GetValues<SidePanels>())
@@ -118,7 +125,7 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     {
         foreach (var panel in Enum.GetValues<SidePanels>()) Prefs.SetInt(EndlessTreasure.KeyOf(panel), 0);
         Prefs.DeleteKey(ChefEndlessTreasureEventUnlockedKey);
-        // A day's first turn is the same on all devices, also on one that begins it offline.
+        // The first turn of a day has the same id on all devices, even on one that starts it offline.
         var today = $"{game.Days.Today.DayNumber}";
         var isFirst = PaidDeeds.RecordOf(Prefs.GetString(TurnKey)) != today;
         Prefs.SetString(TurnKey, PaidDeeds.Of(today, $"{(isFirst ? 0 : game.Calendar.Now.Ticks / TimeSpan.TicksPerSecond)}"));
@@ -129,11 +136,11 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     private void StartTimer(State turn, TimeSpan time) => Prefs.InOneWrite(() =>
     {
         SetCurrentState(turn);
-        StoreWhetherItRuns();
+        StoreActiveStatus();
         if (turn == State.Running) ResetSaleOfferData();
         game.Timers.SetTimer(ChefEndlessTreasureEventTimerKey, time, asTicks: true);
     });
 
-    private void StoreWhetherItRuns() => Prefs.SetString(
+    private void StoreActiveStatus() => Prefs.SetString(
         DBKeys.IsCurretlyRunningEndlessTreasureEvent, $"{(GetCurrentState() == State.Running ? ActiveStatus.Yes : ActiveStatus.No)}");
 }

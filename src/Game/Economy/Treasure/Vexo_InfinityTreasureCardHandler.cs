@@ -1,12 +1,13 @@
 using System.Numerics;
 using Dornapel.Game.UI;
+using Dornapel.Platform.Art;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>One offer of a chain: its rewards, or a bag with them, over its button.</summary>
+/// <summary>The card of an offer: its rewards, or a bag with them, above the button.</summary>
 public sealed class Vexo_InfinityTreasureCardHandler : Node
 {
     public static readonly Vector2 CardSize = new(446, 332);
@@ -21,10 +22,12 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
 
     public TextButton MyOfferBtn { get; }
 
-    /// <summary>Only a card with a bag has one.</summary>
+    /// <summary>Null unless the card shows a bag.</summary>
     public Vexo_InfinityTreasureGiftItem? SpawnedGiftItemObject { get; }
 
-    /// <summary>Bought, or very large: its bag goes with the rewards, and they can't be doubled.</summary>
+    /// <summary>
+    /// Whether the offer costs money or has very many rewards. Its bag disappears once they are paid, and no advertisement doubles them.
+    /// </summary>
     public bool IsGift => Deal.OfferType == SaleOfferCardType.InAppPurchase || Deal.giveRewards.Count > EndlessTreasure.MaxCardShow;
 
     public SaleOfferCardStatus MyCardStatus { get; private set; }
@@ -33,8 +36,8 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
     private readonly Panel myFadeOutImage;
     private readonly Sprite lockImage;
 
-    /// <param name="pack">The id with which it is bought, if it is.</param>
-    /// <param name="name">Of its button, whose words other cards have too.</param>
+    /// <param name="pack">The id for buying the offer, if it is sold.</param>
+    /// <param name="name">The name of the button, because several cards have buttons with the same text.</param>
     public Vexo_InfinityTreasureCardHandler(
         Ui ui, Vexo_InfinityTreasureDataByIndex offer, string pack, string name, SaleOfferCardStatus status)
     {
@@ -51,17 +54,22 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
             SpawnedGiftItemObject = Add(new Vexo_InfinityTreasureGiftItem(ui, cardReward));
         else Add(new RewardGiver(ui, cardReward, cardReward.Count, cardReward.Count < 3 ? 150 : 122).At(0.5f, 0, 0, 104));
 
-        var (myBtnText, tint, adIconSprite) = offer.OfferType == SaleOfferCardType.watchAd
-            ? (WatchAdString, Tint.Blue, ui.Art["shop/WatchAd"]) : (FreeOfferString, Tint.Green, null);
-        MyOfferBtn = offer.OfferType == SaleOfferCardType.InAppPurchase ? new PackButton(ui, pack, 340, name)
-            : new TextButton(ui.Stage, tint, ui.Texts[myBtnText], 340, 96, adIconSprite) { Name = name };
+        MyOfferBtn = offer.OfferType switch
+        {
+            SaleOfferCardType.InAppPurchase => new PackButton(ui, pack, 340, name),
+            SaleOfferCardType.watchAd => OfferButton(WatchAdString, Tint.Blue, ui.Art["shop/WatchAd"]),
+            _ => OfferButton(FreeOfferString, Tint.Green),
+        };
         Add(MyOfferBtn.At(0.5f, 1, 0, -74));
         lockImage = Add(ui.Picture("ui/Lock", 80).At(1, 1, -30, -80));
         lockImage.IsVisible = isLocked;
-        if (!isLocked) Beckon();
+        if (!isLocked) LightUp();
+
+        TextButton OfferButton(string text, Tint tint, Picture? icon = null) =>
+            new(ui.Stage, tint, ui.Texts[text], 340, 96, icon) { Name = name };
     }
 
-    /// <summary>Its button becomes a tick.</summary>
+    /// <summary>Replaces the button with a tick.</summary>
     public Motion PlayTickMarkAnim()
     {
         var rightTickImage = Add(ui.Picture("ui/Checkmark", 130).At(0.5f, 1, 0, -78));
@@ -73,7 +81,7 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
         return rightTickImage.Begin().Wait(0.1).Grow(1, 0.5, AutoEase.BackOut);
     }
 
-    /// <summary>Its lock shakes, springs open and jumps off.</summary>
+    /// <summary>Lets the lock shake, spring open and jump off.</summary>
     public Motion PlayUnlockOfferAnim()
     {
         MyCardStatus = SaleOfferCardStatus.Unlocked;
@@ -86,11 +94,11 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
         }).JumpTo(-380, 360, 460, 1.1, ease: AutoEase.Linear).RotateTo(200, 1.1).FadeOut(1.1, AutoEase.CubeIn).Then(lockImage.Remove);
     }
 
-    /// <summary>To the next place; at the first it lights up.</summary>
+    /// <summary>Moves the card to its next place. The first card lights up there.</summary>
     public void PlayMoveUpAnimation(Vector2 place)
     {
         Begin().Wait(MoveUpDelay).MoveTo(place.X, place.Y, MoveUpDuration, AutoEase.QuadInOut);
-        if (MyCardStatus == SaleOfferCardStatus.Unlocked) myFadeOutImage.FadeIn(MoveUpDuration).Then(Beckon);
+        if (MyCardStatus == SaleOfferCardStatus.Unlocked) myFadeOutImage.FadeIn(MoveUpDuration).Then(LightUp);
     }
 
     public void PlayCardShrinkAnimation() => Shrink(0, 0.2, AutoEase.BackIn).Then(Remove);
@@ -101,7 +109,7 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
         return Begin().Wait(0.2).Grow(1, 0.3, AutoEase.BackOut);
     }
 
-    private void Beckon()
+    private void LightUp()
     {
         MyOfferBtn.Add(new ImageShineController(ui, MyOfferBtn.Size - new Vector2(12), 42));
         Add(new Sprite(ui.Art["effects/GlowYellow"]) { Size = Size * 1.7f, Order = -1, Opacity = 0.5f }.At(0.5f, 0.5f));

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The window of the endless treasure: a horn of plenty, the time that is left, and a tab for each chain.</summary>
+/// <summary>The page of the endless treasure: a horn of plenty, the remaining time, and a tab for each chain.</summary>
 public sealed class Vexo_InfinityTreasureController : FullPage
 {
     private static readonly string[] TabPictures = ["shop/SideTreasure", "shop/CoinPack1", "rewards/MagicBowl"];
@@ -26,7 +26,7 @@ public sealed class Vexo_InfinityTreasureController : FullPage
         Page.IsVisible = false;
         Body.Add(new Sprite(ui.Art["shop/TreasureBackdrop"]) { Pivot = default });
         headerAnimtor = Body.Add(new Sprite(ui.Art["shop/TreasureHeader"]) { Pivot = new(0.5f, 0.95f), Place = new(540, 494) });
-        headerAnimtor.Add(new Ribbon(ui, Texts["Treasure/Title"], Theme.Gold) { Widest = 800 }.At(0.5f, 0.96f));
+        headerAnimtor.Add(new Ribbon(ui, Texts["Treasure/Title"], Theme.Gold) { MaxWidth = 800 }.At(0.5f, 0.96f));
         Body.Add(new CountdownChip(ui, () => treasure.Turns.EndsAt, ChipLook.Dark)).Place = new(550, 606);
         var names = Enum.GetValues<SidePanels>()
             .Select(panel => Words.Join(Words.Icon(ui.Art[TabPictures[(int)panel]]), " ", Texts[$"Treasure/{panel}"]));

@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>One offer of a chain.</summary>
+/// <summary>An offer of a chain.</summary>
 public sealed record Vexo_InfinityTreasureDataByIndex(
     SaleOfferCardType OfferType, RewardList giveRewards, SaleOfferInAppBundleName BundleName = SaleOfferInAppBundleName.NoBundle)
     : RewardDataScriptable(giveRewards)

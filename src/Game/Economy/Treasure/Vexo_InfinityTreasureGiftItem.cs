@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The bag on a card that has no room for its rewards, with a button that tells what is in it.</summary>
+/// <summary>The bag on a card that has no room for its rewards, with a button that lists them.</summary>
 public sealed class Vexo_InfinityTreasureGiftItem : Node
 {
     public Button InfoIcon { get; }

@@ -12,10 +12,10 @@ public sealed class Vexo_InfinityTreasurePanelController : Node, IAdRewardProvid
     private static readonly Vector2[] AllInitialPosition =
         [new(276, 830), new(804, 830), new(804, 1206), new(276, 1206), new(276, 1582), new(804, 1582)];
 
-    /// <summary>The first can be claimed.</summary>
+    /// <summary>Only the first can be claimed.</summary>
     public IReadOnlyList<Vexo_InfinityTreasureCardHandler> TreasureOfferCardHandlers => cards;
 
-    /// <summary>From a claim until the new card has come.</summary>
+    /// <summary>True from a claim until the new card has appeared.</summary>
     public bool IsAnimationPlaying { get; private set; }
 
     private readonly Ui ui;
@@ -85,7 +85,7 @@ public sealed class Vexo_InfinityTreasurePanelController : Node, IAdRewardProvid
         IsAnimationPlaying = false;
     }
 
-    /// <summary>The claimed card goes, the others move up, and a new one comes last.</summary>
+    /// <summary>Removes the claimed card, moves the others up, and adds a new one at the end.</summary>
     private Motion AfterCardAnimation()
     {
         cards[0].PlayCardShrinkAnimation();

@@ -2,8 +2,8 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>One kind of pass.</summary>
-/// <param name="OfferLastDays">So many days it runs, the day of the purchase included.</param>
+/// <summary>A kind of VIP pass.</summary>
+/// <param name="OfferLastDays">The number of days that the pass runs, including the day of the purchase.</param>
 public sealed record Vexo_VIPPassData(VipOfferType OfferType, int OfferLastDays, RewardList OnPurchaseRewards, RewardList DailyRewards)
 {
     public IEnumerable<string> Faults(string place) =>

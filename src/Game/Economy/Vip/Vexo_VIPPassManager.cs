@@ -6,25 +6,27 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>A pass that is bought for some days: it pays at once, and brings a chest on each of them.</summary>
+/// <summary>The VIP pass, which is bought for some days. It pays at once, and brings a chest on each of its days.</summary>
 public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
 {
-    /// <summary>By its kind, the day on which the running pass was bought. Two devices may each have bought one.</summary>
+    /// <summary>
+    /// The key of the running pass: its kind, with the day of the purchase. Two devices may each have bought one.
+    /// </summary>
     internal const string RunningKey = "VipPassesRunning";
 
-    /// <summary>A pass was bought, has ended, or was looked at anew.</summary>
+    /// <summary>Raised when a pass was bought or has ended, and whenever the record is read again.</summary>
     public Signal onVIPOfferStateChanged { get; } = new(app.Game.Log);
 
     public bool IsOfferVisible => Game.MyDB.CurrentLevel >= data.UnlockLevel;
 
-    /// <summary>While this holds, the player is a VIP.</summary>
+    /// <summary>Whether a pass is running, which makes the player a VIP.</summary>
     public bool IsVIPOfferPurchased => offerPurchaseEndTime is not null;
 
-    /// <summary>The kind that runs, or ran last.</summary>
+    /// <summary>The kind of the running pass, or of the last one.</summary>
     public Vexo_VIPPassData VipOfferData =>
         GetVIPOfferDataScriptable(VipData.Kinds.FirstOrDefault(kind => $"{kind}" == record.OfferType, VipOfferType.Monthly));
 
-    /// <summary>The midnight at which the running pass ends; null when none runs.</summary>
+    /// <summary>The midnight at which the running pass ends, or null if none is running.</summary>
     public DateTime? offerPurchaseEndTime => EndOf(VipOfferData, record.VIPOfferPurchaseDay);
 
     public bool CanCollectTodayReward =>
@@ -50,14 +52,18 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
                 record.OfferType = $"{kind}";
                 record.VIPOfferPurchaseDay = day;
             }
-        if (!IsVIPOfferPurchased) record.VIPOfferPurchaseDay = record.lastDailyRewardCollectedDayTime = "";
+        if (!IsVIPOfferPurchased)
+        {
+            record.VIPOfferPurchaseDay = "";
+            record.lastDailyRewardCollectedDayTime = "";
+        }
         record.OfferType = $"{VipOfferData.OfferType}";
         if (stored is null) Game.SPrefs.DeleteKey(DBKeys.VipOfferPlayerDataKey);
         else Save();
         onVIPOfferStateChanged.Raise();
     }
 
-    /// <summary>Null while a pass runs.</summary>
+    /// <summary>Returns null if a pass is already running.</summary>
     public Granted? OnVIPOfferPurcahsed(VipOfferType kind)
     {
         var bought = app.Buy(MiscEvents.none, GetVIPOfferDataScriptable(kind).OnPurchaseRewards, () => !IsVIPOfferPurchased, () =>
@@ -73,14 +79,14 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
         return bought;
     }
 
-    /// <summary>Null when today's chest is taken, or no pass runs.</summary>
+    /// <summary>Returns null if today's chest was taken, or if no pass is running.</summary>
     public Granted? OnTodayRewardCollect() => Game.Rewards.Claim(VipOfferData.DailyRewards, () => CanCollectTodayReward, () =>
     {
         record.lastDailyRewardCollectedDayTime = Timers.Text(Game.Days.Now);
         Save();
     });
 
-    /// <summary>For testers: the running pass was bought so much earlier.</summary>
+    /// <summary>For testers: moves the purchase of the running pass back by some minutes.</summary>
     public void AddVipOfferMinutes(int minutes)
     {
         if (Timers.Parse(record.VIPOfferPurchaseDay) is not { } bought) return;
@@ -89,7 +95,7 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
         InitializeVIPOfferManager();
     }
 
-    /// <summary>For testers: no pass was ever bought.</summary>
+    /// <summary>For testers: deletes every trace of a pass.</summary>
     public void Reset()
     {
         Game.SPrefs.DeleteKey(DBKeys.VipOfferPlayerDataKey);
@@ -102,7 +108,8 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
             ? bought.Date.AddDays(pass.OfferLastDays)
             : null;
 
-    // A day that lies a little ahead stands: the save may come from a device whose day has begun earlier. One far ahead is nonsense.
+    // A day slightly in the future is valid, because the save may come from a device whose day began earlier. A day far in the future
+    // isn't.
     private bool IsLessThanDaysAgo(DateTime time, int days) =>
         (Game.Days.Now.Date - time.Date).Days is var ago && ago < days && -ago <= Timers.Longest.Days;
 

@@ -5,10 +5,10 @@ public sealed class Vexo_VIPPassPlayerData
 {
     public string OfferType { get; set; } = "";
 
-    /// <summary>Empty when no pass runs.</summary>
+    /// <summary>Empty if no pass is running.</summary>
     public string VIPOfferPurchaseDay { get; set; } = "";
 
-    /// <summary>The day of every purchase ever made.</summary>
+    /// <summary>The days of all purchases.</summary>
     public List<string> OfferPurchasedIDs { get; set; } = [];
 
     public string lastDailyRewardCollectedDayTime { get; set; } = "";

@@ -7,8 +7,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Economy;
 
 /// <summary>
-/// The three kinds of pass, one at a time: its card, what it pays at once and on each day, and the button that gets it.
-/// While one runs, it alone.
+/// Shows one of the three kinds of pass at a time: its card, its rewards, and the button that gets it. While a pass is running, only its
+/// kind is shown.
 /// </summary>
 public sealed class Vexo_VIPPassUIPanel : Dialog
 {
@@ -18,7 +18,7 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
 
     public VipOfferType CurrentOfferType { get; private set; }
 
-    /// <summary>Gets the pass; while one runs, it says so.</summary>
+    /// <summary>Gets the pass. While one is running, a press only tells the player so.</summary>
     public TextButton panelPurchaseButton { get; }
 
     public IReadOnlyDictionary<VipOfferType, Button> SideButtons { get; }
@@ -51,7 +51,7 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         timerParent = new(ui, () => pass.offerPurchaseEndTime ?? EndTime.NotRunning, ChipLook.Light);
         Content.Put(wares, new Row(Gap.Large, timerParent, panelPurchaseButton));
         SideButtons = VipData.Kinds.ToDictionary(kind => kind, SideButton);
-        // They stand over the home's tabs, whose words must not shine through theirs.
+        // The row lies over the tabs of the home screen. Without a background, their texts would show through.
         kinds = Below.Add(new Row(Gap.Huge, SideButtons.Values) { Fill = Night, Corner = 48, Padding = new(Gap.Huge, Gap.Small) });
         SideButtonsRays = new(ui.Art["effects/GlowYellow"]) { Size = new(440, 340), Order = -1, Opacity = 0.8f };
         SetOfferPanel(pass.IsVIPOfferPurchased ? pass.VipOfferData.OfferType : VipOfferType.Monthly);
@@ -60,7 +60,7 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         void OnButtonClick_Help() => ui.Bubble.ShowMessageAt(Texts["Vip/Hint"], help!);
     }
 
-    /// <summary>Opens today's chest if one waits, and then goes on.</summary>
+    /// <summary>Opens today's chest, if there is one, and then calls <paramref name="then"/>.</summary>
     public static void OnCheckForTodayRewardCollect(Ui ui, Vexo_VIPPassManager pass, Action? then) =>
         ui.Rewards.PlayRewardChestAnimation(pass.OnTodayRewardCollect(), then);
 
@@ -90,25 +90,26 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
             OnButtonClick_PurchasedVIPOffer();
             return;
         }
-        // The chest waits for the cart, and whoever waits for this panel finds the two in its place.
+        // The chest opens after the cart. The cart opens before this panel closes, so that no other panel comes between them.
         Ui.Rewards.OnPlayAnimations(bought, () => OnCheckForTodayRewardCollect(Ui, pass, null));
         Close();
     }
 
     private void ShowState()
     {
-        var runs = timerParent.IsVisible = pass.IsVIPOfferPurchased;
-        // Beside another kind, the time that is left and "Purchased" would not be true.
+        var runs = pass.IsVIPOfferPurchased;
+        timerParent.IsVisible = runs;
+        // Only the running kind is shown, because the countdown and the button's text would be wrong for the others.
         kinds.IsVisible = !runs;
-        (panelPurchaseButton.Words, panelPurchaseButton.Tint) = runs
-            ? (Texts["Vip/Purchased"], Tint.Gold) : (Texts["Shop/Free"], Tint.Green);
+        panelPurchaseButton.Words = Texts[runs ? "Vip/Purchased" : "Shop/Free"];
+        panelPurchaseButton.Tint = runs ? Tint.Gold : Tint.Green;
     }
 
     private void ShowWares(Vexo_VIPPassData kind)
     {
         var rewards = kind.OnPurchaseRewards;
         var days = kind.OfferLastDays;
-        var purchaseRewardInfos = new RewardGrid(Ui, rewards.Goods, 146);
+        var purchaseRewardInfos = new RewardGrid(Ui, rewards.WithoutCoins, 146);
         var atOnce = new Column(
             Gap.Small, Ui.Caption(Texts["Vip/AtOnce"], TypeSize.Small), new Fitted(purchaseRewardInfos, 490, 170))
         {
@@ -120,7 +121,9 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         var dailyRewardInfos = Ui.ItemCards(kind.DailyRewards, new((Inside - 3 * Gap.Small) / 4, 200));
         wares.Refill(
             new Row(
-                Gap.Small, rewards.Coins == 0 ? null : Ui.CoinCard(rewards.Coins, new(330, 290)), rewards.Goods.Count == 0 ? null : atOnce),
+                Gap.Small,
+                rewards.Coins == 0 ? null : Ui.CoinCard(rewards.Coins, new(330, 290)),
+                rewards.WithoutCoins.Count == 0 ? null : atOnce),
             header,
             dailyRewardInfos,
             Perk("shop/VipBadge", days == 1 ? Texts["Vip/BadgeOneDay"] : Texts["Get VIP Badge on your photo for {0} Days", days]),

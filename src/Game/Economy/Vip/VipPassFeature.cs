@@ -5,12 +5,12 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The VIP pass: a side button, the day's chest on coming home, and now and then an offer after a lost level.</summary>
+/// <summary>The VIP pass: a side button, a daily chest on coming home, and now and then an offer after a lost level.</summary>
 public sealed class VipPassFeature : IFeature
 {
     public const string ButtonName = "VIP pass";
 
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if its figures are invalid.</summary>
     public Vexo_VIPPassManager? Pass { get; private set; }
 
     public void PlugInto(GameApp app)
@@ -36,7 +36,7 @@ public sealed class VipPassFeature : IFeature
             : pass.CanCollectTodayReward ? new() { CanCollect = true, Caption = ui.Texts["Collect"] }
             : new() { EndsAt = pass.offerPurchaseEndTime ?? EndTime.Never, Caption = ui.Texts["Vip/Title"] };
 
-        // Whoever stays at home over midnight gets the new day's chest here.
+        // A player who stays at home past midnight gets the new day's chest here.
         void OnButtonClick_VIPOffer()
         {
             if (pass.CanCollectTodayReward) Collect(() => { });

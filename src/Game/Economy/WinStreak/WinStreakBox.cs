@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>A flame, the number of wins in a row, and a button to tell others.</summary>
+/// <summary>A flame, the number of wins in a row, and a button that shares it.</summary>
 public sealed class WinStreakBox : Column
 {
     public const string PictureFile = "WinStreakImage.png";
@@ -26,7 +26,7 @@ public sealed class WinStreakBox : Column
         Add(ui.Inset(flame, winStreakText, new Spacer(), share));
     }
 
-    /// <summary>A picture of the screen goes into the player's folder, and the words to the clipboard.</summary>
+    /// <summary>Saves a picture of the screen in the player's folder, and copies the invitation to the clipboard.</summary>
     public static void TakeAScreenShotAndShare(Ui ui, string file = "LevelWinFile.png")
     {
         ui.CopyInvitation();
@@ -40,7 +40,7 @@ public sealed class WinStreakBox : Column
     private static bool SavePicture(Ui ui, string file)
     {
         if (ui.Game.Options.Data is not { } folder) return false;
-        // The message of an earlier press is no part of it.
+        // The toast of an earlier press doesn't belong in the picture.
         ui.CoverLayer.IsVisible = false;
         try
         {

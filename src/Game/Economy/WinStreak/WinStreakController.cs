@@ -4,7 +4,9 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>Levels won in a row. The streak is put aside during a level, so any end but a win ends it, closing the game too.</summary>
+/// <summary>
+/// Counts the levels won in a row. During a level the streak is set aside, and only a win brings it back. So closing the game ends it too.
+/// </summary>
 public sealed class WinStreakController(MyDB db) : ILevelListener
 {
     private const int FirstLevel = Globalvariables.ShowInStreakAfterLevel;
@@ -17,10 +19,10 @@ public sealed class WinStreakController(MyDB db) : ILevelListener
 
     public int Best => db.GetIntData(DBKeys.highestLevelWinStreakCount);
 
-    /// <summary>It is long enough to be shown.</summary>
+    /// <summary>Whether the streak is long enough to be shown.</summary>
     public bool topActive => IsLong(GetWinStreak);
 
-    /// <summary>The streak that ends unless the running level is won; 0 while it is too short to be shown.</summary>
+    /// <summary>The streak that ends unless the player wins the current level, or 0 if it is too short to be shown.</summary>
     public int AtStake => IsLong(GetLevelStartWinStreak) ? GetLevelStartWinStreak : 0;
 
     public void ResetWinStreak() => db.SETDATA(DBKeys.levelWinStreakCount, 0);
@@ -31,7 +33,6 @@ public sealed class WinStreakController(MyDB db) : ILevelListener
         ResetWinStreak();
     }
 
-    /// <param name="level">The one that was won.</param>
     public void OnLevelWin(int level)
     {
         if (level < FirstLevel) return;

@@ -3,7 +3,9 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>Counts wins in a row. A long row is shown on the won panel, where it can be shared, and to whoever wants to leave.</summary>
+/// <summary>
+/// Counts wins in a row. A long streak is shown on the won panel, where the player can share it, and when they want to leave a level.
+/// </summary>
 public sealed class WinStreakFeature : IFeature
 {
     public WinStreakController Streak { get; private set; } = null!;

@@ -7,11 +7,11 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>What has come onto the board pops, and what has gone shrinks. The board below shows the edit at once.</summary>
+/// <summary>Animates edits: new pieces pop up, and removed ones shrink. The board below shows the result at once.</summary>
 internal sealed class BoardChanges(LevelEditorManager editor, EditorBoardView board) : Node
 {
-    /// <summary>More at a time is a new board rather than an edit.</summary>
-    private const int MostSquares = 30;
+    /// <summary>With more changes at a time, nothing is animated: that is a new board rather than an edit.</summary>
+    private const int MaxSquares = 30;
 
     private (EditorLevel? Edited, CandyLevelData? Level) shown;
 
@@ -23,7 +23,7 @@ internal sealed class BoardChanges(LevelEditorManager editor, EditorBoardView bo
         if (edited != editor.Edited || before is null || before == now || editor.Tools.Layer != CandyLayer.Grid) return;
         if ((before.boardWidth, before.boardHeight) != (now.boardWidth, now.boardHeight)) return;
         var changed = before.squaresItem.Zip(now.squaresItem).Where(two => !two.First.IsSameAs(two.Second)).ToList();
-        if (changed.Count > MostSquares) return;
+        if (changed.Count > MaxSquares) return;
         foreach (var (old, square) in changed)
         {
             var had = ThingsOn(old);
@@ -33,16 +33,16 @@ internal sealed class BoardChanges(LevelEditorManager editor, EditorBoardView bo
                 Pop(editor.Pictures.Of(come, Side), [square.Pos], come == has[^1], isExchanged);
             else if (had.Except(has).LastOrDefault() is { } gone) Shrink(editor.Pictures.Of(gone, Side), [square.Pos]);
         }
-        var stood = LevelBlocks.Of(before);
-        var stand = LevelBlocks.Of(now);
-        foreach (var block in Beyond(stand, stood)) Pop(editor.Pictures.Of(block, Side), block.Squares(), !block.IsHidden);
-        foreach (var block in Beyond(stood, stand)) Shrink(editor.Pictures.Of(block, Side), block.Squares());
+        var blocksBefore = LevelBlocks.Of(before);
+        var blocksNow = LevelBlocks.Of(now);
+        foreach (var block in OnlyIn(blocksNow, blocksBefore)) Pop(editor.Pictures.Of(block, Side), block.Squares(), !block.IsHidden);
+        foreach (var block in OnlyIn(blocksBefore, blocksNow)) Shrink(editor.Pictures.Of(block, Side), block.Squares());
     }
 
     private float Side => board.Plan.Square;
 
-    private static IEnumerable<PlacedBlock> Beyond(List<PlacedBlock> blocks, List<PlacedBlock> others) =>
-        blocks.ExceptBy(others.Select(block => (block.Type, block.At)), block => (block.Type, block.At)).Take(MostSquares);
+    private static IEnumerable<PlacedBlock> OnlyIn(List<PlacedBlock> blocks, List<PlacedBlock> others) =>
+        blocks.ExceptBy(others.Select(block => (block.Type, block.At)), block => (block.Type, block.At)).Take(MaxSquares);
 
     private static List<Match3ToolData> ThingsOn(MyBoardItemSquareData square) =>
     [
@@ -51,7 +51,7 @@ internal sealed class BoardChanges(LevelEditorManager editor, EditorBoardView bo
             .OrderBy(lying => lying.Item1).Select(lying => lying.Item2),
     ];
 
-    /// <param name="isOnTop">Then bare tiles hide the finished piece until it has its size.</param>
+    /// <param name="isOnTop">Bare tiles then hide the finished piece below until the motion ends.</param>
     /// <param name="bounces">For a sweet that takes the place of another.</param>
     private void Pop(Node piece, IReadOnlyList<Square> squares, bool isOnTop, bool bounces = false)
     {

@@ -7,14 +7,16 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>What moves over the edited board: frames, the thing in hand, the ways of portals, the numbers of rows and columns.</summary>
+/// <summary>
+/// Everything that moves over the edited board: frames, the tool in hand, lines between portals, and the numbers of rows and columns.
+/// </summary>
 internal sealed class BoardOverlay : Node
 {
-    /// <summary>The line of a frame runs so far inside its picture.</summary>
+    /// <summary>The distance between the edge of a frame's picture and the line in it.</summary>
     private const float Rim = 7;
     private const double FlashTime = 0.45;
     private const double GlideTime = 0.25;
-    private const int MostFlashes = 300;
+    private const int MaxFlashes = 300;
 
     private static readonly Colour PortalInk = Colour.Of("#d98bf0d0");
     private static readonly Colour SwapInk = Colour.Of("#ff000070");
@@ -51,7 +53,7 @@ internal sealed class BoardOverlay : Node
         board.Hand.HoverChanged += ShowHover;
         board.Hand.RectangleChanged += PrepareLayerData;
         board.Hand.Refused += squares => refused = (squares, Clock.Now);
-        editor.Undone += squares => undone = ([.. squares.Take(MostFlashes)], Clock.Now);
+        editor.Undone += squares => undone = ([.. squares.Take(MaxFlashes)], Clock.Now);
 
         Row NewTag() => new(0, bench.Say("", Bench.Small, BenchInk.Ground)) { Fill = BenchInk.Gold, Corner = 8, Size = new(36, 28) };
     }
@@ -73,7 +75,7 @@ internal sealed class BoardOverlay : Node
         ShowHover();
     }
 
-    /// <summary>The tool's sign goes beside the mouse.</summary>
+    /// <summary>Shows the tool's icon beside the mouse.</summary>
     public void ShowHand(Vector2? point)
     {
         cursor.IsVisible = point is not null && (editor.Tools.CurrentActionMode != EditorActionMod.Choose || editor.Tools.Pick is not null);
@@ -82,7 +84,7 @@ internal sealed class BoardOverlay : Node
 
     protected override void Paint(Painter painter)
     {
-        foreach (var portal in editor.Tools.SeenOf(CandyLayer.MetaEnter) > 0 ? editor.Level.candyPortalData : [])
+        foreach (var portal in editor.Tools.DrawnOpacityOf(CandyLayer.MetaEnter) > 0 ? editor.Level.candyPortalData : [])
         {
             var mouse = editor.Tools.Section == EditorSection.Portals ? board.Hand.Hovered : null;
             if ((portal.Entry ?? mouse, portal.Exit ?? mouse) is ({ } entry, { } exit)) LineBetweenObjects(painter, entry, exit);
@@ -137,7 +139,7 @@ internal sealed class BoardOverlay : Node
         var at = board.Hand.Hovered;
         var tools = editor.Tools;
         var tool = tools is { CurrentActionMode: EditorActionMod.Paint or EditorActionMod.Rectangle, Pick: null } ? board.Hand.Tool : null;
-        // A rectangle shows by itself what it will paint.
+        // A rectangle has a preview of its own.
         if (board.Hand.Rectangle is not null) tool = null;
         cursor.Picture = bench.Art(tools.Pick is null ? $"Icon{tools.CurrentActionMode}" : "IconPick");
         hovered = at is not { } square ? [] : tool?.Block is { } block ? (block with { At = square }).Squares() : SquaresAt(square);
@@ -160,7 +162,7 @@ internal sealed class BoardOverlay : Node
         ((Label)here[1].Children[0]).Text = $"{row}";
     }
 
-    /// <summary>Shows what letting go of a rectangle would paint.</summary>
+    /// <summary>Previews what the rectangle will paint when the button is released.</summary>
     private void PrepareLayerData()
     {
         if (Equals(preparedShown, preparedShown = board.Hand.Rectangle)) return;
@@ -170,16 +172,16 @@ internal sealed class BoardOverlay : Node
         prepared = Add(new Node { Opacity = 0.7f, Order = -1 });
         if (tool.Block is { } block) PrepareBlocks(prepared, block, squares);
         else
-            foreach (var (x, y) in squares.Where(at => tool.Action == EditorActionSelection.Shape || IsThere(at)).Take(MostFlashes))
+            foreach (var (x, y) in squares.Where(at => tool.Action == EditorActionSelection.Shape || IsThere(at)).Take(MaxFlashes))
                 prepared.Add(editor.Pictures.Of(tool, SideOf(tool))).Place = board.PointOf(x, y);
     }
 
-    // Each block leaves room for those before it.
+    // Skips blocks that would overlap earlier ones, as painting does.
     private void PrepareBlocks(Node into, PlacedBlock block, List<Square> places)
     {
         var taken = LevelBlocks.Of(editor.Level).Where(other => other.IsHidden == block.IsHidden).SelectMany(other => other.Squares())
             .ToHashSet();
-        foreach (var squares in places.Take(MostFlashes).Select(at => (block with { At = at }).Squares()))
+        foreach (var squares in places.Take(MaxFlashes).Select(at => (block with { At = at }).Squares()))
         {
             if (squares.Count == 0 || !squares.All(IsThere) || taken.Overlaps(squares)) continue;
             taken.UnionWith(squares);
@@ -196,7 +198,7 @@ internal sealed class BoardOverlay : Node
         prepared = null;
     }
 
-    // A mark is smaller than what lies on a square.
+    // Marks are drawn smaller than pieces.
     private float SideOf(Match3ToolData? tool) => board.Plan.Square * (tool?.Action > EditorActionSelection.BlockType ? 0.6f : 1);
 
     private void SetAllMiniTexts()
@@ -213,7 +215,7 @@ internal sealed class BoardOverlay : Node
             }
     }
 
-    // They stay in sight when the board is moved beyond them.
+    // The numbers stay in sight when the board is moved beyond the window.
     private Vector2 RulerPlace(int line, bool isColumn)
     {
         var corner = board.PointOf(-0.5, -0.5);

@@ -6,12 +6,12 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Says what the mouse rests on, while it is there to choose.</summary>
+/// <summary>A tip that names the thing under the mouse, while the Choose tool is in hand.</summary>
 internal sealed class BoardTip(LevelEditorManager editor, EditorBoardView board) : Node
 {
     private object? shown;
 
-    /// <param name="bounds">Of the square, or of the block that covers it.</param>
+    /// <param name="bounds">The bounds of the square, or of the block that covers it.</param>
     public void Show((Vector2 Corner, Vector2 Far)? bounds)
     {
         if (editor.Tools is not { CurrentActionMode: EditorActionMod.Choose, Pick: null }) bounds = null;

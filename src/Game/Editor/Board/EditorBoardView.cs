@@ -9,21 +9,21 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The window on the edited board. It can be moved and zoomed, and hands what the mouse does on it to the tool.</summary>
-public sealed class EditorBoardView : Control, ISquares
+/// <summary>The view of the edited board. It can be moved and zoomed, and passes mouse input on to the tool in hand.</summary>
+public sealed class EditorBoardView : Control, IBoardControl
 {
     private const float LargestFit = 92;
     private const float LargestSquare = 156;
 
-    /// <summary>Room for the numbers of rows and columns, for badges, and for the names of areas.</summary>
+    /// <summary>Space for the numbers of rows and columns, for badges, and for the names of areas.</summary>
     private Vector2 Margin => new(170, editor.Level.multiBoardBase.Count > 0 ? 172 : 124);
 
     public BoardPlan Plan { get; private set; }
 
-    /// <summary>Where the upper left corner of the board lies.</summary>
+    /// <summary>The position of the board's upper left corner.</summary>
     public Vector2 Origin { get; private set; }
 
-    /// <summary>1: the whole board fits.</summary>
+    /// <summary>At 1, the whole board fits.</summary>
     public float Zoom { get; private set; } = 1;
 
     public EditorSelectionManager Hand { get; }
@@ -42,7 +42,7 @@ public sealed class EditorBoardView : Control, ISquares
     private Vector2 shift;
     private Vector2 last;
     private PointerButton held;
-    private (Vector2 Place, double Time) pressedElse = (default, double.NegativeInfinity);
+    private (Vector2 Place, double Time) lastPressOutside = (default, double.NegativeInfinity);
 
     public EditorBoardView(LevelEditorManager editor)
     {
@@ -67,7 +67,7 @@ public sealed class EditorBoardView : Control, ISquares
 
     public Vector2 SurfaceOf(double x, double y) => ToSurface(PointOf(x, y));
 
-    /// <param name="about">This point of the window stays where it is.</param>
+    /// <param name="about">The point of the view that stays in place.</param>
     public void OnChangeZoomValue(float times, Vector2? about = null)
     {
         var square = Plan.Square;
@@ -82,7 +82,7 @@ public sealed class EditorBoardView : Control, ISquares
         shift = default;
     }
 
-    /// <summary>Draws the level anew where it, or the way to look at it, has changed.</summary>
+    /// <summary>Redraws the level if it, or the way to look at it, has changed.</summary>
     public void Show()
     {
         if (!stage.IsWide) return;
@@ -115,14 +115,14 @@ public sealed class EditorBoardView : Control, ISquares
         return true;
     }
 
-    // A layer fades as a picture with it gives way to one without: there is a picture for each strength, the faintest on top.
+    // Layers fade by stacking pictures: one for each opacity in use, each with the layers that are at least that opaque.
     private void ShowLayers()
     {
         var level = editor.Level;
         var tools = editor.Tools;
         var layers = Enum.GetValues<CandyLayer>()[1..];
-        int[] steps = [.. layers.Select(tools.SeenOf).Append(100).Append(0).Distinct().OrderDescending()];
-        var sets = steps[..^1].Select(step => Array.FindAll(layers, layer => tools.SeenOf(layer) >= step)).ToList();
+        int[] steps = [.. layers.Select(tools.DrawnOpacityOf).Append(100).Append(0).Distinct().OrderDescending()];
+        var sets = steps[..^1].Select(step => Array.FindAll(layers, layer => tools.DrawnOpacityOf(layer) >= step)).ToList();
         if (!Equals(shown, shown = (level, Plan, string.Join('|', sets.Select(set => string.Join(' ', set))))))
         {
             foreach (var old in pictures.Children.ToList()) old.Remove();
@@ -143,19 +143,19 @@ public sealed class EditorBoardView : Control, ISquares
 
     private bool IsPanning => held == PointerButton.Middle || (editor.Tools is { CurrentActionMode: EditorActionMod.Pan, Pick: null });
 
-    // Squares of whole pixels meet without a seam, and so do the pieces of the frame where the halves are whole too.
+    // Whole pixels, and an even number of them, because the frame is made of half squares. Otherwise there would be seams.
     private float WholePixels(float square) => 2 * Math.Max(1, MathF.Floor(square * stage.PixelsPerUnit / 2)) / stage.PixelsPerUnit;
 
     private (double X, double Y) SquareUnder(Vector2 place) => Plan.SquareAt(ToLocal(place) - Origin);
 
-    // The left button comes as a press, as on any control.
+    // The left button arrives as a press, as on any control.
     private void Follow(Pointer pointer)
     {
         if (!stage.IsWide) return;
         var isOver = pointer.Phase != PointerPhase.Cancel && editor.App.Ui.Input.At(pointer.Place) == this;
         Hand.Hover(isOver ? SquareUnder(pointer.Place) : null);
         overlay.ShowHand(isOver ? ToLocal(pointer.Place) : null);
-        if (pointer.Phase == PointerPhase.Down && !isOver) pressedElse = (pointer.Place, Clock.Now);
+        if (pointer.Phase == PointerPhase.Down && !isOver) lastPressOutside = (pointer.Place, Clock.Now);
         if (pointer is { Phase: PointerPhase.Down, Button: not PointerButton.Left } && isOver && held == PointerButton.None)
         {
             editor.App.Ui.Input.Focus = null;
@@ -172,10 +172,10 @@ public sealed class EditorBoardView : Control, ISquares
 
     private void Begin(PointerButton button, Vector2 place)
     {
-        // The second click of a double one on a dialog that the first has closed.
-        if (Clock.Now - pressedElse.Time < 0.4 && Vector2.Distance(place, pressedElse.Place) < 6) return;
-        // A click that gives a half typed number up only leaves its field.
-        if (editor.Bench.GaveUpAt == Clock.Now) return;
+        // This may be the second click of a double click on a panel that the first has closed.
+        if (Clock.Now - lastPressOutside.Time < 0.4 && Vector2.Distance(place, lastPressOutside.Place) < 6) return;
+        // A click that leaves a half-typed number does nothing else.
+        if (editor.Bench.LeftWithoutEnterAt == Clock.Now) return;
         held = button;
         last = place;
         if (button != PointerButton.Middle) Hand.Press(SquareUnder(place), isLeft: button == PointerButton.Left);

@@ -10,7 +10,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>What a designer sees on a board and a player does not.</summary>
+/// <summary>The marks on a board that only designers see.</summary>
 internal sealed class EditorMarks : Node
 {
     private const float AreaRim = 0.52f;
@@ -55,7 +55,7 @@ internal sealed class EditorMarks : Node
 
     public static Colour ColourOfArea(int place) => Colour.Of((place % 3) switch { 0 => "#4fe0cb", 1 => "#ff9f3f", _ => "#c79bff" });
 
-    /// <summary>The picture of a belt leads upward.</summary>
+    /// <summary>The angle at which to draw a belt. Its picture points up.</summary>
     public static float TurnOf(ObstacleItemType belt) => -90 * (belt - ObstacleItemType.TransporterObstacleUp);
 
     protected override void Paint(Painter painter)
@@ -82,7 +82,7 @@ internal sealed class EditorMarks : Node
         }
     }
 
-    /// <summary>What the picture of a block does not tell.</summary>
+    /// <summary>Writes the figures of a block that its picture does not show.</summary>
     private void Caption(PlacedBlock block)
     {
         var text = block.Type switch

@@ -4,7 +4,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>What presses and drags on the board do, by the tool in hand. One press is one step to undo, however far it goes.</summary>
+/// <summary>Applies the tool in hand to presses and drags on the board. A whole drag is one step to undo.</summary>
 public sealed class EditorSelectionManager(LevelEditorManager editor)
 {
     private const double DoubleTap = 0.5;
@@ -22,13 +22,13 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         }
     }
 
-    /// <summary>The press is one of the left button.</summary>
+    /// <summary>Whether the press began with the left button.</summary>
     public bool IsLeft { get; private set; }
 
-    /// <summary>What a press would paint where the mouse is.</summary>
+    /// <summary>The tool that a press would paint with, for the position of the mouse.</summary>
     public Match3ToolData? Tool => Tools.CurrentTool?.AtEdge(clickedEdge);
 
-    /// <summary>A press lights or darkens squares for the chosen step of the lesson.</summary>
+    /// <summary>Whether a press adds squares to the lit ones of the chosen lesson step, or removes them.</summary>
     public bool IsTeaching => Tools.Section == EditorSection.Lesson && Tools.ChosenStep >= 0
         && Tools.ChosenStep < editor.Level.tutorialBaseData.Count;
 
@@ -40,7 +40,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
 
     private MyEditorInputController Tools => editor.Tools;
 
-    /// <summary>Squares of blocks that this stroke of the eraser has taken: it leaves what comes free there.</summary>
+    /// <summary>Squares under blocks that this stroke of the eraser has removed. It leaves their content alone.</summary>
     private readonly HashSet<Square> uncovered = [];
     private object? stroke;
     private Square? last;
@@ -52,7 +52,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         var before = (Hovered, clickedEdge);
         Hovered = point is { } there && editor.Level.Contains(SquareOf(there)) ? SquareOf(there) : null;
 
-        // A drag keeps the edge that it began with.
+        // A drag keeps the edge at which it began.
         if (stroke is null && Hovered is var (x, y)) clickedEdge = Match3ToolData.LocalPointToEdge(point!.Value.X - x, point.Value.Y - y);
         if (before != (Hovered, clickedEdge)) HoverChanged?.Invoke();
     }
@@ -68,7 +68,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         editor.Bench.Do(() => Begin(at), stroke);
     }
 
-    /// <param name="point">Null where the board can't be seen: what comes back from there begins anew.</param>
+    /// <param name="point">Null outside the view. The drag then starts afresh when it comes back.</param>
     public void Drag((double X, double Y)? point)
     {
         if (point is not { } there)
@@ -77,12 +77,12 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
             return;
         }
         var at = SquareOf(there);
-        // A rectangle reaches to the edge; a brush works only where the mouse is.
+        // A rectangle is clamped to the board, while a brush works only under the mouse.
         if (Rectangle is not null)
             at = new(Math.Clamp(at.SquareCol, 0, editor.Level.boardWidth - 1), Math.Clamp(at.SquareRow, 0, editor.Level.boardHeight - 1));
         if (stroke is null || at == last) return;
 
-        // A quick hand leaves no gaps.
+        // Fills the gaps that a fast drag leaves between two positions of the mouse.
         var from = last ?? at;
         var steps = Math.Max(1, from.SingleDistanceTo(at));
         var way = Enumerable.Range(1, steps).Select(step => from + Square.PosFromVector2(
@@ -104,7 +104,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         Rectangle = null;
     }
 
-    /// <summary>What letting go of the rectangle paints, and where. A collector and a line take the shape that was drawn.</summary>
+    /// <summary>The tool and the squares for the drawn rectangle. Collectors and lines take its shape.</summary>
     public (Match3ToolData Tool, List<Square> Squares)? Drawn()
     {
         if (Tool is not { } tool || Rectangle is not var (from, to)) return null;
@@ -163,7 +163,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         if (first is { } one && IsLeft && !editor.Edit(board => board.SwapTheseSquares(one, second), at)) Refused?.Invoke([at]);
     }
 
-    // Only the square that was aimed at complains: a stroke passes over what it can't paint.
+    // Only the first square reports a refusal. The rest of a stroke silently skips squares that it can't paint.
     private void Work(List<Square> squares, bool isFirst)
     {
         var adds = IsLeft && Tools.CurrentActionMode != EditorActionMod.Remove;
@@ -179,10 +179,10 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         foreach (var at in squares.Where(at => !uncovered.Contains(at)))
         {
             taken.Add(at);
-            Tools.KeepErased(editor.Level, at);
+            Tools.ChooseErased(editor.Level, at);
             if (LevelBlocks.At(editor.Level, at) is { } block) uncovered.UnionWith(block.Squares());
         }
-        Apply(board => board.OnAll(taken, board.ExecuteGlobalEraserGlobal), squares, isFirst);
+        Apply(board => board.ApplyToAll(taken, board.ExecuteGlobalEraserGlobal), squares, isFirst);
     }
 
     private static void Light(TutorialBaseData step, List<Square> squares, bool isLit)
@@ -202,7 +202,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         var aimedAt = adds && tool.Block is { } block ? (block with { At = squares[0] }).Squares() : squares;
         if (!Apply(board => tool.ApplyTool(board, squares, adds), aimedAt, isFirst) || !adds) return;
 
-        // What comes next for a block is how much it holds, and for a portal its other end.
+        // The next thing to set is the figures of a block, or the other end of a portal.
         if (tool.Block is { IsHidden: false })
         {
             Tools.Chosen = squares[0];
@@ -213,7 +213,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         if (tool.IsSingle) Cancel();
     }
 
-    /// <summary>The pair that was aimed at is completed before the next free one has its turn.</summary>
+    /// <summary>The tool for the other end of the same pair, or of the next open pair if that one is complete.</summary>
     private Match3ToolData OtherEndOf(Match3ToolData end)
     {
         var pair = editor.Level.candyPortalData.ElementAtOrDefault(end.CandyPortalIndex - 1);

@@ -8,7 +8,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>A step of the lesson on the edited board, as the player will see it.</summary>
+/// <summary>Shows a step of the lesson on the edited board, as the player will see it.</summary>
 internal sealed class LessonPreview : Node
 {
     private const double MoveTime = 1.2;
@@ -56,7 +56,7 @@ internal sealed class LessonPreview : Node
         {
             Ground = bench.Art("Tooltip"),
             Padding = 24,
-            Widest = 300,
+            MaxWidth = 300,
             Pivot = new(1, 0),
             Place = new(board.Width - 24, 24)
         });

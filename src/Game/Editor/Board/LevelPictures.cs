@@ -15,13 +15,13 @@ namespace Dornapel.Game.Editor;
 /// <summary>Pictures of levels and of what lies in them, drawn by the game's own view of a board.</summary>
 public sealed class LevelPictures(Stage stage)
 {
-    /// <summary>Without clips nothing idles: the same level always looks the same.</summary>
+    /// <summary>Without clips there are no idle motions, so the same level always looks the same.</summary>
     private readonly ClipLibrary noClips = new([], Log.Silent);
 
     private readonly BlockLayout layout = BlockLayout.Read(stage.Gallery.ReadText("blocks/layout.json"));
 
-    /// <summary>The board with all that only a designer sees: spawners, switches, areas, any sweet.</summary>
-    /// <param name="looseBelts">Those that lead nowhere, so that the game leaves them out.</param>
+    /// <summary>The board with everything that only a designer sees: spawners, switches, areas, random sweets.</summary>
+    /// <param name="looseBelts">The belts that lead nowhere. The game leaves them out.</param>
     public Node Marked(CandyLevelData level, BoardPlan plan, out List<Square> looseBelts)
     {
         var board = Of(level, plan, out var model);
@@ -31,7 +31,7 @@ public sealed class LevelPictures(Stage stage)
         return board;
     }
 
-    /// <summary>The whole board with its frame, in the middle of a room.</summary>
+    /// <summary>The whole board with its frame, centred in the given space.</summary>
     public Node Thumbnail(CandyLevelData level, Vector2 room) => Thumbnail(level, room, stage.PixelsPerUnit);
 
     private Node Thumbnail(CandyLevelData level, Vector2 room, float pixelsPerUnit)
@@ -44,7 +44,7 @@ public sealed class LevelPictures(Stage stage)
         return holder;
     }
 
-    /// <summary>A PNG of the board, and nothing around it.</summary>
+    /// <summary>A PNG of the board, cropped to its edges.</summary>
     public byte[] CaptureAndAutoCropScreenshot(CandyLevelData level)
     {
         const float square = 64;
@@ -54,7 +54,7 @@ public sealed class LevelPictures(Stage stage)
         return png;
     }
 
-    /// <summary>A block alone, as large as the squares that it covers.</summary>
+    /// <summary>A block alone, at the size of the squares that it covers.</summary>
     public Node Of(PlacedBlock block, float square)
     {
         var squares = block.Squares();
@@ -69,7 +69,7 @@ public sealed class LevelPictures(Stage stage)
         return picture;
     }
 
-    /// <summary>What a tool paints, in a square.</summary>
+    /// <summary>A picture of what a tool paints, at the size of a square.</summary>
     public Node Of(Match3ToolData tool, float size)
     {
         var holder = new Node { Size = new(size) };
@@ -118,7 +118,9 @@ public sealed class LevelPictures(Stage stage)
         _ => EditorSpritesCollections.GetSprite(tool.DropItemType),
     };
 
-    /// <summary>A play is set up that never begins. It gets only what can be seen, so any half-made level will do.</summary>
+    /// <summary>
+    /// Draws the board of a play that never begins. The play gets only the visible parts, so that unfinished levels work too.
+    /// </summary>
     private Node Of(CandyLevelData level, BoardPlan plan, out Level model, bool hasGround = true)
     {
         var seen = new CandyLevelData

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Editor;
 
-/// <summary>What a level is checked for.</summary>
+/// <summary>The subjects of the checks.</summary>
 public enum CheckKind
 {
     Goals,
@@ -9,6 +9,6 @@ public enum CheckKind
     Overlaps,
     Areas,
 
-    /// <summary>All else that keeps a level from being read or played.</summary>
+    /// <summary>Everything else that keeps a level from being read or played.</summary>
     Rules,
 }

@@ -4,20 +4,20 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Checks the levels of the library. The level at hand counts as it stands, saved or not. Each check begins afresh.</summary>
-/// <param name="life">Ends with the last look at the results.</param>
+/// <summary>Checks the levels of the library. The current level is checked as it is in the editor, saved or not.</summary>
+/// <param name="life">Its end cancels the robots that are still trying levels.</param>
 public sealed class EditorAllLevelTargetCounterSystem(LevelEditorManager editor, IReadOnlyList<LibraryEntry> entries, Life life)
 {
-    /// <summary>Of every level that was checked, by their numbers.</summary>
+    /// <summary>The findings for every checked level, ordered by number.</summary>
     public IReadOnlyList<(int Number, List<Finding> Findings)> Results { get; private set; } = [];
 
     public IEnumerable<int> FaultedLevels =>
         Results.Where(level => level.Findings is [{ IsWarning: false }, ..]).Select(level => level.Number);
 
-    /// <summary>In how many levels nothing was found, by robots either.</summary>
+    /// <summary>The number of levels without findings that robots have tried too.</summary>
     public int CountFine => Results.Count(level => level.Findings is [] && !beingTried.ContainsValue(level.Number));
 
-    /// <summary>Robots have not tried all of them yet.</summary>
+    /// <summary>Whether robots are still trying some levels.</summary>
     public bool IsTrying => beingTried.Count > 0;
 
     private readonly Dictionary<CandyLevelData, int> beingTried = [];

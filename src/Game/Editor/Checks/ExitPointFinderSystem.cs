@@ -5,18 +5,18 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Finds the squares at which something that must leave the board would stay lying.</summary>
+/// <summary>Finds the squares where sweets that must leave the board would get stuck.</summary>
 public static class ExitPointFinderSystem
 {
     private static IEnumerable<Match3TargetItemEnum> ExitPointsRequiringTargets => Enum.GetValues<Match3TargetItemEnum>()
         .Where(goal => DropKinds.Everything.Any(kind => kind.LeavesAtExit && Match3MyTargetItemManager.Takes(goal, kind.Goal)));
 
-    /// <summary>None where no goal needs an exit, and in a level of several areas.</summary>
+    /// <summary>Empty if no goal needs an exit, and for levels with several areas.</summary>
     public static List<Square> CheckForExitPointMissing(CandyLevelData level) =>
         level.multiBoardBase.Count == 0 && level.targetItems.Exists(goal => ExitPointsRequiringTargets.Contains(goal.type))
             ? FindBottomsWithoutExit(level) : [];
 
-    /// <summary>The lowest squares of the columns that are neither an exit nor part of a portal.</summary>
+    /// <summary>The lowest square of each column, if it is neither an exit nor an end of a portal.</summary>
     public static List<Square> FindBottomsWithoutExit(CandyLevelData level) =>
     [
         .. level.BaseSquares.DistinctBy(square => square.x).Where(square => !square.exitPoint).Select(square => square.Pos)

@@ -7,20 +7,20 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Says what is wrong with a level, faults before warnings. The rules are those of the game's own checks.</summary>
+/// <summary>Lists the faults of a level, and then the warnings. The rules are those of the game's own checks.</summary>
 public sealed class LevelAudit(KindNames names)
 {
     public List<Finding> Check(CandyLevelData level) =>
         [.. Goals(level).Concat(Portals(level)).Concat(Areas(level)).Concat(Rules(level)).Concat(Warnings(level))];
 
-    /// <summary>What was found without playing, and what robots have met.</summary>
+    /// <summary>Adds the robots' findings to those that were found without playing.</summary>
     public List<Finding> Join(IEnumerable<Finding> found, IEnumerable<ProofFinding> met) =>
-        [.. found.Concat(met.Select(Word)).OrderBy(finding => finding.IsWarning)];
+        [.. found.Concat(met.Select(ToFinding)).OrderBy(finding => finding.IsWarning)];
 
-    private Finding Word(ProofFinding met)
+    private Finding ToFinding(ProofFinding met)
     {
         var kind = met is { Goal: Match3TargetItemEnum.None, IsWarning: true } ? CheckKind.Rules : CheckKind.Goals;
-        return new(kind, names.InWordsOfPalettes(met.Text.Split('\n')[0]), met.IsWarning) { Goal = met.Goal };
+        return new(kind, names.UsePaletteNames(met.Text.Split('\n')[0]), met.IsWarning) { Goal = met.Goal };
     }
 
     private IEnumerable<Finding> Goals(CandyLevelData level)
@@ -36,7 +36,7 @@ public sealed class LevelAudit(KindNames names)
                 yield return Missing("Check/Collector", place, block.targetType, missing);
         }
 
-        foreach (var fault in GoalCheck.FindFaults(level)) yield return new(CheckKind.Goals, names.InWordsOfPalettes(fault));
+        foreach (var fault in GoalCheck.FindFaults(level)) yield return new(CheckKind.Goals, names.UsePaletteNames(fault));
 
         Finding Missing(string key, int place, Match3TargetItemEnum goal, int missing) =>
             new(CheckKind.Goals, names.Text(key, ("number", place + 1), ("kind", names.Of(goal)), ("missing", missing))) { Goal = goal };
@@ -55,7 +55,7 @@ public sealed class LevelAudit(KindNames names)
         Finding Open(string key, int number) => new(CheckKind.Portals, names.Text(key, number));
     }
 
-    // One area alone is played as the whole board.
+    // A single area is played as the whole board.
     private IEnumerable<Finding> Areas(CandyLevelData level)
     {
         var areas = level.FindAreasInOrder();
@@ -73,17 +73,17 @@ public sealed class LevelAudit(KindNames names)
             [.. BoardSquareFinder.GetSquaresBetween(new(area.startX, area.startY), new(area.endX, area.endY))];
     }
 
-    // An end that is still to be set has been named already.
+    // Leaves out portal ends that are not set yet, because Portals reports them.
     private IEnumerable<Finding> Rules(CandyLevelData level) => LevelCheck.FindFaults(level)
         .Where(fault => !fault.StartsWith("[-1,-1]", StringComparison.Ordinal))
         .Select(fault => new Finding(
-            fault.Contains(" lies over another") ? CheckKind.Overlaps : CheckKind.Rules, names.InWordsOfPalettes(fault)));
+            fault.Contains(" lies over another") ? CheckKind.Overlaps : CheckKind.Rules, names.UsePaletteNames(fault)));
 
     private IEnumerable<Finding> Warnings(CandyLevelData level)
     {
         if (!level.BaseSquares.Any(square => square.spawn))
             yield return new(CheckKind.Rules, names.Text("Check/NoSpawn"), IsWarning: true);
-        else if (DrySquares.Find(level) is [_, ..] dry)
+        else if (UnfedSquares.Find(level) is [_, ..] dry)
             yield return new(CheckKind.Rules, names.Text("Check/Dry", ("squares", string.Join("  ", dry.Select(KindNames.Of)))), true);
         foreach (var step in level.tutorialBaseData.SelectMany(TutorialViewFactory.Create)
             .Where(step => step.bubbleTranslationKey != "" && !names.Has(step.bubbleTranslationKey)))

@@ -4,7 +4,7 @@ using Dornapel.Game.Levels.Data;
 namespace Dornapel.Game.Editor;
 
 /// <summary>One level of the library.</summary>
-/// <param name="Draft">Null when its file can't be read; <paramref name="Fault"/> then says why.</param>
+/// <param name="Draft">Null when the file can't be read; <paramref name="Fault"/> then gives the reason.</param>
 public sealed record LibraryEntry(int Number, LevelDraft? Draft, string Fault = "")
 {
     public static LibraryEntry Read(LevelFiles files, int number)

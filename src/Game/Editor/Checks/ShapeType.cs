@@ -1,19 +1,19 @@
 namespace Dornapel.Game.Editor;
 
-/// <summary>The groups into which the library sorts boards.</summary>
+/// <summary>The groups of boards by which the library can be filtered.</summary>
 public enum ShapeType
 {
     None = 0,
 
-    /// <summary>A whole rectangle.</summary>
+    /// <summary>A full rectangle.</summary>
     ShapeType1 = 1,
 
-    /// <summary>Cut at its edges.</summary>
+    /// <summary>A rectangle with squares missing at its edges.</summary>
     ShapeType2 = 2,
 
-    /// <summary>With holes.</summary>
+    /// <summary>A board with holes.</summary>
     ShapeType3 = 3,
 
-    /// <summary>Of several areas.</summary>
+    /// <summary>A board with several areas.</summary>
     ShapeType4 = 4,
 }

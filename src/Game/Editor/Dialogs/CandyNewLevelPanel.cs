@@ -8,7 +8,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Begins a level: a plain board, or a random one for some goals.</summary>
+/// <summary>Creates a level: a plain board, or a random one for the chosen goals.</summary>
 public sealed class CandyNewLevelPanel : BenchDialog
 {
     private const int LargestBySlider = 15;
@@ -28,7 +28,7 @@ public sealed class CandyNewLevelPanel : BenchDialog
         this.editor = editor;
         taken = editor.Files.Numbers();
         dice = editor.App.Game.DiceFor("NewLevels");
-        number = Math.Min(taken.LastOrDefault() + 1, LevelAddress.Highest);
+        number = Math.Min(taken.LastOrDefault() + 1, LevelAddress.MaxNumber);
         seed = dice.NextSeed();
         wishes = CandyEditorLevelController.NewLevel(9, 9);
         wishes.numberOfDrop = editor.Level.numberOfDrop;
@@ -37,7 +37,7 @@ public sealed class CandyNewLevelPanel : BenchDialog
         var heightSlider = Side("Height", () => wishes.boardHeight, height => wishes.boardHeight = height);
         var settings = Bench.Stack(
             Bench.Setting(Names.Text("Number"),
-                Bench.Number(Names.Text("Number"), () => number, to => number = to, 1, LevelAddress.Highest, 120)),
+                Bench.Number(Names.Text("Number"), () => number, to => number = to, 1, LevelAddress.MaxNumber, 120)),
             widthSlider,
             heightSlider,
             Bench.Rule(),
@@ -61,7 +61,9 @@ public sealed class CandyNewLevelPanel : BenchDialog
             again, Answer(Names.Text("Cancel"), null), createButton));
     }
 
-    /// <summary>A random level takes the moves and goals of the level at hand, unless others have been asked for.</summary>
+    /// <summary>
+    /// Switches the random board on or off. It starts from the current level's moves and goals, unless some were set here.
+    /// </summary>
     private void SetRandom(bool isOn)
     {
         var plain = CandyEditorLevelController.NewLevel(1, 1);
@@ -77,8 +79,8 @@ public sealed class CandyNewLevelPanel : BenchDialog
         : editor.Edited.IsSaved ? "" : Names.Text("Unsaved", ("level", editor.Title));
 
     private Row Side(string key, Func<int> get, Action<int> set) => Bench.Setting(Names.Text(key),
-        Bench.Slider(Words.Join(Names.Text(key), "…"), get, set, LevelCheck.SmallestBoard, LargestBySlider, 270),
-        Bench.Number(Names.Text(key), get, set, LevelCheck.SmallestBoard, LevelCheck.LargestBoard, 64));
+        Bench.Slider(Words.Join(Names.Text(key), "…"), get, set, LevelCheck.MinBoardSize, LargestBySlider, 270),
+        Bench.Number(Names.Text(key), get, set, LevelCheck.MinBoardSize, LevelCheck.MaxBoardSize, 64));
 
     private CandyLevelData Make()
     {

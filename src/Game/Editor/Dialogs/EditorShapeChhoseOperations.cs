@@ -7,7 +7,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>All levels at a glance, drawn from their files: to open one, to take its shape, or to check them all.</summary>
+/// <summary>The library: pictures of all levels, to open one, to take over its shape, or to check them all.</summary>
 public sealed class EditorShapeChhoseOperations : BenchDialog
 {
     private const float ListWidth = 1320;
@@ -116,7 +116,7 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
 
     private void LoadShapeLevel() => editor.Edited.ReplaceSquaresShapeInCurrentLevel(chosen!.Draft!.Level);
 
-    /// <summary>The level at hand is read again, if that changes anything.</summary>
+    /// <summary>Opens the chosen level. The current one is read again only if its file differs from it.</summary>
     private void LoadLevelNow()
     {
         Close();

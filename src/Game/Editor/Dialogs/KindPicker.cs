@@ -7,7 +7,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The one dialog in which a kind is picked: a goal, a sweet, an obstacle, a block.</summary>
+/// <summary>The panel for picking a kind of goal, sweet, obstacle or block.</summary>
 public sealed class KindPicker : BenchDialog
 {
     private const float CellSize = 64;

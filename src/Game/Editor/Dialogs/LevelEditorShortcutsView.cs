@@ -8,12 +8,12 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>All keys of the editor, on a keyboard and in lists. Any key closes it.</summary>
+/// <summary>Shows all shortcuts of the editor, on a keyboard and in lists. Any key closes the panel.</summary>
 public sealed class LevelEditorShortcutsView : BenchDialog
 {
     private const float KeySize = 74;
 
-    /// <summary>A key is its name, and after a colon its width where that is not 1.</summary>
+    /// <summary>The rows of keys. A colon separates a key's name from its width, which is 1 by default.</summary>
     private static readonly string[] Keyboard =
     [
         "_ 1 2 3 4 5 6 7 8 9 0 _ _ Backspace:2 PageUp:2", "Tab:1.5 Q W E R T Y U I O P _ _ _:1.5 PageDown:2",

@@ -5,10 +5,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Has the level at hand checked, or all levels, and lists what is found.</summary>
+/// <summary>Checks the current level or all levels, and lists the findings.</summary>
 public sealed class LibraryCheckPanel : EditorPanel
 {
-    private const int MostShown = 60;
+    private const int MaxShown = 60;
 
     private static readonly string[] Signs = ["Goals", "Exits", "Portals", "Blocks", "Areas", "Check"];
 
@@ -22,7 +22,7 @@ public sealed class LibraryCheckPanel : EditorPanel
         this.check = check;
         var cards = Bench.Live(() => check.Results, () => check.Results.Count == 0
             ? [Bench.Note(Text("CheckNote"))]
-            : Found.OrderBy(found => found.Finding.IsWarning).Take(MostShown)
+            : Found.OrderBy(found => found.Finding.IsWarning).Take(MaxShown)
                 .Select((found, place) => DropIn(CardOf(found.Number, found.Finding, open), place)));
         Put(
             Bench.Heading("Check", Text("Check"), Bench.Button(Text("ThisLevel"), null, check.CheckOnlyGivenLevel),

@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The moves and the goals that a new level is made for.</summary>
+/// <summary>The moves and the goals of a new level.</summary>
 public sealed class RandomLevelGenerateTargetSelectSystem : EditorPanel
 {
     private readonly CandyLevelData wishes;
@@ -15,7 +15,7 @@ public sealed class RandomLevelGenerateTargetSelectSystem : EditorPanel
     public RandomLevelGenerateTargetSelectSystem(LevelEditorManager editor, CandyLevelData wishes) : base(editor)
     {
         this.wishes = wishes;
-        var movesField = Bench.Stepper(Text("Moves"), GetTotalMoves, UpdateMoveDataFromUI, 1, LevelCheck.MostMoves);
+        var movesField = Bench.Stepper(Text("Moves"), GetTotalMoves, UpdateMoveDataFromUI, 1, LevelCheck.MaxMoves);
         Put(
             Bench.Setting(Text("Moves"), movesField),
             Bench.Setting(Text("Goals"), Bench.Tool("Add", Text("AddGoal"), OpenBigPanel)),
@@ -36,7 +36,7 @@ public sealed class RandomLevelGenerateTargetSelectSystem : EditorPanel
         var card = Bench.Card(
             Bench.Picture(Match3TargetItemsImages.Of(goal.type), 46),
             Bench.Number(Names.Of(goal.type), () => goal.targetItemAmount, amount => goal.targetItemAmount = amount, 1,
-                LevelCheck.MostMoves, 104),
+                LevelCheck.MaxMoves, 104),
             Bench.Cross(Text("RemoveKind", ("kind", Names.Of(goal.type))), () => AllTargets.Remove(goal)));
         card.FillsWidth = false;
         return card;

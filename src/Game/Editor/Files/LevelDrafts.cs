@@ -7,7 +7,7 @@ using Dornapel.Game.Levels.Data;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Reads level files for the editor, also those that can't be played yet: there they are mended.</summary>
+/// <summary>Reads level files for the editor, including levels that can't be played yet, so that they can be mended there.</summary>
 public static class LevelDrafts
 {
     private static readonly JsonSerializerOptions OnlyKnownKinds = new()
@@ -15,7 +15,7 @@ public static class LevelDrafts
         Converters = { new JsonStringEnumConverter(allowIntegerValues: false) },
     };
 
-    /// <exception cref="BrokenLevelException">Something of it would be lost, or could not be shown.</exception>
+    /// <exception cref="BrokenLevelException">Part of the file would be lost, or can't be shown.</exception>
     public static LevelDraft Read(string file, string text)
     {
         var sheet = LevelReader.ReadUnchecked(file, text, out var faults);
@@ -34,10 +34,10 @@ public static class LevelDrafts
         return string.Join('\n', lines);
     }
 
-    /// <summary>What a text says, whatever is wrong with it.</summary>
+    /// <summary>Reads a level in the form that designers write, and ignores its faults.</summary>
     internal static CandyLevelData ReadLetters(string text) => Tidied(LevelReader.ReadUnchecked("", text, out _));
 
-    /// <summary>Of several ways to say the same, the one that the editor uses.</summary>
+    /// <summary>A copy in the editor's own form, where the file format allows several for the same level.</summary>
     private static CandyLevelData Tidied(CandyLevelData read)
     {
         var level = read.Copy();
@@ -53,8 +53,8 @@ public static class LevelDrafts
 
     private static bool CanBeShown(CandyLevelData level)
     {
-        if (Math.Min(level.boardWidth, level.boardHeight) < LevelCheck.SmallestBoard) return false;
-        if (Math.Max(level.boardWidth, level.boardHeight) > LevelCheck.LargestBoard) return false;
+        if (Math.Min(level.boardWidth, level.boardHeight) < LevelCheck.MinBoardSize) return false;
+        if (Math.Max(level.boardWidth, level.boardHeight) > LevelCheck.MaxBoardSize) return false;
         if (level.numberOfDrop.dropItemTypes.Count != level.numberOfDrop.dropPosibility.Count) return false;
         if (level.squaresItem.Exists(square => !level.Contains(square.Pos) || square.rotationValue > 3)) return false;
         if (level.squaresItem.DistinctBy(square => square.Pos).Count() < level.squaresItem.Count) return false;

@@ -5,8 +5,8 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.Editor;
 
 /// <summary>
-/// Who works here. The default profile saves into the game itself; any other has a folder of its own, whose levels come before the
-/// game's.
+/// The designers' profiles. The default profile saves into the game itself. Any other has a folder of its own, whose levels take
+/// precedence over the game's.
 /// </summary>
 public sealed class LevelEditorProfilesManager
 {
@@ -33,12 +33,12 @@ public sealed class LevelEditorProfilesManager
         InitializeLevelEditorPrefsData(log);
     }
 
-    /// <summary>It becomes the name of a folder.</summary>
+    /// <summary>Whether a profile can have this name, which is also the name of its folder.</summary>
     public static bool IsName(string name) =>
         name.Length is > 0 and <= 24 && name == name.Trim()
             && name.All(letter => char.IsLetterOrDigit(letter) || letter is ' ' or '-' or '_');
 
-    /// <summary>Its folder among the editor's files; null for the default profile.</summary>
+    /// <summary>The profile's folder among the editor's files; null for the default profile.</summary>
     public string? GetCurrentLevelExportPath() =>
         CurrentLevelEditorProfile == DefaultLevelEditorProfile ? null : $"profiles/{CurrentLevelEditorProfile}/";
 
@@ -48,7 +48,7 @@ public sealed class LevelEditorProfilesManager
         SaveLevelEditorPrefsData(new(name));
     }
 
-    /// <summary>False when the name won't do, or is taken: on some disks, large and small letters are the same.</summary>
+    /// <summary>Returns false when the name is invalid or taken. Case is ignored, because some disks ignore it too.</summary>
     public bool TryToCreateProfile(string name)
     {
         if (!IsName(name) || ProfileNameList.Contains(name, StringComparer.OrdinalIgnoreCase)) return false;
@@ -57,7 +57,7 @@ public sealed class LevelEditorProfilesManager
         return true;
     }
 
-    /// <summary>Forgets who worked here last. The profiles and their levels stay.</summary>
+    /// <summary>Forgets which profile was used last. The profiles and their levels stay.</summary>
     public void ClearPrefs() => LevelEditorPrefsDataString = "";
 
     private void InitializeLevelEditorPrefsData(Log log)
@@ -70,11 +70,11 @@ public sealed class LevelEditorProfilesManager
         }
         catch (JsonException fault)
         {
-            log.Warn($"The editor has forgotten who worked here: {fault.Message}");
+            log.Warn($"The editor's last profile can't be read, so the default one is used: {fault.Message}");
         }
     }
 
-    /// <summary>The default one where there is no such profile.</summary>
+    /// <summary>Falls back to the default profile.</summary>
     private string GetProfileWithName(string name) => ProfileNameList.Contains(name) ? name : DefaultLevelEditorProfile;
 
     private void SaveLevelEditorPrefsData(LevelEditorPrefsData prefs) => LevelEditorPrefsDataString = JsonSerializer.Serialize(prefs);

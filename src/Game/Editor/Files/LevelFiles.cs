@@ -8,17 +8,17 @@ namespace Dornapel.Game.Editor;
 /// <summary>All files that the editor reads and writes.</summary>
 /// <param name="game">The game's levels.</param>
 /// <param name="own">The editor's folder: profiles, reports, pictures.</param>
-/// <param name="named">Where the files lie that are named on the command line.</param>
-public sealed partial class LevelFiles(IShelf game, IShelf own, IShelf named, LevelEditorProfilesManager profiles)
+/// <param name="named">The folder for files that are named on the command line.</param>
+public sealed partial class LevelFiles(IFileStore game, IFileStore own, IFileStore named, LevelEditorProfilesManager profiles)
 {
     private const string IndexFile = "LevelInfoCollection.json";
 
-    /// <summary>Ends the name of what unsaved work was begun from.</summary>
-    private const string Begun = ".begun";
+    /// <summary>The ending for the copy of a level's file from before the unsaved work.</summary>
+    private const string OriginalSuffix = ".begun";
 
     public LevelEditorProfilesManager Profiles => profiles;
 
-    /// <summary>All levels that there are, in order.</summary>
+    /// <summary>The numbers of all levels, in order.</summary>
     public List<int> Numbers() =>
     [
         .. game.List("").Concat(profiles.GetCurrentLevelExportPath() is { } folder ? own.List(folder) : [])
@@ -26,7 +26,7 @@ public sealed partial class LevelFiles(IShelf game, IShelf own, IShelf named, Le
             .Where(number => number > 0).Distinct().Order(),
     ];
 
-    /// <summary>What its file holds now. Null when there is none, or it can't be read.</summary>
+    /// <summary>The present content of the level's file. Null when there is none, or it can't be read.</summary>
     public string? TextOf(LevelAddress address)
     {
         try
@@ -60,7 +60,7 @@ public sealed partial class LevelFiles(IShelf game, IShelf own, IShelf named, Le
         }
     }
 
-    /// <summary>Its number in the list of levels; 0 while it is not listed.</summary>
+    /// <summary>The level's number in the list of levels; 0 while it is not listed.</summary>
     public int IdOf(LevelAddress address) => ListingOf(address).Id;
 
     /// <exception cref="IOException"/>
@@ -72,19 +72,19 @@ public sealed partial class LevelFiles(IShelf game, IShelf own, IShelf named, Le
         var list = LevelList.Read(Read(LevelList.FileName));
         if (list is null && draft.Listing != new Listing())
             throw new IOException($"{LevelList.FileName} can't be read, so owner, group and type are not saved.");
-        if (list?.SaveOrUpdate(address.Number, draft.Listing) == true) WriteOnDesk(LevelList.FileName, LevelWriter.WriteTable(list, ""));
+        if (list?.SaveOrUpdate(address.Number, draft.Listing) == true) WriteToTarget(LevelList.FileName, LevelWriter.WriteTable(list, ""));
     }
 
-    /// <summary>Makes the folder that saves go to.</summary>
+    /// <summary>Creates the folder that levels are saved to.</summary>
     /// <exception cref="IOException"/>
-    public void CreateFolder() => Desk().Shelf.CreateFolder(Desk().Folder);
+    public void CreateFolder() => SaveTarget().Shelf.CreateFolder(SaveTarget().Folder);
 
-    /// <summary>Where a save goes.</summary>
+    /// <summary>The full path that the level is saved to.</summary>
     public string GetLevelSaveFullPath(LevelAddress address) =>
-        address.File is { } file ? named.PathOf(file) : Desk().Shelf.PathOf(GetCurrentLevelLoadPath(address.LevelFileName));
+        address.File is { } file ? named.PathOf(file) : SaveTarget().Shelf.PathOf(GetCurrentLevelLoadPath(address.LevelFileName));
 
-    /// <summary>Writes into the editor's folder, and never out of it, whatever the name holds.</summary>
-    /// <returns>Where it went.</returns>
+    /// <summary>Writes a file into the editor's folder. The name can't lead out of it.</summary>
+    /// <returns>The full path of the file.</returns>
     /// <exception cref="IOException"/>
     public string Keep(string name, ReadOnlySpan<byte> content)
     {
@@ -93,21 +93,21 @@ public sealed partial class LevelFiles(IShelf game, IShelf own, IShelf named, Le
         return own.PathOf(clean);
     }
 
-    /// <summary>Puts unsaved work where the next start finds it.</summary>
-    /// <param name="file">What the level's own file held when the work was begun.</param>
-    /// <returns>Where it went.</returns>
+    /// <summary>Stores unsaved work, which the next start of the editor restores.</summary>
+    /// <param name="file">The content of the level's own file when the work began.</param>
+    /// <returns>The full path of the stored work.</returns>
     /// <exception cref="IOException"/>
     public string KeepUnsaved(LevelAddress address, LevelDraft draft, string? file = null)
     {
-        if (file is not null) Keep(UnsavedName(address) + Begun, Encoding.UTF8.GetBytes(file));
+        if (file is not null) Keep(UnsavedName(address) + OriginalSuffix, Encoding.UTF8.GetBytes(file));
         return Keep(UnsavedName(address), Encoding.UTF8.GetBytes(LevelWriter.Write(draft)));
     }
 
-    /// <summary>What the level's file held when the work on it was begun. Null where there was none.</summary>
+    /// <summary>The content of the level's file when the unsaved work on it began. Null where there was none.</summary>
     /// <exception cref="IOException"/>
-    public string? FileOfUnsaved(LevelAddress address) => own.Read(UnsavedName(address) + Begun);
+    public string? ReadOriginalOfUnsaved(LevelAddress address) => own.Read(UnsavedName(address) + OriginalSuffix);
 
-    /// <summary>Null when none was left, or nothing can be made of it.</summary>
+    /// <summary>Null when there is no unsaved work, or it can't be read.</summary>
     /// <exception cref="IOException"/>
     public LevelDraft? ReadUnsaved(LevelAddress address)
     {
@@ -125,7 +125,7 @@ public sealed partial class LevelFiles(IShelf game, IShelf own, IShelf named, Le
     public void DropUnsaved(LevelAddress address)
     {
         own.Delete(UnsavedName(address));
-        own.Delete(UnsavedName(address) + Begun);
+        own.Delete(UnsavedName(address) + OriginalSuffix);
     }
 
     private static string Clean(string name)
@@ -136,7 +136,7 @@ public sealed partial class LevelFiles(IShelf game, IShelf own, IShelf named, Le
         static bool IsSafe(char letter) => char.IsLetterOrDigit(letter) || letter is ' ' or '-' or '_' or '.';
     }
 
-    // Two folders may each have a file of this name.
+    // The full path, because two folders may each have a file of this name.
     private string UnsavedName(LevelAddress address) =>
         Clean($"unsaved/{(address.File is { } file ? named.PathOf(file) : address.LevelFileName)}");
 
@@ -144,13 +144,14 @@ public sealed partial class LevelFiles(IShelf game, IShelf own, IShelf named, Le
 
     private LoadLevelFromScriptable Index() => new(Read, Log.Silent);
 
-    private (IShelf Shelf, string Folder) Desk() => profiles.GetCurrentLevelExportPath() is { } folder ? (own, folder) : (game, "");
+    private (IFileStore Shelf, string Folder) SaveTarget() =>
+        profiles.GetCurrentLevelExportPath() is { } folder ? (own, folder) : (game, "");
 
-    private string GetCurrentLevelLoadPath(string name) => Desk().Folder + name;
+    private string GetCurrentLevelLoadPath(string name) => SaveTarget().Folder + name;
 
     private string? Read(LevelAddress address) => address.File is { } file ? named.Read(file) : Read(address.LevelFileName);
 
-    private string? Read(string name) => Desk().Shelf.Read(GetCurrentLevelLoadPath(name)) ?? game.Read(name);
+    private string? Read(string name) => SaveTarget().Shelf.Read(GetCurrentLevelLoadPath(name)) ?? game.Read(name);
 
     private void SaveDifficulty(int number, CandyLevelDifficulty difficulty)
     {
@@ -162,14 +163,15 @@ public sealed partial class LevelFiles(IShelf game, IShelf own, IShelf named, Le
         if (difficulty != default)
             index.candyLevelInfos.Add(new LevelRecord { levelNo = number, difficulty = $"{difficulty}" }.GetLevelInfo());
         index.candyLevelInfos = [.. index.candyLevelInfos.OrderBy(info => info.levelNo)];
-        WriteOnDesk(IndexFile, LevelWriter.WriteTable(index, text is null ? "" : LevelDrafts.CommentOf(text)));
+        WriteToTarget(IndexFile, LevelWriter.WriteTable(index, text is null ? "" : LevelDrafts.CommentOf(text)));
     }
 
     private void Write(LevelAddress address, string text)
     {
         if (address.File is { } file) named.Write(file, Encoding.UTF8.GetBytes(text));
-        else WriteOnDesk(address.LevelFileName, text);
+        else WriteToTarget(address.LevelFileName, text);
     }
 
-    private void WriteOnDesk(string name, string text) => Desk().Shelf.Write(GetCurrentLevelLoadPath(name), Encoding.UTF8.GetBytes(text));
+    private void WriteToTarget(string name, string text) =>
+        SaveTarget().Shelf.Write(GetCurrentLevelLoadPath(name), Encoding.UTF8.GetBytes(text));
 }

@@ -4,7 +4,7 @@ using Dornapel.Game.Levels.Data;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The designers' list of levels, a record for each that has an owner, a group or a type. The game does not read it.</summary>
+/// <summary>The designers' list of levels: a record for each that has an owner, a group or a type. The game does not read it.</summary>
 internal sealed class LevelList
 {
     public const string FileName = "LevelList.json";
@@ -30,7 +30,7 @@ internal sealed class LevelList
         : new();
 
     /// <summary>A level that is new to the list gets the next id.</summary>
-    /// <returns>False when the list said so already.</returns>
+    /// <returns>False when nothing has changed.</returns>
     public bool SaveOrUpdate(int number, Listing listing)
     {
         var before = ListingOf(number);

@@ -7,11 +7,11 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Puts a level into letters, the way a designer writes it.</summary>
-/// <param name="stored">The fields that are not to be put into letters.</param>
+/// <summary>Writes a level in the form that designers use: a map of letters, with a legend.</summary>
+/// <param name="stored">The fields to write in their stored form instead.</param>
 internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
 {
-    private const string Spare = "xsaedfhijklmnqtuwzACDEFGHJKLMNOQRSTUVWXYZ123456789+=~%&$@!?:;()[]{}/|";
+    private const string AllLetters = "xsaedfhijklmnqtuwzACDEFGHJKLMNOQRSTUVWXYZ123456789+=~%&$@!?:;()[]{}/|";
 
     private static readonly string[] BlockFields =
     [
@@ -29,25 +29,25 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
     private readonly JsonObject spawners = [];
     private readonly JsonObject blocks = [];
 
-    /// <param name="rest">The stored fields of the level, but for its squares.</param>
+    /// <param name="rest">The stored fields of the level, without its squares.</param>
     public JsonObject Fields(JsonObject rest)
     {
         var sheet = new JsonObject();
         rest.Remove(nameof(level.boardWidth));
         rest.Remove(nameof(level.boardHeight));
-        if (Spells(nameof(level.totalMoves))) sheet["moves"] = level.totalMoves;
+        if (HasShortForm(nameof(level.totalMoves))) sheet["moves"] = level.totalMoves;
         var colours = string.Concat(level.numberOfDrop.dropItemTypes.Select(type => LevelSheetReader.LetterOf($"{type}")));
-        if (Spells(nameof(level.numberOfDrop)) && colours != new LevelSheet().colours) sheet["colours"] = colours;
-        if (Spells(nameof(level.targetItems)))
+        if (HasShortForm(nameof(level.numberOfDrop)) && colours != new LevelSheet().colours) sheet["colours"] = colours;
+        if (HasShortForm(nameof(level.targetItems)))
             sheet["goals"] = TableOf(level.targetItems.Select(goal => ($"{goal.type}", (JsonNode)goal.targetItemAmount)));
-        if (Spells(nameof(level.tutorialBaseData)) && level.tutorialBaseData.Count > 0)
+        if (HasShortForm(nameof(level.tutorialBaseData)) && level.tutorialBaseData.Count > 0)
             sheet["lesson"] = TableOf(level.tutorialBaseData.Select(step => (MoveOf(step), (JsonNode)step.bubbleTranslationKey)));
         if (!stored.Overlaps(BlockFields))
         {
             foreach (var name in BlockFields) rest.Remove(name);
             foreach (var block in LevelBlocks.Of(level).Where(block => !block.IsHidden)) AddBlock(block);
         }
-        var (board, over) = Maps(PlaceWords(Spells));
+        var (board, over) = Maps(PlaceWords(HasShortForm));
         foreach (var (name, table) in new[] { ("legend", legend), ("spawners", spawners), ("blocks", blocks) })
             if (table.Count > 0) sheet[name] = table;
         foreach (var (name, value) in rest) sheet[name] = value?.DeepClone();
@@ -55,7 +55,7 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
         if (over is not null) sheet["over"] = new JsonArray(over);
         return sheet;
 
-        bool Spells(string field)
+        bool HasShortForm(string field)
         {
             if (!stored.Contains(field)) rest.Remove(field);
             return !stored.Contains(field);
@@ -76,26 +76,26 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
             : new WrittenMove(booster, new(to.x, to.y), null).ToString();
     }
 
-    /// <summary>The words for what stands in lists of the level, by their squares.</summary>
-    private ILookup<Square, string> PlaceWords(Func<string, bool> spells)
+    /// <summary>The words for portals, belt portals and hidden pieces, by their squares.</summary>
+    private ILookup<Square, string> PlaceWords(Func<string, bool> hasShortForm)
     {
         var words = new List<(Square At, string Word)>();
-        if (spells(nameof(level.candyPortalData)))
+        if (hasShortForm(nameof(level.candyPortalData)))
         {
             foreach (var (index, portal) in level.candyPortalData.Index())
                 words.AddRange((new(portal.inX, portal.inY), $"portalIn{index + 1}"),
                     (new(portal.outX, portal.outY), $"portalOut{index + 1}"));
         }
-        if (spells(nameof(level.transporterObstaclePortals)))
+        if (hasShortForm(nameof(level.transporterObstaclePortals)))
             words.AddRange(level.transporterObstaclePortals.Select(end => (new Square(end.x, end.y), $"beltPortal{end.index}")));
-        if (spells(nameof(level.ChocoKulfis)))
+        if (hasShortForm(nameof(level.ChocoKulfis)))
             words.AddRange(level.ChocoKulfis.Select(piece => (new Square(piece.x, piece.y), $"{piece.ChocoKulfiType}")));
         return words.ToLookup(word => word.At, word => word.Word);
     }
 
     private void AddBlock(PlacedBlock block)
     {
-        var letter = Take($"{block.Type}"[..1]);
+        var letter = TakeLetter($"{block.Type}"[..1]);
         blocks[$"{letter}"] = LevelWriter.NodeOf(new BlockSheet
         {
             SquareGroupBlockType = block.Type,
@@ -115,7 +115,7 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
         foreach (var at in block.Squares()) blockLetters[at] = letter;
     }
 
-    /// <returns>The board, and a second map for what lies under blocks.</returns>
+    /// <returns>The board, and a second map for the squares under blocks.</returns>
     private (JsonArray Board, JsonArray? Over) Maps(ILookup<Square, string> placed)
     {
         var tops = LevelSheetReader.FindTops(level).ToHashSet();
@@ -163,17 +163,17 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
         var meaning = words + spawner?.ToJsonString();
         if (letters.TryGetValue(meaning, out var letter)) return letter;
         var chosen = draft.Legend.Where(entry => entry.Value == words && entry.Key.Length == 1 && !used.Contains(entry.Key[0]));
-        letter = letters[meaning] = chosen.Select(entry => entry.Key[0]).FirstOrDefault(Spare.Contains) is not '\0' and var own
+        letter = letters[meaning] = chosen.Select(entry => entry.Key[0]).FirstOrDefault(AllLetters.Contains) is not '\0' and var own
             ? own
-            : Take(pattern is null ? WishesFor(words) : "sS");
+            : TakeLetter(pattern is null ? PreferredLetters(words) : "sS");
         used.Add(letter);
         if (spawner is not null) spawners[$"{letter}"] = spawner;
         if (words != "") legend[$"{letter}"] = words;
         return letter;
     }
 
-    /// <summary>Letters that say something: a box is its layers, an exit an x, all else its initial.</summary>
-    private static string WishesFor(string words) => words.Split(' ') switch
+    /// <summary>Letters that are easy to remember: the number of layers for a box, x for an exit, else the initial.</summary>
+    private static string PreferredLetters(string words) => words.Split(' ') switch
     {
         ["exitPoint"] => "x",
         [.., "exitPoint"] => "X",
@@ -181,12 +181,14 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
         _ => $"{char.ToLowerInvariant(words[0])}{char.ToUpperInvariant(words[0])}",
     };
 
-    /// <summary>The first of these that is free, or else any. Those that the file had chosen are kept for their old meaning.</summary>
-    private char Take(string wishes)
+    /// <summary>
+    /// Takes the first of these letters that is free, or else any other. Letters of the file's own legend keep their meaning.
+    /// </summary>
+    private char TakeLetter(string preferred)
     {
-        // A board may hold more different squares than a keyboard has keys.
-        var beyond = Enumerable.Range('\u4e00', LevelCheck.LargestBoard * LevelCheck.LargestBoard * 2).Select(code => (char)code);
-        return wishes.Where(Spare.Contains).Concat(Spare).Concat(beyond)
+        // A board may have more kinds of squares than a keyboard has keys.
+        var beyond = Enumerable.Range('\u4e00', LevelCheck.MaxBoardSize * LevelCheck.MaxBoardSize * 2).Select(code => (char)code);
+        return preferred.Where(AllLetters.Contains).Concat(AllLetters).Concat(beyond)
             .First(letter => !draft.Legend.ContainsKey($"{letter}") && used.Add(letter));
     }
 }

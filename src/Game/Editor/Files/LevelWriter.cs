@@ -7,27 +7,27 @@ using Dornapel.Game.Levels.Data;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Writes level files. Whatever it writes is read as the very same level.</summary>
+/// <summary>Writes level files. Reading one gives exactly the same level.</summary>
 public static class LevelWriter
 {
     private static readonly JsonSerializerOptions Terse = new()
     {
         Converters = { new JsonStringEnumConverter() },
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { LeaveOutWhatGoesWithoutSaying } },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { LeaveOutDefaults } },
     };
 
     private static readonly JsonSerializerOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    /// <summary>Every field as it is stored, kinds as numbers: the form in which levels are downloaded.</summary>
+    /// <summary>Writes every field as it is stored, and kinds as numbers: the form in which levels are downloaded.</summary>
     public static string WriteStored(CandyLevelData level) => JsonSerializer.Serialize(level, Plain) + "\n";
 
-    /// <summary>The form that a designer reads. What letters can't say stands beside them as its stored field.</summary>
+    /// <summary>Writes the form that designers read. Fields that it can't express are added in their stored form.</summary>
     public static string Write(LevelDraft draft)
     {
         var level = draft.Level;
         var stored = new HashSet<string>();
 
-        // Each round finds the fields that letters don't give back, and the next says these in full.
+        // Each round finds the fields that don't survive a round trip, and the next round writes them in their stored form.
         for (var round = 0; round < 3; round++)
         {
             var sheet = new LevelSheetWriter(draft, stored);
@@ -41,7 +41,7 @@ public static class LevelWriter
         return Lay(draft.Comment, NodeOf(level));
     }
 
-    /// <summary>The index or the list of levels, a line for each.</summary>
+    /// <summary>Writes the index or the list of levels, with one line for each level.</summary>
     internal static string WriteTable<T>(T table, string comment) => Lay(comment, NodeOf(table));
 
     internal static JsonObject NodeOf<T>(T record) => JsonSerializer.SerializeToNode(record, Terse)!.AsObject();
@@ -52,7 +52,7 @@ public static class LevelWriter
         return $"{{\n{remarks}{string.Join(",\n", fields.Select(field => Lay(field.Key, field.Value, "  ")))}\n}}\n";
     }
 
-    // On one line where that is short enough, and a board never.
+    // Short values go on one line. A board always gets a line for each row.
     private static string Lay(string? name, JsonNode? node, string indent)
     {
         const int longest = 136;
@@ -75,13 +75,13 @@ public static class LevelWriter
         _ => node?.ToJsonString(Plain) ?? "null",
     };
 
-    private static void LeaveOutWhatGoesWithoutSaying(JsonTypeInfo type)
+    private static void LeaveOutDefaults(JsonTypeInfo type)
     {
         if (type is not { Kind: JsonTypeInfoKind.Object, CreateObject: { } create }) return;
         var fresh = create();
         foreach (var field in type.Properties)
         {
-            // A place is easier to read with both its figures.
+            // Coordinates are easier to read when both are there.
             var isPlace = field.PropertyType == typeof(int) && field.Name is "x" or "y" or "index" or [.., 'X' or 'Y'];
             var usual = JsonSerializer.Serialize(field.Get?.Invoke(fresh), field.PropertyType);
             field.ShouldSerialize = (_, value) => isPlace || JsonSerializer.Serialize(value, field.PropertyType) != usual;

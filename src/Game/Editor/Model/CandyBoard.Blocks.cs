@@ -6,7 +6,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-// What covers several squares, and what joins two.
+// Blocks, portals, and exchanges of squares.
 public sealed partial class CandyBoard
 {
     private HashSet<Square>? registeredBlocks;
@@ -16,7 +16,7 @@ public sealed partial class CandyBoard
     private HashSet<Square> RegisteredBlocksBackKulfies =>
         [.. LevelBlocks.Of(level).Where(block => block.IsHidden).SelectMany(block => block.Squares())];
 
-    /// <summary>Null where it fits. Hidden pieces have a layer of their own.</summary>
+    /// <summary>Returns null where the block fits. Hidden pieces have a layer of their own, so they may lie under blocks.</summary>
     public Refusal? CanPlaceBlockHere(PlacedBlock block)
     {
         var squares = block.Squares();
@@ -25,7 +25,7 @@ public sealed partial class CandyBoard
         return taken.Overlaps(squares) ? Editor.Refusal.OverAnother : null;
     }
 
-    /// <summary>What was put on its squares on purpose stays under it, and comes free when it goes.</summary>
+    /// <summary>Places a block. Sweets and obstacles that the designer set on its squares stay under it.</summary>
     public void GenerateSquareGroupBlockData(PlacedBlock block)
     {
         if (CanPlaceBlockHere(block) is { } reason)
@@ -53,8 +53,8 @@ public sealed partial class CandyBoard
         GenerateSquareGroupBlockData(changed);
     }
 
-    /// <summary>A new end joins the first pair that lacks it.</summary>
-    /// <param name="number">Or the pair of this number, from 1: that end then moves here.</param>
+    /// <summary>Places an end of a portal. It completes the first pair that lacks this end.</summary>
+    /// <param name="number">The number of a certain pair, from 1, whose end moves here; 0 for none.</param>
     public void SetPortalData(Square at, bool isEntry, int number = 0)
     {
         if (Need(at) is not { } square) return;
@@ -80,19 +80,19 @@ public sealed partial class CandyBoard
         portal.SetOutPosition(square.x, square.y);
         if (before is { } left) ReturnSpawner(left);
 
-        // What comes out here comes from the portal alone. Its pattern waits for the day when the portal goes.
+        // Only the portal may bring sweets to this square. Its spawn pattern stays, for when the portal is removed.
         square.spawn = false;
     }
 
-    /// <summary>Either end takes the whole pair with it.</summary>
-    public void RemovePortal(Square at) => LoosePortals(end => end == at);
+    /// <summary>Removes the whole pair that has an end here.</summary>
+    public void RemovePortal(Square at) => RemovePortalsWhere(end => end == at);
 
-    /// <param name="place">Its place in the level's list.</param>
+    /// <param name="place">The portal's index in the level's list.</param>
     public void RemovePortal(int place) => RemovePortals([level.candyPortalData[place]]);
 
     private bool IsPortalExit(Square at) => level.candyPortalData.Exists(portal => portal.Exit == at);
 
-    private void LoosePortals(Func<Square, bool> isLost) => RemovePortals(level.candyPortalData.FindAll(
+    private void RemovePortalsWhere(Func<Square, bool> isLost) => RemovePortals(level.candyPortalData.FindAll(
         portal => (portal.Entry is { } entry && isLost(entry)) || (portal.Exit is { } exit && isLost(exit))));
 
     private void RemovePortals(List<MyCandyPortalData> lost)
@@ -101,14 +101,14 @@ public sealed partial class CandyBoard
         foreach (var exit in lost.Select(portal => portal.Exit).OfType<Square>()) ReturnSpawner(exit);
     }
 
-    /// <summary>Where no portal ends any more, a spawner with a pattern works again, and so does one at the top of a column.</summary>
+    /// <summary>Turns the spawner at a former exit on again, if the square has a pattern or is at the top of its column.</summary>
     private void ReturnSpawner(Square exit)
     {
         if (level.SquareAt(exit) is not { } square || IsPortalExit(exit)) return;
-        square.spawn |= square.spawnPattern is not null || NextInColumn(exit, Square.Up) is null;
+        square.spawn |= square.spawnPattern is not null || NearestInColumn(exit, Square.Up) is null;
     }
 
-    /// <summary>The number for the next end of a belt's portal: an open pair is completed before a new one begins.</summary>
+    /// <summary>The number for the next end of a belt portal: an open pair is completed before a new one begins.</summary>
     public int FindNonRepeated()
     {
         var pairs = level.transporterObstaclePortals.ToLookup(end => end.index);
@@ -133,7 +133,7 @@ public sealed partial class CandyBoard
     }
 
     /// <summary>
-    /// Two squares exchange what lies on them, and the blocks that go along. Two spawners also exchange what they make.
+    /// Exchanges the contents of two squares, with the blocks that move along. Two spawners also exchange their patterns.
     /// </summary>
     public void SwapTheseSquares(Square one, Square other)
     {
@@ -158,7 +158,7 @@ public sealed partial class CandyBoard
         foreach (var at in moving.SelectMany(block => block.Squares())) Refill(level.SquareAt(at)!);
     }
 
-    /// <summary>Deals out anew, in each area, what may as well lie elsewhere in it.</summary>
+    /// <summary>Shuffles the contents of each area, except for what has to stay in its place.</summary>
     public void RandomlySwapDataBySquareType(Dice dice)
     {
         var fixedPlaces = FindFixedPlaces();
@@ -178,19 +178,19 @@ public sealed partial class CandyBoard
     }
 
     /// <summary>
-    /// Squares whose content the level needs where it is: those under blocks, in the lesson, and where nothing falls in, and those of
+    /// The squares that keep their content in a shuffle: those under blocks, in the lesson, or where nothing falls in, and those with
     /// sweets that must find an exit.
     /// </summary>
     private HashSet<Square> FindFixedPlaces()
     {
         var taught = level.tutorialBaseData.SelectMany(step => step.positions.Concat(step.FindNeededSquares()));
-        var fed = DrySquares.FindFed(level, new(level));
+        var fed = UnfedSquares.FindFed(level, new(level));
         var others = level.BaseSquares.Where(square => !fed.Contains(square.Pos)
             || (DropKinds.Exists(square.Drop) && DropKinds.Get(square.Drop).LeavesAtExit));
         return [.. RegisteredBlocks, .. taught.Select(place => new Square(place.x, place.y)), .. others.Select(square => square.Pos)];
     }
 
-    /// <summary>No square comes out bare from under a block.</summary>
+    /// <summary>Moves contents, and puts sweets on squares that would come out from under a block empty.</summary>
     private void MoveContents(List<MyBoardItemSquareData> squares, Action move)
     {
         foreach (var bare in squares.Where(square => IsUnderBlock(square) && square is { Drop: DropItemType.None, IsCovered: false }))
@@ -210,17 +210,17 @@ public sealed partial class CandyBoard
     }
 
     private static SquareDataTriple ContentOf(MyBoardItemSquareData square) =>
-        new(square.Drop, square.obstaclesItemData.FindAll(obstacle => !JoinsSquares(obstacle)), square.spawnPattern);
+        new(square.Drop, square.obstaclesItemData.FindAll(obstacle => !ConnectsSquares(obstacle)), square.spawnPattern);
 
     private static void Fill(MyBoardItemSquareData square, SquareDataTriple content, bool withPattern = false)
     {
         square.Drop = content.Drop;
-        square.obstaclesItemData = [.. square.obstaclesItemData.Where(JoinsSquares), .. content.Obstacles];
+        square.obstaclesItemData = [.. square.obstaclesItemData.Where(ConnectsSquares), .. content.Obstacles];
         if (withPattern) square.spawnPattern = content.Pattern;
     }
 
-    /// <summary>Belts and ropes are worth nothing without their neighbours, so they stay whatever changes places.</summary>
-    private static bool JoinsSquares(BoardCandyObstacleItemData obstacle) =>
+    /// <summary>Belts and ropes depend on their neighbours, so they stay when squares exchange their contents.</summary>
+    private static bool ConnectsSquares(BoardCandyObstacleItemData obstacle) =>
         obstacle.obstacleType.CheckIsTransporterObstacle() || EditorSameTypeValidator.IsRope(obstacle.obstacleType);
 
     private void SetSquareGroupBlocks(IEnumerable<PlacedBlock> blocks)

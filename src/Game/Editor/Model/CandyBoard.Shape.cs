@@ -5,12 +5,12 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-// Which squares there are.
+// The shape and the size of the board.
 public sealed partial class CandyBoard
 {
     /// <summary>
-    /// A square that is new at the top of its column takes the spawner over from the one below, and at the bottom the exit from the
-    /// one above.
+    /// Adds a square. At the top of its column it takes over the spawner of the square below, and at the bottom the exit of the square
+    /// above.
     /// </summary>
     public void AddShape_ThisSquare(Square at)
     {
@@ -21,12 +21,12 @@ public sealed partial class CandyBoard
             return;
         }
         var square = level.squaresItem[level.GetBlockDataIndex(at)] = GetNewDefaultBlockData(at);
-        var above = NextInColumn(at, Square.Up);
-        var below = NextInColumn(at, Square.Down);
-        if (below is null && above is not null) HandExit(above, square);
+        var above = NearestInColumn(at, Square.Up);
+        var below = NearestInColumn(at, Square.Down);
+        if (below is null && above is not null) PassExit(above, square);
         if (above is null && below is null) square.spawn = true;
         // A spawner needs room above it.
-        else if (below is not null && (above is null || below.Pos == at + Square.Down)) HandSpawner(below, square);
+        else if (below is not null && (above is null || below.Pos == at + Square.Down)) PassSpawner(below, square);
         if (level.SquareAt(at + Square.Up) is not null)
         {
             square.spawn = false;
@@ -35,17 +35,17 @@ public sealed partial class CandyBoard
     }
 
     /// <summary>
-    /// The top square of a column leaves its spawner to the next, and the lowest its exit. The lesson stays as it is: the square may come
-    /// back, and until then the check names it.
+    /// Removes a square. The top square of a column passes its spawner on to the next, and the lowest its exit. The lesson stays as it
+    /// is, because the square may come back; until then the check reports it.
     /// </summary>
     public void RemoveShape_ThisSquare(Square at)
     {
         if (level.SquareAt(at) is not { } square) return;
         RemovePortal(at);
-        var above = NextInColumn(at, Square.Up);
-        var below = NextInColumn(at, Square.Down);
-        if (above is null && below is not null) HandSpawner(square, below);
-        if (below is null && above is not null) HandExit(square, above);
+        var above = NearestInColumn(at, Square.Up);
+        var below = NearestInColumn(at, Square.Down);
+        if (above is null && below is not null) PassSpawner(square, below);
+        if (below is null && above is not null) PassExit(square, above);
         level.squaresItem[level.GetBlockDataIndex(at)] = new() { x = square.x, y = square.y };
         level.superRocket.RemoveAll(rocket => new Square(rocket.mainX, rocket.mainY) == at);
     }
@@ -58,7 +58,10 @@ public sealed partial class CandyBoard
         Reshape(width, height, at => at.SquareCol >= oldWidth || at.SquareRow >= oldHeight || level.SquareAt(at) is not null);
     }
 
-    /// <summary>Squares that both levels have keep what lies on them. A new one is empty, with the switches of the other's.</summary>
+    /// <summary>
+    /// Takes over the shape of another level. Squares that both levels have keep their content. New ones are empty, and get the other
+    /// level's switches.
+    /// </summary>
     public void TakeShape(CandyLevelData other)
     {
         var fresh = other.BaseSquares.Where(square => level.SquareAt(square.Pos) is null).ToList();
@@ -76,7 +79,7 @@ public sealed partial class CandyBoard
     /// <summary>Makes room for one more square on every side.</summary>
     public void ExpandLevelData()
     {
-        if (Math.Max(level.boardWidth, level.boardHeight) + 2 > LevelCheck.LargestBoard)
+        if (Math.Max(level.boardWidth, level.boardHeight) + 2 > LevelCheck.MaxBoardSize)
         {
             Refuse(Editor.Refusal.OverTheEdge);
             return;
@@ -84,12 +87,12 @@ public sealed partial class CandyBoard
         Frame(level.boardWidth + 2, level.boardHeight + 2, Square.TopRight);
     }
 
-    /// <summary>Takes the rows and columns at the edges away that have no square.</summary>
+    /// <summary>Removes empty rows and columns at the edges.</summary>
     public void CutEmptyEdges()
     {
         var places = level.BaseSquares.Select(square => square.Pos).ToList();
         if (places.Count == 0) return;
-        // All areas are of one size, whatever is empty in them.
+        // Areas keep their size, even where they are empty.
         places.AddRange(level.multiBoardBase.SelectMany(area => (Square[])[new(area.startX, area.startY), new(area.endX, area.endY)]));
         var left = places.Min(at => at.SquareCol);
         var bottom = places.Min(at => at.SquareRow);
@@ -98,7 +101,7 @@ public sealed partial class CandyBoard
         if (width < level.boardWidth || height < level.boardHeight) Frame(width, height, new(-left, -bottom));
     }
 
-    /// <summary>Gives the board another size. All that has a place moves along.</summary>
+    /// <summary>Resizes the board, and moves everything on it by <paramref name="step"/>.</summary>
     private void Frame(int width, int height, Square step)
     {
         var (across, up) = step;
@@ -136,7 +139,7 @@ public sealed partial class CandyBoard
                 }
     }
 
-    /// <summary>It has the smallest free number, and begins as the whole board.</summary>
+    /// <summary>Adds an area with the smallest free number. It covers the whole board at first.</summary>
     public void GenerateMultiBoardItem()
     {
         var areas = level.multiBoardBase;
@@ -147,7 +150,7 @@ public sealed partial class CandyBoard
     internal static MyBoardItemSquareData GetNewDefaultBlockData(Square at) =>
         new() { x = at.SquareCol, y = at.SquareRow, squareType = SquareEnum.Base, Drop = DropItemType.RandomDropColor };
 
-    /// <summary>Lays the squares out row by row, with a hole wherever there is none.</summary>
+    /// <summary>Lists the squares row by row, with a hole wherever there is none.</summary>
     internal void SetGrid(int width, int height, Square shift = default)
     {
         var squares = level.BaseSquares.ToList();
@@ -165,8 +168,8 @@ public sealed partial class CandyBoard
             new(Math.Max(width, level.boardWidth) - 1, Math.Max(height, level.boardHeight) - 1));
         var wanted = all.ToLookup(at => at.SquareCol < width && at.SquareRow < height && hasSquare(at));
         SetGrid(Math.Max(width, level.boardWidth), Math.Max(height, level.boardHeight));
-        LoosePortals(at => !wanted[true].Contains(at));
-        // A portal that stays keeps the hole over its exit.
+        RemovePortalsWhere(at => !wanted[true].Contains(at));
+        // The hole above the exit of a remaining portal stays.
         foreach (var at in wanted[true].Where(at => !IsPortalExit(at + Square.Down))) AddShape_ThisSquare(at);
         foreach (var at in wanted[false].Reverse()) RemoveShape_ThisSquare(at);
         SetGrid(width, height);
@@ -175,7 +178,7 @@ public sealed partial class CandyBoard
     }
 
     /// <summary>The nearest square above or below, within the same area.</summary>
-    private MyBoardItemSquareData? NextInColumn(Square from, Square step)
+    private MyBoardItemSquareData? NearestInColumn(Square from, Square step)
     {
         var area = LevelSheetReader.PartOf(level, from.SquareCol, from.SquareRow);
         for (var at = from + step; level.Contains(at) && LevelSheetReader.PartOf(level, at.SquareCol, at.SquareRow) == area; at += step)
@@ -183,13 +186,13 @@ public sealed partial class CandyBoard
         return null;
     }
 
-    private static void HandExit(MyBoardItemSquareData from, MyBoardItemSquareData to)
+    private static void PassExit(MyBoardItemSquareData from, MyBoardItemSquareData to)
     {
         to.exitPoint = to.exitPoint || from.exitPoint;
         from.exitPoint = false;
     }
 
-    private void HandSpawner(MyBoardItemSquareData from, MyBoardItemSquareData to)
+    private void PassSpawner(MyBoardItemSquareData from, MyBoardItemSquareData to)
     {
         if (!from.spawn || to.spawn || IsPortalExit(to.Pos)) return;
         to.spawn = true;

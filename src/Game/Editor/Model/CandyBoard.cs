@@ -5,20 +5,20 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>All that can be done to the board of a level. What can't be done leaves its reason in <see cref="Refusal"/>.</summary>
+/// <summary>The operations on the board of a level. One that can't be done leaves its reason in <see cref="Refusal"/>.</summary>
 public sealed partial class CandyBoard(CandyLevelData level)
 {
     private static readonly Square[] RopeSides = [Square.Left, Square.Right, Square.Up, Square.Down];
 
-    /// <summary>By the designer, in this edit.</summary>
+    /// <summary>The spawners that the designer has turned off in this edit.</summary>
     private readonly HashSet<Square> closedSpawners = [];
 
     public CandyLevelData Level => level;
 
     public Refusal? Refusal { get; internal set; }
 
-    /// <summary>Does something on all squares that take it. It is refused only where none does.</summary>
-    public void OnAll(IEnumerable<Square> squares, Action<Square> change)
+    /// <summary>Applies a change to several squares. It is refused only if no square accepts it.</summary>
+    public void ApplyToAll(IEnumerable<Square> squares, Action<Square> change)
     {
         var first = (Refusal?)null;
         var isTaken = false;
@@ -32,7 +32,7 @@ public sealed partial class CandyBoard(CandyLevelData level)
         Refusal = isTaken ? null : first;
     }
 
-    /// <summary>Takes away all that lies on a square. The ground below and the ropes at its sides stay.</summary>
+    /// <summary>Removes everything on a square, except for the ground below it and the ropes at its sides.</summary>
     public void Clear(Square at)
     {
         if (level.SquareAt(at) is not { } square) return;
@@ -63,7 +63,7 @@ public sealed partial class CandyBoard(CandyLevelData level)
         }
     }
 
-    /// <summary>Takes this very kind, and nothing in its place. A rope goes whichever of its two squares it belongs to.</summary>
+    /// <summary>Removes an obstacle of exactly this type. A rope can be removed from either of the two squares that it separates.</summary>
     public void DestroyObstacleItem(Square at, ObstacleItemType type)
     {
         if (Need(at) is not { } square) return;
@@ -83,7 +83,7 @@ public sealed partial class CandyBoard(CandyLevelData level)
         closedSpawners.Add(at);
     }
 
-    /// <summary>The square gets a copy of its own, and becomes a spawner. An empty pattern leaves it a plain one.</summary>
+    /// <summary>Makes the square a spawner with its own copy of the pattern. An empty pattern makes it a plain spawner.</summary>
     public void PasteToSquarePattern(Square at, CandySpawnPatternTypeData? pattern)
     {
         if (Need(at) is not { } square) return;
@@ -96,26 +96,24 @@ public sealed partial class CandyBoard(CandyLevelData level)
         if (Need(at) is { } square) square.rotationValue = (square.rotationValue + 1) % 4;
     }
 
-    /// <summary>Lets go of all that has lost its square.</summary>
-    public void Tidy()
+    /// <summary>Removes blocks and portals that have lost a square.</summary>
+    public void RemoveOrphans()
     {
         var blocks = LevelBlocks.Of(level);
         foreach (var block in blocks.Where(block => block.Squares().Any(at => level.SquareAt(at) is null))) RemoveSquareGroupBlock(block);
-        LoosePortals(at => level.SquareAt(at) is null);
+        RemovePortalsWhere(at => level.SquareAt(at) is null);
         var ends = level.transporterObstaclePortals;
         var lost = ends.Where(end => level.SquareAt(new(end.x, end.y)) is not { HasBelt: true }).Select(end => end.index).ToHashSet();
         ends.RemoveAll(end => lost.Contains(end.index));
     }
 
-    /// <summary>
-    /// What has been cut off from all that falls gets spawners of its own where it begins, unless they were taken on purpose.
-    /// </summary>
-    /// <param name="before">What was dry there is meant to be.</param>
-    public void Feed(CandyLevelData before)
+    /// <summary>Adds spawners where an edit has cut squares off from all falling sweets, unless the designer has removed them.</summary>
+    /// <param name="before">The level before the edit. Squares that were cut off there already stay so.</param>
+    public void AddMissingSpawners(CandyLevelData before)
     {
-        var dry = DrySquares.Find(level).FindAll(at => level.SquareAt(at + Square.Up) is null && !IsPortalExit(at));
+        var dry = UnfedSquares.Find(level).FindAll(at => level.SquareAt(at + Square.Up) is null && !IsPortalExit(at));
         if (dry.Count == 0) return;
-        foreach (var at in dry.Except(closedSpawners).Except(DrySquares.Find(before))) level.SquareAt(at)!.spawn = true;
+        foreach (var at in dry.Except(closedSpawners).Except(UnfedSquares.Find(before))) level.SquareAt(at)!.spawn = true;
     }
 
     /// <summary>False where the neighbour has the same rope on the edge that they share.</summary>
@@ -129,7 +127,7 @@ public sealed partial class CandyBoard(CandyLevelData level)
         return level.SquareAt(at + RopeSides[type - first]) is { } neighbour ? (neighbour, first + ((type - first) ^ 1)) : null;
     }
 
-    /// <summary>Where something has gone that stood on an empty square, a sweet lies again.</summary>
+    /// <summary>Puts a sweet on a square that has become empty.</summary>
     private void Refill(MyBoardItemSquareData square)
     {
         if (square is { Drop: DropItemType.None, IsCovered: false } && !RegisteredBlocks.Contains(square.Pos))

@@ -6,7 +6,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Levels to begin with. Both can be played as they are.</summary>
+/// <summary>Creates levels to start from. They can be played as they are.</summary>
 public static class CandyEditorLevelController
 {
     public static CandyLevelData NewLevel(int width, int height)
@@ -21,7 +21,7 @@ public static class CandyEditorLevelController
         return board.Level;
     }
 
-    /// <summary>A mirrored board with holes, and on it the obstacles that the goals ask for.</summary>
+    /// <summary>Creates a symmetrical board with holes, and the obstacles that the goals ask for.</summary>
     /// <param name="like">Gives the size, the moves, the goals, the colours and the limits.</param>
     public static CandyLevelData NewRandom(CandyLevelData like, Dice dice)
     {
@@ -30,14 +30,14 @@ public static class CandyEditorLevelController
         level.squaresItem = [.. generator.GenerateRandomLevelData(like.boardWidth, like.boardHeight).squaresItem
             .OrderBy(square => (square.y, square.x))];
         var board = new CandyBoard(level);
-        board.Feed(new());
+        board.AddMissingSpawners(new());
         var free = level.BaseSquares.Where(square => !square.spawn && square.x * 2 < level.boardWidth).ToList();
         dice.Shuffle(free);
 
-        // Low squares first, with gaps between them: so sweets still find a way.
+        // Low squares come first, with gaps between them, so that sweets can still get past.
         var places = new Queue<Square>(free.Select(square => square.Pos)
             .OrderBy(at => at.SquareRow / 3 + (GenerateStructuredBackgroundShape(at, dice) ? 0 : 2)));
-        // The first of each kind draw others to them; what is still missing then comes in pairs again.
+        // The generator adds more obstacles around the first ones. Only then are the missing ones placed, again in pairs.
         Place(share: 3);
         generator.GenerateObstacleData(level.squaresItem.FindAll(square => !square.spawn));
         foreach (var covered in level.BaseSquares.Where(square => square.IsCovered)) covered.Drop = DropItemType.None;
@@ -61,7 +61,7 @@ public static class CandyEditorLevelController
         }
     }
 
-    /// <summary>A chessboard on which one square in ten has the wrong colour.</summary>
+    /// <summary>Gives a chessboard pattern in which one square in ten is inverted.</summary>
     private static bool GenerateStructuredBackgroundShape(Square at, Dice dice) =>
         (at.SquareCol + at.SquareRow) % 2 == 0 ^ dice.Next() < 0.1;
 }

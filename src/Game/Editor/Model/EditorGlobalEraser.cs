@@ -4,7 +4,9 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Takes the topmost thing off a square: a block or a hidden piece, an obstacle, the sweet, and at last the square.</summary>
+/// <summary>
+/// Removes the topmost thing on a square: a block or hidden piece, an obstacle, the sweet, and finally the square itself.
+/// </summary>
 public static class EditorGlobalEraser
 {
     public static void ExecuteGlobalEraserGlobal(this CandyBoard board, Square at)

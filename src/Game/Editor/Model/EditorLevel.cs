@@ -2,19 +2,19 @@ using Dornapel.Game.Levels.Data;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The level that is being edited, and all that it has been since it was opened.</summary>
+/// <summary>The level that is being edited, with its history since it was opened.</summary>
 public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
 {
     public LevelDraft Draft { get; private set; } = opened;
 
-    /// <summary>To be read only: <see cref="Edit"/> changes it.</summary>
+    /// <summary>Read-only: changes go through <see cref="Edit"/>.</summary>
     public CandyLevelData CurrentLevel => Draft.Level;
 
     public bool IsSaved => Draft == saved;
 
     public bool CanUndo => AllLevelsData.Count > 0;
 
-    /// <summary>How many can be undone.</summary>
+    /// <summary>The number of steps that can be undone.</summary>
     public int Steps => AllLevelsData.Count;
 
     private readonly Stack<LevelDraft> AllLevelsData = [];
@@ -22,17 +22,17 @@ public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
     private object? stroke;
     private (CandyLevelData Original, CandyLevelData Shaped)? OriginalSquares;
 
-    /// <summary>Makes a change on a copy, which counts only if nothing of it is refused.</summary>
-    /// <param name="stroke">Edits that follow each other with the same one are undone together.</param>
+    /// <summary>Applies a change to a copy, and keeps the copy only if nothing was refused.</summary>
+    /// <param name="stroke">Consecutive edits with the same stroke are undone together.</param>
     public Refusal? Edit(Action<CandyBoard> change, object? stroke = null)
     {
         var board = new CandyBoard(CurrentLevel.Copy());
         change(board);
         if (board.Refusal is not null) return board.Refusal;
-        board.Tidy();
-        board.Feed(CurrentLevel);
+        board.RemoveOrphans();
+        board.AddMissingSpawners(CurrentLevel);
 
-        // A step costs no more memory than the squares that it changes.
+        // Unchanged squares are shared with the step before, to save memory.
         var squares = board.Level.squaresItem;
         var before = CurrentLevel.squaresItem;
         for (var i = 0; i < Math.Min(squares.Count, before.Count); i++)
@@ -59,13 +59,13 @@ public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
         return true;
     }
 
-    /// <summary>The level as it was after so many steps; 0: as it was opened. That is a step itself, so nothing is lost by it.</summary>
+    /// <summary>Goes back to the level after the given number of steps; 0 is the level as it was opened. This can be undone too.</summary>
     public void GotoLevelState(int step)
     {
         if (AllLevelsData.Reverse().ElementAtOrDefault(step) is { } draft) UpdateCurrentLevel(draft);
     }
 
-    /// <param name="id">Its number in the list of levels: a new one has it from now on, however much is undone.</param>
+    /// <param name="id">The level's number in the list of levels. All steps get it, so that undo doesn't lose it.</param>
     public void MarkSaved(int id)
     {
         var steps = AllLevelsData.Reverse().Append(Draft).Select(step => step with { Listing = step.Listing with { Id = id } }).ToList();
@@ -76,14 +76,14 @@ public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
         stroke = null;
     }
 
-    /// <summary>Whoever tries one shape after another begins each time with the level's own squares.</summary>
+    /// <summary>Takes over another level's shape. Trying several shapes in a row starts from the original squares each time.</summary>
     public void ReplaceSquaresShapeInCurrentLevel(CandyLevelData other)
     {
         var original = OriginalSquares is var (before, after) && after == CurrentLevel ? before : CurrentLevel;
         var board = new CandyBoard(original.Copy());
         board.TakeShape(other);
-        board.Tidy();
-        board.Feed(original);
+        board.RemoveOrphans();
+        board.AddMissingSpawners(original);
         UpdateCurrentLevel(Draft with { Level = board.Level });
         OriginalSquares = (original, CurrentLevel);
     }

@@ -2,21 +2,21 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The families of obstacles, as the game's table has them. A square holds one of each at most.</summary>
+/// <summary>The families of obstacles, from the game's table. A square holds at most one obstacle of each.</summary>
 public static class EditorSameTypeValidator
 {
-    /// <summary>The first of its family. All sides of a rope are one family here, and so are all directions of a belt.</summary>
+    /// <summary>The first type of the family. All sides of a rope are one family here, and so are all directions of a belt.</summary>
     public static ObstacleItemType FamilyOf(ObstacleItemType type) =>
         ObstacleKinds.Exists(type) ? ObstacleKinds.Get(type).Family : type.GetBaseItemObstacleType();
 
-    /// <summary>All that the game can put on a board, by families.</summary>
+    /// <summary>All obstacles that the game can put on a board, by family.</summary>
     public static readonly ILookup<ObstacleItemType, ObstacleItemType> Families = ObstacleKinds.Everything.Select(kind => kind.Type)
         .Where(type => type != ObstacleItemType.ItemBlockPlaceholderEnum)
         .Concat(Enum.GetValues<ObstacleItemType>().Where(IsOnEdgeOrGround)).ToLookup(FamilyOf);
 
     public static bool IsRope(ObstacleItemType type) => type.CheckIsRope() || type.CheckIsBreakableRope();
 
-    /// <summary>What can't lie on a square together with this.</summary>
+    /// <summary>The types that can't share a square with this one.</summary>
     public static IEnumerable<ObstacleItemType> GetTypeGroup(ObstacleItemType type) => IsRope(type) ? [type] : Families[FamilyOf(type)];
 
     public static bool IsAllowed(IEnumerable<ObstacleItemType> obstacles, ObstacleItemType type) =>

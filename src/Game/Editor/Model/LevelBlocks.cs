@@ -6,10 +6,10 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The nine lists in which a level keeps its blocks and hidden pieces, read and written as one.</summary>
+/// <summary>Reads and writes the nine lists of blocks and hidden pieces in a level as one.</summary>
 public static class LevelBlocks
 {
-    /// <summary>Hidden pieces come last: they lie under the others.</summary>
+    /// <summary>All blocks. Hidden pieces come last, because they lie under the others.</summary>
     public static List<PlacedBlock> Of(CandyLevelData level) =>
     [
         .. level.squareGroupBlocks.Where(it => it.SquareGroupBlockType != SquareGroupBlockType.None).Select(it =>
@@ -39,13 +39,13 @@ public static class LevelBlocks
             .Select(it => At(SquareGroupBlockType.None, it.x, it.y) with { Piece = it.ChocoKulfiType }),
     ];
 
-    /// <summary>The one that covers a square.</summary>
+    /// <summary>The block that covers a square.</summary>
     public static PlacedBlock? At(CandyLevelData level, Square at, bool isHidden = false) =>
         Of(level).Find(block => block.IsHidden == isHidden && block.Squares().Contains(at));
 
     /// <summary>
-    /// The one that covers a square, or a hidden piece whose main square this is. Such a piece comes before a bucket, but after any
-    /// other.
+    /// Finds the block that covers a square, or the hidden piece whose main square this is. Such a piece comes before a bucket, but
+    /// after any other block.
     /// </summary>
     public static bool IsAnyBlockInSqaure(CandyLevelData level, Square at, [NotNullWhen(true)] out PlacedBlock? block)
     {
@@ -57,7 +57,7 @@ public static class LevelBlocks
 
     public static HashSet<Square> Covered(CandyLevelData level) => [.. BlockSquares.All(level).SelectMany(block => block.Squares)];
 
-    /// <summary>Puts these in the place of all that were there, in the order in which a written board is read.</summary>
+    /// <summary>Replaces all blocks of a level. They are stored in the order in which a written board is read.</summary>
     public static void Set(CandyLevelData level, IEnumerable<PlacedBlock> blocks)
     {
         var ordered = blocks.OrderBy(block => block.IsHidden ? ReadingPlace(block.At) : block.Squares().Min(ReadingPlace)).ToList();

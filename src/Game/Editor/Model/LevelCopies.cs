@@ -4,7 +4,7 @@ using Dornapel.Game.Levels.Data;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Copies of levels that share nothing, and whether two say the same. Squares go by hand: there are thousands.</summary>
+/// <summary>Copies and compares levels. Squares are copied by hand, because there are thousands.</summary>
 public static class LevelCopies
 {
     private static readonly JsonSerializerOptions WithoutSquares = new()
@@ -19,7 +19,7 @@ public static class LevelCopies
         return copy;
     }
 
-    /// <summary>Of any record of a level. A level itself comes without its squares.</summary>
+    /// <summary>Copies any record of a level. A level itself is copied without its squares.</summary>
     public static T Of<T>(T record) => JsonSerializer.Deserialize<T>(TextOf(record), WithoutSquares)!;
 
     public static bool AreSame<T>(T one, T other) => TextOf(one) == TextOf(other);

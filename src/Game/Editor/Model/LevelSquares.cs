@@ -5,7 +5,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Short questions to the record of an edited level, whose squares always stand row by row.</summary>
+/// <summary>Shorthands for reading an edited level, whose squares are always listed row by row.</summary>
 public static class LevelSquares
 {
     extension(CandyLevelData level)
@@ -13,17 +13,17 @@ public static class LevelSquares
         public bool Contains(Square at) =>
             at.SquareCol >= 0 && at.SquareCol < level.boardWidth && at.SquareRow >= 0 && at.SquareRow < level.boardHeight;
 
-        /// <summary>Null at a hole, and beside the board.</summary>
+        /// <summary>Null at a hole, and outside the board.</summary>
         public MyBoardItemSquareData? SquareAt(Square at) =>
             level.Contains(at) && level.squaresItem[level.GetBlockDataIndex(at)] is { squareType: SquareEnum.Base } square ? square : null;
 
         public int GetBlockDataIndex(Square at) => at.SquareRow * level.boardWidth + at.SquareCol;
 
-        /// <summary>The ends of belts' portals that have found their second.</summary>
+        /// <summary>The ends of belt portals whose pair is complete.</summary>
         public List<TransporterObstaclePortalData> GetAllFinalPortals() =>
             level.transporterObstaclePortals.FindAll(end => level.transporterObstaclePortals.Count(other => other.index == end.index) > 1);
 
-        /// <summary>Up to the last column that has a square; 6 for a board without any.</summary>
+        /// <summary>The number of columns up to the last one that has a square; 6 for a board without any.</summary>
         public int GetDataWidth() => level.BaseSquares.Select(square => square.x + 1).DefaultIfEmpty(6).Max();
 
         public int GetDataHeight() => level.BaseSquares.Select(square => square.y + 1).DefaultIfEmpty(6).Max();
@@ -44,7 +44,7 @@ public static class LevelSquares
         public IEnumerable<ObstacleItemType> Obstacles =>
             square.obstaclesItemData.Count == 0 ? [] : square.obstaclesItemData.Select(obstacle => obstacle.obstacleType);
 
-        /// <summary>Something fills it that needs no sweet below.</summary>
+        /// <summary>Whether an obstacle fills the square, so that it needs no sweet.</summary>
         public bool IsCovered => LevelSheetReader.IsCovered(square);
 
         public bool HasBelt => square.Obstacles.Any(type => type.CheckIsTransporterObstacle());

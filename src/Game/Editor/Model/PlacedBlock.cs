@@ -5,9 +5,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>
-/// Whatever covers several squares, whichever list of the level it stands in. What its kind has no use for stays as it is.
-/// </summary>
+/// <summary>A block of any kind, or a hidden piece. Properties that its kind doesn't use are ignored.</summary>
 /// <param name="Type">None for a piece that is hidden in the ice.</param>
 /// <param name="At">Its main square.</param>
 public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
@@ -24,12 +22,12 @@ public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
 
     public CandySpawnPatternTypeData? Pattern { get; init; }
 
-    /// <summary>Where a line leads. A box of chocolates lies to the right or stands downward.</summary>
+    /// <summary>The direction of a line, from its main square. A box of chocolates points right or down.</summary>
     public BlockDirection Direction { get; init; }
 
     public int Length { get; init; }
 
-    /// <summary>From the main square of a collector to its far corner.</summary>
+    /// <summary>The distance from the main square of a collector to its far corner.</summary>
     public Square Reach { get; init; }
 
     public Match3TargetItemEnum Target { get; init; }
@@ -38,7 +36,7 @@ public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
 
     public bool IsLine => Type is SquareGroupBlockType.WoodCutter or SquareGroupBlockType.BlueCartoon or SquareGroupBlockType.PillerBalloon;
 
-    /// <summary>It goes along when its main square is swapped.</summary>
+    /// <summary>Whether the block moves along when its main square is swapped.</summary>
     public bool IsSwappedWithSquare => !IsHidden && !IsLine && Type != SquareGroupBlockType.CandyCollectorBlock;
 
     public bool CanTurn => IsLine || IsHidden
@@ -47,7 +45,10 @@ public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
     private bool IsOfManyKinds => !IsHidden && !IsLine && Type is not (SquareGroupBlockType.CandyCollectorBlock
         or SquareGroupBlockType.IceFreezerBlock or SquareGroupBlockType.PurpleChocolateBlock or SquareGroupBlockType.ChocoKulfiBlock);
 
-    /// <summary>Removing with one in hand takes only these: any line with a line, any box with a box, else the very kind.</summary>
+    /// <summary>
+    /// Whether removing with one of these blocks in hand also removes the other: any line removes lines, any box removes boxes, and the
+    /// rest only their own kind.
+    /// </summary>
     public bool IsLike(PlacedBlock other) =>
         Type == other.Type || (IsLine && other.IsLine) || (IsOfManyKinds && other.IsOfManyKinds);
 
@@ -60,7 +61,7 @@ public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
         return BlockSquares.All(alone).Single().Squares;
     }
 
-    /// <summary>A quarter turn clockwise.</summary>
+    /// <summary>The block after a quarter turn clockwise.</summary>
     public PlacedBlock Turned() => this switch
     {
         { IsHidden: true } => this with { Piece = Piece + ((int)Piece % 2 == 1 ? 1 : -1) },
@@ -71,7 +72,7 @@ public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
         _ => this with { Direction = Direction == BlockDirection.Down ? BlockDirection.Left : BlockDirection.Up },
     };
 
-    /// <summary>A new one of a kind, with which a level can be played at once.</summary>
+    /// <summary>A new block whose figures make a playable level.</summary>
     public static PlacedBlock New(SquareGroupBlockType type) => type switch
     {
         SquareGroupBlockType.HenBlock or SquareGroupBlockType.IceFreezerBlock => new(type) { BlockAmount = 3 },
@@ -83,6 +84,6 @@ public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
         SquareGroupBlockType.JamCupsBlock =>
             new(type) { BlockAmount = 1, BlockDrops = [DropItemType.BlueColor, DropItemType.GreenColor, DropItemType.YellowColor] },
         _ => new PlacedBlock(type) is { IsLine: true } line
-            ? line with { Length = BlockSquares.ShortestLine } : new(type) { BlockAmount = 1 },
+            ? line with { Length = BlockSquares.MinLineLength } : new(type) { BlockAmount = 1 },
     };
 }

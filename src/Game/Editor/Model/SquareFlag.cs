@@ -2,12 +2,12 @@ using Dornapel.Game.Levels.Data;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Something that a square is or is not.</summary>
+/// <summary>A switch of a square, on or off.</summary>
 /// <param name="Word">Its name in level files.</param>
 /// <param name="Mark">The name of its badge.</param>
 public sealed record SquareFlag(string Word, string Mark, Func<MyBoardItemSquareData, bool> Get, Action<MyBoardItemSquareData, bool> Set)
 {
-    /// <summary>It is kept in the level's file, and no rule asks for it.</summary>
+    /// <summary>The switch is stored in the level's file, but no rule uses it.</summary>
     public bool HasNoEffect { get; init; }
 
     public static readonly SquareFlag Spawn = new("spawn", "Spawn", it => it.spawn, (it, isOn) => it.spawn = isOn);
@@ -17,7 +17,7 @@ public sealed record SquareFlag(string Word, string Mark, Func<MyBoardItemSquare
     public static readonly SquareFlag Balloons =
         new("balloonSpawnPoint", "BalloonSpawn", it => it.balloonSpawnPoint, (it, isOn) => it.balloonSpawnPoint = isOn);
 
-    /// <summary>Each turns one rule off for its square.</summary>
+    /// <summary>Switches that each turn off one rule for their square.</summary>
     public static readonly IReadOnlyList<SquareFlag> SquareDiscards =
     [
         new("disableShuffle", "NoShuffle", it => it.disableShuffle, (it, isOn) => it.disableShuffle = isOn),

@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The backdrop that a level names, chosen from those that the game has pictures of.</summary>
+/// <summary>The menu of backgrounds for the level.</summary>
 public sealed class CandyBGDropdown : EditorPanel
 {
     public CandyBGDropdown(LevelEditorManager editor) : base(editor)

@@ -3,10 +3,10 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>All that can lie on a square as its one movable piece.</summary>
+/// <summary>The palette of sweets and other movable pieces.</summary>
 public sealed class DropTypeOperations : Palette
 {
-    /// <summary>Those of a colour first, six to a line.</summary>
+    /// <summary>All kinds. Colours come first, in lines of six.</summary>
     public static readonly IReadOnlyList<DropItemType> All =
     [
         .. DropKinds.Everything.OrderBy(kind => kind.IsCandyMatchable ? 0 : kind.IsPowerBoost ? 1 : 2).ThenBy(kind => kind.Type)

@@ -2,7 +2,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The ends of portals, for what falls and for belts.</summary>
+/// <summary>The palette of portal ends, for sweets and for belts.</summary>
 public sealed class EditorPortalOperations : Palette
 {
     public EditorPortalOperations(LevelEditorManager editor) : base(editor, EditorSection.Portals) => Put(

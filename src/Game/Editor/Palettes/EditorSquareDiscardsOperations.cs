@@ -2,7 +2,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The rules that can be turned off for one square.</summary>
+/// <summary>The palette of switches that turn a rule off for one square.</summary>
 public sealed class EditorSquareDiscardsOperations : Palette
 {
     public EditorSquareDiscardsOperations(LevelEditorManager editor) : base(editor, EditorSection.Switches) => Put(

@@ -4,7 +4,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Where things leave the board.</summary>
+/// <summary>The palette for exits, with the columns that have none.</summary>
 public sealed class ExitPointOperations : Palette
 {
     public ExitPointOperations(LevelEditorManager editor) : base(editor, EditorSection.Exits) => Put(

@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The steps of the level's lesson, in their order.</summary>
+/// <summary>The steps of the level's lesson, in order.</summary>
 public sealed class Match3TutorialDataEnteryPanel : Palette
 {
     public Match3TutorialDataEnteryPanel(LevelEditorManager editor) : base(editor, EditorSection.Lesson)
@@ -13,7 +13,7 @@ public sealed class Match3TutorialDataEnteryPanel : Palette
         var m_AddDataButton = Bench.Tool("Add", Text("AddStep"), AddDataItem);
         Title.Put(m_AddDataButton);
         var m_MaxLevelINField =
-            Bench.Stepper(Text("ShowBelowLevel"), GetTutorialLastLevel, SetTutorialLastLevel, 0, LevelAddress.Highest);
+            Bench.Stepper(Text("ShowBelowLevel"), GetTutorialLastLevel, SetTutorialLastLevel, 0, LevelAddress.MaxNumber);
         Put(
             Rows(() => Level.tutorialBaseData.Select((step, place) => (NameOf(step), Describe(step), place == Tools.ChosenStep)),
                 (step, place) => EditorTutorialDataItem(place, step.Item1, step.Item2, step.Item3)),
@@ -47,7 +47,7 @@ public sealed class Match3TutorialDataEnteryPanel : Palette
     {
         Tools.ChosenStep = place;
         Tools.Tab = EditorTab.Chosen;
-        // With what was in hand for the board before, a click would not light a square.
+        // With another tool in hand, a click on the board would not light a square.
         Tools.CurrentActionMode = EditorActionMod.Choose;
     }
 

@@ -6,7 +6,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The parts of a board that are played one after another.</summary>
+/// <summary>The areas of a board, which are played one after another.</summary>
 public sealed class MultiBoardOperations : Palette
 {
     public MultiBoardOperations(LevelEditorManager editor) : base(editor, EditorSection.Areas)
@@ -58,7 +58,7 @@ public sealed class MultiBoardOperations : Palette
 
         void SetToggle(bool isOn) => Change(level => level.multiBoardBase[place].isSeparated = isOn);
 
-        // They may be any two that lie opposite each other. While only one of them has moved, the area reaches from it to the other.
+        // Accepts any two opposite corners. Until the second one is moved too, the area spans the new corner and the old one.
         bool SetCorners(Square start, Square end)
         {
             asked = (start, end);
@@ -70,7 +70,7 @@ public sealed class MultiBoardOperations : Palette
             });
         }
 
-        // As they were set, unless the area has changed in another way since.
+        // Returns the corners as the designer set them, unless the area has been changed in another way since.
         (Square Start, Square End) Corners()
         {
             var area = GetMultiBoardData();

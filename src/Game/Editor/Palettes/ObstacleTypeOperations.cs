@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The families of obstacles, and the layers or sides of the chosen one.</summary>
+/// <summary>The palette of obstacles: all families, and the layers or sides of the chosen one.</summary>
 public sealed class ObstacleTypeOperations : Palette
 {
     private const float CellSize = 64;
@@ -25,7 +25,7 @@ public sealed class ObstacleTypeOperations : Palette
                 () => ObstacleKinds.Exists(Tool.ObstacleItemType) ? OpenedBy(ObstacleKinds.Get(Tool.ObstacleItemType).Accepts) : null));
     }
 
-    /// <summary>The last layer of a thing is often only its rest: the second stands for the family.</summary>
+    /// <summary>The type that stands for a family. Usually it has two layers, because the last layer often shows only a remnant.</summary>
     private static Match3ToolData FirstOf(ObstacleItemType family)
     {
         var second = ObstacleKinds.Everything.FirstOrDefault(kind => kind.DecreasedType == family && kind.Durability == 2

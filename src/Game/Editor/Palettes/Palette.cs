@@ -5,12 +5,12 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>What can be painted of one sort, at the left of the board.</summary>
+/// <summary>The base of the palettes on the left of the board.</summary>
 public abstract class Palette : EditorPanel
 {
     protected EditorSection Section { get; }
 
-    /// <summary>What is chosen here, also while another palette is open.</summary>
+    /// <summary>The tool that is chosen in this palette, even while another palette is open.</summary>
     protected Match3ToolData Tool => Tools.ToolOf(Section);
 
     protected Palette(LevelEditorManager editor, EditorSection section) : base(editor)
@@ -46,13 +46,13 @@ public abstract class Palette : EditorPanel
             figure));
 
     /// <summary>A large cell with its name below the picture.</summary>
-    /// <param name="press">Null: it takes the tool in hand.</param>
+    /// <param name="press">Called on a press. By default, the tool is taken in hand.</param>
     protected BenchButton NamedCell(Match3ToolData tool, Words? word = null, Func<bool>? isChosen = null, Action? press = null) =>
         Counting(tool, Bench.Cell(
             new Column(4, Manager.Pictures.Of(tool, 54), Bench.Say(word ?? Names.Of(tool), Bench.Small)), Names.Of(tool), new(112, 102),
             press ?? (() => SelectCurrentSetDropType(tool)), isChosen ?? (() => Tool == tool)));
 
-    /// <summary>Says what is chosen, and how often the board has it.</summary>
+    /// <summary>A card with the chosen tool, and the number of such things on the board.</summary>
     protected Column ToolCard(Func<Words> more, Func<Node?>? facts = null) => Bench.Live(() => Tool, () =>
     {
         var card = Bench.Stack(Portrait(Manager.Pictures.Of(Tool, 56), () => Names.Of(Tool), more), facts?.Invoke(),
@@ -79,7 +79,7 @@ public abstract class Palette : EditorPanel
     private BenchButton Counting(Match3ToolData tool, BenchButton cell)
     {
         var key = tool.Block?.Type is SquareGroupBlockType.None or SquareGroupBlockType.StraberryPieBlock ? "TotalCount" : "Count";
-        cell.Hint = () => cell.Name + string.Concat(tool.CountsOn(Level).Select(count => $"\n{Text(key, count)}")) + LimitOf(tool);
+        cell.Hint = () => cell.Name + string.Concat(tool.GoalCountsOn(Level).Select(count => $"\n{Text(key, count)}")) + LimitOf(tool);
         return cell;
     }
 

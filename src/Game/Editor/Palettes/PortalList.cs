@@ -6,7 +6,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>A row for each pair of portal ends. One that lacks an end is red.</summary>
+/// <summary>A row for each portal. Portals that lack an end are red.</summary>
 public sealed class PortalList : EditorPanel
 {
     public PortalList(LevelEditorManager editor) : base(editor) => Put(

@@ -2,7 +2,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Where things come into the board, and what.</summary>
+/// <summary>The palette of spawners and their patterns.</summary>
 public sealed class SpawnsOperations : Palette
 {
     public SpawnsOperations(LevelEditorManager editor) : base(editor, EditorSection.Spawns)

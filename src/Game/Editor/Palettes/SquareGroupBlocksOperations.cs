@@ -6,10 +6,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>What covers several squares.</summary>
+/// <summary>The palette of blocks, which cover several squares, and of hidden pieces.</summary>
 public sealed class SquareGroupBlocksOperations : Palette
 {
-    /// <summary>One of every kind that a level may hold.</summary>
+    /// <summary>A block of every kind that a level may contain.</summary>
     public static readonly IReadOnlyList<PlacedBlock> All =
     [
         .. Enum.GetValues<SquareGroupBlockType>().Except([SquareGroupBlockType.None, SquareGroupBlockType.PowerFullRocketBlock])

@@ -9,17 +9,17 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The figures of one placed block.</summary>
+/// <summary>The settings of one placed block.</summary>
 public sealed class BlockProperySelection : EditorPanel
 {
-    private const int Most = 999;
+    private const int Max = 999;
 
     private readonly Square at;
     private int cup;
 
     private PlacedBlock CurrentBlockData => LevelBlocks.At(Level, at)!;
 
-    /// <param name="at">Its main square.</param>
+    /// <param name="at">The block's main square.</param>
     public BlockProperySelection(LevelEditorManager editor, Square at) : base(editor)
     {
         this.at = at;
@@ -45,22 +45,22 @@ public sealed class BlockProperySelection : EditorPanel
         var block = CurrentBlockData;
         if (!Manager.Edit(board => board.ReplaceBlock(block, changed), changed.At)) return false;
         if (Tools.Chosen == at) Tools.Chosen = changed.At;
-        Tools.KeepFiguresOf(changed);
+        Tools.CopyFiguresOf(changed);
         return true;
     }
 
-    private Row Figure(string key, Func<PlacedBlock, int> get, Func<int, PlacedBlock> with, int least, int most) =>
-        Bench.Setting(Text(key), Bench.Stepper(Text(key), () => get(CurrentBlockData), figure => OnDataChange(with(figure)), least, most));
+    private Row Figure(string key, Func<PlacedBlock, int> get, Func<int, PlacedBlock> with, int min, int max) =>
+        Bench.Setting(Text(key), Bench.Stepper(Text(key), () => get(CurrentBlockData), figure => OnDataChange(with(figure)), min, max));
 
-    private Row AmountInput(string key, int most, int least = 1) =>
-        Figure(key, block => block.BlockAmount, figure => CurrentBlockData with { BlockAmount = figure }, least, most);
+    private Row AmountInput(string key, int max, int min = 1) =>
+        Figure(key, block => block.BlockAmount, figure => CurrentBlockData with { BlockAmount = figure }, min, max);
 
     private IEnumerable<Node> Settings() => CurrentBlockData.Type switch
     {
         _ when CurrentBlockData.IsLine =>
         [
-            Figure("Length", block => block.Length, figure => CurrentBlockData with { Length = figure }, BlockSquares.ShortestLine,
-                BlockSquares.LongestLine),
+            Figure("Length", block => block.Length, figure => CurrentBlockData with { Length = figure }, BlockSquares.MinLineLength,
+                BlockSquares.MaxLineLength),
             Bench.Setting(Text("Leads"), Leads("Previous", BlockDirection.Left), Leads("Up", BlockDirection.Up),
                 Leads("Down", BlockDirection.Down), Leads("Next", BlockDirection.Right)),
         ],
@@ -72,9 +72,9 @@ public sealed class BlockProperySelection : EditorPanel
         SquareGroupBlockType.IceFreezerBlock => [AmountInput("Cold", 6)],
         SquareGroupBlockType.WhiteYellowCreamMachine =>
         [
-            AmountInput("WhiteCreams", Most, least: 0),
+            AmountInput("WhiteCreams", Max, min: 0),
             Figure("YellowCreams", block => block.SecondAmounts.FirstOrDefault(),
-                figure => CurrentBlockData with { SecondAmounts = [figure, .. CurrentBlockData.SecondAmounts.Skip(1)] }, 0, Most),
+                figure => CurrentBlockData with { SecondAmounts = [figure, .. CurrentBlockData.SecondAmounts.Skip(1)] }, 0, Max),
             Bench.Rule(),
             new EditorPatterDataToUI(Manager, Text("Pattern"), () => CurrentBlockData.Pattern ?? new(),
                 pattern => OnDataChange(CurrentBlockData with { Pattern = pattern })),
@@ -83,7 +83,7 @@ public sealed class BlockProperySelection : EditorPanel
             [Bench.Note(Text("NoFigures"))],
         _ =>
         [
-            AmountInput("Amount", Most),
+            AmountInput("Amount", Max),
             Bench.Live(() => CurrentBlockData.SecondAmounts.Count,
                 () => CurrentBlockData.SecondAmounts.Select((_, place) => GenerateSecondaryItemClone(place))),
             Bench.Setting(Text("SecondAmounts"),
@@ -96,7 +96,7 @@ public sealed class BlockProperySelection : EditorPanel
 
     private Row GenerateSecondaryItemClone(int place)
     {
-        var row = Figure("FurtherAmount", block => block.SecondAmounts[place], figure => WithSecond([figure]), 0, Most);
+        var row = Figure("FurtherAmount", block => block.SecondAmounts[place], figure => WithSecond([figure]), 0, Max);
         row.Put(Bench.Cross(Text("RemoveKind", ("kind", Text("FurtherAmount"))), () => OnDataChange(WithSecond([]))));
         return row;
 
@@ -122,7 +122,7 @@ public sealed class BlockProperySelection : EditorPanel
                 Bench.Picture(Match3TargetItemsImages.Of(CurrentBlockData.Target), 42), Text("Takes"), new(54),
                 () => KindPicker.OfGoals(Manager, Text("Takes"), [], goal => OnDataChange(CurrentBlockData with { Target = goal })))),
         ]),
-        AmountInput("Amount", Most),
+        AmountInput("Amount", Max),
         Verdict(() => Judge(
             CurrentBlockData.Target,
                 CurrentBlockData.BlockAmount - Manager.CheckTotalTargetTypesAvailableInBoard(CurrentBlockData.Target))),

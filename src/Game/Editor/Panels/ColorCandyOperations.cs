@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>What falls into the level, a row for each kind with its weight. A press on a row's picture changes its kind.</summary>
+/// <summary>The sweets that fall into the level: a row for each kind, with its weight. Pressing the picture changes the kind.</summary>
 public sealed class ColorCandyOperations : EditorPanel
 {
     private IEnumerable<DropItemType> Free => DropKinds.Everything.Select(kind => kind.Type).Except(Level.numberOfDrop.dropItemTypes);
@@ -20,7 +20,7 @@ public sealed class ColorCandyOperations : EditorPanel
             Rows(() => Level.numberOfDrop.dropItemTypes, CandyDropSetMenu));
     }
 
-    /// <summary>The lowest kind that has no row: the six colours come first.</summary>
+    /// <summary>The kind with the lowest number that has no row yet, so that the six colours come first.</summary>
     private DropItemType GetNextDropItemType() => Free.Order().FirstOrDefault();
 
     private void AddDropMenu() => Change(level =>

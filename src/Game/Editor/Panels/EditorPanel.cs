@@ -9,7 +9,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>A column of pieces that show the edited level and change it.</summary>
+/// <summary>The base of panels that show the edited level and change it.</summary>
 public abstract class EditorPanel : Column
 {
     protected LevelEditorManager Manager { get; }
@@ -22,7 +22,7 @@ public abstract class EditorPanel : Column
 
     protected CandyLevelData Level => Manager.Level;
 
-    /// <summary>For motions that begin before their node stands on the stage.</summary>
+    /// <summary>The clock for motions that begin before their node is on the stage.</summary>
     protected Clock RealTime => Manager.App.Game.Clocks.Real;
 
     protected EditorPanel(LevelEditorManager editor, float spacing = 10) : base(spacing)
@@ -37,10 +37,10 @@ public abstract class EditorPanel : Column
 
     protected Words Text(string key, int number) => Names.Text(key, number);
 
-    /// <summary>False when it is refused.</summary>
+    /// <summary>Returns false when the change is refused.</summary>
     protected bool Change(Action<CandyLevelData> change) => Manager.Edit(board => change(board.Level));
 
-    /// <summary>A row for each item of a list of the level. They are made anew only when other items stand there.</summary>
+    /// <summary>A row for each item of a list in the level. The rows are rebuilt only when the items change.</summary>
     protected Column Rows<T>(Func<IEnumerable<T>> items, Func<T, int, Node> row)
     {
         var rows = Bench.Live(() => string.Join('|', items()), () => items().Select(row).ToList());
@@ -48,8 +48,8 @@ public abstract class EditorPanel : Column
         return rows;
     }
 
-    /// <summary>While it is lit, the next click on the board names a square.</summary>
-    /// <param name="take">False for a square that won't do: then another can be clicked.</param>
+    /// <summary>A button that lets the designer pick a square with the next click on the board.</summary>
+    /// <param name="take">Returns false for an unsuitable square; the designer can then click another.</param>
     protected Node PickButton(Words what, Func<Square, bool> take, string icon = "Pick")
     {
         var name = Text("Pick", ("what", what)).ToString();
@@ -73,8 +73,8 @@ public abstract class EditorPanel : Column
         return button;
     }
 
-    /// <summary>A square by its two figures, or by a click.</summary>
-    /// <param name="name">For whoever can't see which one it is.</param>
+    /// <summary>The setting for a square, by its coordinates or by a click.</summary>
+    /// <param name="name">A full name for the fields, where <paramref name="what"/> alone is ambiguous.</param>
     protected Row SquareSetting(Words what, Func<Square> get, Func<Square, bool> set, Words? name = null) =>
         Bench.Setting(what, [.. Figures(name ?? what, get, set), PickButton(name ?? what, set)]);
 
@@ -86,7 +86,7 @@ public abstract class EditorPanel : Column
             true),
     ];
 
-    /// <summary>A sign and some words, green when all is well.</summary>
+    /// <summary>An icon and a text, in green or red.</summary>
     protected Row Verdict(Func<(bool IsGood, Words Words)> judge)
     {
         var sign = Bench.Icon("Good", 26);
@@ -103,7 +103,7 @@ public abstract class EditorPanel : Column
         : (true,
             Manager.CheckTotalTargetTypesAvailableInBoard(goal) >= EditorTargetCounterSystem.Unlimited ? Text("Endless") : Text("Enough"));
 
-    /// <summary>A picture, a name, and a line below it.</summary>
+    /// <summary>A picture with a name, and a line of text below the name.</summary>
     protected Row Portrait(Node picture, Func<Words> name, Func<Words> more) => Bench.Line(
         new Row(0, picture) { Ground = Bench.Art("Cell"), Padding = 8 }, new Spacer(2, 0),
         new Column(2, Bench.Say(name, 24), Bench.Say(more, Bench.Small, BenchInk.Quiet)) { Align = Align.Left, FillsWidth = true });

@@ -7,10 +7,10 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>What a spawner or a machine makes, one thing after another.</summary>
+/// <summary>The sequence of things that a spawner or a machine makes.</summary>
 public sealed class EditorPatterDataToUI : EditorPanel
 {
-    private const int MostItems = 200;
+    private const int MaxItems = 200;
 
     private readonly Func<CandySpawnPatternTypeData> getSpawnPatterData;
     private readonly Action<CandySpawnPatternTypeData> setSpawnPatterData;
@@ -19,7 +19,7 @@ public sealed class EditorPatterDataToUI : EditorPanel
 
     private List<SpawnPatternItemData> Items => getSpawnPatterData().patternItems;
 
-    /// <param name="isBrush">It is the pattern in hand: that is copied from a square, and pasted by painting.</param>
+    /// <param name="isBrush">Whether this is the pattern for painting. Its Copy button takes the pattern of a square.</param>
     public EditorPatterDataToUI(
         LevelEditorManager editor, Words title, Func<CandySpawnPatternTypeData> getSpawnPatterData,
         Action<CandySpawnPatternTypeData> setSpawnPatterData, bool isBrush = false)
@@ -92,7 +92,7 @@ public sealed class EditorPatterDataToUI : EditorPanel
         var well = Bench.Grid(Items.Select(EditorSpawnPatternScrollItem));
         var add = Bench.Cell(Bench.Icon("Add"), Text("AddItem"), new(60), GenerateFreshSpawnPrefab);
         add.Look = "Button";
-        well.Put(Items.Count < MostItems ? add : null);
+        well.Put(Items.Count < MaxItems ? add : null);
         well.Ground = Bench.Art("Well");
         well.Padding = 8;
         return well;
@@ -102,7 +102,7 @@ public sealed class EditorPatterDataToUI : EditorPanel
         PictureOf(item, 46), Text("Item", place + 1), new(60), () => currentPatternItem = place,
         () => currentPatternItem == place);
 
-    /// <summary>An obstacle has the sweet that it holds in its corner.</summary>
+    /// <summary>A picture of the item. An obstacle shows the sweet inside it in its corner.</summary>
     private Node PictureOf(SpawnPatternItemData item, float size)
     {
         var drop = Match3ToolData.NewropTypeTool(DropOf(item));
@@ -135,7 +135,7 @@ public sealed class EditorPatterDataToUI : EditorPanel
             () => Items.ElementAtOrDefault(currentPatternItem) is { } item
                 && (offersObstacles ? item.obstacleItemType == kind.ObstacleItemType : DropOf(item) == kind.DropItemType));
 
-    // A sweet and an obstacle are chosen apart. Where the two can't lie together, the later one stays.
+    // The sweet and the obstacle are chosen separately. If they can't lie together, the later choice replaces the earlier one.
     private void Choose(Match3ToolData kind) => UpadeUIFromCustomEdit(pattern =>
     {
         var item = pattern.patternItems[currentPatternItem];

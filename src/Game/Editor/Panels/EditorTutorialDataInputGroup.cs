@@ -7,7 +7,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>One step of the lesson. Every change is in the level at once.</summary>
+/// <summary>The settings of one step of the lesson. Changes apply to the level at once.</summary>
 public sealed class EditorTutorialDataInputGroup : EditorPanel
 {
     private readonly int place;
@@ -58,7 +58,7 @@ public sealed class EditorTutorialDataInputGroup : EditorPanel
 
     private static TutorialPositionData GetTutorailPositionData(Square at) => new() { x = at.SquareCol, y = at.SquareRow };
 
-    // The arrow goes along, unless it was set apart.
+    // The arrow moves along with the target, unless it was placed elsewhere.
     private static void MoveTarget(TutorialBaseData step, TutorialPositionData at)
     {
         if (SquareOf(step.arrowPosition) == SquareOf(step.primaryPosition)) step.arrowPosition = GetTutorailPositionData(SquareOf(at));
@@ -75,7 +75,7 @@ public sealed class EditorTutorialDataInputGroup : EditorPanel
         var from = SquareOf(step.secondaryPosition);
         change(step);
 
-        // The hand carries the sweet that it sets out from.
+        // The hand shows the sweet from the square where it starts.
         if (SquareOf(step.secondaryPosition) is var now && now != from && level.SquareAt(now)?.Drop is { } drop)
             step.itemType = DropKinds.Exists(drop) ? drop : DropItemType.None;
     });

@@ -3,7 +3,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The size of the board. What is typed counts with Enter, or with the button.</summary>
+/// <summary>The size of the board. It changes on Enter, or with the button.</summary>
 public sealed class GridEditView : EditorPanel
 {
     private int levelWidth, levelHeight;
@@ -12,10 +12,10 @@ public sealed class GridEditView : EditorPanel
     {
         levelWidth = Level.boardWidth;
         levelHeight = Level.boardHeight;
-        var least = LevelCheck.SmallestBoard;
-        var most = LevelCheck.LargestBoard;
-        var widthInputField = Bench.Clamping(Text("Width"), () => levelWidth, figure => levelWidth = figure, least, most, 54);
-        var heightInputField = Bench.Clamping(Text("Height"), () => levelHeight, figure => levelHeight = figure, least, most, 54);
+        var min = LevelCheck.MinBoardSize;
+        var max = LevelCheck.MaxBoardSize;
+        var widthInputField = Bench.Clamping(Text("Width"), () => levelWidth, figure => levelWidth = figure, min, max, 54);
+        var heightInputField = Bench.Clamping(Text("Height"), () => levelHeight, figure => levelHeight = figure, min, max, 54);
         widthInputField.Confirmed += OnSetWidthAndHeightOfGrid;
         heightInputField.Confirmed += OnSetWidthAndHeightOfGrid;
         var levelWidthHeightButton = Bench.Button(Text("Resize"), "Resize", OnSetWidthAndHeightOfGrid);

@@ -7,7 +7,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>How many of a kind the patterns of spawners may make.</summary>
+/// <summary>The limits for sweets and obstacles that spawners make by their patterns.</summary>
 public sealed class LevelLimitOperations : EditorPanel
 {
     private const float FieldWidth = 84;
@@ -18,7 +18,7 @@ public sealed class LevelLimitOperations : EditorPanel
 
     private List<BoardCandyObstacleItemLimitData> AllObstacleLimits => Level.limitBoardItemData.obstacleItemLimitsData;
 
-    /// <summary>Limited sweets that are among the level's colours, too: those fall in as often as chance wants it.</summary>
+    /// <summary>The limited sweets that are also among the level's colours. Those fall without a limit.</summary>
     private IEnumerable<DropItemType> FallingAnyway => AllDropLimits.Select(limit => limit.dropType).Intersect(
         Level.numberOfDrop.dropItemTypes.Where((_, place) => Level.numberOfDrop.dropPosibility[place] > 0));
 
@@ -79,7 +79,7 @@ public sealed class LevelLimitOperations : EditorPanel
     {
         var fields = Columns.Select((key, column) => Bench.Number(
             Words.Join(Names.Of(kind), ": ", Text(key)), () => get()[column], figure => UpdateDataFromUI(column, figure),
-            column == 2 ? 0 : -1, column == 2 ? 100 : LevelCheck.MostMoves, FieldWidth));
+            column == 2 ? 0 : -1, column == 2 ? 100 : LevelCheck.MaxMoves, FieldWidth));
         var cross = Bench.Cross(Text("RemoveKind", ("kind", Names.Of(kind))), RemoveThisItem);
         return Bench.Card([Manager.Pictures.Of(kind, 46), .. fields, cross]);
 

@@ -9,10 +9,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>What a level asks for and gives: moves, size, goals, colours, boosters, and its card.</summary>
+/// <summary>The settings of the whole level, such as moves, size, goals, colours and boosters.</summary>
 public sealed class LevelPanel : EditorPanel
 {
-    private const int Most = LevelCheck.MostMoves;
+    private const int Max = LevelCheck.MaxMoves;
 
     public LevelPanel(LevelEditorManager editor) : base(editor, spacing: 7)
     {
@@ -20,7 +20,7 @@ public sealed class LevelPanel : EditorPanel
         var levelDifficultyDropdown = Bench.Menu(
             Text("Difficulty"), Enum.GetValues<CandyLevelDifficulty>, kind => Names.Of(kind), GetSelectedLevelDifficulty, SetDifficulty);
         var boosterActivationMoveInput =
-            Bench.Clamping(Text("FromMove"), () => Level.activeBoostersAt, SetBoosterActivationMove, 0, Most, 56);
+            Bench.Clamping(Text("FromMove"), () => Level.activeBoostersAt, SetBoosterActivationMove, 0, Max, 56);
         Put(
             Bench.Line(
                 new Column(4, Bench.Caption(Text("Moves")), targetLimitInput) { Align = Align.Left },
@@ -51,8 +51,8 @@ public sealed class LevelPanel : EditorPanel
                 Encoding.UTF8.GetBytes(LevelWriter.WriteStored(Level))))));
     }
 
-    private Row Stepper(string key, Func<int> get, Action<CandyLevelData, int> set, int least, int most = Most) =>
-        Bench.Stepper(Text(key), get, figure => Change(level => set(level, figure)), least, most);
+    private Row Stepper(string key, Func<int> get, Action<CandyLevelData, int> set, int min, int max = Max) =>
+        Bench.Stepper(Text(key), get, figure => Change(level => set(level, figure)), min, max);
 
     private void SetBoosterActivationMove(int move) => Change(level => level.activeBoostersAt = Math.Min(move, level.totalMoves - 1));
 

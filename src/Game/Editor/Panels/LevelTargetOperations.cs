@@ -7,7 +7,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The level's goals. Each says at once whether the level gives enough.</summary>
+/// <summary>The level's goals, each with a note whether the level provides enough for it.</summary>
 public sealed class LevelTargetOperations : EditorPanel
 {
     private const int UsualAmount = 10;
@@ -20,12 +20,12 @@ public sealed class LevelTargetOperations : EditorPanel
     private void OpenBigPanel() =>
         KindPicker.OfGoals(Manager, Text("AddGoal"), Level.targetItems.Select(goal => goal.type), AddGoal);
 
-    /// <summary>Asks for all that lies on the board, and for a few where things fall in without end.</summary>
+    /// <summary>Adds a goal for all such things on the board, or for a default amount if more of them fall without end.</summary>
     private void AddGoal(Match3TargetItemEnum goal)
     {
         var lying = Manager.CheckTotalTargetTypesAvailableInBoard(goal, canCheckSpawn: false);
         var isEndless = Manager.CheckTotalTargetTypesAvailableInBoard(goal) >= EditorTargetCounterSystem.Unlimited;
-        var amount = lying is > 0 and <= LevelCheck.MostMoves ? lying : isEndless ? UsualAmount : 1;
+        var amount = lying is > 0 and <= LevelCheck.MaxMoves ? lying : isEndless ? UsualAmount : 1;
         Change(level => level.targetItems.Add(new() { type = goal, targetItemAmount = amount }));
     }
 
@@ -33,7 +33,7 @@ public sealed class LevelTargetOperations : EditorPanel
     {
         var targetInputField = Bench.Clamping(
             Text("GoalAmount", place + 1), () => Level.targetItems[place].targetItemAmount,
-            UpdateDataFromUI, 0, LevelCheck.MostMoves, 64);
+            UpdateDataFromUI, 0, LevelCheck.MaxMoves, 64);
         var sign = Bench.Icon("Good", 26);
         var verdict = Bench.Say("", Bench.Small);
         var targetCounter = Bench.Caption("");

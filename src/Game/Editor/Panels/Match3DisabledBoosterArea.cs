@@ -6,11 +6,11 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>A switch for each booster. One that is struck out can't be used in the level.</summary>
+/// <summary>A switch for each booster. Boosters that are crossed out can't be used in the level.</summary>
 public sealed class Match3DisabledBoosterArea : EditorPanel
 {
-    /// <summary>The level lists them in this order too.</summary>
-    private static readonly Match3BoosterType[] Toggles = [.. Match3BoosterItemSelection.TakenAlong, .. InLevelBoosters.All];
+    /// <summary>All boosters, in the order in which the level lists them too.</summary>
+    private static readonly Match3BoosterType[] Toggles = [.. Match3BoosterItemSelection.StartBoosters, .. InLevelBoosters.All];
 
     public Match3DisabledBoosterArea(LevelEditorManager editor) : base(editor) =>
         Put(new Row(4, Toggles.Select(Match3DisabledBoosterToggle)));

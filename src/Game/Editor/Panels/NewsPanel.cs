@@ -4,7 +4,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The card that presents something new before the level.</summary>
+/// <summary>The settings of the card that introduces something new before the level.</summary>
 public sealed class NewsPanel : EditorPanel
 {
     private CandyInfoData News => Level.candyInfoData;

@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>How much of what falls each colour has. It is made for the colours that the level has now.</summary>
+/// <summary>A bar with the share of each colour that falls in. A change of the colours needs a new bar.</summary>
 internal sealed class ShareBar : Node
 {
     private static readonly string[] Inks = ["#3fa9f5", "#5fc83c", "#ffd23f", "#a85cf0", "#ff9f3f", "#f2414f"];

@@ -7,7 +7,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>All that lies on one square, and all that it is.</summary>
+/// <summary>The content of one square, and its switches.</summary>
 public sealed class SquarePanel : EditorPanel
 {
     private readonly Square at;
@@ -43,11 +43,11 @@ public sealed class SquarePanel : EditorPanel
 
     private void Erase()
     {
-        Manager.Tools.KeepErased(Level, at);
+        Manager.Tools.ChooseErased(Level, at);
         Edit(board => board.ExecuteGlobalEraserGlobal(at));
     }
 
-    /// <summary>What lies on a square from the top down, as the tools that would paint it.</summary>
+    /// <summary>The things on a square from the top down, as the tools that would paint them.</summary>
     public static IEnumerable<Match3ToolData> ThingsOn(CandyLevelData level, Square at)
     {
         if (LevelBlocks.At(level, at) is { } block) yield return Match3ToolData.NewSquareGroupBlock(block);

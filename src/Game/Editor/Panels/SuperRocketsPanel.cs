@@ -8,7 +8,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The super rockets that a level keeps for its designers. No play builds them.</summary>
+/// <summary>The super rockets in the level's file. The game does not use them.</summary>
 public sealed class SuperRocketsPanel : EditorPanel
 {
     public SuperRocketsPanel(LevelEditorManager editor) : base(editor) => Put(
@@ -53,6 +53,6 @@ public sealed class SuperRocketsPanel : EditorPanel
         bool Set(Action<SuperRocketData> change) => Change(level => change(level.superRocket[place]));
 
         BenchField Figure(string key, Func<SuperRocketData, int> get, Action<SuperRocketData, int> set) =>
-            Bench.Number(Called(key), () => get(Rocket()), figure => Set(rocket => set(rocket, figure)), 0, LevelCheck.MostMoves);
+            Bench.Number(Called(key), () => get(Rocket()), figure => Set(rocket => set(rocket, figure)), 0, LevelCheck.MaxMoves);
     }
 }

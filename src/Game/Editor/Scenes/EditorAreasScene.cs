@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Editor;
 
-public sealed class EditorAreasScene : EditorDeskScene
+public sealed class EditorAreasScene : EditorSceneBase
 {
     protected override void Build()
     {

@@ -2,7 +2,7 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Editor;
 
-public sealed class EditorBlockScene : EditorDeskScene
+public sealed class EditorBlockScene : EditorSceneBase
 {
     protected override void Build()
     {

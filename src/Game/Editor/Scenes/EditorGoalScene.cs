@@ -2,7 +2,7 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Editor;
 
-public sealed class EditorGoalScene : EditorDeskScene
+public sealed class EditorGoalScene : EditorSceneBase
 {
     protected override void Build()
     {

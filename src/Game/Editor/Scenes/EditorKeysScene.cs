@@ -3,7 +3,7 @@ using Dornapel.Platform.Input;
 
 namespace Dornapel.Game.Editor;
 
-public sealed class EditorKeysScene : EditorDeskScene
+public sealed class EditorKeysScene : EditorSceneBase
 {
     protected override void Build()
     {

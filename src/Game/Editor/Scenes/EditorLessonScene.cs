@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Editor;
 
-public sealed class EditorLessonScene : EditorDeskScene
+public sealed class EditorLessonScene : EditorSceneBase
 {
     protected override void Build()
     {

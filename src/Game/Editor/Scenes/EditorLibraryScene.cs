@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Editor;
 
-public sealed class EditorLibraryScene : EditorDeskScene
+public sealed class EditorLibraryScene : EditorSceneBase
 {
     protected override void Build()
     {

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Editor;
 
-public sealed class EditorNewScene : EditorDeskScene
+public sealed class EditorNewScene : EditorSceneBase
 {
     protected override void Build()
     {

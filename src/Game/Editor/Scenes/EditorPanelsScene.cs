@@ -7,7 +7,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Game.Editor;
 
 /// <summary>The small palettes and the panels of blocks, side by side.</summary>
-public sealed class EditorPanelsScene : EditorDeskScene
+public sealed class EditorPanelsScene : EditorSceneBase
 {
     protected override void Build()
     {

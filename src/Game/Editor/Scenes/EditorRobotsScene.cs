@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-public sealed class EditorRobotsScene : EditorDeskScene
+public sealed class EditorRobotsScene : EditorSceneBase
 {
     protected override void Build()
     {
@@ -12,6 +12,6 @@ public sealed class EditorRobotsScene : EditorDeskScene
         Press("Robots");
         Press("Start");
         Stage.Clocks.Mailbox.Settle();
-        Expect("all plays are counted", () => new Eyes(Stage, Input).Texts().Contains("12 of 12 plays"));
+        Expect("all plays are counted", () => new StageReader(Stage, Input).Texts().Contains("12 of 12 plays"));
     }
 }

@@ -2,7 +2,7 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Editor;
 
-public sealed class EditorScene : EditorDeskScene
+public sealed class EditorScene : EditorSceneBase
 {
     protected override void Build()
     {

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Editor;
 
-public sealed class EditorSpawnsScene : EditorDeskScene
+public sealed class EditorSpawnsScene : EditorSceneBase
 {
     protected override void Build()
     {

@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>What is done with a level as a whole.</summary>
+/// <summary>The bar at the top, with the actions for the whole level.</summary>
 public sealed class CandyLevelButtons : Row
 {
     private const string Face = "ButtonBar";
@@ -28,7 +28,7 @@ public sealed class CandyLevelButtons : Row
         Padding = new(10, 0, 10, 6);
         Pivot = default;
         IsStill = true;
-        LevelNo = Bench.Number(Names.Text("LevelNumber"), () => editor.Address.Number, editor.LoadLevelNow, 1, LevelAddress.Highest, 92,
+        LevelNo = Bench.Number(Names.Text("LevelNumber"), () => editor.Address.Number, editor.LoadLevelNow, 1, LevelAddress.MaxNumber, 92,
             waits: true);
         LevelNo.NeedsEnter = true;
         var save = Button("Save", "Save", () => editor.SaveLevel());

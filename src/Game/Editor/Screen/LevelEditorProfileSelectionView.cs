@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The menu of designers, with room at its foot for a new one.</summary>
+/// <summary>The menu of profiles, with a field for a new one at the bottom.</summary>
 public sealed class LevelEditorProfileSelectionView : EditorPanel
 {
     private string newProfile = "";

@@ -3,10 +3,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>A line of the overview of keys.</summary>
-/// <param name="Group">The list that it stands in.</param>
-/// <param name="shortCutValue">What is held, and last what is pressed.</param>
-/// <param name="Run">Null for what others answer to: fields and the mouse.</param>
+/// <summary>An entry in the overview of keys.</summary>
+/// <param name="Group">The index of the list that shows the entry.</param>
+/// <param name="shortCutValue">The modifier, if there is one, and then the key.</param>
+/// <param name="Run">Null for input that is handled elsewhere, such as in fields or by the mouse.</param>
 public sealed record LevelEditorShortcutInformationData(
     int Group, string[] shortCutValue, Words shortCutInformation, string? Icon = null, Action? Run = null)
 {

@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The editor's whole surface: the palettes at the left, the board, and at the right what the level says.</summary>
+/// <summary>The editor's whole screen: the palettes on the left, the board, and the level's settings on the right.</summary>
 public sealed class LevelEditorUIManager : Node
 {
     private const float Top = 84;
@@ -48,8 +48,8 @@ public sealed class LevelEditorUIManager : Node
         top.KeysWanted += Add(new ShortcutManager(editor, top.LevelNo)).ShowKeys;
     }
 
-    /// <summary>Puts the editor on the stage.</summary>
-    /// <exception cref="Levels.BrokenLevelException">The level is there, but can't be read.</exception>
+    /// <summary>Shows the editor on the stage.</summary>
+    /// <exception cref="Levels.BrokenLevelException">The level exists, but can't be read.</exception>
     public static LevelEditorUIManager Open(GameApp app, LevelFiles files, LevelAddress address) =>
         app.Ui.SceneLayer.Add(new LevelEditorUIManager(new(app, files, address)));
 
@@ -64,7 +64,7 @@ public sealed class LevelEditorUIManager : Node
         return panel;
     }
 
-    /// <summary>What the panel at the right is about, and how it is made.</summary>
+    /// <summary>The subject of the panel on the right, and a function that creates its content.</summary>
     private (object Key, Func<Node> Make) Shown()
     {
         var level = Manager.Level;
@@ -111,7 +111,7 @@ public sealed class LevelEditorUIManager : Node
 
     private Node CandyEditorPointerButton(EditorActionMod pointer)
     {
-        // Pressed again, it is put down.
+        // Pressing the active tool again puts it down.
         var button = Bench.Tool($"{pointer}", Names.Of(pointer),
             () => Tools.CurrentActionMode = Tools.CurrentActionMode == pointer ? EditorActionMod.Choose : pointer,
             () => Tools.CurrentActionMode == pointer);

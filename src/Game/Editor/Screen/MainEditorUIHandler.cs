@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The left side: a rail with a button for each palette, and the one that is open.</summary>
+/// <summary>The left side: a rail with a button for each palette, and the open palette.</summary>
 public sealed class MainEditorUIHandler : Panel
 {
     private const float RailWidth = 116;

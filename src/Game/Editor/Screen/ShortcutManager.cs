@@ -4,7 +4,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The editor's keys. They rest while a field is typed in or a dialog is open: those hear first.</summary>
+/// <summary>The editor's keyboard shortcuts. Fields and open panels get the keys first.</summary>
 public sealed class ShortcutManager : Control
 {
     private readonly LevelEditorManager editor;
@@ -53,7 +53,7 @@ public sealed class ShortcutManager : Control
 
     public static string KeyOf(EditorActionMod pointer) => $"{"VBRXEWH"[(int)pointer]}";
 
-    /// <summary>Null for a key that is no digit.</summary>
+    /// <summary>The digit of the key, or null for any other key.</summary>
     public static int? GetPressedNumber(KeyPress key) => key.Key is >= Key.Digit0 and <= Key.Digit9 ? key.Key - Key.Digit0 : null;
 
     public void ShowKeys() => editor.App.Ui.Open(new LevelEditorShortcutsView(editor, levelEditorShortcutInformationDatas));
@@ -71,7 +71,7 @@ public sealed class ShortcutManager : Control
         return run is not null;
     }
 
-    /// <summary>The level's number, to be typed on from here.</summary>
+    /// <summary>Puts text into the field for the level's number, so that typing goes on there.</summary>
     private void Write(string text)
     {
         editor.App.Ui.Input.Focus = number;

@@ -5,7 +5,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>What lies under the mouse, what its buttons would do, the level's first fault, and its file.</summary>
+/// <summary>The line at the bottom: what is under the mouse, what its buttons do, the level's first fault, and its file.</summary>
 public sealed class StatusLine : Row
 {
     private readonly LevelEditorManager editor;
@@ -27,8 +27,8 @@ public sealed class StatusLine : Row
         var verdict = bench.Say("", Bench.Small);
         Put(
             bench.Icon("Pick", 24), place, things,
-            bench.Icon("MouseLeft", 26), bench.Say(() => Deeds().Left, Bench.Small, BenchInk.Quiet), new Spacer(8, 0),
-            bench.Icon("MouseRight", 26), bench.Say(() => Deeds().Right, Bench.Small, BenchInk.Quiet), new Spacer(8, 0),
+            bench.Icon("MouseLeft", 26), bench.Say(() => ButtonEffects().Left, Bench.Small, BenchInk.Quiet), new Spacer(8, 0),
+            bench.Icon("MouseRight", 26), bench.Say(() => ButtonEffects().Right, Bench.Small, BenchInk.Quiet), new Spacer(8, 0),
             bench.Icon("MouseWheel", 26), bench.Caption(Names.Text("Zoom")), new Spacer(8, 0),
             new Row(Gap.Tiny, sign, verdict) { FillsWidth = true, Align = Align.Right }, new Spacer(12, 0),
             bench.Say(File, Bench.Small, BenchInk.Quiet));
@@ -57,7 +57,7 @@ public sealed class StatusLine : Row
         ? new(CheckKind.Rules, Names.Text("LooseBelt", ("place", KindNames.Of(at))), true)
         : null);
 
-    private (Words Left, Words Right) Deeds() => editor.Tools switch
+    private (Words Left, Words Right) ButtonEffects() => editor.Tools switch
     {
         { Pick: var (name, _) } => (name, Names.Text("Cancel")),
         { CurrentActionMode: EditorActionMod.Swap } => (Names.Of(EditorActionMod.Swap), Names.Text("Cancel")),

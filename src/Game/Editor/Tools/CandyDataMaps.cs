@@ -3,7 +3,7 @@ using Dornapel.Game.Levels.Data;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Which layer a thing lies in. It follows from what the game's tables say of it.</summary>
+/// <summary>Finds the layer of each thing from the game's tables.</summary>
 public static class CandyDataMaps
 {
     public static CandyLayer GetLayer(this ObstacleItemType type) =>
@@ -25,11 +25,11 @@ public static class CandyDataMaps
         _ => CandyLayer.NoCreamMachine,
     };
 
-    /// <summary>Columns and rows.</summary>
+    /// <summary>The size of a hidden piece, as columns x rows.</summary>
     public static string ChocoKulfiTypeToShortName(ChocoKulfiEnum piece) =>
         KindNames.SizeOf(new(SquareGroupBlockType.None) { Piece = piece }).Replace('×', 'x');
 
-    /// <summary>A copy with only what lies in some layers. The squares stay.</summary>
+    /// <summary>A copy of the level with only the content of some layers. All squares stay.</summary>
     public static CandyLevelData Only(this CandyLevelData level, Func<CandyLayer, bool> isShown)
     {
         var copy = level.Copy();

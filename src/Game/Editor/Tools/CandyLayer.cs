@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Editor;
 
-/// <summary>What lies over what on a square, from the bottom up.</summary>
+/// <summary>The layers of a board, from the bottom up.</summary>
 public enum CandyLayer
 {
     Grid = 0,
@@ -12,12 +12,12 @@ public enum CandyLayer
     Wall = 4500,
     Cover = 4750,
 
-    /// <summary>Where things come in: spawners, balloon points, portals.</summary>
+    /// <summary>Entries to the board: spawners, balloon points, portals.</summary>
     MetaEnter = 5000,
     MetaExit = 6000,
     NoShuffle = 7000,
     NoYellowJelly = 8000,
 
-    /// <summary>Also the rarer switches.</summary>
+    /// <summary>Includes all marks of squares that have no layer of their own.</summary>
     NoCreamMachine = 9000,
 }

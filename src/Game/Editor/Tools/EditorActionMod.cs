@@ -1,16 +1,16 @@
 namespace Dornapel.Game.Editor;
 
-/// <summary>How the mouse works on the board.</summary>
+/// <summary>The effect of the mouse on the board.</summary>
 public enum EditorActionMod
 {
     Choose,
     Paint,
     Rectangle,
 
-    /// <summary>Takes off what the palette has chosen.</summary>
+    /// <summary>Removes only the kind that is chosen in the palette.</summary>
     Remove,
 
-    /// <summary>Takes off the topmost thing, whatever it is.</summary>
+    /// <summary>Removes the topmost thing, whatever it is.</summary>
     Eraser,
     Swap,
     Pan,

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Editor;
 
-/// <summary>What a tool is about.</summary>
+/// <summary>The kinds of things that tools paint.</summary>
 public enum EditorActionSelection
 {
     Shape,

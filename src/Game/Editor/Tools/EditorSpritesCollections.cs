@@ -2,7 +2,7 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The names of the pictures that stand for kinds in the editor.</summary>
+/// <summary>Finds the editor's pictures for sweets, obstacles and switches.</summary>
 public static class EditorSpritesCollections
 {
     private const string DefaultSprite = "editor/MarkHole";

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Editor;
 
-/// <summary>What the panel at the right shows.</summary>
+/// <summary>The tabs of the panel on the right.</summary>
 public enum EditorTab
 {
     Level,

@@ -5,7 +5,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>What the editor calls things. A kind without a text of its own goes by its name in the code.</summary>
+/// <summary>The editor's names for things. A kind without a text of its own gets a name made from its name in the code.</summary>
 public sealed partial class KindNames(Texts texts)
 {
     private static readonly HashSet<string> FileNames =
@@ -20,11 +20,11 @@ public sealed partial class KindNames(Texts texts)
 
     public bool Has(string key) => texts.Has(key);
 
-    /// <summary>For a text of the lesson that the table does not have.</summary>
+    /// <summary>The message for a step of a lesson whose text key is empty, or has no text in the table.</summary>
     public Words Missing(string key) => key == "Tutorial/" ? Text("NoTextKey") : Text("NoText", ("key", key));
 
-    /// <summary>A sentence that names kinds as level files do.</summary>
-    public string InWordsOfPalettes(string sentence) =>
+    /// <summary>Replaces the names that level files use by those of the palettes.</summary>
+    public string UsePaletteNames(string sentence) =>
         Identifier().Replace(sentence, word => FileNames.Contains(word.Value) ? Of(word.Value).ToString() : word.Value);
 
     public static string Of(Square at) => $"{at.SquareCol},{at.SquareRow}";
@@ -46,10 +46,11 @@ public sealed partial class KindNames(Texts texts)
         _ => Of(tool.Action),
     };
 
+    /// <summary>The name of a type's family, without the number of layers or the side. Deep ice is a family of its own.</summary>
     public Words FamilyOf(ObstacleItemType type) =>
         Of(Variant().Replace($"{EditorSameTypeValidator.FamilyOf(type)}", type == ObstacleItemType.IceLayer4 ? "Deep" : ""));
 
-    /// <summary>What sets it apart in its family: its layers, or its side.</summary>
+    /// <summary>The part of the name that sets a type apart in its family: its number of layers, or its side.</summary>
     public static string VariantOf(ObstacleItemType type) => Variant().Match($"{type}").Value;
 
     public static string SizeOf(PlacedBlock block)
@@ -69,7 +70,7 @@ public sealed partial class KindNames(Texts texts)
     [GeneratedRegex(@"(\dB?|Left|Right|Up|Down)$")]
     private static partial Regex Variant();
 
-    /// <summary>Two words in one, as no sentence has them.</summary>
+    /// <summary>Matches names such as "SimpleBox", which don't occur in ordinary sentences.</summary>
     [GeneratedRegex(@"\b[A-Za-z]+[a-z][A-Z]\w*")]
     private static partial Regex Identifier();
 

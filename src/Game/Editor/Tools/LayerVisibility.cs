@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Editor;
 
-/// <summary>What is shown beside the chosen layer.</summary>
+/// <summary>The layers that are shown together with the chosen one.</summary>
 public enum LayerVisibility
 {
     All,

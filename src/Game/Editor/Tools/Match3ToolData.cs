@@ -5,13 +5,13 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>What painting puts on a square, and removing takes off it.</summary>
+/// <summary>A thing that can be painted on squares, or removed from them.</summary>
 public sealed record Match3ToolData(EditorActionSelection Action)
 {
-    /// <summary>So far from its centre, in squares, the middle of a square reaches.</summary>
+    /// <summary>The distance from its centre, in squares, within which a point belongs to the middle of a square.</summary>
     private const double Middle = 0.22;
 
-    /// <summary>Painting with it makes holes, removing makes squares.</summary>
+    /// <summary>Painting with this tool makes holes, and removing makes squares.</summary>
     public static readonly Match3ToolData Hole = new(EditorActionSelection.Shape) { SquareType = SquareEnum.None };
 
     public SquareEnum SquareType { get; init; } = SquareEnum.Base;
@@ -20,7 +20,7 @@ public sealed record Match3ToolData(EditorActionSelection Action)
 
     public ObstacleItemType ObstacleItemType { get; init; }
 
-    /// <summary>A rope goes to the side of the square that the mouse is at.</summary>
+    /// <summary>Whether the rope goes to the side of the square that is nearest to the mouse.</summary>
     public bool FollowsEdge { get; init; }
 
     public PlacedBlock? Block { get; init; }
@@ -29,10 +29,10 @@ public sealed record Match3ToolData(EditorActionSelection Action)
 
     public CandySpawnPatternTypeData? Pattern { get; init; }
 
-    /// <summary>The pair that a portal's end is meant for, from 1; 0: the first that lacks it.</summary>
+    /// <summary>The number of the pair that a portal's end belongs to, from 1; at 0, the first pair that lacks this end.</summary>
     public int CandyPortalIndex { get; init; }
 
-    /// <summary>A drag sets one, not one on every square on its way.</summary>
+    /// <summary>Whether a drag places only one, instead of one on each square.</summary>
     public bool IsSingle => Action is EditorActionSelection.BlockType or EditorActionSelection.InPortal or EditorActionSelection.OutPortal
         or EditorActionSelection.ConveyorPortal;
 
@@ -47,10 +47,13 @@ public sealed record Match3ToolData(EditorActionSelection Action)
 
     public static Match3ToolData NewFlagTool(SquareFlag flag) => new(EditorActionSelection.Flag) { Flag = flag };
 
-    /// <summary>Left, right, upper or lower side, from 0, for a point so many squares from the middle; -1 near the middle.</summary>
+    /// <summary>
+    /// The side of a square that a point is at: 0 left, 1 right, 2 top, 3 bottom; -1 near the middle. The point is relative to the
+    /// centre.
+    /// </summary>
     public static int LocalPointToEdge(double x, double y) => x < -Middle ? 0 : x > Middle ? 1 : y > Middle ? 2 : y < -Middle ? 3 : -1;
 
-    /// <summary>Null for a rope that is at no side.</summary>
+    /// <summary>The tool for this side. Null for a rope if the mouse is at no side.</summary>
     public Match3ToolData? AtEdge(int edge) =>
         !FollowsEdge ? this : edge < 0 ? null : this with { ObstacleItemType = EditorSameTypeValidator.FamilyOf(ObstacleItemType) + edge };
 
@@ -85,9 +88,9 @@ public sealed record Match3ToolData(EditorActionSelection Action)
     }
 
     public void ApplyTool(CandyBoard board, IEnumerable<Square> squares, bool adds) =>
-        board.OnAll(squares, at => PerformOperationOnThisSquare(board, at, adds));
+        board.ApplyToAll(squares, at => PerformOperationOnThisSquare(board, at, adds));
 
-    /// <summary>How many of its kind the level holds; for an obstacle, of its whole family.</summary>
+    /// <summary>The number of such things in the level. Obstacles of the same family are counted together.</summary>
     public int CountOn(CandyLevelData level) => Action switch
     {
         EditorActionSelection.Shape => level.squaresItem.Count(square => square.squareType == SquareType),
@@ -105,8 +108,10 @@ public sealed record Match3ToolData(EditorActionSelection Action)
     private int GetObstacleCount(CandyLevelData level) => level.BaseSquares.SelectMany(square => square.Obstacles)
         .Count(type => EditorSameTypeValidator.FamilyOf(type) == EditorSameTypeValidator.FamilyOf(ObstacleItemType));
 
-    /// <summary>The same by what is collected: bottles and not crates, creams also in machines, squares without carpet.</summary>
-    public IEnumerable<int> CountsOn(CandyLevelData level)
+    /// <summary>
+    /// The counts that matter for goals: bottles instead of crates, creams including those in machines, and squares without carpet.
+    /// </summary>
+    public IEnumerable<int> GoalCountsOn(CandyLevelData level)
     {
         return (Block?.Type, EditorSameTypeValidator.FamilyOf(ObstacleItemType)) switch
         {

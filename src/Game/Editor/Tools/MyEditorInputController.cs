@@ -4,10 +4,10 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>What the designer has in hand and is looking at. None of it belongs to the level.</summary>
+/// <summary>The designer's tool, selection and view. None of this belongs to the level.</summary>
 public sealed class MyEditorInputController
 {
-    /// <summary>Each palette remembers what was chosen in it. Leaving one ends whatever waited for a square.</summary>
+    /// <summary>The open palette. Each remembers its own choice. A change cancels a pending pick or swap.</summary>
     public EditorSection Section
     {
         get;
@@ -37,20 +37,20 @@ public sealed class MyEditorInputController
         var tool => tool,
     };
 
-    /// <summary>What is painted as a pattern, and what is pasted; null before anything is copied.</summary>
+    /// <summary>The copied spawn pattern, for painting and pasting; null before anything is copied.</summary>
     public CandySpawnPatternTypeData? CopiedData { get; set; }
 
     public Square? Chosen { get; set; }
 
-    /// <summary>The step of the lesson; -1: none.</summary>
+    /// <summary>The index of the lesson's step; -1 for none.</summary>
     public int ChosenStep { get; set; } = -1;
 
     public Square? SwapFrom { get; set; }
 
-    /// <summary>The next click on the board goes here instead, until one is taken.</summary>
+    /// <summary>Receives the next click on the board. It stays until it accepts one.</summary>
     public (string Name, Func<Square, bool> Take)? Pick { get; set; }
 
-    /// <summary>The grid stands for all layers above it. Whoever chooses it sees them all again.</summary>
+    /// <summary>The chosen layer. The grid stands for all layers, and choosing it makes them all opaque again.</summary>
     public CandyLayer Layer
     {
         get;
@@ -80,7 +80,7 @@ public sealed class MyEditorInputController
 
     public Match3ToolData ToolOf(EditorSection section) => tools[section];
 
-    /// <summary>Whoever chooses a thing wants to paint it, unless the hand is at such work already.</summary>
+    /// <summary>Chooses a tool in a palette, and switches to painting unless the mode is Rectangle or Remove.</summary>
     public void SetCurrentTool(EditorSection section, Match3ToolData tool)
     {
         Section = section;
@@ -104,8 +104,8 @@ public sealed class MyEditorInputController
         tools[section] = tool;
     }
 
-    /// <summary>What the eraser is about to take there is chosen in its palette, ready to be put down again.</summary>
-    public void KeepErased(CandyLevelData level, Square at)
+    /// <summary>Chooses the thing that the eraser is about to remove in its palette, so that it can be painted again.</summary>
+    public void ChooseErased(CandyLevelData level, Square at)
     {
         if (LevelBlocks.IsAnyBlockInSqaure(level, at, out var block))
             tools[EditorSection.Blocks] = Match3ToolData.NewSquareGroupBlock(block with { At = default });
@@ -113,7 +113,7 @@ public sealed class MyEditorInputController
             tools[EditorSection.Obstacles] = Match3ToolData.NewObstacleType(top.obstacleType);
     }
 
-    /// <summary>A figure for the thing in hand: the pair of a portal's end, or what a block holds.</summary>
+    /// <summary>Sets the number of the tool in hand: the pair of a portal's end, or the contents of a block.</summary>
     public void SetFigure(int figure)
     {
         if (CurrentTool is { Action: EditorActionSelection.InPortal or EditorActionSelection.OutPortal } end)
@@ -122,22 +122,22 @@ public sealed class MyEditorInputController
             tools[Section] = Match3ToolData.NewSquareGroupBlock(block with { BlockAmount = figure });
     }
 
-    /// <summary>The next block of a kind is painted with the figures that the last one was given.</summary>
-    public void KeepFiguresOf(PlacedBlock block)
+    /// <summary>Copies the figures of a block to the tool, so that the next block of its kind is painted with them.</summary>
+    public void CopyFiguresOf(PlacedBlock block)
     {
         if (tools[EditorSection.Blocks].Block?.Type == block.Type)
             tools[EditorSection.Blocks] = Match3ToolData.NewSquareGroupBlock(block with { At = default });
     }
 
-    /// <summary>In percent. Each layer keeps its own.</summary>
+    /// <summary>The layer's own opacity, in percent.</summary>
     public int GetLayerImageAlpha(CandyLayer layer) => alphas.GetValueOrDefault(layer, 100);
 
     public void SetLayerImageAlpha(CandyLayer layer, int percent) => alphas[layer] = percent;
 
     public void ShowAllLayers() => alphas.Clear();
 
-    /// <summary>How much is seen of a layer, all things counted, in percent.</summary>
-    public int SeenOf(CandyLayer layer) => Visibility switch
+    /// <summary>The opacity at which a layer is drawn, in percent, after all settings.</summary>
+    public int DrawnOpacityOf(CandyLayer layer) => Visibility switch
     {
         LayerVisibility.Below when Layer != CandyLayer.Grid && layer > Layer => 0,
         LayerVisibility.OnlyThisLayer when Layer != CandyLayer.Grid && layer != Layer => 0,

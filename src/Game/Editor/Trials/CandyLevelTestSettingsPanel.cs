@@ -12,11 +12,11 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Has robots play the level as it stands, and shows how it went.</summary>
+/// <summary>Lets robots play the level in its present state, and shows the results.</summary>
 public sealed class CandyLevelTestSettingsPanel : BenchDialog
 {
     private const string Keys = "LevelTestSettings-";
-    private const int MostBars = 16;
+    private const int MaxBars = 16;
 
     private readonly LevelEditorManager editor;
     private readonly Preferences store;
@@ -24,7 +24,7 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
     private string folder;
     private string label;
     private int repeat;
-    private int mostMoves;
+    private int maxMoves;
     private RobotRun? run;
     private string? report;
 
@@ -39,7 +39,7 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
         folder = store.Get(Keys + "ReportFolder") ?? "reports";
         label = store.Get(Keys + "Label") ?? "";
         repeat = Stored("Repeat") is > 0 and var plays ? plays : 200;
-        mostMoves = Stored("MaxMoves");
+        maxMoves = Stored("MaxMoves");
         Content.Put(new Row(30, Settings(), Results()) { FillsWidth = true, Gravity = Gravity.Top });
 
         int Stored(string key) => store.Get(Keys + key).ParseOrDefault();
@@ -60,11 +60,11 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
         var labelInputField = Bench.Text(Names.Text("Label"), () => label, text => label = text, 380);
         var reportFolderInputField = Bench.Text(Names.Text("ReportFolder"), () => folder, text => folder = text, 380);
         var repeatInputField = Bench.Stepper(Names.Text("Plays"), () => repeat, plays => repeat = plays, 1, 9999, step: 50);
-        var maxMovesInputField = Bench.Stepper(Names.Text("MostMoves"), () => mostMoves > 0 ? mostMoves : level.totalMoves,
-            moves => mostMoves = moves == level.totalMoves ? 0 : moves, 1, LevelCheck.MostMoves);
-        // It holds for every level until it is changed again.
+        var maxMovesInputField = Bench.Stepper(Names.Text("MostMoves"), () => maxMoves > 0 ? maxMoves : level.totalMoves,
+            moves => maxMoves = moves == level.totalMoves ? 0 : moves, 1, LevelCheck.MaxMoves);
+        // The limit stays for all levels until it is changed again, so the caption points out when it differs from the level's.
         var caption = Bench.Follow(Bench.Caption(""), caption => (caption.Words, caption.Colour) =
-            mostMoves > 0 && mostMoves != level.totalMoves ? (Names.Text("MostMovesNot", level.totalMoves), BenchInk.Gold)
+            maxMoves > 0 && maxMoves != level.totalMoves ? (Names.Text("MostMovesNot", level.totalMoves), BenchInk.Gold)
                 : (Names.Text("MostMoves"), BenchInk.Quiet));
         var settings = Bench.Stack(
             Bench.Captioned(Names.Text("Robot"),
@@ -129,7 +129,7 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
         var plays = run?.Plays ?? [];
         var wins = plays.Where(play => play.PlayResult == PlayResult.Won).Select(play => play.MovesPerformed).ToList();
         var (fewest, span) = wins.Count == 0 ? (0, 0) : (wins.Min(), wins.Max() - wins.Min() + 1);
-        var step = Math.Max(1, (span + MostBars - 1) / MostBars);
+        var step = Math.Max(1, (span + MaxBars - 1) / MaxBars);
         var bars = Enumerable.Range(0, (span + step - 1) / step)
             .Select(bar => (Name: $"{fewest + bar * step}", Count: wins.Count(moves => (moves - fewest) / step == bar), Ink: "#6fcf3a"))
             .ToList();
@@ -147,7 +147,7 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
         };
     }
 
-    // It grows on from where the one before it stood.
+    // A bar grows from the height of the bar that it replaces.
     private Row Bar(string name, string ink, float height)
     {
         var bar = new Row(0) { Fill = Colour.Of(ink), Corner = 5, Width = 34 };
@@ -159,19 +159,19 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
         store.InOneWrite(() =>
         {
             foreach (var (key, value) in new[] { ("ReportFolder", folder), ("Label", label), ("Repeat", $"{repeat}"),
-                ("MaxMoves", $"{mostMoves}") })
+                ("MaxMoves", $"{maxMoves}") })
                 store.Set(Keys + key, value);
         });
         if (folder.Trim() == "") editor.Warn(Names.Text("NoReportFolder"));
         if (IsRunning || folder.Trim() == "" || !editor.CanBePlayed()) return;
         var level = editor.Level.Copy();
         var began = Now;
-        if (mostMoves > 0) level.totalMoves = mostMoves;
+        if (maxMoves > 0) level.totalMoves = maxMoves;
         var started = run = new(new(level, editor.Address.Number)
         {
             Agent = editor.Agent,
             AIautoPlayRepeatAmount = repeat,
-            MaximumMoves = mostMoves,
+            MaximumMoves = maxMoves,
             labeledWith = label == "" ? null : label,
             CreatedreportFolder = folder,
         }, Life);

@@ -5,12 +5,12 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Robots that find out on other threads whether levels can be won, while the designer goes on.</summary>
+/// <summary>Lets robots find out on other threads whether levels can be won, while the designer works on.</summary>
 public static class LevelTrial
 {
-    /// <param name="levels">Nobody changes them any more.</param>
-    /// <param name="life">When it ends, nobody wants to know.</param>
-    /// <param name="tried">Is told on the game's thread what they have met in each.</param>
+    /// <param name="levels">These must not change any more.</param>
+    /// <param name="life">Its end cancels the trial.</param>
+    /// <param name="tried">Called on the game's thread with the findings for each level.</param>
     public static void Start(
         LevelEditorManager editor, IReadOnlyList<CandyLevelData> levels, Life life,
         Action<CandyLevelData, IReadOnlyList<ProofFinding>> tried)
@@ -19,7 +19,7 @@ public static class LevelTrial
         life.AtEnd(dropped.Cancel);
         var robots = new LevelProof(editor.Clips, Log.Silent);
         var mailbox = editor.App.Game.Clocks.Mailbox;
-        // The screen, and whatever else the designer does, keep the other half of the machine.
+        // Half of the processors stay free for the screen and the designer's work.
         var sideBySide = new ParallelOptions
         {
             MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2),

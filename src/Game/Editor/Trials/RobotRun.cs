@@ -5,12 +5,12 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Many plays of one level on other threads. They touch nobody's save, and end when <paramref name="life"/> does.</summary>
+/// <summary>Many plays of one level on other threads. They don't touch the save, and end with <paramref name="life"/>.</summary>
 public sealed class RobotRun(MatchLevelCheckSettings settings, Life life)
 {
     public MatchLevelCheckSettings Settings => settings;
 
-    /// <summary>The plays that have ended, by their seeds.</summary>
+    /// <summary>The finished plays, ordered by seed.</summary>
     public IReadOnlyList<Match3LevelCheckRunReport> Plays { get; private set; } = [];
 
     public bool IsOver { get; private set; }
@@ -19,20 +19,22 @@ public sealed class RobotRun(MatchLevelCheckSettings settings, Life life)
 
     private readonly System.Collections.Concurrent.ConcurrentQueue<Match3LevelCheckRunReport> ended = [];
     private volatile bool isStopped;
+    /// <summary>1 while a call of Tell waits in the mailbox, otherwise 0.</summary>
     private int hasNews;
 
-    /// <param name="changed">Is called on the game's thread, a last time when the run is over.</param>
+    /// <param name="changed">Called on the game's thread after each change, and a last time when the run is over.</param>
     public void Start(ClipLibrary clips, Mailbox mailbox, Action changed)
     {
         life.AtEnd(Stop);
         var robot = new LevelSimulator(clips, Log.Silent);
         var sideBySide = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount - 2) };
-        mailbox.When(Task.Run(() => Parallel.For(0, settings.AIautoPlayRepeatAmount, sideBySide, (run, loop) =>
+        var plays = Task.Run(() => Parallel.For(0, settings.AIautoPlayRepeatAmount, sideBySide, (run, loop) =>
         {
             if (isStopped) loop.Stop();
             ended.Enqueue(robot.PlayOnce(settings, settings.Seed + (ulong)run));
             if (Interlocked.Exchange(ref hasNews, 1) == 0) mailbox.Post(Tell);
-        })), _ =>
+        }));
+        mailbox.When(plays, _ =>
         {
             IsOver = true;
             Tell();

@@ -11,13 +11,13 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Editor;
 
 /// <summary>
-/// The edited level on the game's own play screen. It costs nothing and pays nothing, and however it ends, the editor is back as it
-/// was left. A tester has his panel there.
+/// Plays the edited level on the game's own play screen. The play costs and pays nothing. When it ends, the editor comes back as it
+/// was. Testers have their panel there.
 /// </summary>
 public sealed class TestPlay : Control
 {
-    /// <summary>So long a win is celebrated.</summary>
-    private const double Cheer = 2;
+    /// <summary>The time in seconds for which a win is celebrated.</summary>
+    private const double CelebrationTime = 2;
     private const int TimeScaleForBotPlay = 2;
 
     private readonly LevelEditorManager editor;
@@ -49,16 +49,16 @@ public sealed class TestPlay : Control
         new Match3SoundController(app.Audio, app.Game.Clocks.Real).Listen(play);
         Life.Own(play);
         play.State.StepChanged += Follow;
-        if (editor.Road.Tools is { } tools) HandTo(tools, new(play, screen, app.Levels.currentLevelNo, IsOwn: false));
+        if (editor.Road.Tools is { } tools) ConnectTools(tools, new(play, screen, app.Levels.currentLevelNo, IsOwn: false));
         play.State.PlayLevel();
     }
 
-    /// <summary>Nothing happens but a sentence where the level can't be played.</summary>
+    /// <summary>Starts a test play, or shows a message if the level can't be played.</summary>
     public static void StartMatch3(LevelEditorManager editor, bool isEditorTestWithAgent = false)
     {
         var app = editor.App;
         if (app.Scene.Kind != MyScenes.Editor || !editor.CanBePlayed()) return;
-        // A designer is given the lesson whatever number the level has, and a robot never.
+        // A designer sees the lesson whatever the level's number is. A robot plays without it.
         var level = app.Levels.editorLevel = editor.Level.Copy();
         level.tutorialMaxLevelNumber = 0;
         if (isEditorTestWithAgent) level.tutorialBaseData.Clear();
@@ -70,17 +70,17 @@ public sealed class TestPlay : Control
         _ = new TestPlay(editor, app.Levels.LoadLevelFromEditor(terms)!, isEditorTestWithAgent);
     }
 
-    /// <summary>Ends the test play, if one is going on.</summary>
+    /// <summary>Ends the test play, if there is one.</summary>
     public static void Leave(LevelEditorManager editor) => Of(editor)?.End(null);
 
     internal static TestPlay? Of(LevelEditorManager editor) => editor.App.Ui.SceneLayer.Children.OfType<TestPlay>().FirstOrDefault();
 
-    /// <summary>Another play takes this one's place, and a robot's run goes on.</summary>
+    /// <summary>Replaces this play by another one.</summary>
     internal void OnReloadGameplayScene(Func<MyCandyLevelMaster?> make)
     {
-        TakeAway();
+        RestoreEditor();
         if (make() is { } next) _ = new TestPlay(editor, next, isEditorTestWithAgent: false);
-        else editor.Road.Tools?.Furnish(MyScenes.Editor);
+        else editor.Road.Tools?.AddTools(MyScenes.Editor);
     }
 
     protected override bool Take(KeyPress key)
@@ -105,11 +105,11 @@ public sealed class TestPlay : Control
         StartMatch3(editor, isEditorTestWithAgent);
     }
 
-    private void HandTo(TesterTools tools, LevelVisit visit)
+    private void ConnectTools(TesterTools tools, LevelVisit visit)
     {
         editor.Road.Open(visit);
-        // The tools of the play before are not among what comes back with the editor.
-        tools.Furnish(MyScenes.Match3Scene);
+        // The tools of the previous play must not come back with the editor.
+        tools.AddTools(MyScenes.Match3Scene);
         hidden.RemoveAll(node => node.Life.HasEnded);
         tools.Harness.SetLevelFinishAction(() => Clock.After(0, () => End(Result()), Life));
         if (!isEditorTestWithAgent) return;
@@ -128,7 +128,7 @@ public sealed class TestPlay : Control
     {
         switch (step)
         {
-            // A tester's robot is the one that his panel stops and hurries.
+            // For testers, the robot is started elsewhere, so that their panel can stop it and change its speed.
             case PlayStep.Playing when isEditorTestWithAgent && editor.Road.Tools is null:
                 editor.App.Game.Clocks.Game.Speed = TimeScaleForBotPlay;
                 new Match3AIAutoPlayer(play, editor.App.Game.DiceFor("TestPlays").Split()).StartAutoPlay(editor.Agent);
@@ -137,7 +137,7 @@ public sealed class TestPlay : Control
                 movesLeft = play.Moves.GetRemainingMoves;
                 break;
             case PlayStep.GoalsComplete:
-                Clock.After(Cheer, play.State.SkipEnding, Life);
+                Clock.After(CelebrationTime, play.State.SkipEnding, Life);
                 break;
             case PlayStep.Won:
                 Clock.After(0.2, () => End(Result()), Life);
@@ -151,12 +151,12 @@ public sealed class TestPlay : Control
     private void End(Words? result)
     {
         if (Life.HasEnded) return;
-        TakeAway();
-        editor.Road.Tools?.Furnish(MyScenes.Editor);
+        RestoreEditor();
+        editor.Road.Tools?.AddTools(MyScenes.Editor);
         if (result is not null) editor.Bench.ShowToast(result);
     }
 
-    private void TakeAway()
+    private void RestoreEditor()
     {
         Remove();
         var app = editor.App;

@@ -5,7 +5,7 @@ using Dornapel.Game.PowerUps;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Where the testers' tools lead from a test play: always into another one, so that the edit behind it stays.</summary>
+/// <summary>Lets the testers' tools open other levels during a test play. They open as test plays too, so that the edit is kept.</summary>
 public sealed class TrialRoad(LevelEditorManager editor) : ILevelRoad
 {
     public event Action<LevelVisit>? Opened;
@@ -14,20 +14,20 @@ public sealed class TrialRoad(LevelEditorManager editor) : ILevelRoad
 
     public bool IsMeasuring { get; set; }
 
-    /// <summary>Null for a designer who is no tester.</summary>
+    /// <summary>Null if the designer is not a tester.</summary>
     public TesterTools? Tools => field ??= MyCheatManager.CanCheat(editor.App.Game) ? new(editor.App, this) { HasPlayer = false } : null;
 
     public void Enter(Match3BoosterItemSelection boosters) =>
         Try(() => editor.App.Levels.LoadLevel(editor.App.Game.MyDB.CurrentLevel, boosters));
 
-    public void Try(Func<MyCandyLevelMaster?> make) => Soon(play => play.OnReloadGameplayScene(make));
+    public void Try(Func<MyCandyLevelMaster?> make) => RunNextFrame(play => play.OnReloadGameplayScene(make));
 
-    public void Leave() => Soon(_ => TestPlay.Leave(editor));
+    public void Leave() => RunNextFrame(_ => TestPlay.Leave(editor));
 
     internal void Open(LevelVisit visit) => Opened?.Invoke(visit);
 
-    // Whoever asks may be in the middle of the play that is to go.
-    private void Soon(Action<TestPlay> change)
+    // Waits for the next frame, because the caller may be part of the play that is replaced.
+    private void RunNextFrame(Action<TestPlay> change)
     {
         if (TestPlay.Of(editor) is { } play) editor.App.Game.Clocks.Real.After(0, () => change(play), play.Life);
     }

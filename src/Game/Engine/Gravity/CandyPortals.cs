@@ -3,14 +3,11 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>The portals of a play. An exit is filled like a square under a spawner, from its entrance.</summary>
+/// <summary>The portals of a play. An exit is filled like a square under a spawner, with the items from its entrance.</summary>
 public sealed class CandyPortals(Level level) : IMoveMechanic
 {
-    /// <summary>
-    /// Behind a box a portal may for a while be fed by nothing but its own exit. So often a thing goes round there after each move;
-    /// then it rests.
-    /// </summary>
-    private const int MostRounds = 3;
+    /// <summary>If only its own exit feeds a portal, items go round in a circle. After this many rounds in one move they rest.</summary>
+    private const int MaxRounds = 3;
 
     public IReadOnlyCollection<MyCandyPortalModel> All => match3GameplayPortalInDict.Values;
 
@@ -20,7 +17,7 @@ public sealed class CandyPortals(Level level) : IMoveMechanic
 
     private int move;
 
-    /// <summary>After each move everything may go round again.</summary>
+    /// <summary>After each move, every item may go round again.</summary>
     public void RegisterMove() => move++;
 
     public void CreatePortal(MyCandyPortalModel portal)
@@ -45,13 +42,13 @@ public sealed class CandyPortals(Level level) : IMoveMechanic
         var exit = GetPortalOutPointOf(entrance);
         return board[entrance] is { CanMoveItem: true, IsLocked: false }
             && board[exit] is { IsEmpty: true, IsLocked: false }
-            && PassagesOf(board[entrance].Container!) < MostRounds * All.Count
+            && PassagesOf(board[entrance].Container!) < MaxRounds * All.Count
             && !board.IsRopeBetween(entrance, entrance + Down)
             && !board.IsRopeBetween(exit, exit + Up)
             && !board.IsLeftBehind(entrance, exit);
     }
 
-    /// <summary>Moves the content of an entrance through, when it may pass.</summary>
+    /// <summary>Moves the content of an entrance to the exit, if it can pass.</summary>
     public bool Activate_Portal(MyBoardItemSquarePosition entrance)
     {
         if (!CanPassMatch3Portal(entrance)) return false;
@@ -65,13 +62,13 @@ public sealed class CandyPortals(Level level) : IMoveMechanic
         CreateContainerForPortalOut(sinking, from, above);
         var copy = above.Container!;
         copy.LastCurveIndex = speed;
-        copy.Passages = (move, PassagesOf(sinking) + 1);
+        copy.PortalPasses = (move, PassagesOf(sinking) + 1);
         level.Gravity.FindSquareGravity(above);
         if (copy.Motion is FallMotion fall) copy.Motion = fall with { IsIntoPortal = false };
         return true;
     }
 
-    private int PassagesOf(DropCandyItemContainerModel container) => container.Passages is var (of, count) && of == move ? count : 0;
+    private int PassagesOf(DropCandyItemContainerModel container) => container.PortalPasses is var (of, count) && of == move ? count : 0;
 
     // The picture sinks into the entrance while its copy already falls out of the exit.
     private void AnimateItemPortalIn(DropCandyItemContainerModel container, MyBoardItemSquareModel from)
@@ -88,7 +85,7 @@ public sealed class CandyPortals(Level level) : IMoveMechanic
         level.Clock.After(duration, running.Release, level.Life);
     }
 
-    // Only kinds pass: the copy is a new thing, but not a new one in the level's counts. What is fixed to its square stays.
+    // The exit gets new items of the same types, which don't count as further items of this play. Static obstacles stay.
     private void CreateContainerForPortalOut(
         DropCandyItemContainerModel content, MyBoardItemSquareModel from, MyBoardItemSquareModel above)
     {

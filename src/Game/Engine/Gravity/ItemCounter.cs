@@ -2,7 +2,7 @@ using Dornapel.Platform.Chance;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>How many of each kind lie on the board and were made in this play, and how many there may be.</summary>
+/// <summary>Counts the items of each kind, on the board and in the whole play, and knows their limits.</summary>
 public sealed class ItemCounter<TKind>(Dice dice) where TKind : struct, Enum
 {
     /// <summary>The limited kinds, in the level's order.</summary>
@@ -12,7 +12,7 @@ public sealed class ItemCounter<TKind>(Dice dice) where TKind : struct, Enum
     private readonly Dictionary<TKind, int> boardCounts = [];
     private readonly Dictionary<TKind, int> levelCounts = [];
 
-    /// <summary>False when the kind has one already: the first one holds.</summary>
+    /// <summary>Returns false if the kind already has a limit. The first one stays.</summary>
     public bool SetLimit(TKind kind, Match3BoardItemLimitAmounts limit)
     {
         if (TryGetLimit(kind, out _)) return false;
@@ -28,7 +28,7 @@ public sealed class ItemCounter<TKind>(Dice dice) where TKind : struct, Enum
 
     public void DeleteFromCounter(TKind kind) => Change(boardCounts, kind, -1);
 
-    /// <summary>Something counted twice is one thing still: it only changed its place.</summary>
+    /// <summary>For an item that was counted again although it only changed its place.</summary>
     public void DeleteFromLevelCounter(TKind kind) => Change(levelCounts, kind, -1);
 
     public int GetBoardCount(TKind kind) => boardCounts.GetValueOrDefault(kind);
@@ -43,10 +43,10 @@ public sealed class ItemCounter<TKind>(Dice dice) where TKind : struct, Enum
     public bool CheckLevelLimit(TKind kind) =>
         !TryGetLimit(kind, out var limit) || limit.LevelLimitItem < 0 || GetLevelCount(kind) < limit.LevelLimitItem;
 
-    /// <summary>There will only ever be so many.</summary>
+    /// <summary>Whether the number in a whole play is limited.</summary>
     public bool HasLevelLimit(TKind kind) => TryGetLimit(kind, out var limit) && limit.LevelLimitItem >= 0;
 
-    /// <summary>A kind of which one should come at once, if the dice say so; the default when there is none.</summary>
+    /// <summary>Rolls the dice for a limited kind that should come at once. Returns the default if there is none.</summary>
     public TKind GetImmediate()
     {
         foreach (var (kind, limit) in limitsAmount)

@@ -5,21 +5,21 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Game.Engine;
 
 /// <summary>
-/// Lets things fall. The board's books are ahead of the picture: an item stands on its landing square from the moment it
-/// starts, and the square is locked until it arrives.
+/// Lets items fall. The board is ahead of the picture: a falling item belongs to the square where it will land from the moment it starts,
+/// and that square is locked until it arrives.
 /// </summary>
 public sealed partial class Match3BoardGravityController(Level level)
 {
-    /// <summary>When the square that a fall left may be filled again.</summary>
+    /// <summary>The delay in seconds before the square that an item has left may be filled again.</summary>
     internal const double FallAnimReleaseTime = 0.075;
 
-    /// <summary>From the landing to the look for a match.</summary>
+    /// <summary>The delay in seconds between a landing and the search for a match.</summary>
     private const double MatchCheckDelay = 0.4;
 
-    /// <summary>A sweet that has fallen three rows at a stretch lands hard.</summary>
+    /// <summary>A sweet that has fallen at least three rows in one go lands hard.</summary>
     private const int HardLanding = 3 * FallCurve.KeysPerRow;
 
-    /// <summary>Somebody keeps everything from falling.</summary>
+    /// <summary>Whether gravity is stopped.</summary>
     public bool DeActivateGravity => stops.Any;
 
     private readonly Holds stops = new(level.Clock);
@@ -27,12 +27,12 @@ public sealed partial class Match3BoardGravityController(Level level)
     private readonly Match3BoardGravityPathFinderScript gravityPathFinder = new(level);
     private readonly List<MyBoardItemSquarePosition> landed = [];
 
-    /// <summary>What has landed on a locked square. It looks for its match when it comes to rest.</summary>
-    private readonly HashSet<DropCandyItemContainerModel> late = [];
+    /// <summary>Items that have landed on a locked square. They are checked for a match when they come to rest.</summary>
+    private readonly HashSet<DropCandyItemContainerModel> lateLandings = [];
 
     public Hold DeActiveGravity(string owner) => stops.Take(owner);
 
-    /// <summary>Lets go of a hold on gravity, and has the whole board fall that waited for it.</summary>
+    /// <summary>Releases a hold on gravity. After the last one, everything on the board that can fall does so.</summary>
     public void ActivateGravity(Hold stop)
     {
         stop.Release();
@@ -42,10 +42,10 @@ public sealed partial class Match3BoardGravityController(Level level)
         landed.Clear();
     }
 
-    /// <summary>Something straight above would drop into this square.</summary>
+    /// <summary>Whether something straight above would fall into this square.</summary>
     public bool FindTopSquare(MyBoardItemSquarePosition pos) => gravityPathFinder.FindBasicMovable(pos);
 
-    /// <summary>Looks after several squares at once, in the order that lets columns feed themselves.</summary>
+    /// <summary>Applies gravity to several squares, in the order in which columns fill themselves.</summary>
     public void FindSquareGravities(IReadOnlyList<MyBoardItemSquarePosition> positions)
     {
         var movable = new List<MyBoardItemSquareModel>();
@@ -60,7 +60,7 @@ public sealed partial class Match3BoardGravityController(Level level)
 
         foreach (var square in movable.OrderBy(square => square.Pos.SquareRow)) FindSquareGravity(square);
 
-        // The highest square of each column through which the column is being fed.
+        // For each column, the lowest square so far that something is already falling into.
         var entries = new Dictionary<int, MyBoardItemSquarePosition>();
         foreach (var square in spawners)
         {
@@ -71,8 +71,8 @@ public sealed partial class Match3BoardGravityController(Level level)
     }
 
     /// <summary>
-    /// Has everything fall that can still fill a hole. Whoever was asked for that hole may have fallen elsewhere, and what lies
-    /// still is not asked again.
+    /// Fills holes that were left over: the item that was to fill one may have fallen elsewhere, and items at rest don't try again by
+    /// themselves.
     /// </summary>
     public void FillHoles()
     {
@@ -91,7 +91,7 @@ public sealed partial class Match3BoardGravityController(Level level)
         else if (!IsFloating(square, lockedAt)) FindSquareGravity(square);
     }
 
-    /// <summary>One step at one square. True when something began to move.</summary>
+    /// <summary>Applies gravity to one square. Returns true if something started to move.</summary>
     public bool FindSquareGravity(MyBoardItemSquareModel square)
     {
         if (DeActivateGravity) return false;
@@ -100,13 +100,13 @@ public sealed partial class Match3BoardGravityController(Level level)
 
     public bool FindSquareGravity(MyBoardItemSquarePosition pos) => FindSquareGravity(board[pos]);
 
-    /// <summary>A cup, a penguin or a teddy that rests on an exit leaves the board. True when one did.</summary>
+    /// <summary>Lets a cup, a penguin or a teddy on an exit leave the board. Returns true if one did.</summary>
     public bool FindExitPoint(MyBoardItemSquareModel square)
     {
         if (square is not { IsExitZone: true, HasObstacleItem: false, Drop: { Kind.LeavesAtExit: true } drop }) return false;
         var hold = square.Locks.Take(drop.Name);
         var isCollected = level.Goals.CreateTween(square.Pos, drop.Kind.Goal, look: drop.Type);
-        // Where the level asks for no such guest, it goes off by itself, if it knows how.
+        // A guest that isn't a goal of this level leaves with a clip of its own, if it has one.
         var goesOff = !level.Goals.IsTarget(drop.Kind.Goal) && level.Clips.Has(drop.Name, State.Leave);
         var way = goesOff ? State.Leave : State.Destroy;
         level.Drops.RemoveDropCandy(square, way, isCollected: isCollected, hitsNeighbours: false, nearEnd: () =>
@@ -117,7 +117,7 @@ public sealed partial class Match3BoardGravityController(Level level)
         return true;
     }
 
-    /// <summary>Sends something along a path that need not end on the board's books, such as into a portal.</summary>
+    /// <summary>Animates a fall without changing the board, so that it can also end in a portal. Returns its duration.</summary>
     public double AnimateTo(DropCandyItemContainerModel container, Match3BoardGravityPath path)
     {
         var (from, to) = path;
@@ -149,7 +149,7 @@ public sealed partial class Match3BoardGravityController(Level level)
         }
         switch (entry.SquareRow - square.Pos.SquareRow)
         {
-            // What is on its way to the square above will pass on into this one.
+            // The item on its way to the square above will fall on into this one.
             case 1 when gravityPathFinder.IsFallableSquare(square.Pos, entry):
                 entries[column] = square.Pos;
                 break;
@@ -217,10 +217,10 @@ public sealed partial class Match3BoardGravityController(Level level)
         }, level.Life);
         level.Clock.After(duration + MatchCheckDelay, () =>
         {
-            // Without gravity nothing comes to rest: the look for a match has to wait.
+            // Without gravity nothing comes to rest, so the search for a match has to wait.
             if (DeActivateGravity) landed.Add(path.End);
             else if (end.IsStable) level.Matches.CheckLocalMatch(path.End);
-            else if (end.Container == container && !container.IsMoving) late.Add(container);
+            else if (end.Container == container && !container.IsMoving) lateLandings.Add(container);
             running.Release();
         }, level.Life);
     }
@@ -232,11 +232,11 @@ public sealed partial class Match3BoardGravityController(Level level)
 
     private void SetStable(MyBoardItemSquareModel square)
     {
-        // What rested on an exit in ice or ropes leaves when it is free.
+        // A guest that was held on an exit by ice or ropes leaves as soon as it is free.
         if (FindExitPoint(square) || square.Container is not { Stable: false } container) return;
         container.Stable = true;
         AnimateFallStop(container);
-        if (late.Remove(container)) level.WaitAndCall(0, () => level.Matches.CheckLocalMatch(square.Pos));
+        if (lateLandings.Remove(container)) level.WaitAndCall(0, () => level.Matches.CheckLocalMatch(square.Pos));
     }
 
     private void AnimateFallStop(DropCandyItemContainerModel container)
@@ -245,7 +245,7 @@ public sealed partial class Match3BoardGravityController(Level level)
         else if (container.DropItemModel is { } drop) level.Show(drop, LandingOf(container));
     }
 
-    // A guest has a landing of its own, whichever way it came.
+    // Guests land with the same clip from every side.
     private static string LandingOf(DropCandyItemContainerModel container) => container.Motion switch
     {
         _ when container.DropItemModel is { Kind.LeavesAtExit: true } => State.Land,

@@ -3,17 +3,17 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>Answers where an item falls to, and what fills a hole. It changes nothing on the board.</summary>
+/// <summary>Finds where an item falls to, and what fills a hole. It changes nothing on the board.</summary>
 public sealed class Match3BoardGravityPathFinderScript(Level level)
 {
-    /// <summary>No search looks further than this.</summary>
-    private const int MostSteps = 100;
+    /// <summary>The maximum length of a search.</summary>
+    private const int MaxSteps = 100;
 
     private readonly MyBoardManager board = level.Board;
     private readonly Dictionary<MyBoardItemSquarePosition, int> m_sideIndexesDict = [];
     private readonly Stack<FallEmptyTuple> emptyFindStack = new();
 
-    /// <summary>The way of an item: straight down as far as it goes, else one square down and aside. Null when it stays.</summary>
+    /// <summary>The fall of an item: straight down as far as possible, or else one square diagonally. Null if it stays.</summary>
     public Match3BoardGravityPath? FindPathForMovable(MyBoardItemSquarePosition item)
     {
         var end = item;
@@ -21,7 +21,7 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
         if (end != item) return new(item, end);
         if (FindBasicEmpty(item)) return null;
 
-        // Slides from one square go left and right in turn, beginning on a random side.
+        // Items slide from a square to the left and right in turn, starting on a random side.
         if (!m_sideIndexesDict.TryGetValue(item, out var count)) count = level.Dice.Next(2);
         m_sideIndexesDict[item] = count + 1;
         var (first, second) = count % 2 == 1 ? (BottomRight, BottomLeft) : (BottomLeft, BottomRight);
@@ -30,12 +30,12 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
         return null;
     }
 
-    /// <summary>The square whose content, or whose spawner, should fill a hole: from straight above if it can be.</summary>
+    /// <summary>The square whose content or spawner should fill a hole, straight above it if possible.</summary>
     public MyBoardItemSquarePosition? FindPathForEmptySquare(MyBoardItemSquarePosition empty)
     {
         emptyFindStack.Clear();
         PushSources(empty);
-        for (var taken = 0; taken < MostSteps && emptyFindStack.TryPop(out var fall); taken++)
+        for (var taken = 0; taken < MaxSteps && emptyFindStack.TryPop(out var fall); taken++)
         {
             var node = FindNode(fall.StartPoint, fall.EndPoint);
             if (node == Node.Source) return fall.StartPoint;
@@ -44,7 +44,7 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
         return null;
     }
 
-    /// <summary>The squares from which something may come into a hole at one step.</summary>
+    /// <summary>The squares from which an item can fall into a hole in one step.</summary>
     public MyBoardItemSquarePosition[] GetSources(MyBoardItemSquarePosition empty) => [GetUpPos(empty), empty + TopLeft, empty + TopRight];
 
     /// <summary>Whether an item can fall from one square into the next.</summary>
@@ -58,10 +58,10 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
         return !isIntoSpawner && IsOpen(from, to);
     }
 
-    /// <summary>Whether something straight above would drop into a square.</summary>
+    /// <summary>Whether something straight above would fall into a square.</summary>
     public bool FindBasicMovable(MyBoardItemSquarePosition pos)
     {
-        for (var steps = 0; steps < MostSteps; steps++)
+        for (var steps = 0; steps < MaxSteps; steps++)
         {
             var square = board[pos];
             if (!square.IsBase) return false;
@@ -79,10 +79,10 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
         return false;
     }
 
-    // The column below has a hole further down: what stands here will fall soon, and does not slide.
+    // Whether the column has a hole further down. Then the item here will soon fall, and doesn't slide.
     private bool FindBasicEmpty(MyBoardItemSquarePosition pos)
     {
-        for (var steps = 0; steps < MostSteps; steps++)
+        for (var steps = 0; steps < MaxSteps; steps++)
         {
             var below = board[pos + Down];
             if (!board[pos].IsBase || !below.IsBase || !IsOpen(pos, pos + Down)) return false;
@@ -96,7 +96,7 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
     private bool IsOpen(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to) =>
         !board.IsRopeBetween(from, to) && !board.IsLeftBehind(from, to);
 
-    // Nothing slides into a square that its own column will feed.
+    // Nothing slides into a square that its own column will fill.
     private bool IsSideFallExist(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to) =>
         IsFallableSquare(from, to) && !FindBasicMovable(to);
 

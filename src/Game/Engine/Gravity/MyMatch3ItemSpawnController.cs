@@ -4,26 +4,26 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>Refills the board: each spawn square that is empty gets one item after another until it stays full.</summary>
+/// <summary>Refills the board. An empty spawn square gets one item after another until it stays full.</summary>
 public sealed class MyMatch3ItemSpawnController(Level level)
 {
     private const double SpawningDelay = 0.175;
 
-    /// <summary>Somebody keeps every spawner from working.</summary>
+    /// <summary>Whether all spawners are stopped.</summary>
     public bool TurnOffCandySpawn => stops.Any;
 
     /// <summary>After a win, only plain colours fall.</summary>
     public bool OtherAdditionalCandyDropMode { get; private set; }
 
-    /// <summary>A machine over a square has just made something.</summary>
+    /// <summary>A machine above a square has just made something.</summary>
     public event Action<MyBoardItemSquareModel, CandySpawnPatternItem>? Generated;
 
     private readonly Holds stops = new(level.Clock);
     private readonly MyBoardManager board = level.Board;
     private readonly HashSet<MyBoardItemSquarePosition> candyspawnCoroutines = [];
-    private readonly HashSet<DropItemType> dropTypeLimitMapHash = FindMadeHere(level);
+    private readonly HashSet<DropItemType> dropTypeLimitMapHash = FindSpawnableDrops(level);
 
-    /// <summary>Whether a square is filled from above now, by a spawner or through a portal.</summary>
+    /// <summary>Whether a square is currently filled from above, by a spawner or through a portal.</summary>
     public bool IsPositionIsSpawnPoint(MyBoardItemSquarePosition pos)
     {
         var square = board[pos];
@@ -42,7 +42,7 @@ public sealed class MyMatch3ItemSpawnController(Level level)
 
     public Hold TurnOffAllSpawners(string owner) => stops.Take(owner);
 
-    /// <summary>Lets go of a hold on the spawners, and fills what is empty.</summary>
+    /// <summary>Releases a hold on the spawners. After the last one, empty squares are filled again.</summary>
     public void TurnOnAllSpawners(Hold stop)
     {
         stop.Release();
@@ -52,7 +52,9 @@ public sealed class MyMatch3ItemSpawnController(Level level)
 
     public void SetCheckForAdditionalDropMode() => OtherAdditionalCandyDropMode = true;
 
-    /// <summary>The spawners of this level make such drops not at all or only so often: each that there is counts.</summary>
+    /// <summary>
+    /// Whether this level's spawners make only a limited number of these drops, or none. Then every one on the board matters.
+    /// </summary>
     public bool IsLimited_Drop(DropItemType type) => level.State != BoardStateEnum.Complete
         && (!dropTypeLimitMapHash.Contains(type) || (!level.DropSet.Contains(type) && level.Limits.Drops.HasLevelLimit(type)));
 
@@ -100,7 +102,7 @@ public sealed class MyMatch3ItemSpawnController(Level level)
                 return new() { DropItemType = DropItemType.None, ObstacleItemType = obstacle };
         }
 
-        // An item that is over its limit is used up all the same; a random colour comes in its place.
+        // An item over its limit is used up all the same, and a random colour replaces it.
         var item = pattern.PopItem();
         if (item.ObstacleItemType != ObstacleItemType.None
             && !level.Limits.Obstacles.AllowsMore(ObstacleKinds.Get(item.ObstacleItemType).Family))
@@ -121,7 +123,7 @@ public sealed class MyMatch3ItemSpawnController(Level level)
     private static IEnumerable<MyBoardItemSquareModel> CandyspawningPoints(Level level) =>
         level.Board.GetAllSquares.Where(square => square.IsSpawnZone);
 
-    private static HashSet<DropItemType> FindMadeHere(Level level) =>
+    private static HashSet<DropItemType> FindSpawnableDrops(Level level) =>
     [
         .. CandyspawningPoints(level).Select(square => square.SpawnPatternType).OfType<CandySpawnPatternModel>()
             .Where(pattern => pattern.Patterntype != CandySpawnPatternEnumTypes.Once)

@@ -4,50 +4,48 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>
-/// Shows a move to a player who waits, and hands a board without any move to the reshuffle. Every move starts the wait anew.
-/// </summary>
+/// <summary>Shows a move to a player who waits, and reshuffles a board that has no move. Every move restarts the wait.</summary>
 public sealed class GameplayCandyHintsManager(Level level)
 {
     private const double WatchInterval = 10;
 
-    /// <summary>Nobody keeps hints from coming.</summary>
+    /// <summary>Whether hints are allowed.</summary>
     public bool HintsActivate => !stops.Any;
 
-    /// <summary>The last look at the board found no move to show.</summary>
+    /// <summary>Whether the last search found no move to show.</summary>
     public bool HintNotDisplaying { get; private set; }
 
-    /// <summary>The squares that are marked now.</summary>
+    /// <summary>The squares that the current hint marks.</summary>
     public IReadOnlyList<MyBoardItemSquarePosition> MarkedSquares => m_animatedCells;
 
-    /// <summary>Points at a booster that would help with the last move, instead of a move. False when none would.</summary>
+    /// <summary>Suggests a booster for the last move, in place of a hint. Returns false if none would help.</summary>
     public Func<bool>? SearchHammerHint { get; set; }
 
-    /// <summary>Whatever was shown is taken away.</summary>
+    /// <summary>The current hint was removed.</summary>
     public event Action? Cleared;
 
-    // A player who waits gets the same sweets as one who does not.
+    // With dice of their own, hints don't change which sweets fall.
     private readonly Dice dice = new(0);
     private readonly Holds stops = new(level.Clock);
     private readonly List<MyBoardItemSquarePosition> m_animatedCells = [];
     private readonly List<BoardItem> m_animatedDropCandyItemControllers = [];
     private Routine? m_timer_IE;
 
-    /// <summary>The first wait. From now on a timer that somebody has stopped and forgotten comes back by itself.</summary>
+    /// <summary>Starts the first wait. From now on the timer also restarts by itself if it was stopped for too long.</summary>
     internal void Initilized()
     {
         Reset();
         level.Clock.Run(Watch(), level.Life);
     }
 
-    /// <summary>Takes shown hints away and begins to wait again.</summary>
+    /// <summary>Removes the current hint and restarts the wait.</summary>
     public void Reset()
     {
         ClearData();
         if (level.HasStarted && HintsActivate && !level.IsOver) m_timer_IE = level.Clock.Run(HintTimerIE(), level.Life);
     }
 
-    /// <summary>Lets go of a hold on the hints.</summary>
+    /// <summary>Releases a hold on the hints and restarts the wait.</summary>
     public void ActivateHints(Hold stop)
     {
         stop.Release();
@@ -82,7 +80,7 @@ public sealed class GameplayCandyHintsManager(Level level)
             yield return Wait.Seconds(1.5);
             if (IsShowHint()) yield break;
         }
-        // The board may change all the while; whatever it comes to, it gets a hint or a reshuffle.
+        // The board may keep changing for a while. In the end it gets a hint or a reshuffle.
         yield return Wait.Until(() => level.IsAtRest && level.State == BoardStateEnum.Unlocked, every: 0.25);
         HintNotDisplaying = !IsShowHint();
         if (HintNotDisplaying) level.Shuffle.ShuffleItem();

@@ -3,7 +3,7 @@ using Dornapel.Platform.Chance;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>Finds what the player can do on the board as it lies. It changes nothing.</summary>
+/// <summary>Finds the moves that the player has. It changes nothing.</summary>
 public sealed class MoveSearch(Level level)
 {
     private readonly MyBoardManager board = level.Board;
@@ -11,7 +11,7 @@ public sealed class MoveSearch(Level level)
 
     public bool IsAnyPosibilityMovesLeft => CheckAllPowerUpHints().Count > 0 || CheckComboHint() is not null || IsAnySwapPosiblityLeft;
 
-    /// <summary>A swap that makes three in a row or a square of four.</summary>
+    /// <summary>Whether a swap can make three in a row or a square of four.</summary>
     public bool IsAnySwapPosiblityLeft => CheckAnySwapAvailable(Match3BoardItemTemplates.PrimitiveTemplates);
 
     public bool CheckAnySwapAvailable(IReadOnlyList<Match3BoardItemTemplate> templates)
@@ -20,15 +20,15 @@ public sealed class MoveSearch(Level level)
         return board.Any(square => SetHintTemplate(square, templates) is not null);
     }
 
-    /// <summary>Every special sweet that a tap fires.</summary>
+    /// <summary>The squares of all special sweets that a tap would fire.</summary>
     public List<MyBoardItemSquarePosition> CheckAllPowerUpHints() =>
         [.. board.Where(square => square.HasFreePowerBoost && level.PowerUps.HasTargets(square.Drop!.Type)).Select(square => square.Pos)];
 
-    /// <summary>One of them; null when there is none.</summary>
+    /// <summary>Picks one of these squares, or null if there is none.</summary>
     public MyBoardItemSquarePosition? SearchPowerUpAvailableHint(Dice dice) =>
         CheckAllPowerUpHints() is { Count: > 0 } taps ? dice.Pick(taps) : null;
 
-    /// <summary>Every pair that goes off together, once from each side.</summary>
+    /// <summary>All neighbours that go off together when swapped. Two special sweets are listed once for each direction.</summary>
     public List<ComboHint> SearchAllComboHints()
     {
         var hints = new List<ComboHint>();
@@ -41,7 +41,7 @@ public sealed class MoveSearch(Level level)
                 var other = board[square.Pos + side];
                 if (!board.IsActive(other) || other.HasObstacleItem || other.Drop is not { } second) continue;
                 if (!second.Kind.IsPowerBoost && first.Type != DropItemType.MultiColorBooster) continue;
-                // A rainbow that is swapped with a cup comes back.
+                // A rainbow that is swapped with a cup is swapped back.
                 if (!second.Kind.AllowMultiColorBoosterSelection || board.IsRopeBetween(square.Pos, other.Pos)) continue;
                 hints.Add(new(square.Pos, other.Pos, 100 * first.Kind.Priority + second.Kind.Priority));
             }
@@ -63,8 +63,8 @@ public sealed class MoveSearch(Level level)
         return hints;
     }
 
-    /// <summary>One of the best swaps.</summary>
-    /// <param name="dice">Not the level's: what is looked at changes nothing that falls.</param>
+    /// <summary>Picks one of the best swaps.</summary>
+    /// <param name="dice">Not the level's own dice: a hint must not change which sweets fall.</param>
     public HintPositions? CheckSwapHint(Dice dice)
     {
         var all = CheckAllSwapHints();
@@ -74,7 +74,7 @@ public sealed class MoveSearch(Level level)
         return new(chosen.MainPos, chosen.PrimaryPos, [.. chosen.Squares.Where(pos => pos != chosen.MainPos)]);
     }
 
-    /// <summary>Whether two neighbours that are swapped make a match, or set something off.</summary>
+    /// <summary>Whether swapping two neighbours makes a match or sets something off.</summary>
     public bool IsMove(MyBoardItemSquarePosition one, MyBoardItemSquarePosition other)
     {
         if (!board[one].IsSwapableItem || !board[other].IsSwapableItem || board.IsRopeBetween(one, other)) return false;
@@ -106,7 +106,7 @@ public sealed class MoveSearch(Level level)
         return null;
     }
 
-    /// <summary>The one colour of all squares of a shape but the one asked about; 0 when they differ.</summary>
+    /// <summary>The colour of all squares of a shape except the one at <paramref name="offset"/>, or 0 if they differ.</summary>
     private int ColourOfRest(Match3BoardItemTemplate template, MyBoardItemSquarePosition pos, MyBoardItemSquarePosition offset)
     {
         var colour = 0;

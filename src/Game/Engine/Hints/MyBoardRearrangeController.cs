@@ -3,22 +3,20 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>
-/// Gives the plain sweets of a board without any move new colours: they gather in the middle, and others fly out.
-/// </summary>
+/// <summary>Reshuffles a board that has no move: the plain sweets gather in the middle, and fly back in new colours.</summary>
 public sealed class MyBoardRearrangeController(Level level)
 {
-    /// <summary>Marks of the clip that paces a reshuffle.</summary>
+    /// <summary>Marks in the clip that times a reshuffle.</summary>
     private const string Collect = "collect";
     private const string Spread = "spread";
 
-    /// <summary>So many reshuffles in a row without a move are enough: a special sweet is always a move.</summary>
-    private const int PatienceInShuffles = 3;
+    /// <summary>After this many reshuffles in a row without a move, a special sweet appears. It is always a move.</summary>
+    private const int MaxFailedShuffles = 3;
 
     private const double FlightTime = 0.5;
     private const double DelayFactor = 100;
 
-    /// <summary>Reshuffles since the player last tried a swap.</summary>
+    /// <summary>The number of reshuffles since the player last tried a swap.</summary>
     public int ShuffleCount { get; set; }
 
     /// <summary>No reshuffle can give this board a move.</summary>
@@ -26,15 +24,15 @@ public sealed class MyBoardRearrangeController(Level level)
 
     private readonly MyBoardManager board = level.Board;
 
-    /// <summary>Reshuffles in a row that brought no move, however often the player has tried one in between.</summary>
-    private int inVain;
+    /// <summary>The number of reshuffles in a row that brought no move. Swaps that the player tries in between don't reset it.</summary>
+    private int failedShuffles;
 
-    /// <summary>Where the sweets gather: the middle of the area in play.</summary>
+    /// <summary>The middle of the area in play, where the sweets gather.</summary>
     private (double X, double Y) DropItemTweenTarget =>
         ((board.ActiveArea.StartPosition.SquareCol + board.ActiveArea.EndPosition.SquareCol) / 2.0,
             (board.ActiveArea.StartPosition.SquareRow + board.ActiveArea.EndPosition.SquareRow) / 2.0);
 
-    /// <summary>Begins a reshuffle. Unless forced, it waits for a board on which the player could move.</summary>
+    /// <summary>Starts a reshuffle. Returns false if the player's input is locked, unless the reshuffle is forced.</summary>
     public bool ShuffleItem(bool force = false)
     {
         if (!force && level.IsUserInterActionLocked) return false;
@@ -51,7 +49,7 @@ public sealed class MyBoardRearrangeController(Level level)
         return true;
     }
 
-    /// <summary>The sweets gather. It answers with them.</summary>
+    /// <summary>Sends the sweets to the middle, and returns them.</summary>
     private List<DropCandyItemContainerModel> AnimateShuffle()
     {
         var gathered = board.Where(TakesPart).Select(square => square.Container!).ToList();
@@ -62,7 +60,7 @@ public sealed class MyBoardRearrangeController(Level level)
     private void ShuffleStartAnimationsComplete(List<DropCandyItemContainerModel> gathered)
     {
         var homes = gathered.Select(container => board[container.Home]).Distinct().ToList();
-        // What a freezer has iced meanwhile keeps its colour, and flies home all the same.
+        // A sweet that a freezer has iced in the meantime keeps its colour, but still flies back.
         var squares = homes.FindAll(TakesPart);
         Recolour(squares);
         foreach (var home in homes)
@@ -73,7 +71,7 @@ public sealed class MyBoardRearrangeController(Level level)
     private void ShuffleItemEndAnimationsComplete(Hold input, Hold hints)
     {
         input.Release();
-        // With few colours, a sweet may have had no choice but to complete a match.
+        // With few colours, a new sweet may have completed a match.
         level.Matches.CheckAll();
         level.Hints.ActivateHints(hints);
     }
@@ -99,9 +97,9 @@ public sealed class MyBoardRearrangeController(Level level)
     {
         foreach (var square in squares) level.Containers.RemoveContainerAt(square);
         foreach (var square in squares) level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
-        if (level.Search.IsAnySwapPosiblityLeft || PutMatch(squares) || level.Search.IsAnyPosibilityMovesLeft) inVain = 0;
+        if (level.Search.IsAnySwapPosiblityLeft || PutMatch(squares) || level.Search.IsAnyPosibilityMovesLeft) failedShuffles = 0;
         else if (squares.Count == 0) IsStuck?.Invoke();
-        else if (++inVain >= PatienceInShuffles)
+        else if (++failedShuffles >= MaxFailedShuffles)
             level.Drops.CreateDropCandy(level.Dice.Pick(squares), DropItemType.RocketHorizontal, isStable: true);
     }
 
@@ -120,7 +118,7 @@ public sealed class MyBoardRearrangeController(Level level)
                 if (recoloured?.Drop is not { } old || !board[origin + gap].IsSwapableItem) continue;
                 level.Drops.CreateDropCandy(recoloured, colour, isStable: true);
                 var matchesAlready = level.Matches.FitTemplates(recoloured.Pos, Match3BoardItemTemplates.PrimitiveTemplates) is not null;
-                // A rope may still stand in the way.
+                // A rope may still prevent the swap.
                 if (!matchesAlready && level.Search.IsAnySwapPosiblityLeft) return true;
                 level.Drops.CreateDropCandy(recoloured, old.Type, isStable: true);
             }

@@ -3,11 +3,9 @@ using static Dornapel.Game.Board.DropItemType;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>
-/// A pair of equal sweets and the places where a third one is a single swap away from completing a line with them.
-/// </summary>
-/// <param name="Pair">How the two lie.</param>
-/// <param name="RearrangeControlTuples">The ways to a third one, in the order in which they are tried.</param>
+/// <summary>A pair of equal sweets, and the places from which a single swap brings a third one into line with them.</summary>
+/// <param name="Pair">The positions of the two sweets.</param>
+/// <param name="RearrangeControlTuples">The places for the third one, in the order in which they are tried.</param>
 public sealed record MyBoardRearrangeTemplate(Match3BoardItemTemplate Pair, IReadOnlyList<MyRearrangeTemplateTuple> RearrangeControlTuples)
 {
     public static readonly IReadOnlyList<MyBoardRearrangeTemplate> ShuffletemTemplates =

@@ -4,8 +4,8 @@ using Dornapel.Platform.Clips;
 namespace Dornapel.Game.Engine;
 
 /// <summary>
-/// What a kind of obstacle does beyond its row in <see cref="ObstacleKinds"/>. Most need none; a kind that has a mind of its
-/// own overrides the few steps that differ.
+/// The behaviour of obstacles, as their rows in <see cref="ObstacleKinds"/> describe it. A family that needs more derives from this class
+/// and overrides the steps that differ.
 /// </summary>
 public class BoardCandyObstacleItemController(Level level)
 {
@@ -18,7 +18,7 @@ public class BoardCandyObstacleItemController(Level level)
     /// <summary>Whether an accepted hit changes anything.</summary>
     public virtual bool TakesDamage(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle, Hit hit) => true;
 
-    /// <summary>A layer is gone, and the next one stands in its place.</summary>
+    /// <summary>Shows the loss of a layer. The next layer is already on the board.</summary>
     public virtual void AnimateDecrease(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)
     {
         Play(old, State.Break)
@@ -35,7 +35,7 @@ public class BoardCandyObstacleItemController(Level level)
         Level.Show(next, State.Jolt);
     }
 
-    /// <summary>The last layer has left the board's books; this shows it going, pays the goal and frees the square.</summary>
+    /// <summary>Shows the end of an obstacle that is already off the board, counts it for its goal and frees the square.</summary>
     public virtual void AnimateDestroy(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
     {
         var hold = square.Locks.Take("ObstacleRemove");
@@ -52,13 +52,13 @@ public class BoardCandyObstacleItemController(Level level)
         Level.Leave(obstacle, square.Pos);
     }
 
-    /// <summary>The clip with which its last layer goes.</summary>
+    /// <summary>The state whose clip shows the loss of the last layer.</summary>
     protected virtual string LastState(BoardCandyObstacleItemModel obstacle) => State.Break;
 
-    /// <summary>Lets out what a broken layer held.</summary>
+    /// <summary>Releases the content of a broken layer.</summary>
     protected virtual void Release(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
     {
-        if (obstacle.Kind.Pays != CoinGiverTypeEnum.None) Level.Goals.CreateCoinItemTween(square.Pos, obstacle.Kind.Pays);
+        if (obstacle.Kind.CoinSource != CoinGiverTypeEnum.None) Level.Goals.CreateCoinItemTween(square.Pos, obstacle.Kind.CoinSource);
     }
 
     /// <summary>Counts the destroyed obstacle for its goal.</summary>
@@ -69,10 +69,10 @@ public class BoardCandyObstacleItemController(Level level)
         else Level.Goals.AddOrCreateTween(square.Pos, obstacle.Kind.Goal);
     }
 
-    /// <summary>Puts another state in the place of the top obstacle of a square, without a hit.</summary>
+    /// <summary>Changes the top obstacle of a square into another type, without a hit.</summary>
     protected void ChangeObstacleStateType(MyBoardItemSquareModel square, ObstacleItemType type, string state) =>
         Level.Show(Level.Obstacles.ReplaceObstacleItem(square, square.PriorObstacle!, type), state);
 
     private Playing Play(BoardCandyObstacleItemModel obstacle, string state) =>
-        obstacle.Kind.LetsBoardRest ? Level.PlayAside(obstacle, state) : Level.Play(obstacle, state);
+        obstacle.Kind.LetsBoardRest ? Level.PlayDuringRest(obstacle, state) : Level.Play(obstacle, state);
 }

@@ -2,23 +2,23 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>The obstacles that stand on single squares: puts them there, and lets them take hits.</summary>
+/// <summary>Places obstacles on single squares, and applies hits to them.</summary>
 public sealed partial class BoardCandyObstacleItemHandler(Level level)
 {
     private readonly BoardCandyObstacleItemController plain = new(level);
     private readonly Dictionary<ObstacleItemType, BoardCandyObstacleItemController> rules = [];
     private readonly Dictionary<ObstacleItemType, Action<MyBoardItemSquareModel, ObstacleItemType>> placers = [];
 
-    /// <summary>Gives a family a behaviour of its own.</summary>
+    /// <summary>Sets the special behaviour of a family.</summary>
     public void SetRule(ObstacleItemType family, BoardCandyObstacleItemController rule) => rules.Add(family, rule);
 
-    /// <summary>Says who puts down kinds that do not stand on squares: ropes, belts, carpets, the ice on the ground.</summary>
+    /// <summary>Sets the method that places kinds that don't stand on squares: ropes, belts, carpets and the ice on the ground.</summary>
     public void SetPlacer(IEnumerable<ObstacleItemType> types, Action<MyBoardItemSquareModel, ObstacleItemType> place)
     {
         foreach (var type in types) placers.Add(type, place);
     }
 
-    /// <summary>Puts down an obstacle of any kind, as a level asks for it.</summary>
+    /// <summary>Places an obstacle of any kind that a level can ask for.</summary>
     public void CreateObstacleItem(MyBoardItemSquareModel square, ObstacleItemType type)
     {
         if (placers.TryGetValue(type, out var place)) place(square, type);
@@ -36,7 +36,7 @@ public sealed partial class BoardCandyObstacleItemHandler(Level level)
         level.Limits.Obstacles.AddToCounter(obstacle.Kind.Family);
     }
 
-    /// <summary>Takes the hit with the top obstacle of the square.</summary>
+    /// <summary>Applies a hit to the top obstacle of its square.</summary>
     public TriggeredCandyResultEnum DecreaseObstacleDurability(Hit hit)
     {
         var square = level.Board[hit.Pos];
@@ -53,19 +53,19 @@ public sealed partial class BoardCandyObstacleItemHandler(Level level)
         return TriggeredCandyResultEnum.Hit;
     }
 
-    /// <summary>Destroys the top obstacle of a square, whatever layers it has left.</summary>
+    /// <summary>Destroys the top obstacle of a square, however many layers it has left.</summary>
     public void RemoveObstacle(MyBoardItemSquareModel square)
     {
         if (square.PriorObstacle is { } obstacle) RemoveObstacle(square, obstacle);
     }
 
-    /// <summary>Destroys one obstacle of a square, also from under others.</summary>
+    /// <summary>Destroys one obstacle of a square, even from under others.</summary>
     public void RemoveObstacle(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
     {
         if (Take(square, obstacle)) RuleOf(obstacle.Kind).AnimateDestroy(square, obstacle);
     }
 
-    /// <summary>Takes an obstacle of a square off the board's books, and shows nothing of it. False when it has gone.</summary>
+    /// <summary>Removes an obstacle from the board without showing anything. Returns false if it is already gone.</summary>
     internal bool Take(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
     {
         if (square.Container is not { } container || !container.RemoveObstacleModelItem(obstacle)) return false;
@@ -74,7 +74,7 @@ public sealed partial class BoardCandyObstacleItemHandler(Level level)
         return true;
     }
 
-    /// <summary>Puts another layer in the place of one.</summary>
+    /// <summary>Replaces an obstacle by another type, such as its next layer.</summary>
     public BoardCandyObstacleItemModel ReplaceObstacleItem(
         MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, ObstacleItemType type)
     {
@@ -86,7 +86,7 @@ public sealed partial class BoardCandyObstacleItemHandler(Level level)
     private void LoseLayer(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, BoardCandyObstacleItemController rule) =>
         rule.AnimateDecrease(square, old, ReplaceObstacleItem(square, old, old.Kind.DecreasedType));
 
-    // What stood there from the start may be hit at once; what came in play counts as just hit.
+    // Obstacles that were there from the start can be hit at once. Those that appear during play count as just hit.
     private BoardCandyObstacleItemModel Create(MyBoardItemSquareModel square, ObstacleItemType type) =>
         new(level.GetNewId(), ObstacleKinds.Get(type), level.HasStarted ? level.Clock.Now : double.NegativeInfinity)
         { RotationValue = square.RotationValue };

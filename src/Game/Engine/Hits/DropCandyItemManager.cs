@@ -6,21 +6,19 @@ namespace Dornapel.Game.Engine;
 /// <summary>Puts drops on the board and takes them off it.</summary>
 public sealed class DropCandyItemManager(Level level)
 {
-    /// <summary>How long a matched sweet needs into the special sweet that it helps to make.</summary>
+    /// <summary>The time in seconds that a matched sweet takes to fly into the special sweet that it helps to make.</summary>
     private const double MergeMoveDuration = 0.2;
 
-    /// <summary>A drop goes for good, whatever took it; the flag says whether it is collected for a goal.</summary>
+    /// <summary>A drop was removed for good. The flag says whether it was collected for a goal.</summary>
     public event Action<MyBoardItemSquareModel, DropCandyItemModel, bool>? Removed;
 
-    /// <summary>
-    /// Puts a new drop on a square. A random colour is chosen so that it completes no match while there is such a colour.
-    /// </summary>
+    /// <summary>Puts a new drop on a square. A random colour completes no match, as long as there is such a colour.</summary>
     public void CreateDropCandy(MyBoardItemSquareModel square, DropItemType type, bool isStable, bool isCreatedByCombo = false)
     {
         if (Put(square, type, isStable, isCreatedByCombo) is { Kind.IsPowerBoost: true }) level.Events.RaisePowerUpCreated(type);
     }
 
-    /// <summary>What falls out of a portal is a copy, but nothing new.</summary>
+    /// <summary>Puts a copy of a drop on a square, for portals. It doesn't count as another drop of this play.</summary>
     public void CopyDropCandy(MyBoardItemSquareModel square, DropCandyItemModel drop)
     {
         if (Put(square, drop.Type, isStable: false, drop.IsCreatedByCombo) is not { } copy) return;
@@ -28,7 +26,7 @@ public sealed class DropCandyItemManager(Level level)
         level.Limits.Drops.DeleteFromLevelCounter(drop.Type);
     }
 
-    /// <summary>Takes a drop back before the play begins, as if it had never been.</summary>
+    /// <summary>Removes a drop before the play starts, and undoes its counts.</summary>
     public void Take(MyBoardItemSquareModel square)
     {
         if (square.Container is not { DropItemModel: { } drop } container) return;
@@ -37,7 +35,7 @@ public sealed class DropCandyItemManager(Level level)
         container.DropItemModel = null;
     }
 
-    /// <summary>Turns what lies on a square into a special sweet. The square is locked until it has nearly appeared.</summary>
+    /// <summary>Turns the content of a square into a special sweet. The square is locked until the sweet has nearly appeared.</summary>
     public void CreatePowerBoost(
         MyBoardItemSquareModel square, DropItemType type, bool isFast, Action? nearEnd = null, Action? onComplete = null,
             bool isCreatedByCombo = false)
@@ -53,13 +51,13 @@ public sealed class DropCandyItemManager(Level level)
             .AtEnd(() => onComplete?.Invoke());
     }
 
-    /// <summary>The sweets of a match fly into the square where its special sweet forms.</summary>
+    /// <summary>Flies the sweets of a match into the square where their special sweet forms.</summary>
     public void MergeDropCandys(IEnumerable<MyBoardItemSquareModel> squares, MyBoardItemSquareModel to)
     {
         foreach (var square in squares) MergeDropCandy(square, to);
     }
 
-    /// <summary>A matched sweet flies into the square where a special sweet forms.</summary>
+    /// <summary>Flies a matched sweet into the square where the special sweet forms.</summary>
     public void MergeDropCandy(MyBoardItemSquareModel from, MyBoardItemSquareModel to)
     {
         if (from.Drop is not { } drop) return;
@@ -78,12 +76,12 @@ public sealed class DropCandyItemManager(Level level)
     }
 
     /// <summary>
-    /// Destroys the drop of a square: it is off the board at once, the picture goes with its clip. Neighbours feel it.
+    /// Destroys the drop of a square, which hits its neighbours. It leaves the board at once, and stays visible until its clip ends.
     /// </summary>
-    /// <param name="state">The clip of the way in which it goes.</param>
-    /// <param name="turn">Degrees by which that clip is turned.</param>
-    /// <param name="isCollected">It flies to a goal: the picture vanishes, and the flying one takes over.</param>
-    /// <param name="nearEnd">Runs when the square may be filled again.</param>
+    /// <param name="state">The state whose clip shows the end of the drop.</param>
+    /// <param name="turn">The rotation of that clip in degrees.</param>
+    /// <param name="isCollected">Whether the drop flies to a goal. Then it disappears at once, and a flying picture replaces it.</param>
+    /// <param name="nearEnd">Called when the square may be filled again.</param>
     public void RemoveDropCandy(
         MyBoardItemSquareModel square, string state, double turn = 0, bool isCollected = false,
         Action? nearEnd = null, Action? onComplete = null, bool hitsNeighbours = true)
@@ -103,9 +101,9 @@ public sealed class DropCandyItemManager(Level level)
         if (hitsNeighbours) level.Hits.TriggerAroundEvent(new(square.Pos, TriggeredSourceType.DropDestroy, SourceDrop: drop.Type));
     }
 
-    /// <summary>The drops of several squares go, one after the other.</summary>
-    /// <param name="collect">Starts the flight to its goal of the drop with that place in the list, and says whether there is one.</param>
-    /// <param name="nearEnd">Runs once, when all the squares may be filled again.</param>
+    /// <summary>Destroys the drops of several squares.</summary>
+    /// <param name="collect">Sends the drop with this index to its goal. Returns false if no goal needs it.</param>
+    /// <param name="nearEnd">Called once, when all the squares may be filled again.</param>
     public void RemoveDropCandys(IReadOnlyList<MyBoardItemSquareModel> squares, Func<int, bool> collect, Action nearEnd)
     {
         var left = squares.Count;
@@ -118,7 +116,7 @@ public sealed class DropCandyItemManager(Level level)
         }
     }
 
-    /// <summary>Empties a square for something that lands there. What lay there counts for nothing; a ladybug flies on.</summary>
+    /// <summary>Empties a square for something that lands there. The old drop counts for no goal, but a ladybug on it flies on.</summary>
     public void Discard(MyBoardItemSquareModel square)
     {
         var drop = square.Drop;
@@ -135,7 +133,7 @@ public sealed class DropCandyItemManager(Level level)
         var old = container.DropItemModel;
         if (old is not null) level.Limits.Drops.DeleteFromCounter(old.Type);
         var drop = container.DropItemModel = new(level.GetNewId(), DropKinds.Get(type)) { IsCreatedByCombo = isCreatedByCombo };
-        // Ladybugs stay where there is a sweet to sit on.
+        // A ladybug stays if the new drop is a sweet that it can sit on.
         if (old is { IsLadyBugOn: true } && drop.Kind.IsCandyMatchable) drop.IsLadyBugOn = true;
         else if (old is { IsLadyBugOn: true }) Removed?.Invoke(square, old, false);
         level.Limits.Drops.AddToCounter(type);

@@ -2,5 +2,5 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>Something that the rules have already taken off the board, and that is still to be seen going.</summary>
+/// <summary>An item that has left the board, and whose last clip is still playing.</summary>
 public readonly record struct LeavingItem(BoardItem Item, MyBoardItemSquarePosition Pos);

@@ -2,7 +2,7 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>The blocks of a play, and which squares they cover.</summary>
+/// <summary>The blocks of a play, and the squares that they cover.</summary>
 public sealed partial class SquareGroupBlockManager(Level level)
 {
     /// <summary>In the order in which they were put on the board.</summary>
@@ -11,13 +11,13 @@ public sealed partial class SquareGroupBlockManager(Level level)
     private readonly List<SquareGroupBlockModel> blocks = [];
     private readonly Dictionary<MyBoardItemSquarePosition, SquareGroupBlockModel> squareGroupBlockModels = [];
 
-    /// <summary>Puts a block on the board. False, and nothing changes, when a square is taken or no square at all.</summary>
+    /// <summary>Puts a block on the board. Returns false and changes nothing if a square is off the board or already covered.</summary>
     public bool Add(SquareGroupBlockModel block)
     {
         if (block.TemplatePositions.Any(pos => !level.Board.Contains(pos) || !level.Board[pos].IsBase
             || squareGroupBlockModels.ContainsKey(pos)))
         {
-            level.Log.Warn($"{block.Type} at {block.MainPosition} lies over another block or over the edge: it is left out.");
+            level.Log.Warn($"{block.Type} at {block.MainPosition} lies on another block or off the board: it is left out.");
             return false;
         }
         blocks.Add(block);
@@ -36,7 +36,7 @@ public sealed partial class SquareGroupBlockManager(Level level)
         if (GetSquareGroupBlock(hit.Pos) is not { } block) return TriggeredCandyResultEnum.Pass;
         if (!block.CheckTriggerSource(hit)) return TriggeredCandyResultEnum.Deny;
         var now = level.Clock.Now;
-        // The threads of a rainbow come all together, and each counts.
+        // The threads of a rainbow arrive close together, and each of them counts.
         if (hit.Source != TriggeredSourceType.MultiColorBoosterImpect)
         {
             if (now - block.LastHitTime < block.Kind.TriggerDelay) return TriggeredCandyResultEnum.Deny;
@@ -48,7 +48,7 @@ public sealed partial class SquareGroupBlockManager(Level level)
         return block.AnswerToHit;
     }
 
-    /// <summary>A square leaves its block, as lines do when they shrink.</summary>
+    /// <summary>Removes a square from its block, as when a line shrinks.</summary>
     public void RemoveSquareGroupBlockModelFromMainBlock(MyBoardItemSquarePosition pos)
     {
         if (!squareGroupBlockModels.Remove(pos, out var block)) return;

@@ -6,8 +6,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Engine;
 
 /// <summary>
-/// A block over several squares that takes hits as one. Its row in <see cref="SquareGroupBlockKinds"/> says most of what there is
-/// to say; a kind with a mind of its own derives from it and overrides the steps that differ.
+/// A block that covers several squares and takes hits as one. Its row in <see cref="SquareGroupBlockKinds"/> describes most of its
+/// behaviour. A kind that needs more derives from this class and overrides the steps that differ.
 /// </summary>
 public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IReadOnlyList<MyBoardItemSquarePosition> squares)
     : BoardItem(level.GetNewId())
@@ -18,7 +18,7 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
 
     public override string Name => Kind.Name;
 
-    /// <summary>The squares that it covers, the main one first and the one furthest from it last.</summary>
+    /// <summary>The covered squares: the main one first, and the one furthest from it last.</summary>
     public IReadOnlyList<MyBoardItemSquarePosition> TemplatePositions { get; protected set; } = squares;
 
     public MyBoardItemSquarePosition MainPosition { get; } = squares[0];
@@ -28,7 +28,7 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
         ((TemplatePositions[0].SquareCol + TemplatePositions[^1].SquareCol) / 2.0,
             (TemplatePositions[0].SquareRow + TemplatePositions[^1].SquareRow) / 2.0);
 
-    /// <summary>Hits that it still takes; the last one destroys it.</summary>
+    /// <summary>The number of hits that are left. The last one destroys the block.</summary>
     public int Durability
     {
         get;
@@ -41,25 +41,25 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
 
     public double LastHitTime { get; set; } = double.NegativeInfinity;
 
-    /// <summary>What is left once everything that flies here has hit.</summary>
+    /// <summary>The durability that will be left once everything that flies here has hit.</summary>
     public int GetCommitedDurability => Durability - commits.Count;
 
-    /// <summary>The goals that a hit serves now.</summary>
+    /// <summary>The goals that a hit would serve now.</summary>
     public virtual IEnumerable<Match3TargetItemEnum> Goals => [Kind.Goal];
 
-    /// <summary>How many things it held at first: bottles, flowers, chocolates.</summary>
+    /// <summary>The number of things in it at the start: bottles, flowers, chocolates.</summary>
     public virtual int PartsAtStart { get; private set; }
 
-    /// <summary>What a hit has taken is still to be seen until it flies.</summary>
+    /// <summary>The number of things that are visible. A thing that a hit has freed can be seen until it flies.</summary>
     public virtual int PartsLeft => Durability + loosened;
 
-    /// <summary>How many things it gives for its goal, all in all.</summary>
+    /// <summary>The number of things that it gives for its goal in all.</summary>
     public virtual int Supply => Kind.GivesEachHit ? PartsAtStart : 1;
 
-    /// <summary>Which of its pictures shows: the hits left, or a state by name.</summary>
-    public virtual string Look => Math.Min(Durability, Kind.MostLooks).ToString(CultureInfo.InvariantCulture);
+    /// <summary>The name of the picture that shows: the number of hits left, or a state.</summary>
+    public virtual string Look => Math.Min(Durability, Kind.MaxLooks).ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>What the one who hit it is told.</summary>
+    /// <summary>The result that a hit returns.</summary>
     public virtual TriggeredCandyResultEnum AnswerToHit => TriggeredCandyResultEnum.Hit;
 
     protected Level Level { get; } = level;
@@ -68,31 +68,31 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
     private readonly HashSet<int> triggerIds = [];
     private int loosened;
 
-    /// <summary>Something is on its way here: others may look for another target.</summary>
+    /// <summary>Registers a flyer on its way here, so that others can choose another target.</summary>
     public Hold CommitDecrease(string owner) => commits.Take(owner);
 
-    /// <summary>Whether a hit counts. It is asked once for each.</summary>
+    /// <summary>Whether a hit counts. Called once for each hit, because it remembers the effects that have hit.</summary>
     public virtual bool CheckTriggerSource(Hit hit) => hit.IsFrom(Kind.Accepts) && !(Kind.CountsEffectsOnce && IsSameEffectAgain(hit));
 
-    /// <summary>Whether the mallet would do anything here at this moment.</summary>
+    /// <summary>Whether a mallet would have any effect here now.</summary>
     public virtual bool IsReady(MyBoardItemSquarePosition pos) => Level.Clock.Now - LastHitTime >= Kind.TriggerDelay;
 
-    /// <summary>Lost one hit, and stays.</summary>
+    /// <summary>Shows a hit that leaves the block standing.</summary>
     public virtual void AnimateDecrease(Hit hit)
     {
         var playing = Level.Play(this, State.Break);
         if (Kind.GivesEachHit) Loosen(playing, hit);
     }
 
-    /// <summary>Lost the last hit. The block is no longer on the board.</summary>
-    /// <param name="startFall">To be called once, when its squares may be filled.</param>
+    /// <summary>Shows the last hit. The block is already off the board.</summary>
+    /// <param name="startFall">Must be called once, when the squares may be filled.</param>
     public virtual void AnimateDestroy(Hit hit, Action startFall)
     {
         Loosen(Level.Play(this, State.Destroy), hit).At(Mark.StartFall, startFall);
         Level.Leave(this, MainPosition);
     }
 
-    /// <summary>Lets out what a hit has set free.</summary>
+    /// <summary>Releases what a hit has freed.</summary>
     protected virtual void Release(Hit hit) => Level.Goals.CreateTweenFrom(this, Kind.Goal);
 
     private Playing Loosen(Playing playing, Hit hit)

@@ -3,7 +3,7 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>The only door for hits: the block over a square is asked first, then its top obstacle, then the ice below.</summary>
+/// <summary>Applies every hit on the board: to the block over a square first, then to its top obstacle, then to the ice below.</summary>
 public sealed class TriggeringCandyHelpers(Level level)
 {
     private static readonly MyBoardItemSquarePosition[] Around = [Left, Up, Right, Down];
@@ -16,14 +16,14 @@ public sealed class TriggeringCandyHelpers(Level level)
         level.HiddenPieces?.DecreaseIceDurability(hit);
     }
 
-    /// <summary>Whether the mallet would do anything here at this moment: what was hit a moment ago takes no other hit yet.</summary>
+    /// <summary>Whether a mallet would have any effect here now. Something that was just hit takes no other hit yet.</summary>
     public bool IsReady(MyBoardItemSquarePosition pos)
     {
         if (level.Blocks.GetSquareGroupBlock(pos) is { } block) return block.IsReady(pos);
         return (level.Board[pos].PriorObstacle ?? level.HiddenPieces?.GetIceObstacle(pos))?.IsReady(level.Clock.Now) != false;
     }
 
-    /// <summary>Hits the four neighbours. What comes from sweets next door stops at ropes.</summary>
+    /// <summary>Hits the four neighbours. Hits by neighbouring sweets stop at ropes.</summary>
     public void TriggerAroundEvent(Hit hit)
     {
         var stopsAtRopes = hit.IsFrom(HitSources.Neighbor | HitSources.DropDestroy);

@@ -2,7 +2,7 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>One shape of equal sweets, as steps from one of its squares.</summary>
+/// <summary>A shape of equal sweets, as offsets from one of its squares.</summary>
 public sealed class Match3BoardItemTemplate(int priority, DropItemType powerBoost, int place, params (int Column, int Row)[] cells)
 {
     public int Priority { get; } = priority;
@@ -10,7 +10,7 @@ public sealed class Match3BoardItemTemplate(int priority, DropItemType powerBoos
     /// <summary>The special sweet that a match of this shape makes.</summary>
     public DropItemType PowerBoost { get; } = powerBoost;
 
-    /// <summary>Its place among the shapes of its size, in which hints try them.</summary>
+    /// <summary>The position in the order in which hints try the shapes.</summary>
     public int Place { get; } = place;
 
     public IReadOnlyList<MyBoardItemSquarePosition> Positions => positions;

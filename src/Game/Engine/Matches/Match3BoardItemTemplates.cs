@@ -2,10 +2,10 @@ using static Dornapel.Game.Board.DropItemType;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>The shapes that match, and what each makes. A fit takes the first that it can lay on the board.</summary>
+/// <summary>The shapes that match, and the special sweet that each of them makes. The first one that fits counts.</summary>
 public static class Match3BoardItemTemplates
 {
-    /// <summary>In the order in which play tries them. Beside each stand its line, as in "5 up", and its arm.</summary>
+    /// <summary>In the order in which matches are looked for. The comments name each shape's line, as in "5 up", and its arm.</summary>
     public static readonly IReadOnlyList<Match3BoardItemTemplate> AllTemplates =
     [
         new(60, MultiColorBooster, place: 1, (0, 0), (0, 1), (0, 2), (0, -1), (0, -2), (-1, 0), (-2, 0)), // 5 up, 2 left of (0,0)
@@ -48,7 +48,7 @@ public static class Match3BoardItemTemplates
     /// <summary>Three in a row and the square of four.</summary>
     public static readonly IReadOnlyList<Match3BoardItemTemplate> PrimitiveTemplates = InPlace(template => template.Priority <= 10);
 
-    /// <summary>The larger ones.</summary>
+    /// <summary>The larger shapes.</summary>
     public static readonly IReadOnlyList<Match3BoardItemTemplate> ComplexTemplates = InPlace(template => template.Priority > 10);
 
     private static List<Match3BoardItemTemplate> InPlace(Func<Match3BoardItemTemplate, bool> belongs) =>

@@ -10,12 +10,12 @@ public sealed class Match3BoardTemplatesManager(Level level)
     private const double FlightInterval = 0.05;
     private const double MergedFlightInterval = 0.075;
 
-    /// <summary>Squares are about to be matched; a carpet under one of them spreads to the others.</summary>
+    /// <summary>Raised before a match is removed. Carpet under one of its squares spreads to the others.</summary>
     public event Action<IReadOnlyList<MyBoardItemSquarePosition>>? Matching;
 
     private readonly MyBoardManager board = level.Board;
 
-    /// <summary>The match through a square, when all of it is at rest.</summary>
+    /// <summary>Finds the match through a square. Returns null unless all its sweets are at rest.</summary>
     public MyFittedSwapTemplate? FindFittedTemplate(MyBoardItemSquarePosition pos)
     {
         var colour = ColourAt(pos);
@@ -24,7 +24,7 @@ public sealed class Match3BoardTemplatesManager(Level level)
         return fit is not null && fit.Squares.All(square => board[square].IsStable) ? fit : null;
     }
 
-    /// <summary>The first of some shapes that lies on a square.</summary>
+    /// <summary>Finds the first of the shapes that fits on a square.</summary>
     public MyFittedSwapTemplate? FitTemplates(MyBoardItemSquarePosition pos, IReadOnlyList<Match3BoardItemTemplate> templates) =>
         ColourAt(pos) is > 0 and var colour ? Fit(pos, colour, templates) : null;
 
@@ -35,7 +35,7 @@ public sealed class Match3BoardTemplatesManager(Level level)
     /// <summary>Applies the match through a square, if there is one.</summary>
     public bool CheckLocalMatch(MyBoardItemSquarePosition pos) => FindFittedTemplate(pos) is { } fit && ApplyMatch(fit);
 
-    /// <summary>For a square that was locked while others looked for a match there, or for something to fall.</summary>
+    /// <summary>Checks a square that was locked. It may have missed a match or a fall in the meantime.</summary>
     public void CatchUp(MyBoardItemSquareModel square)
     {
         if (!CheckLocalMatch(square.Pos)) level.Gravity.FindSquareGravity(square);
@@ -48,7 +48,7 @@ public sealed class Match3BoardTemplatesManager(Level level)
             if (square is { IsLocked: false, IsEmpty: false }) CheckLocalMatch(square.Pos);
     }
 
-    /// <summary>Takes a match off the board. False, and nothing changes, when one of its sweets has gone.</summary>
+    /// <summary>Takes a match off the board. Returns false and changes nothing if one of its sweets is gone.</summary>
     public bool ApplyMatch(MyFittedSwapTemplate fit)
     {
         var squares = fit.Squares.Select(pos => board[pos]).ToList();
@@ -79,11 +79,11 @@ public sealed class Match3BoardTemplatesManager(Level level)
         var target = board[fit.Square];
         level.Drops.MergeDropCandys(free.Select(match => match.Square), target);
         var gone = free.ConvertAll(match => match.Drop);
-        // A sweet in ice makes way for the special one as well.
+        // A sweet in ice is replaced by the special one too.
         if (target.Drop is { } held) gone.Add(held.Kind);
         var mergeLock = level.PowerUps.SetMergeLock(fit.Square);
         level.Drops.CreatePowerBoost(target, fit.ItemTemplate.PowerBoost, isFast: false,
-            nearEnd: () => Leave(fit, hold, isIceWhole: true),
+            nearEnd: () => Leave(fit, hold, hasIceCracked: true),
             onComplete: mergeLock.Dispose);
         for (var i = 0; i < gone.Count; i++)
             level.Goals.CreateTween(fit.Square, gone[i].Goal, (gone.Count - i) * MergedFlightInterval, gone[i].Type);
@@ -95,19 +95,19 @@ public sealed class Match3BoardTemplatesManager(Level level)
         level.Drops.RemoveDropCandys(
             going.ConvertAll(match => match.Square),
             collect: i => level.Goals.CreateTween(going[i].Square.Pos, going[i].Drop.Goal, i * FlightInterval, going[i].Drop.Type),
-            nearEnd: () => Leave(fit, hold, isIceWhole: false));
+            nearEnd: () => Leave(fit, hold, hasIceCracked: false));
     }
 
-    private void Leave(MyFittedSwapTemplate fit, IDisposable hold, bool isIceWhole)
+    private void Leave(MyFittedSwapTemplate fit, IDisposable hold, bool hasIceCracked)
     {
         hold.Dispose();
-        // What only lost ice is still here, and may match anew. While its ice cracks, the ice sees to that.
+        // Sweets that only lost ice are still here, and may match again. While the ice is cracking, the end of its clip checks this.
         foreach (var pos in fit.Squares)
-            if (isIceWhole || !board[pos].HasObstacleItem) CheckLocalMatch(pos);
+            if (hasIceCracked || !board[pos].HasObstacleItem) CheckLocalMatch(pos);
         level.Gravity.FindSquareGravities(fit.Squares);
     }
 
-    /// <summary>The colour that a square brings to a match; 0 when it takes part in none.</summary>
+    /// <summary>The colour of a square for a match, or 0 if the square can't be part of one.</summary>
     private int ColourAt(MyBoardItemSquarePosition pos)
     {
         if (!board.Contains(pos)) return 0;
@@ -120,7 +120,7 @@ public sealed class Match3BoardTemplatesManager(Level level)
 
     private bool CheckLookUpPosition(MyBoardItemSquarePosition pos, int colour) => ColourAt(pos) == colour;
 
-    // Most squares are in no match: two equal neighbours, or two in one direction, are the least that any shape needs.
+    // Most squares are in no match. Every shape needs at least two equal neighbours, or two equal sweets in one direction.
     private bool PreCheck(MyBoardItemSquarePosition pos, int colour)
     {
         bool Has(MyBoardItemSquarePosition step) => CheckLookUpPosition(pos + step, colour);

@@ -2,10 +2,9 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>A shape laid on the board.</summary>
-/// <param name="ItemTemplate">The shape.</param>
-/// <param name="Square">The square that was asked about; the special sweet appears there.</param>
-/// <param name="ItemOffsetPosition">The step of the shape that lies on it.</param>
+/// <summary>A shape that was found on the board.</summary>
+/// <param name="Square">The square that the search started from. The special sweet appears there.</param>
+/// <param name="ItemOffsetPosition">The offset within the shape that lies on that square.</param>
 public sealed record MyFittedSwapTemplate(
     Match3BoardItemTemplate ItemTemplate, MyBoardItemSquarePosition Square, MyBoardItemSquarePosition ItemOffsetPosition)
 {

@@ -3,14 +3,14 @@ using static Dornapel.Game.Board.DropItemType;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>Chooses plain sweets that the game turns into special ones by itself, and turns them.</summary>
+/// <summary>Chooses the plain sweets that the game itself turns into special ones, and turns them.</summary>
 public sealed class PowerUpPlaces(Level level)
 {
-    /// <summary>Chosen squares lie this many columns apart where the board lets them, and no further than the second number.</summary>
-    private const int Closest = 2;
-    private const int Furthest = 5;
+    /// <summary>The distance in columns between chosen squares, if the board has room for it.</summary>
+    private const int MinColumnGap = 2;
+    private const int MaxColumnGap = 5;
 
-    /// <summary>Every square that may be chosen, shuffled.</summary>
+    /// <summary>All squares that may be chosen, in random order.</summary>
     public List<MyBoardItemSquareModel> GetRandomPowerUpPosList()
     {
         var squares = level.Board.Where(MayTurn).ToList();
@@ -19,8 +19,8 @@ public sealed class PowerUpPlaces(Level level)
     }
 
     /// <summary>
-    /// Squares spread over the columns. Where the board is too narrow there are more than asked for, the well spread ones first:
-    /// take as many as you need from the front.
+    /// Chooses squares that are spread over the columns. If the board is too narrow, it returns more than <paramref name="count"/>, the
+    /// well spread ones first: take as many as you need from the front.
     /// </summary>
     public List<MyBoardItemSquarePosition> GetPowerUpPosWithRules(int count)
     {
@@ -31,7 +31,7 @@ public sealed class PowerUpPlaces(Level level)
         {
             if (chosen.Count >= count) return chosen;
             var gaps = chosen.ConvertAll(other => Math.Abs(other.SquareCol - pos.SquareCol));
-            if (gaps.Min() is >= Closest and <= Furthest) chosen.Add(pos);
+            if (gaps.Min() is >= MinColumnGap and <= MaxColumnGap) chosen.Add(pos);
         }
         if (chosen.Count < count) chosen.AddRange(free.Except(chosen).ToList());
         return chosen;
@@ -45,11 +45,11 @@ public sealed class PowerUpPlaces(Level level)
     {
         var square = level.Board[pos];
         level.Drops.Discard(square);
-        // What lay below may have gone while it formed.
+        // The squares below may have become empty in the meantime.
         level.Drops.CreatePowerBoost(square, type, isFast: true, nearEnd: () => level.Gravity.FindSquareGravity(square));
     }
 
-    /// <summary>Turns a sweet into any special one that the player knows by this level.</summary>
+    /// <summary>Turns a sweet into a random special one that players know by this level.</summary>
     public void CreateRandPowerUpAtCellPos(MyBoardItemSquarePosition pos, int levelNumber)
     {
         DropItemType[] known = [RocketHorizontal, RocketVertical, Propeller, Bomb];

@@ -2,20 +2,20 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>The carpet on the ground. What goes off on it carries it along.</summary>
+/// <summary>The carpet on the ground. Matches, swaps and special sweets on it spread it.</summary>
 public interface IBackCarpet
 {
-    /// <summary>Its goal is open, and there is carpet in the area in play that has not come everywhere yet.</summary>
+    /// <summary>Whether the carpet goal is still open, and carpet in the area in play has squares left to spread to.</summary>
     bool IsAreaUnfinished { get; }
 
     bool HasBackCarpet(MyBoardItemSquarePosition pos);
 
-    /// <summary>There is carpet here, and nothing over it keeps it from spreading.</summary>
+    /// <summary>Whether there is carpet here and nothing above keeps it from spreading.</summary>
     bool CanSpreadBackCarpet(MyBoardItemSquarePosition pos);
 
-    /// <summary>Lays carpet, where carpet may lie.</summary>
+    /// <summary>Lays carpet, if the square can have carpet.</summary>
     void CreateBackCarpetAt(MyBoardItemSquarePosition pos);
 
-    /// <summary>The same, if it can spread from the source.</summary>
+    /// <summary>The same, if carpet can spread from <paramref name="source"/>.</summary>
     void TryCreateBackCarpet(MyBoardItemSquarePosition source, MyBoardItemSquarePosition pos);
 }

@@ -2,42 +2,44 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>What the board must know of the level's goals.</summary>
+/// <summary>The level's goals, as the rules of the board see them.</summary>
 public interface IGoals
 {
-    /// <summary>A goal, or a collector on the board, still has room for one of these.</summary>
+    /// <summary>Whether a goal, or a collector on the board, still needs one of these.</summary>
     bool CanAdd(Match3TargetItemEnum type);
 
-    /// <summary>The level asks for these, met or not.</summary>
+    /// <summary>Whether this is a goal of the level, met or not.</summary>
     bool IsTarget(Match3TargetItemEnum type);
 
-    /// <summary>One of the level's own goals still has room for one of these: no collector is meant.</summary>
+    /// <summary>Whether one of the level's own goals still needs one of these. Collectors on the board don't count.</summary>
     bool CanAddMainTargetItem(Match3TargetItemEnum type) => IsTarget(type) && CanAdd(type);
 
-    /// <summary>A collector on the board still has room for one of these, whatever the level's own goals want.</summary>
+    /// <summary>Whether a collector on the board still needs one of these. The level's own goals don't count.</summary>
     bool CanAddToCandyCollector(Match3TargetItemEnum type) => false;
 
-    /// <summary>The level has this very goal, and not enough of it has arrived.</summary>
+    /// <summary>In spite of its name, this is true while the level still needs some of exactly this goal.</summary>
     bool IsTargetItemComplete(Match3TargetItemEnum type) => CanAddMainTargetItem(type);
 
-    /// <summary>All goals will be met once everything in the air has landed.</summary>
+    /// <summary>Whether all goals will be met once everything in the air has landed.</summary>
     bool AreTargetsCompleteWithIntCommitPairs { get; }
 
-    /// <summary>Counts at once.</summary>
+    /// <summary>Counts items for a goal at once, without a flight.</summary>
     void AddToTargetItem(Match3TargetItemEnum type, int count);
 
-    /// <summary>More of what a goal asks for has grown on the board, or, below 0, less is there than the level promised.</summary>
+    /// <summary>
+    /// Raises a goal because more of it has grown on the board. A negative count lowers it, if the board has less than the level asks for.
+    /// </summary>
     void AddToGoalItem(Match3TargetItemEnum type, int count);
 
-    /// <summary>Sends one to the goal that needs it; it counts when it lands. False, and nothing happens, when nobody needs it.</summary>
-    /// <param name="look">The drop that the flying picture shows, where the goal alone does not tell.</param>
+    /// <summary>Sends an item to the goal that needs it. It counts when it lands. Returns false if no goal needs it.</summary>
+    /// <param name="look">The drop that the flying picture shows, if the goal alone doesn't say.</param>
     bool CreateTween(MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay = 0, DropItemType look = DropItemType.None);
 
-    /// <summary>The same for what a hit has set free from a block: it flies from where it lay there.</summary>
+    /// <summary>The same for an item that a hit has freed from a block. It starts from its place in the block.</summary>
     bool CreateTweenFrom(SquareGroupBlockModel from, Match3TargetItemEnum type, double delay = 0) =>
         CreateTween(from.MainPosition, type, delay);
 
-    /// <summary>What the level itself asks for counts at once; a collector on the board gets something to catch.</summary>
+    /// <summary>Counts an item at once, unless only a collector on the board needs it: then it flies there.</summary>
     void AddOrCreateTween(MyBoardItemSquarePosition from, Match3TargetItemEnum type)
     {
         if (CanAddMainTargetItem(type) || !CreateTween(from, type)) AddToTargetItem(type, 1);

@@ -2,20 +2,20 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>The ice on the ground and what lies in it. It takes the hits that nothing above it took.</summary>
+/// <summary>The ice on the ground and the pieces in it. It takes the hits that nothing above it has taken.</summary>
 public interface IHiddenPieces
 {
-    /// <summary>In the order in which they were put there.</summary>
+    /// <summary>In the order in which they were added.</summary>
     IReadOnlyList<ChocoKulfiItem> ChocoKulfis { get; }
 
     TriggeredCandyResultEnum DecreaseIceDurability(Hit hit);
 
-    /// <summary>The layer of ice on a square; null where there is none.</summary>
+    /// <summary>The layer of ice on a square, or null.</summary>
     BoardCandyObstacleItemModel? GetIceObstacle(MyBoardItemSquarePosition pos);
 
-    /// <summary>A piece lies under the ice here.</summary>
+    /// <summary>Whether there is a piece under the ice of a square.</summary>
     bool ContainsChocoKulfi(MyBoardItemSquarePosition pos);
 
-    /// <summary>Nothing of a piece is to be seen through what lies over it.</summary>
+    /// <summary>Whether a piece is covered completely.</summary>
     bool IsHidden(ChocoKulfiItem piece);
 }

@@ -1,13 +1,13 @@
 namespace Dornapel.Game.Engine;
 
-/// <summary>What the board must know of the player's moves.</summary>
+/// <summary>The player's moves, as the rules of the board see them.</summary>
 public interface IMoves
 {
     int GetRemainingMoves { get; }
 
-    /// <summary>Counts one move and lets everything act that acts once a move.</summary>
+    /// <summary>Counts one move, and runs everything that acts after each move.</summary>
     void TriggerMove();
 
-    /// <summary>The player acts without a move: from now on the play counts.</summary>
+    /// <summary>Called when the player acts without a move, as with a booster. From then on the play counts.</summary>
     void MakeFirstMoveActions();
 }

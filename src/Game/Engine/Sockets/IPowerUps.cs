@@ -5,21 +5,21 @@ namespace Dornapel.Game.Engine;
 /// <summary>Fires special sweets.</summary>
 public interface IPowerUps
 {
-    /// <summary>Each propeller of this play brings a second one, and looks like it.</summary>
+    /// <summary>Whether every propeller of this play sends out a second one. Its picture shows it.</summary>
     bool CheckDoublePropellerActive => false;
 
-    /// <summary>A special sweet would find something to do. Only a rainbow may look in vain.</summary>
+    /// <summary>Whether a special sweet would have any effect. Only a rainbow may have none.</summary>
     bool HasTargets(DropItemType type) => true;
 
-    /// <summary>Keeps a special sweet that is still being formed from being fired.</summary>
+    /// <summary>Keeps a special sweet from being fired while it is still forming.</summary>
     IDisposable SetMergeLock(MyBoardItemSquarePosition pos);
 
-    /// <summary>Fires the special sweet of a square. False when it stayed on the board.</summary>
+    /// <summary>Fires the special sweet of a square. Returns false if it stayed on the board.</summary>
     bool UsePowerBoost(MyBoardItemSquarePosition pos);
 
     /// <summary>Fires a special sweet that was swapped with something.</summary>
-    /// <param name="selectedType">What it was swapped with.</param>
-    /// <param name="atEnd">Runs when its effect is over, for effects that take a while.</param>
+    /// <param name="selectedType">The type that it was swapped with.</param>
+    /// <param name="atEnd">Called when the effect is over, for effects that take a while.</param>
     bool UsePowerBoost(MyBoardItemSquarePosition pos, DropItemType selectedType, Action? atEnd);
 
     /// <summary>Fires two special sweets together: the first was moved onto the second.</summary>

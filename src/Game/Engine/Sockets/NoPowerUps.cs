@@ -2,7 +2,7 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>Special sweets that only go away.</summary>
+/// <summary>Special sweets without any effect.</summary>
 internal sealed class NoPowerUps : IPowerUps
 {
     public IDisposable SetMergeLock(MyBoardItemSquarePosition pos) => new Platform.Time.Life();

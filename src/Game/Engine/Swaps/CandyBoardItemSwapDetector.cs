@@ -5,14 +5,14 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Game.Engine;
 
 /// <summary>
-/// Turns presses on the board into requests to <see cref="Match3UserControls"/>: a press selects, a drag swaps, a tap fires.
-/// Places are in squares from the middle of [0,0] and may lie anywhere.
+/// Turns presses on the board into requests to <see cref="Match3UserControls"/>: a press selects, a drag swaps, a tap fires. Positions are
+/// in squares from the middle of [0,0], and may lie outside the board.
 /// </summary>
 public sealed class CandyBoardItemSwapDetector(Level level)
 {
-    /// <summary>With the finger still down, what is shorter may be the shaking of a hand.</summary>
-    private const double ShortestDragTime = 0.05;
-    private const double ShortestDragSquared = 0.2;
+    /// <summary>While the finger is still down, a shorter drag may be a trembling hand.</summary>
+    private const double MinDragTime = 0.05;
+    private const double MinDragSquared = 0.2;
 
     /// <summary>Two presses on one square within this time fire a special sweet that the first tap could not.</summary>
     private const double DoublePressTime = 0.5;
@@ -22,7 +22,7 @@ public sealed class CandyBoardItemSwapDetector(Level level)
     private (double X, double Y) place;
     private double clickTime = double.NegativeInfinity;
     private MyBoardItemSquarePosition pressed;
-    private Moment? ripe;
+    private Moment? pendingSwipe;
 
     public void Press(double x, double y)
     {
@@ -42,39 +42,41 @@ public sealed class CandyBoardItemSwapDetector(Level level)
         if (kind is not { IgnoresPress: true }) AnimateClick(level.Board[pos]);
         var answers = kind is not ({ IgnoresPress: true } or { KeepsPress: true });
         if (answers && (controls.OnClick(pos) || (isDouble && controls.OnDoubleClick(pos)))) Cancel();
-        // A drag that was too quick to count may wait, finger down, for its time.
-        else ripe = level.Clock.After(ShortestDragTime, Swipe, level.Life);
+        // A drag that was too quick counts as soon as the finger has been down long enough.
+        else pendingSwipe = level.Clock.After(MinDragTime, Swipe, level.Life);
     }
 
     public void Drag(double x, double y)
     {
         place = (x, y);
-        if (DragTime > ShortestDragTime) Swipe();
+        if (DragTime > MinDragTime) Swipe();
     }
 
     public void Release(double x, double y)
     {
         place = (x, y);
-        // A finished swipe counts however quick it was: it may fit into one slow frame.
+        // A finished swipe counts however quick it was: one slow frame may contain all of it.
         if (IsDragged) Swipe();
-        // A slanting drag that ends on its own square is the tap of a hasty finger.
+        // A diagonal drag that ends on its own square is meant as a tap.
         if (initialDragPosition is not null && (!IsDragged || MyBoardManager.RealPositionToSquarePosition(x, y) == pressed))
             controls.OnDoubleClick(pressed);
         Cancel();
     }
 
-    /// <summary>Forgets a press: the player looks elsewhere, or the finger is gone.</summary>
+    /// <summary>Forgets the current press.</summary>
     public void Cancel()
     {
         initialDragPosition = null;
-        ripe?.Cancel();
+        pendingSwipe?.Cancel();
     }
 
     private double DragTime => level.Clock.Now - clickTime;
 
     private (double X, double Y) Way => initialDragPosition is var (x, y) ? (place.X - x, place.Y - y) : default;
 
-    /// <summary>Obstacles and guests stir when they are pressed. What is busy stays so; a guest begins again.</summary>
+    /// <summary>
+    /// Plays the click animation of an obstacle or a guest. An obstacle finishes its current clip first, a guest starts again.
+    /// </summary>
     private void AnimateClick(MyBoardItemSquareModel square)
     {
         var block = level.Blocks.GetSquareGroupBlock(square.Pos);
@@ -85,7 +87,7 @@ public sealed class CandyBoardItemSwapDetector(Level level)
             level.Show(item, State.Click);
     }
 
-    private bool IsDragged => Way is var (x, y) && x * x + y * y > ShortestDragSquared;
+    private bool IsDragged => Way is var (x, y) && x * x + y * y > MinDragSquared;
 
     private void Swipe()
     {
@@ -93,7 +95,7 @@ public sealed class CandyBoardItemSwapDetector(Level level)
         var (x, y) = Way;
         var length = Math.Sqrt(x * x + y * y);
         var step = PosFromVector2(x / length, y / length);
-        // A slanting drag may still bend towards a side.
+        // A diagonal drag may still turn towards one side.
         if (!step.IsBeside(Self)) return;
         Cancel();
         controls.OnSwap(pressed, step);

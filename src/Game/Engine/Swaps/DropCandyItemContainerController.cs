@@ -2,17 +2,14 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>
-/// What lies on a square as one thing: it is put there, moved to the next square and taken away. The board's books change at once,
-/// the picture follows.
-/// </summary>
+/// <summary>Adds, moves and removes the content of a square as one thing. The board changes at once, and the animation follows.</summary>
 public sealed class DropCandyItemContainerController(Level level)
 {
-    /// <summary>What a square holds; on an empty one, something new to put things into.</summary>
+    /// <summary>Returns the container of a square, and creates one if the square is empty.</summary>
     public DropCandyItemContainerModel CreateContainerItemModel(MyBoardItemSquareModel square) =>
         square.Container ??= new(level.GetNewId());
 
-    /// <summary>Empties a square and takes what lay there off the counts.</summary>
+    /// <summary>Empties a square and updates the counts.</summary>
     public void RemoveContainerAt(MyBoardItemSquareModel square)
     {
         if (square.Container is not { } container) return;
@@ -21,7 +18,7 @@ public sealed class DropCandyItemContainerController(Level level)
         square.Container = null;
     }
 
-    /// <summary>The same for the drop alone: obstacles that lie with it stay.</summary>
+    /// <summary>Removes only the drop. Obstacles on the square stay.</summary>
     public void RemoveDropAt(MyBoardItemSquareModel square)
     {
         if (square is not { HasObstacleItem: true, Container: { DropItemModel: { } drop } container })
@@ -33,11 +30,11 @@ public sealed class DropCandyItemContainerController(Level level)
         container.DropItemModel = null;
     }
 
-    /// <summary>Two neighbours change places; one of them may be empty.</summary>
+    /// <summary>Swaps the content of two neighbours. One of them may be empty.</summary>
     public void Swap(MyBoardItemSquareModel from, MyBoardItemSquareModel to, Action onComplete) =>
         Swap(from, to, State.SwapPrimary, onComplete);
 
-    /// <summary>What has changed places goes back.</summary>
+    /// <summary>Reverses a swap.</summary>
     public void UndoSwap(MyBoardItemSquareModel from, MyBoardItemSquareModel to, Action onComplete)
     {
         var hold = level.Board.LockSquares([from.Pos, to.Pos], "UndoSwap");
@@ -48,7 +45,7 @@ public sealed class DropCandyItemContainerController(Level level)
         });
     }
 
-    /// <summary>A special sweet moves onto another one. In the books both stay where they are.</summary>
+    /// <summary>Moves the picture of a special sweet onto another one. On the board both stay where they are.</summary>
     public void SwapCombo(MyBoardItemSquareModel from, MyBoardItemSquareModel to, Action onComplete)
     {
         var hold = level.Board.LockSquares([from.Pos, to.Pos], "Swap");
@@ -59,7 +56,7 @@ public sealed class DropCandyItemContainerController(Level level)
         });
     }
 
-    /// <summary>Something moves towards what won't move, and back.</summary>
+    /// <summary>Moves an item towards something that it can't be swapped with, and back.</summary>
     public void SwapUnavailable(MyBoardItemSquareModel from, MyBoardItemSquarePosition direction, Action onComplete)
     {
         var hold = from.Locks.Take("SwapUnavailable");
@@ -77,7 +74,7 @@ public sealed class DropCandyItemContainerController(Level level)
         var left = 0;
         if (to.Container is { } primary) Animate(primary, leading);
         if (from.Container is { } secondary) Animate(secondary, State.SwapSecondary);
-        // Both may have been blown away while they moved.
+        // Both items may have been destroyed since the swap started.
         if (left == 0) onComplete();
 
         void Animate(DropCandyItemContainerModel container, string state)

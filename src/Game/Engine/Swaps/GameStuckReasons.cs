@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Engine;
 
-/// <summary>Why a player may not have got on. Reports carry the names.</summary>
+/// <summary>The reasons why a player may have been stuck. Reports contain the names.</summary>
 public enum GameStuckReasons
 {
     None = 0,

@@ -2,7 +2,7 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>A booster in the player's hand: the next press on the board is its.</summary>
+/// <summary>A booster that the player has selected. It receives the next press on the board.</summary>
 public interface IBoardTool
 {
     void UseOn(MyBoardItemSquarePosition pos);

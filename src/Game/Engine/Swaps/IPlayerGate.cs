@@ -12,6 +12,6 @@ public interface IPlayerGate
 
     bool IsDoubleClickActionAllowed(MyBoardItemSquarePosition pos);
 
-    /// <summary>Whether a booster may be taken into the hand, or put back.</summary>
+    /// <summary>Whether a booster may be selected, or put back.</summary>
     bool IsBoosterSelectionAllowed(Match3BoosterType type);
 }

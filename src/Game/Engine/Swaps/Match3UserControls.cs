@@ -3,34 +3,33 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>What the player does on the board: select, swap, fire. The same door serves lessons and robots.</summary>
+/// <summary>The player's actions on the board: select, swap, fire. Lessons and robots use the same methods.</summary>
 public sealed class Match3UserControls(Level level)
 {
     /// <summary>How long a selected square stays selected.</summary>
     private const double Timeout = 5;
 
-    /// <summary>From the end of a rainbow effect to the special sweet that its swap had earned besides.</summary>
+    /// <summary>The delay between the end of a rainbow's effect and the special sweet that the same swap earned.</summary>
     private const double EarnedSweetDelay = 0.275;
 
-    /// <summary>The square that waits for a neighbour to be swapped with, for as long as the same sweet lies there.</summary>
+    /// <summary>The selected square, which is swapped when a neighbour is pressed. The selection ends when its content changes.</summary>
     public MyBoardItemSquarePosition? SelectedPos =>
         selected is var (pos, container) && board[pos].Container == container ? pos : null;
 
     public double SelectedAt { get; private set; }
 
-    /// <summary>Swipes in a row that were refused or swapped back. Many of them are the sign of a board that is stuck.</summary>
+    /// <summary>The number of swipes in a row that were refused or swapped back. A high number is the sign of a stuck board.</summary>
     public int WrongSwipCount { get; set; }
 
-    /// <summary>What was wrong with the last of them.</summary>
+    /// <summary>The reason why the last of them failed.</summary>
     public GameStuckReasons StuckReason { get; private set; }
 
-    /// <summary>The booster in the player's hand. While there is one, presses go to it.</summary>
+    /// <summary>The selected booster. While there is one, it receives all presses.</summary>
     public IBoardTool? Tool { get; set; }
 
-    /// <summary>A lesson that allows only what it shows.</summary>
     public IPlayerGate? Gate { get; set; }
 
-    /// <summary>Something is swapped whose square may have a carpet: it spreads from the first square to the second.</summary>
+    /// <summary>A swap may spread carpet, from the first square to the second.</summary>
     public event Action<MyBoardItemSquarePosition, MyBoardItemSquarePosition>? CarpetCarried;
 
     private readonly MyBoardManager board = level.Board;
@@ -42,7 +41,7 @@ public sealed class Match3UserControls(Level level)
         level.State == BoardStateEnum.Unlocked && level.Moves.GetRemainingMoves > 0 && Tool is null
         && !level.Goals.AreTargetsCompleteWithIntCommitPairs;
 
-    /// <summary>Selects a square, or asks for a swap with the selected one beside it. True when it asked for a swap.</summary>
+    /// <summary>Selects a square, or swaps it with the selected neighbour. Returns true if it asked for a swap.</summary>
     public bool OnClick(MyBoardItemSquarePosition pos)
     {
         if (!CanAct || !board.ValidatePosition(pos)) return false;
@@ -52,13 +51,13 @@ public sealed class Match3UserControls(Level level)
             OnSwap(first, pos - first);
             return true;
         }
-        // The second press of a double one meets the empty square of what the first has fired.
+        // The first press of a double one may have fired this sweet and left the square empty.
         if (Gate?.IsClickActionAllowed(pos) != false && board[pos] is { IsSwapableItem: true, Container: { } container })
             ShowSelectionIndicator(pos, container);
         return false;
     }
 
-    /// <summary>Fires the special sweet of a square, for a move. False when there is none to fire.</summary>
+    /// <summary>Fires the special sweet of a square, which costs a move. Returns false if there is none to fire.</summary>
     public bool OnDoubleClick(MyBoardItemSquarePosition pos)
     {
         if (!CanAct || !board.ValidatePosition(pos) || Gate?.IsDoubleClickActionAllowed(pos) == false) return false;
@@ -76,7 +75,7 @@ public sealed class Match3UserControls(Level level)
         StopSelectedTimeout();
     }
 
-    /// <summary>Moves a square's content one step. True when something began to move for it.</summary>
+    /// <summary>Moves the content of a square by one step. Returns true if anything started to move.</summary>
     public bool OnSwap(MyBoardItemSquarePosition from, MyBoardItemSquarePosition direction)
     {
         var to = from + direction;
@@ -85,7 +84,7 @@ public sealed class Match3UserControls(Level level)
         var first = board[from];
         var second = board[to];
         if (board.IsRopeBetween(from, to)) return SwapUnavailable(first, direction);
-        // On a board at rest nothing drops any more: what is above an empty square floats there.
+        // On a board at rest nothing falls any more: an item above an empty square is floating.
         if (second.IsEmpty && second.IsBase && !level.IsAtRest && level.Gravity.FindTopSquare(to)) return false;
         TerminateSelection();
         if (!first.IsSwapableItem || !second.IsSwapableItem || !board.ValidatePosition(to))
@@ -111,11 +110,11 @@ public sealed class Match3UserControls(Level level)
 
     private void IncreaseWrongSwipeCount(GameStuckReasons reason)
     {
-        WrongSwipCount += 1;
+        WrongSwipCount++;
         StuckReason = reason;
     }
 
-    // A swipe right after one that was swapped back is not yet a sign that the player gets on.
+    // The first swipe after one that was swapped back doesn't prove yet that the player can go on.
     private void ResetWrongSwipeCount()
     {
         level.Shuffle.ShuffleCount = 0;
@@ -172,14 +171,14 @@ public sealed class Match3UserControls(Level level)
     private void Finish(SwapOutcome swap)
     {
         foreach (var hold in swap.Holds) hold.Dispose();
-        // Another swap beside this one may have brought what was missing.
+        // Another swap next to this one may have completed a match in the meantime.
         foreach (var end in swap.InOrder)
             if (!end.IsPowerUp) end.MatchResult ??= level.Matches.FindFittedTemplate(end.Square.Pos);
         var isDone = false;
         foreach (var end in swap.InOrder)
         {
             if (!end.Fires) continue;
-            // A rainbow that was swapped into the hand of a match takes its colour; the match's special sweet comes afterwards.
+            // A rainbow that trades places with the last sweet of a match takes its colour. The match's special sweet appears afterwards.
             var other = swap.Other(end);
             var earned = end.IsMultiColorBooster ? other.MatchResult : null;
             isDone = level.PowerUps.UsePowerBoost(end.Square.Pos, end.CameFrom, () => OnMultiColorBoosterAnimationEnd(earned));
@@ -196,7 +195,7 @@ public sealed class Match3UserControls(Level level)
         }
         if (isDone) FinishMove(swap.CurrentPos.Square, swap.SwapPos.Square);
         else UndoSwapPos(swap);
-        // Something blew up a sweet of this match; the others have waited for nothing.
+        // A sweet of such a match was destroyed in the meantime, so the others have to be checked again.
         foreach (var pos in lost) CatchUp(board[pos], swap.Start);
     }
 
@@ -210,8 +209,7 @@ public sealed class Match3UserControls(Level level)
 
     private void UndoSwapPos(SwapOutcome swap)
     {
-        var first = swap.CurrentPos.Square;
-        var second = swap.SwapPos.Square;
+        var (first, second) = (swap.CurrentPos.Square, swap.SwapPos.Square);
         isSwapUndo = true;
         IncreaseWrongSwipeCount(GameStuckReasons.WrongSwap);
         level.Containers.UndoSwap(first, second, () =>
@@ -221,7 +219,7 @@ public sealed class Match3UserControls(Level level)
         });
     }
 
-    /// <summary>For a square that was locked for a swap, and nothing came of it.</summary>
+    /// <summary>Checks a square that was locked for a swap without any effect.</summary>
     private void CatchUp(MyBoardItemSquareModel square, double lockedAt)
     {
         if (!level.Matches.CheckLocalMatch(square.Pos)) level.Gravity.CatchUp(square, lockedAt);

@@ -2,7 +2,7 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>One swap from its start to the end of its animation: what it will set off at either end.</summary>
+/// <summary>A swap from its start to the end of its animation, with its effect on each of the two squares.</summary>
 internal sealed class SwapOutcome(MyBoardItemSquareModel first, MyBoardItemSquareModel second)
 {
     public required double Start { get; init; }
@@ -13,13 +13,13 @@ internal sealed class SwapOutcome(MyBoardItemSquareModel first, MyBoardItemSquar
 
     public List<IDisposable> Holds { get; } = [];
 
-    /// <summary>Upright swaps count from below; in others the square moved into comes first.</summary>
+    /// <summary>In a vertical swap the lower square comes first, in a horizontal one the square moved into.</summary>
     public IEnumerable<End> InOrder =>
         CurrentPos.Square.Pos.SquareRow < SwapPos.Square.Pos.SquareRow ? [CurrentPos, SwapPos] : [SwapPos, CurrentPos];
 
     public End Other(End end) => end == CurrentPos ? SwapPos : CurrentPos;
 
-    /// <summary>Fits the matches as the board now lies, and locks their squares until the animation is over.</summary>
+    /// <summary>Finds the matches that the swap completes, and locks their squares until the animation is over.</summary>
     public void LookForMatches(Level level)
     {
         foreach (var end in (End[])[CurrentPos, SwapPos])
@@ -33,7 +33,7 @@ internal sealed class SwapOutcome(MyBoardItemSquareModel first, MyBoardItemSquar
         }
     }
 
-    /// <summary>From where to where a carpet is carried.</summary>
+    /// <summary>The squares from which and to which the swap spreads carpet.</summary>
     public IEnumerable<(MyBoardItemSquarePosition Source, MyBoardItemSquarePosition Target)> CarpetWays()
     {
         var a = CurrentPos.Square.Pos;
@@ -48,12 +48,12 @@ internal sealed class SwapOutcome(MyBoardItemSquareModel first, MyBoardItemSquar
         square is { PriorObstacle: null or { Kind.AllowMultiColorBoosterSelection: true } }
         && square.Drop is null or { Kind.AllowMultiColorBoosterSelection: true };
 
-    /// <summary>One of the two squares, with what lies there after the swap.</summary>
+    /// <summary>One of the two squares, and its content after the swap.</summary>
     internal sealed class End(MyBoardItemSquareModel square)
     {
         public MyBoardItemSquareModel Square { get; } = square;
 
-        /// <summary>What lay here before, and now lies at the other end.</summary>
+        /// <summary>The type that was on this square before the swap.</summary>
         public DropItemType CameFrom { get; init; }
 
         public bool IsPowerUp { get; set; }
@@ -62,7 +62,7 @@ internal sealed class SwapOutcome(MyBoardItemSquareModel first, MyBoardItemSquar
 
         public MyFittedSwapTemplate? MatchResult { get; set; }
 
-        /// <summary>Noted when the swap begins: a rainbow that has fired is no longer on its square.</summary>
+        /// <summary>Stored when the swap starts, because a rainbow that has fired is no longer on its square.</summary>
         public bool IsMultiColorBooster { get; set; }
 
         public bool Fires => IsPowerUp && MultiColorBoosterAllow;

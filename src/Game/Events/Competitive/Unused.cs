@@ -2,7 +2,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Competitive;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public sealed partial class BattleCloudRecord
 {
@@ -23,19 +23,19 @@ public sealed partial class BattleCloudRecord
 
 public sealed partial record Standings
 {
-    /// <summary>From 0; -1 for who has no place.</summary>
+    /// <summary>The place, counted from 0, or -1 for none.</summary>
     public int GetRank(string userId) => (Rows.FirstOrDefault(row => row.UserID == userId)?.Rank ?? 0) - 1;
 }
 
 public sealed partial class StarTournamentUsers
 {
-    /// <summary>By their levels.</summary>
+    /// <summary>Sorts the list by level.</summary>
     public void SortList() => SetUsers(Users.OrderByDescending(user => user.ReachLevel));
 }
 
 public sealed partial class Vexo_ChefBattleClasses
 {
-    /// <summary>The points in anybody's text, if it is of the period that starts then.</summary>
+    /// <summary>Returns the points in a player's record if they belong to the period with this start, or else 0.</summary>
     public static int GetTotalScore(string text, long eventStart) =>
         GetLightningClashPrefs_FromJson(text) is { } record && GameUtilities.IsEqual(record.EventStartDate, eventStart)
             ? record.TotalScore : 0;
@@ -43,7 +43,7 @@ public sealed partial class Vexo_ChefBattleClasses
 
 public sealed partial class Vexo_ChefBattleEvent
 {
-    /// <summary>Points for the period, and for the match that the cloud's record carries. The duel's own come from its levels.</summary>
+    /// <summary>Adds points to the period and to the match in the cloud record. The duel counts its levels itself.</summary>
     public void AddMyScore(int points)
     {
         Store.AddScore(EventName, points);

@@ -2,16 +2,16 @@ using Dornapel.Game.Events.Framework;
 
 namespace Dornapel.Game.Events.DailyQuests;
 
-/// <summary>Today's quests as they are stored: names and order are those of the text.</summary>
+/// <summary>Today's quests in their stored form. The names and order of the properties are those of the stored text.</summary>
 public sealed record DailyQuestData
 {
-    /// <summary>In the order in which they are shown.</summary>
+    /// <summary>The quests in display order.</summary>
     public IReadOnlyList<StoredQuest> storedRunningEvents { get; init; } = [];
 
-    /// <summary>When they were drawn, or one was last exchanged.</summary>
+    /// <summary>The time at which the quests were drawn, or one was last exchanged.</summary>
     public string taskDate { get; init; } = "";
 
-    /// <summary>The player's level at that moment.</summary>
+    /// <summary>The player's level at that time.</summary>
     public int taskStartLevel { get; init; }
 
     public readonly record struct StoredQuest(QuestID id, int collectedAmount = 0, bool rewardCollected = false);

@@ -3,12 +3,12 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.DailyQuests;
 
-/// <param name="TaskToNotSumAndAdd">These show the last amount that they were told, not the sum.</param>
+/// <param name="TaskToNotSumAndAdd">Quests whose progress is the last reported amount instead of the sum.</param>
 public sealed record DailyQuestsData(IReadOnlyList<QuestID> TaskToNotSumAndAdd, IReadOnlyList<Vexo_QuestScriptable> AllQuests) : IFigures
 {
     public static string File => "daily-quests.json";
 
-    public IEnumerable<string> Faults() => Check.Each(AllQuests, "allQuests", FaultsOf, Vexo_DailyQuests.QuestsADay);
+    public IEnumerable<string> Faults() => Check.Each(AllQuests, "allQuests", FaultsOf, Vexo_DailyQuests.QuestsPerDay);
 
     private IEnumerable<string> FaultsOf(Vexo_QuestScriptable quest, string at)
     {

@@ -6,15 +6,15 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.DailyQuests;
 
-/// <summary>Three quests a day: an entry of the events page, and rewards for the inbox.</summary>
+/// <summary>Three quests a day, with an entry on the events page and rewards in the inbox.</summary>
 public sealed class DailyQuestsFeature : IFeature
 {
     public const string EntryName = "Quests";
 
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if the file with the figures is broken.</summary>
     public Vexo_DailyQuests? Quests { get; private set; }
 
-    /// <summary>Null while it is not open.</summary>
+    /// <summary>Null if the page isn't open.</summary>
     public Vexo_DailyQuestViewController? View { get => field is { Life.HasEnded: false, IsSolid: true } ? field : null; private set; }
 
     private GameApp app = null!;
@@ -31,7 +31,7 @@ public sealed class DailyQuestsFeature : IFeature
         });
         app.Sockets.LevelListeners.Add(quests.Counters, LevelListenerOrder.DailyQuests);
         app.Sockets.LevelStakes.Add(() =>
-            new("goals/LevelWinNoLose", quests.RunAtStake) { Standing = $"{quests.RunAtStake}/{Zid3_DailyQuest.Run}" });
+            new("goals/LevelWinNoLose", quests.RunAtStake) { Standing = $"{quests.RunAtStake}/{Zid3_DailyQuest.StreakLength}" });
         app.OnComingHome(quests.ExchangeOutOfReach);
         app.Game.Paused.Listen(quests.Counters.HandOver, app.Life);
         app.Ending.Listen(quests.Counters.HandOver, app.Life);
@@ -44,7 +44,7 @@ public sealed class DailyQuestsFeature : IFeature
         }
     }
 
-    /// <summary>Turns to the events page, and lays the quests over it.</summary>
+    /// <summary>Opens the events page and covers it with the quests.</summary>
     public Vexo_DailyQuestViewController? Open()
     {
         if (Quests is null || View is not null) return View;

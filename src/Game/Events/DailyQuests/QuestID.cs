@@ -2,7 +2,7 @@ using Dornapel.Game.Events.Framework;
 
 namespace Dornapel.Game.Events.DailyQuests;
 
-/// <summary>What a daily quest asks for. The numbers are stored.</summary>
+/// <summary>The kinds of daily quests. The numbers are stored.</summary>
 public enum QuestID
 {
     collectRedCubes = 0,

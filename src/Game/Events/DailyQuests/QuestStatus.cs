@@ -4,11 +4,11 @@ namespace Dornapel.Game.Events.DailyQuests;
 
 public enum QuestStatus
 {
-    /// <summary>It is none of today's.</summary>
+    /// <summary>The quest isn't one of today's.</summary>
     notActive = 0,
     Active = 1,
 
-    /// <summary>Its reward waits.</summary>
+    /// <summary>The reward can be claimed.</summary>
     Completed = 2,
     Collected = 3,
 }

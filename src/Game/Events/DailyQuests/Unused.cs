@@ -2,10 +2,10 @@ using Dornapel.Game.Events.Framework;
 
 namespace Dornapel.Game.Events.DailyQuests;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public sealed partial class Vexo_CollectItemQuest
 {
-    /// <summary>The minutes that a quest of staying in the game still asks for.</summary>
+    /// <summary>The minutes that the player still has to spend in the game.</summary>
     public int GetRemaningTime() => taskInfo.RequiredAmount - currentColletedCount;
 }

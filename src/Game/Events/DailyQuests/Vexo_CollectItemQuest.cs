@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.DailyQuests;
 
-/// <summary>One kind of quest. It reads how it stands from the day's record, and listens for what it counts while it is open.</summary>
+/// <summary>A kind of quest. It reads its progress from the day's record, and listens for what it counts while it is active.</summary>
 public sealed partial class Vexo_CollectItemQuest
 {
     public Vexo_QuestScriptable taskInfo { get; }
@@ -19,7 +19,9 @@ public sealed partial class Vexo_CollectItemQuest
         { collectedAmount: var count } => count >= taskInfo.RequiredAmount ? QuestStatus.Completed : QuestStatus.Active,
     };
 
-    /// <summary>What the inbox is told. Its action only marks the quest: the inbox grants the list, in the same write.</summary>
+    /// <summary>
+    /// The quest's entry in the inbox. Its action only marks the quest, because the inbox grants the rewards in the same write.
+    /// </summary>
     public EventInfo thisEvent { get; }
 
     private DailyQuestData.StoredQuest? Stored => quests.Find(taskInfo.TaskId);
@@ -52,10 +54,10 @@ public sealed partial class Vexo_CollectItemQuest
         addedProgress = added,
     };
 
-    /// <summary>Null unless its reward waits.</summary>
+    /// <summary>Grants the reward, or returns null if there is none to claim.</summary>
     public Granted? Claim() => game.Rewards.Claim(taskInfo.TaskRewards, () => taskStatus == QuestStatus.Completed, CollectEventRewards);
 
-    /// <summary>Only marks it: the caller grants the rewards, in the same write.</summary>
+    /// <summary>Marks the reward as collected. The caller grants it in the same write.</summary>
     public void CollectEventRewards()
     {
         if (taskStatus == QuestStatus.Completed) quests.ClaimedTaskReward(taskInfo.TaskId);
@@ -67,7 +69,7 @@ public sealed partial class Vexo_CollectItemQuest
     public void CollectedTarget(int amount) =>
         OnTaskUpdate(quests.IsSummed(taskInfo.TaskId) ? (long)currentColletedCount + amount : amount);
 
-    /// <summary>Begins or ends its listening, and tells the inbox, as the record now asks. A clock that runs is left running.</summary>
+    /// <summary>Starts or stops listening and informs the inbox, as the stored status requires. A running minute isn't restarted.</summary>
     internal void FollowRecord(Life life)
     {
         var status = taskStatus;

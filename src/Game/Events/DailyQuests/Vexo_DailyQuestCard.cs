@@ -8,7 +8,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.DailyQuests;
 
-/// <summary>One quest: what it asks, how far it is, and its reward, its button or its stamp.</summary>
+/// <summary>The card of a quest, with its task, its progress, and its reward, claim button or stamp.</summary>
 public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
 {
     public const float CardHeight = 268;
@@ -19,13 +19,13 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
 
     public Vexo_CollectItemQuest activeQuest { get; private set; }
 
-    /// <summary>What it looks like. A quest that was just claimed is shown as completed until its stamp falls.</summary>
+    /// <summary>The status that the card shows. A claimed quest still looks completed until it is stamped.</summary>
     public QuestStatus Look { get; private set; }
 
-    /// <summary>Null unless the reward waits.</summary>
+    /// <summary>Null unless the reward can be claimed.</summary>
     public Button? claimBtnObj { get; private set; }
 
-    /// <summary>Null unless the quest is under way.</summary>
+    /// <summary>Null unless the quest is active.</summary>
     public Button? RefreshBtn { get; private set; }
 
     public ProgressBar progressBarImage { get; private set; } = null!;
@@ -58,7 +58,7 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
         var taskIconImage = ui.Picture(info.TaskImage, 172);
         if (info.TaskId is QuestID.completeLevels or QuestID.completeLevelsWithoutFail)
             taskIconImage.Add(ui.Heading($"{info.RequiredAmount}")).Anchor = new(0.8f, 0.9f);
-        var run = isActive ? quests.Counters.WinsThatStand : Zid3_DailyQuest.Run;
+        var run = isActive ? quests.Counters.ValidWinStreak : Zid3_DailyQuest.StreakLength;
         var taskNameTxt = ui.Text(ui.Texts[info.TaskName, ("0", info.RequiredAmount), ("1", run)], TypeSize.Small + 4, Align.Left);
         if (Look == QuestStatus.Collected) taskNameTxt.Colour = Colour.Of("#3d6b22");
         progressBarImage = new(ui.Stage, isActive ? BarWidth - 112 : BarWidth, ProgressFill.Green);
@@ -81,7 +81,7 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
         ShowProgress(0);
     }
 
-    /// <summary>Catches up with its quest's progress. A full bar flashes, and the card turns to gold.</summary>
+    /// <summary>Updates the progress. When the quest is completed, its bar flashes and the card turns golden.</summary>
     public void Refresh()
     {
         if (Look != QuestStatus.Active) return;
@@ -98,7 +98,7 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
         Invite(0.1);
     }
 
-    /// <summary>The claim button pops in, and breathes.</summary>
+    /// <summary>Animates the claim button in, and then pulses it.</summary>
     public void Invite(double delay)
     {
         if (claimBtnObj is not { } button) return;
@@ -107,7 +107,7 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
             .Then(() => button.Begin().Breathe(1.06f, 0.6));
     }
 
-    /// <summary>The reward is paid: it and its button go.</summary>
+    /// <summary>Hides the reward and its button after the payment.</summary>
     public void HideReward()
     {
         claimBtnObj?.IsSolid = false;
@@ -115,7 +115,7 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
         rewardHolder.Shrink(0, 0.2, AutoEase.BackIn).Then(() => rewardHolder.IsVisible = false);
     }
 
-    /// <summary>The stamp falls from twice its size, and the card gives way under it.</summary>
+    /// <summary>Drops the stamp onto the card, which is squashed for a moment.</summary>
     public void Stamp()
     {
         FillDataFromTask(activeQuest);
@@ -124,7 +124,7 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
             .Then(() => Begin().ScaleTo(1.03f, 0.92f, 0.06).Then().ScaleTo(1, 1, 0.22, AutoEase.BackOut));
     }
 
-    /// <summary>Flips about its long axis, and has another quest on its back.</summary>
+    /// <summary>Flips the card over to show another quest.</summary>
     public void FlipTo(Vexo_CollectItemQuest quest)
     {
         activeQuest = quest;
@@ -162,7 +162,7 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
         return button;
     }
 
-    /// <summary>Several come in a silver chest, as in the inbox.</summary>
+    /// <summary>The picture of the reward. Several rewards are shown as a silver chest, as in the inbox.</summary>
     private Node Reward(float size) =>
         ui.Prize(activeQuest.taskInfo.TaskRewards, size, RewardChestType.SILVER, GameUtilities.rewardTimePostFix);
 

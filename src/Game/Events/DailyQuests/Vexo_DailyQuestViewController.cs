@@ -8,14 +8,16 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.DailyQuests;
 
-/// <summary>The day's quests as cards under a countdown to midnight. It lies over the events page, under the home's bars.</summary>
+/// <summary>
+/// The day's quests as cards, with a countdown to midnight. This page covers the events page, but not the bars of the home screen.
+/// </summary>
 public sealed class Vexo_DailyQuestViewController : Control
 {
     private const string unlockString = "Unlock After Level {0}";
     private const double moveYDuration = 0.3;
     private const float Pitch = Vexo_DailyQuestCard.CardHeight + Gap.Medium;
 
-    /// <summary>From the top down.</summary>
+    /// <summary>The cards from top to bottom.</summary>
     public IReadOnlyList<Vexo_DailyQuestCard> sceneTaskCards => cards;
 
     public Button Cross { get; }
@@ -25,7 +27,7 @@ public sealed class Vexo_DailyQuestViewController : Control
     private readonly Page page;
     private List<Vexo_DailyQuestCard> cards = [];
 
-    /// <summary>From a claim until its card has reached its place. Meanwhile the cards stay as they are.</summary>
+    /// <summary>True from a claim until its card has reached its new place. The cards don't change in the meantime.</summary>
     private bool isWaiting;
 
     public Vexo_DailyQuestViewController(Ui ui, Vexo_DailyQuests quests)
@@ -40,7 +42,7 @@ public sealed class Vexo_DailyQuestViewController : Control
         page = Add(new Page(ui, ui.Texts[quests.Timer.Schedule.Title], Theme.Teal, "quests/HeaderDailyQuests") { Foot = Page.BarHeight });
         page.SetBackdrop("quests/BackdropDailyQuests");
         page.HangRibbon();
-        // The counter in the picture gives way to the page's own seam.
+        // Cuts off the shop counter in the header picture, because the page has an edge of its own.
         page.Head.Height -= 40;
         Cross = Add(ui.CloseButton(Close));
         Cross.Place = new(Width - 80, 208);
@@ -83,7 +85,7 @@ public sealed class Vexo_DailyQuestViewController : Control
         }
     }
 
-    /// <summary>For testers: the shows of a claim, with the quest's rewards and without its mark.</summary>
+    /// <summary>Plays a claim for testers: grants the rewards, but doesn't mark the quest.</summary>
     public void RewardTest(Vexo_DailyQuestCard card)
     {
         if (!isWaiting) StartRewardCollection(card, () => quests.GrantForTest(card.activeQuest));
@@ -108,7 +110,7 @@ public sealed class Vexo_DailyQuestViewController : Control
         {
             foreach (var (card, quest) in cards.Zip(active))
             {
-                // Today may bring yesterday's quest again, in the same place.
+                // Today's quests may include one of yesterday's in the same place.
                 if (card.activeQuest != quest || quest.taskStatus < card.Look) card.FlipTo(quest);
                 else card.Refresh();
             }
@@ -130,7 +132,7 @@ public sealed class Vexo_DailyQuestViewController : Control
 
         IEnumerable<Wait> Steps()
         {
-            // By then the chest hides it.
+            // After this time the chest hides the card.
             if (granted is not null) yield return Wait.Seconds(1.1);
             card.HideReward();
             yield return Wait.Until(() => !isChestOpen);
@@ -147,7 +149,7 @@ public sealed class Vexo_DailyQuestViewController : Control
         }
     }
 
-    /// <summary>The card slides down to just above those that were claimed before it. False when it is there already.</summary>
+    /// <summary>Moves the card to just above those that were claimed earlier. Returns false if it is already there.</summary>
     private bool MoveItemToBottom(Vexo_DailyQuestCard claimed)
     {
         List<Vexo_DailyQuestCard> sorted = [.. cards.OrderBy(card => card.Look == QuestStatus.Collected)];

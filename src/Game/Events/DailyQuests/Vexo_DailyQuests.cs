@@ -8,41 +8,42 @@ using static Dornapel.Game.Events.DailyQuests.DailyQuestData;
 
 namespace Dornapel.Game.Events.DailyQuests;
 
-/// <summary>Draws three quests for each day and keeps their record. A reward that is not claimed by midnight lapses.</summary>
+/// <summary>Draws three quests for each day and stores their progress. Rewards expire at midnight.</summary>
 public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
 {
-    public const int QuestsADay = 3;
+    public const int QuestsPerDay = 3;
 
-    /// <summary>By the day and the quest, how far it is. Two devices may have met different ones.</summary>
+    /// <summary>Stores the progress by day and quest, so that it can be merged when two devices have drawn different quests.</summary>
     private const string CountsKey = "dailyQuestCounts";
 
-    /// <summary>The record has changed, and is stored.</summary>
+    /// <summary>Raised when a changed record has been stored.</summary>
     public Signal OnQuestUpdate { get; }
 
     public IReadOnlyList<Vexo_CollectItemQuest> allQuests { get; }
 
     /// <summary>
-    /// Today's, the claimed ones last. Of more than three, which two devices have met, each comes when another is claimed.
+    /// Today's quests, the claimed ones last. If two devices have completed more than three, each further quest appears when another is
+    /// claimed.
     /// </summary>
     public IReadOnlyList<Vexo_CollectItemQuest> activeQuests =>
-        [.. Today.Select(stored => QuestOf(stored.id)).OfType<Vexo_CollectItemQuest>().Take(QuestsADay)];
+        [.. Today.Select(stored => QuestOf(stored.id)).OfType<Vexo_CollectItemQuest>().Take(QuestsPerDay)];
 
     public Zid3_DailyQuest Counters { get; }
 
-    /// <summary>So many rewards wait.</summary>
+    /// <summary>The number of rewards to claim.</summary>
     public int CompletedCount => activeQuests.Count(quest => quest.taskStatus == QuestStatus.Completed);
 
-    /// <summary>Each day has its own.</summary>
+    /// <summary>The end of the day, because each day has its own quests.</summary>
     public override EndTime EndsAt => IsOffered ? Game.Days.Tomorrow : EndTime.NotRunning;
 
     public override bool HasClaimAvailable => CompletedCount > 0;
 
-    /// <summary>There is another quest to draw, and an advertisement to pay for it.</summary>
-    public bool CanExchange => Events.App.Ui.Ads.IsServed && Unused(Today).Count > 0;
+    /// <summary>Whether there is another quest to draw and an advertisement to watch for it.</summary>
+    public bool CanExchange => Events.App.Ui.Ads.IsServed && Undrawn(Today).Count > 0;
 
     public DailyQuestData currentActiveQuestsData => Store.Read<DailyQuestData>(DBKeys.dailyQuestData) ?? new();
 
-    // Each quest tells the inbox of its own reward.
+    // Rewards are left out, because each quest reports its own to the inbox.
     protected override EventStatus Status => IsOffered ? EventStatus.active : EventStatus.notRunning;
 
     private IReadOnlyList<StoredQuest> Today =>
@@ -50,10 +51,10 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
 
     private GlobalAnalyticsDataSetter Usage => Events.App.Analytics.Usage;
 
-    /// <summary>The wins of a run that one of today's quests asks for. A level that isn't won ends it.</summary>
+    /// <summary>The wins in a row that the player would lose with this level, if one of today's quests counts them.</summary>
     public int RunAtStake =>
         activeQuests.Any(quest => quest is { taskStatus: QuestStatus.Active, taskInfo.TaskId: QuestID.completeLevelsWithoutFail })
-            ? Counters.WinsThatStand : 0;
+            ? Counters.ValidWinStreak : 0;
 
     private readonly DailyQuestsData data;
 
@@ -72,11 +73,11 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
 
     public override void InitializeBasicEvent() => SetUpDailyQuest();
 
-    /// <summary>Goes on with today's quests, or draws them. A stored quest that the designers have taken out is drawn anew.</summary>
+    /// <summary>Restores today's quests, or draws new ones. A stored quest that no longer exists is replaced.</summary>
     public void SetUpDailyQuest()
     {
         var day = currentActiveQuestsData;
-        var today = Game.CloudSave.Swap.HasSwapped ? WithDeedsElsewhere(Today) : Today;
+        var today = Game.CloudSave.Swap.HasSwapped ? MergedWithOtherDevices(Today) : Today;
         var known = allQuests.Select(quest => quest.taskInfo.TaskId).ToHashSet();
         if (!IsOffered) SaveToPlayerPref(new());
         else if (today.Count == 0) CreateDailyTaskAgain();
@@ -86,11 +87,11 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
             taskStartLevel = day.taskStartLevel == 0 ? Game.MyDB.CurrentLevel : day.taskStartLevel,
             storedRunningEvents = [.. today],
         });
-        // Another device's quest has met a run of this one that is too long for it.
-        if (RunAtStake >= Zid3_DailyQuest.Run) Counters.levelWinInSequnce = 0;
+        // A quest that comes from another device needs a new streak if this device's streak is already too long.
+        if (RunAtStake >= Zid3_DailyQuest.StreakLength) Counters.levelWinInSequnce = 0;
     }
 
-    /// <summary>Puts another quest in the place of one of today's.</summary>
+    /// <summary>Replaces one of today's quests.</summary>
     public void RefreshQuest(Vexo_CollectItemQuest quest)
     {
         var today = Today;
@@ -98,17 +99,17 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         Game.SPrefs.InOneWrite(() => SaveDrawn([.. today.Select(stored => stored == old ? Draw(today) : stored)]));
     }
 
-    /// <summary>Others come in the place of those for which too few levels are left.</summary>
+    /// <summary>Replaces the quests for which too few levels are left.</summary>
     public void ExchangeOutOfReach()
     {
         if (!Today.Any(IsOutOfReach)) return;
         Game.SPrefs.InOneWrite(() => SaveDrawn(Filled(Today.Where(stored => !IsOutOfReach(stored)))));
     }
 
-    /// <summary>For testers: the quest begins again.</summary>
+    /// <summary>Resets a quest for testers.</summary>
     public void ResetTaskData(QuestID id) => Change(id, _ => new(id), $"Reset current task {id} Reward");
 
-    /// <summary>Another three, as at the start of a day. What was counted before is not theirs.</summary>
+    /// <summary>Draws three new quests, as at the start of a day. Earlier progress doesn't count for them.</summary>
     public void CreateDailyTaskAgain() => Game.SPrefs.InOneWrite(() =>
     {
         Counters.Clear();
@@ -155,10 +156,10 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     private string DeedOf(QuestID id) => PaidDeeds.Of(PaidDeeds.OfDay(DBKeys.dailyQuestData, Game.Days.Now), $"{id}");
 
     /// <summary>
-    /// Two devices may each have drawn, met and claimed other quests of the day, and the record is only one's. What is met stays, and
-    /// beside it what is furthest.
+    /// Merges the quests of two devices, which may have drawn, completed and claimed different ones today. All completed quests stay, and
+    /// the remaining places go to those with the most progress.
     /// </summary>
-    private List<StoredQuest> WithDeedsElsewhere(IReadOnlyList<StoredQuest> today)
+    private List<StoredQuest> MergedWithOtherDevices(IReadOnlyList<StoredQuest> today)
     {
         var days = Store.Read<Dictionary<int, Dictionary<QuestID, int>>>(CountsKey) ?? [];
         var counts = days.GetValueOrDefault(Game.Days.Today.DayNumber) ?? [];
@@ -170,26 +171,26 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
             collectedAmount = Math.Max(stored.collectedAmount, counts.GetValueOrDefault(stored.id)),
             rewardCollected = stored.rewardCollected || Game.PaidDeeds.IsDone(DeedOf(stored.id)),
         })];
-        var furthest = all.OrderBy(IsOutOfReach).ThenByDescending(PartOf).Take(QuestsADay).ToList();
-        return AdjustDailyTaskInCard(all.Where(stored => PartOf(stored) >= 1 || furthest.Contains(stored)));
+        var furthest = all.OrderBy(IsOutOfReach).ThenByDescending(ShareOf).Take(QuestsPerDay).ToList();
+        return AdjustDailyTaskInCard(all.Where(stored => ShareOf(stored) >= 1 || furthest.Contains(stored)));
     }
 
-    private double PartOf(StoredQuest stored) => stored.rewardCollected ? 1
+    private double ShareOf(StoredQuest stored) => stored.rewardCollected ? 1
         : QuestOf(stored.id) is { taskInfo: var info } ? (double)stored.collectedAmount / info.RequiredAmount : 0;
 
-    private List<QuestID> Unused(IEnumerable<StoredQuest> used) =>
+    private List<QuestID> Undrawn(IEnumerable<StoredQuest> used) =>
         [
-            .. data.AllQuests.Where(CanBeMet).Select(info => info.TaskId)
+            .. data.AllQuests.Where(CanBeCompleted).Select(info => info.TaskId)
                 .Where(id => !Game.PaidDeeds.IsDone(DeedOf(id)))
                 .Except(used.Select(stored => stored.id)),
         ];
 
-    private bool CanBeMet(Vexo_QuestScriptable info) => Game.MyDB.CurrentLevel >= info.FromLevel && info.TaskId switch
+    private bool CanBeCompleted(Vexo_QuestScriptable info) => Game.MyDB.CurrentLevel >= info.FromLevel && info.TaskId switch
     {
         _ when !Events.App.Levels.IsAnyLeft && NeedsLevels(info.TaskId) => false,
         QuestID.watchAdTask => Events.App.Ui.Ads.IsServed,
         QuestID.completeLevels => Events.App.Levels.AreLeft(info.RequiredAmount),
-        QuestID.completeLevelsWithoutFail => Events.App.Levels.AreLeft(Zid3_DailyQuest.Run * info.RequiredAmount),
+        QuestID.completeLevelsWithoutFail => Events.App.Levels.AreLeft(Zid3_DailyQuest.StreakLength * info.RequiredAmount),
         QuestID.sentHelp or QuestID.requestHelp =>
             Game.GameUtilities.IsLoggedIn && Events.App.Find<SocialDataFeature>()?.Social.APIHandler.IsCommingSoon != true,
         QuestID.completeAreaTask => Events.App.Find<RoomsFeature>()?.Areas.TaskManager.RemainingTasks is not { } left
@@ -197,10 +198,10 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         _ => true,
     };
 
-    // Coins are spent around levels, stars are won in them, and only who has lost one asks for lives.
+    // Coins are spent around levels, stars are won in them, and only a player who has lost a level asks for lives.
     private static bool NeedsLevels(QuestID id) => id is not (QuestID.watchAdTask or QuestID.stayActive or QuestID.sentHelp);
 
-    private bool IsOutOfReach(StoredQuest stored) => PartOf(stored) < 1
+    private bool IsOutOfReach(StoredQuest stored) => ShareOf(stored) < 1
         && WinsNeededFor(stored) is > 0 and var wins && !Events.App.Levels.AreLeft(wins);
 
     private int WinsNeededFor(StoredQuest stored)
@@ -209,10 +210,10 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         return stored.id switch
         {
             QuestID.completeLevels => left,
-            QuestID.completeLevelsWithoutFail => Zid3_DailyQuest.Run * left - Counters.WinsThatStand,
-            // Stars that are left can still be spent.
+            QuestID.completeLevelsWithoutFail => Zid3_DailyQuest.StreakLength * left - Counters.ValidWinStreak,
+            // The player can still spend the stars they have.
             QuestID.completeAreaTask => 0,
-            // Little is left to buy, but nobody loses what he has spent for it.
+            // There is little left to buy, but the coins that the player has already spent must not be lost.
             QuestID.spendCoin when stored.collectedAmount > 0 => 0,
             var id => NeedsLevels(id) ? 1 : 0,
         };
@@ -220,8 +221,8 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
 
     private StoredQuest Draw(IEnumerable<StoredQuest> used)
     {
-        var id = Game.DiceFor("daily quests").Pick(Unused(used));
-        // Only the fifth win of a run counts, so a run that is longer already would never meet it.
+        var id = Game.DiceFor("daily quests").Pick(Undrawn(used));
+        // Only the fifth win in a row counts, so a longer streak could never complete the quest.
         if (id == QuestID.completeLevelsWithoutFail) Counters.levelWinInSequnce = 0;
         return new(id);
     }
@@ -229,7 +230,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     private List<StoredQuest> Filled(IEnumerable<StoredQuest> some)
     {
         List<StoredQuest> all = [.. some.Where(stored => QuestOf(stored.id) is not null).DistinctBy(stored => stored.id)];
-        while (all.Count < QuestsADay && Unused(all).Count > 0) all.Add(Draw(all));
+        while (all.Count < QuestsPerDay && Undrawn(all).Count > 0) all.Add(Draw(all));
         return all;
     }
 

@@ -3,10 +3,10 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.DailyQuests;
 
-/// <summary>One quest, as its designer has made it.</summary>
-/// <param name="TaskName">The key of its line, whose {0} is the required amount.</param>
-/// <param name="TaskShortName">The key of its name in the inbox.</param>
-/// <param name="TaskImage">As in "drops/RedColor".</param>
-/// <param name="FromLevel">It is not drawn for a player below this level.</param>
+/// <summary>A quest as defined in the figures.</summary>
+/// <param name="TaskName">The text key of its task, with the required amount in {0}.</param>
+/// <param name="TaskShortName">The text key of its name in the inbox.</param>
+/// <param name="TaskImage">The path of its picture, such as "drops/RedColor".</param>
+/// <param name="FromLevel">The level from which the quest can be drawn.</param>
 public sealed record Vexo_QuestScriptable(
     QuestID TaskId, string TaskName, string TaskShortName, string TaskImage, int RequiredAmount, RewardList TaskRewards, int FromLevel = 0);

@@ -7,25 +7,29 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.DailyQuests;
 
-/// <summary>Counts what happens in levels, won or not. Sweets are too many to store one by one: they are handed over in heaps.</summary>
+/// <summary>
+/// Counts what happens in levels, won or not. Destroyed sweets are too many to store one by one, so they are stored in batches.
+/// </summary>
 public sealed class Zid3_DailyQuest(GameRoot game, Life life) : ILevelListener
 {
-    public const int Run = 5;
+    public const int StreakLength = 5;
 
-    /// <summary>No sweet waits longer to be stored, in seconds.</summary>
-    private const double HeapTime = 1;
+    /// <summary>The maximum time before counted sweets are stored, in seconds.</summary>
+    private const double MaxStoreDelay = 1;
 
-    /// <summary>The wins of the present run. It is stored, so that a run can be played in several sittings.</summary>
+    /// <summary>The number of wins in a row. It is stored, so that a streak continues in the next session.</summary>
     public int levelWinInSequnce
     {
         get => game.SPrefs.GetInt("dailyQuestWinsInSequence");
         set => game.SPrefs.SetInt("dailyQuestWinsInSequence", value);
     }
 
-    /// <summary>A lost level ends the run. Its count hears of that with the next win.</summary>
-    public int WinsThatStand => game.MyDB.GetIntData(DBKeys.TotalTryToCompleteLevel) == 0 ? levelWinInSequnce : 0;
+    /// <summary>
+    /// The wins in a row that still count. A lost level ends the streak, but <see cref="levelWinInSequnce"/> is only reset by the next win.
+    /// </summary>
+    public int ValidWinStreak => game.MyDB.GetIntData(DBKeys.TotalTryToCompleteLevel) == 0 ? levelWinInSequnce : 0;
 
-    /// <summary>What was counted for a kind of quest, and is not yet handed over.</summary>
+    /// <summary>The amount counted for a kind of quest since the last <see cref="HandOver"/>.</summary>
     public int this[QuestID kind] => counts.GetValueOrDefault(kind);
 
     private readonly Dictionary<QuestID, int> counts = [];
@@ -47,15 +51,15 @@ public sealed class Zid3_DailyQuest(GameRoot game, Life life) : ILevelListener
         _ => null,
     });
 
-    /// <summary>A level is won.</summary>
+    /// <summary>Counts a won level.</summary>
     public void IncreaseScore(bool isWinStreakContined)
     {
         levelWinInSequnce = isWinStreakContined ? levelWinInSequnce + 1 : 1;
-        if (levelWinInSequnce == Run) Count(QuestID.completeLevelsWithoutFail);
+        if (levelWinInSequnce == StreakLength) Count(QuestID.completeLevelsWithoutFail);
         Count(QuestID.completeLevels);
     }
 
-    /// <summary>Today's quests take what is theirs. The rest is dropped: a quest that is drawn later starts from nothing.</summary>
+    /// <summary>Passes the counts to today's quests and resets them, because a quest that is drawn later starts from zero.</summary>
     public void HandOver()
     {
         if (counts.Count > 0) game.SPrefs.InOneWrite(game.Vexo_GameDelegates.Raise_DailyQuestDataAdded);
@@ -68,7 +72,7 @@ public sealed class Zid3_DailyQuest(GameRoot game, Life life) : ILevelListener
     {
         var wasEmpty = counts.Count == 0;
         IncreaseScore(drop);
-        if (wasEmpty && counts.Count > 0) game.Clocks.Real.After(HeapTime, HandOver, life);
+        if (wasEmpty && counts.Count > 0) game.Clocks.Real.After(MaxStoreDelay, HandOver, life);
     }
 
     void ILevelListener.BoosterUsed(Match3BoosterType booster)

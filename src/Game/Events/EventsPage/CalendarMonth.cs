@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.EventsPage;
 
-/// <summary>This month: a stripe through the days of each event that goes by the month, and under them which is which.</summary>
+/// <summary>The current month, with a stripe through the days of each monthly event and a legend below.</summary>
 internal sealed class CalendarMonth : Column
 {
     private const float Day = CalendarPieces.Day;
@@ -50,7 +50,7 @@ internal sealed class CalendarMonth : Column
             whole.Put(Week(ui, week, month, today, lines, height));
         }
 
-        whole.Put(new Row(Gap.Tiny, monthly.Select((one, number) => Legend(ui, one, month, 0.1 + 0.07 * number))) { PerLine = 2 });
+        whole.Put(new Row(Gap.Tiny, monthly.Select((one, number) => Legend(ui, one, month, 0.1 + 0.07 * number))) { MaxPerLine = 2 });
         Put(new ScrollView(whole) { FillsWidth = true, FillsHeight = true });
     }
 

@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.EventsPage;
 
-/// <summary>What the week and the month of the calendar share.</summary>
+/// <summary>The parts that the weekly and the monthly calendar share.</summary>
 internal static class CalendarPieces
 {
     /// <summary>The width of one day.</summary>
@@ -21,17 +21,23 @@ internal static class CalendarPieces
             ? ui.Heading(ui.Texts[$"Calendar/{day.DayOfWeek}"], TypeSize.Small)
             : ui.Caption(ui.Texts[$"Calendar/{day.DayOfWeek}"], TypeSize.Small);
 
-        /// <summary>The golden ground of today, which glows softly.</summary>
+        /// <summary>The softly glowing golden background of today.</summary>
         public Node Today(Vector2 size)
         {
-            var mark = new Row(0) { Size = size, Corner = 26, Fill = Colour.Of("#ffdf70"), Border = Colour.Of("#f0a820") };
-            mark.Clock = ui.Stage.Clocks.Real;
+            var mark = new Row(0)
+            {
+                Size = size,
+                Corner = 26,
+                Fill = Colour.Of("#ffdf70"),
+                Border = Colour.Of("#f0a820"),
+                Clock = ui.Stage.Clocks.Real,
+            };
             mark.Begin().FadeTo(0.7f, 1.1).Then().FadeTo(1, 1.1).Loop();
             return mark;
         }
 
-        /// <summary>An event's bar with its button at the start. It grows from there, after a wait. A locked one says its level.</summary>
-        /// <param name="narrow">Gets the name of a bar that has little room for it.</param>
+        /// <summary>The bar of an event, which begins with its button and grows after a delay. A locked event shows its level.</summary>
+        /// <param name="narrow">A list to which the label of a narrow bar is added, so that all of them can share a font size.</param>
         public Node EventBar(EventSchedule schedule, float width, double wait, Words? days = null, List<Label>? narrow = null)
         {
             const float height = 100;
@@ -40,14 +46,14 @@ internal static class CalendarPieces
             var name = ui.Heading(ui.Translate(schedule.Title), isNarrow ? TypeSize.Tiny : TypeSize.Small, schedule.Theme);
             name.Align = Align.Left;
             name.Wraps = isNarrow;
-            name.FillsWidth = true;
+            name.FillsWidth = !isNarrow;
             name.IsVisible = width > Day;
             if (isNarrow)
             {
-                name.FillsWidth = false;
                 name.Room = new(width - height - 2 * Gap.Tiny, height - 2 * Gap.Tiny);
+                if (name.IsVisible) narrow?.Add(name);
             }
-            if (isNarrow && name.IsVisible) narrow?.Add(name);
+
             var bar = holder.Add(new Row(Gap.Tiny, name, days is null ? null : ui.Heading(days, TypeSize.Small, schedule.Theme))
             {
                 Ground = ui.Art[schedule.Theme.Card],
@@ -56,6 +62,7 @@ internal static class CalendarPieces
                 Pivot = default,
                 Stretch = new(0, 1),
             });
+
             var icon = holder.Add(ui.Picture(schedule.Picture, height + 6));
             icon.Place = new(height / 2, height / 2 - 2);
             icon.Scale = 0;
@@ -72,8 +79,8 @@ internal static class CalendarPieces
         }
     }
 
-    /// <summary>As few lines as it takes: what shares no day with its neighbours stands in one line with them.</summary>
-    /// <param name="days">Those that one takes, as <see cref="DaysIn"/> has them.</param>
+    /// <summary>Arranges items in as few lines as possible. Items that share no day can share a line.</summary>
+    /// <param name="days">Returns the days of an item, in the form of <see cref="DaysIn"/>.</param>
     public static List<List<T>> InLines<T>(this IEnumerable<T> all, Func<T, IEnumerable<(int First, int Count)>> days)
     {
         var lines = new List<(List<T> Line, HashSet<int> Taken)>();
@@ -93,7 +100,7 @@ internal static class CalendarPieces
         return [.. lines.Select(line => line.Line)];
     }
 
-    /// <summary>The periods that touch a span, as its days from 0: the first, and how many.</summary>
+    /// <summary>The days of a span on which an event runs, as runs of days. The first day of the span is 0.</summary>
     public static IEnumerable<(int First, int Count)> DaysIn(this EventSchedule schedule, EventPeriod span) =>
         from period in schedule.PeriodsIn(span)
         let first = Math.Max(0, (period.Start - span.Start).Days)

@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.EventsPage;
 
-/// <summary>This week: the dish of each day, and a bar for each event that comes and goes.</summary>
+/// <summary>The current week, with the dish of each day and a bar for each event that doesn't always run.</summary>
 internal sealed class CalendarWeek : Column
 {
     private const float Day = CalendarPieces.Day;
@@ -38,7 +38,7 @@ internal sealed class CalendarWeek : Column
             Padding = new(0, Gap.Small),
         })));
 
-        // What is there on all days of a month would only be a bar from edge to edge.
+        // An event that runs on every day of a month is left out, because its bar would say nothing.
         var month = Enumerable.Range(0, 31).Select(day => week.Start.AddDays(day)).ToList();
         var changing = schedules.Where(one => one.TimerType == TimerType.Weekly || month.Exists(day => one.PeriodAt(day) is null));
         var runs = changing.SelectMany(one => one.DaysIn(week).Select(run => new Run(one, run.First, run.Count)))
@@ -50,7 +50,7 @@ internal sealed class CalendarWeek : Column
             FillsWidth = true,
             FillsHeight = true,
         });
-        ui.KeepInStep(this, narrow, TypeSize.Tiny);
+        ui.ShareFontSize(this, narrow, TypeSize.Tiny);
     }
 
     private static Node Line(Ui ui, List<Run> runs, double wait, List<Label> narrow)
@@ -76,7 +76,7 @@ internal sealed class CalendarWeek : Column
 
     private sealed record Run(EventSchedule Schedule, int First, int Count)
     {
-        /// <summary>The bar of a single day has its name beside it.</summary>
+        /// <summary>The days that the bar takes together with its name, which is beside the bar of a single day.</summary>
         public (int First, int Count) WithName => Count > 1 ? (First, Count)
             : (First + NameDays < 7 ? First : First - NameDays, 1 + NameDays);
     }

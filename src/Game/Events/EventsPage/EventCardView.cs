@@ -7,14 +7,14 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.EventsPage;
 
-/// <summary>An event on the events page: how far the player is and how long it runs, or else when it comes.</summary>
+/// <summary>The card of an event on the events page, with its progress and remaining time, or the time until it starts.</summary>
 internal sealed class EventCardView : Node
 {
     private const float Left = 320;
     private const float Room = 410;
     private const float End = 880;
 
-    /// <summary>Null while the event can't be opened.</summary>
+    /// <summary>Null if the event can't be opened.</summary>
     public TextButton? Button { get; }
 
     private readonly Sprite card;
@@ -26,11 +26,13 @@ internal sealed class EventCardView : Node
         card = Add(new Sprite(ui.Art[shown.Face.Card ?? $"quests/EventCard{schedule.Colour}"]) { Pivot = default });
         Size = new(card.Width, card.Height - 10);
         if (shown.Face.Card is null) card.Add(ui.Picture(schedule.Picture, 196)).Place = new(160, 116);
+
         var title = card.Add(ui.Heading(shown.Title, TypeSize.Large, schedule.Theme));
         title.Align = Align.Left;
         title.Wraps = false;
         title.Room = new(Room, 0);
         title.Place = new(Left + Room / 2, 116);
+
         if (!rules.Timer.IsEventIsUnlocked)
         {
             card.Add(new Column(0, ui.Picture("ui/Lock", 100), ui.Text(ui.Texts["Level/Number", schedule.UnlockedAt], TypeSize.Small)))
@@ -53,7 +55,7 @@ internal sealed class EventCardView : Node
             return;
         }
 
-        // Many press the picture. What is on the card lies over this.
+        // Many players press the picture instead of the button, so the whole card can be pressed.
         var all = card.Add(new TouchAreaDetector { Name = $"{shown.Face.Name} card", Size = Size, Pivot = default, Sound = "ButtonClick" });
         var bar = card.Add(new EventTargetProgressBar(ui, Room) { Place = new(Left + Room / 2, 158) });
         var clock = card.Add(new CountdownChip(ui, EndsAt, ChipLook.Dark) { Place = new(End, 62), Scale = 0.86f });
@@ -84,7 +86,7 @@ internal sealed class EventCardView : Node
             return words;
         }
 
-        // Not the button's: that may show words in the place of its countdown, and a card has room for both.
+        // The button's state may hide the countdown in favour of a caption, but a card has room for both.
         EndTime EndsAt() => rules.IsOffered ? rules.EndsAt : EndTime.NotRunning;
     }
 

@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.EventsPage;
 
-/// <summary>A round entry of the events page, with its name under it. It hops while something waits behind it.</summary>
+/// <summary>A round button on the events page, with its name below. It hops while something can be claimed.</summary>
 internal sealed class EventEntryButton : BareTile
 {
     private const float CaptionSize = 33;
@@ -50,7 +50,7 @@ internal sealed class EventEntryButton : BareTile
         });
     }
 
-    /// <summary>Their names have letters of one size.</summary>
-    public static void KeepInStep(Ui ui, Node holder, IEnumerable<EventEntryButton> buttons) =>
-        ui.KeepInStep(holder, [.. buttons.Select(button => button.words)], CaptionSize);
+    /// <summary>Gives the names of all entries the same font size.</summary>
+    public static void ShareFontSize(Ui ui, Node holder, IEnumerable<EventEntryButton> buttons) =>
+        ui.ShareFontSize(holder, [.. buttons.Select(button => button.words)], CaptionSize);
 }

@@ -8,14 +8,14 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.EventsPage;
 
-/// <summary>The events page: a row of round entries, then a card for each event that runs, comes next, or opens soon.</summary>
+/// <summary>The events page: a row of round entries, and a card for each event that is running, comes next or unlocks soon.</summary>
 public sealed class EventsMainTabUI : Node
 {
     private const int LockedCards = 2;
     private const double CardsApart = 0.06;
     private const string Fair = "quests/HeaderEvents";
 
-    /// <summary>So much of the sky over the fair stays when the rest is scrolled away: the counters stand on it.</summary>
+    /// <summary>The height of the sky that stays in place while the page scrolls, because the top bar's counters are on it.</summary>
     private const float SkyHeight = 130;
 
     private readonly Vexo_EventsStarterController events;
@@ -49,8 +49,8 @@ public sealed class EventsMainTabUI : Node
         }
 
         allIcons = [.. app.Sockets.EventEntries.All.Select(entry => new EventEntryButton(app, entry))];
-        EventEntryButton.KeepInStep(ui, this, allIcons);
-        whole.Put(new Row(0, allIcons) { Wraps = true, PerLine = 5, Gravity = Gravity.Top }, cards);
+        EventEntryButton.ShareFontSize(ui, this, allIcons);
+        whole.Put(new Row(0, allIcons) { Wraps = true, MaxPerLine = 5, Gravity = Gravity.Top }, cards);
         ui.Follow(this, () => app.Try("The events page", Refresh));
         app.Home.onTabChanged.Listen(page =>
         {

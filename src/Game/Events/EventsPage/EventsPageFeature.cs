@@ -6,12 +6,12 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.EventsPage;
 
-/// <summary>The page of the home that gathers all events, and their calendar.</summary>
+/// <summary>The page of the home screen that shows all events, and the event calendar.</summary>
 public sealed class EventsPageFeature : IFeature
 {
     public const int UnlockLevel = Globalvariables.EventsTabOpenLevel;
 
-    /// <summary>How many things on the page wait for the player that have no button beside the room.</summary>
+    /// <summary>The number of things to claim on this page that have no side button on the home screen.</summary>
     public int totalNotificationActive => app.Game.MyDB.CurrentLevel < UnlockLevel ? 0
         : app.Sockets.EventEntries.All.Sum(entry => entry.State() is { } state ? Math.Max(state.Count, state.CanCollect ? 1 : 0) : 0)
         + events.Shown.Count(one => one.Face.Places == EventPlaces.Card && one.State?.CanCollect == true);
@@ -30,10 +30,10 @@ public sealed class EventsPageFeature : IFeature
         app.Doors.Lead(Door.EventCalendar, closed => app.Ui.Open(new Vexo_EventCalenderUI(events)).Closed += closed);
     }
 
-    /// <summary>The button of a card or an entry, scrolled into view: for a lesson. Null while it is not there.</summary>
+    /// <summary>Returns the button of a card or an entry and scrolls to it, for tutorials. Null if there is none.</summary>
     public Button? ButtonOf(string name) => Page?.ButtonOf(name);
 
-    /// <summary>Turns to the page and lays another over it, under the home's bars, until Escape or <c>Remove</c> takes it away.</summary>
+    /// <summary>Opens the events page and covers it with another page, until Escape is pressed or that page is removed.</summary>
     public T Cover<T>(T page) where T : Node
     {
         app?.Home.OpenPage(HomePage.Events);

@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.EventsPage;
 
-/// <summary>When the events run, this week and this month. It is drawn from their schedules, so it can't be wrong.</summary>
+/// <summary>Shows when the events run, this week and this month. It is drawn from their schedules, so it is always right.</summary>
 public sealed class Vexo_EventCalenderUI : Dialog
 {
     public Pills Tabs { get; }
@@ -44,7 +44,7 @@ public sealed class Vexo_EventCalenderUI : Dialog
 
     private void ShowMonthlyTab() => ShowSheet(new CalendarMonth(Ui, events.Store.GetTodayDate, [.. events.Announced]));
 
-    /// <summary>Its bar runs on while the treasure rests.</summary>
+    /// <summary>Says when the endless treasure returns, because its bar doesn't show its cooldown.</summary>
     private Row NewsOf(StaticEndlessTreasureEventTimer turns)
     {
         var words = Ui.Text("", TypeSize.Small);
@@ -58,7 +58,7 @@ public sealed class Vexo_EventCalenderUI : Dialog
             words.Words = rest == TimeSpan.Zero ? Texts["Events/BackSoon", ("name", name)]
                 : rest < turns.weekTimer?.EndsAt.LeftAt(Ui.Game.Calendar.Now)
                 ? Texts["Events/BackIn", ("name", name), ("time", Ui.TimeLeft(rest!.Value))]
-                // Its next days may begin before it has rested.
+                // Its next period may begin before the cooldown is over.
                 : Ui.Finished(name, next < rest ? rest : next);
         });
         return news;

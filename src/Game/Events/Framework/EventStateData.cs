@@ -2,18 +2,18 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>How far an event is towards its next reward.</summary>
-/// <param name="targetDisplayImage">The picture of what it collects.</param>
-/// <param name="currentProgress">What is stored.</param>
+/// <summary>An event's progress towards its next reward.</summary>
+/// <param name="targetDisplayImage">The picture of what the event collects.</param>
+/// <param name="currentProgress">The stored progress, without that of the current level.</param>
 public sealed record EventStateData(string targetDisplayImage, int currentProgress, int target)
 {
-    /// <summary>The key of the name of what it collects.</summary>
+    /// <summary>The text key of what the event collects.</summary>
     public string eventRewardDisplayName { get; init; } = "";
 
-    /// <summary>What the level under way would add.</summary>
+    /// <summary>The progress that the current level would add.</summary>
     public int addedProgress { get; init; }
 
-    /// <summary>For the leaving player: events that count the same sweet are shown as one.</summary>
+    /// <summary>A player who leaves a level sees events that count the same sweet as one.</summary>
     public DropItemType dropItemType { get; init; } = DropItemType.None;
 
     public int TotalProgess => currentProgress + addedProgress;

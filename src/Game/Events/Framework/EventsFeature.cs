@@ -4,10 +4,10 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>The machine that all events run on. Without it there are none.</summary>
+/// <summary>The framework that all events run on. Without this feature there are no events.</summary>
 public sealed class EventsFeature : IFeature
 {
-    /// <summary>Null when the calendar's figures are broken.</summary>
+    /// <summary>Null if the calendar file is broken.</summary>
     public Vexo_EventsStarterController? Events { get; private set; }
 
     public void PlugInto(GameApp app)

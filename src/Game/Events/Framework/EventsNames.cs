@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>Who an event is, where that is stored as a number.</summary>
+/// <summary>The numbers that identify events in stored data.</summary>
 public enum EventsNames
 {
     Vexo_RocketFireMonday = 0,

@@ -1,9 +1,9 @@
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>An event that keeps something in the signed-in player's record in the cloud.</summary>
+/// <summary>An event that stores data in the signed-in player's cloud record.</summary>
 public abstract partial class OnlineEvent(Vexo_EventsStarterController events, string eventName) : Vexo_IBasicEvent(events, eventName)
 {
-    /// <summary>That record has come.</summary>
+    /// <summary>Called when the cloud record has been loaded.</summary>
     public virtual void OnPlayerDataParseComplete()
     {
     }

@@ -2,7 +2,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Framework;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public sealed partial record EventTargetData
 {
@@ -11,7 +11,7 @@ public sealed partial record EventTargetData
 
 public abstract partial class OnlineEvent
 {
-    /// <summary>For labels that show the time it has left.</summary>
+    /// <summary>Writes the remaining time into labels.</summary>
     public OnlineEventTimer onlineEventTimer => field ??= new(Events.App.Ui, this);
 }
 
@@ -44,7 +44,7 @@ public sealed partial class Vexo_CheckEventActivateDeActivate
     public bool CheckIsCurrentDay(long time) => Holds(EventPeriod.OfDays(GetTodayDate, 1), time);
     public int GetRank(string key) => prefs.GetInt($"{key}_Rank");
 
-    /// <summary>The level at which the player joined, his band of levels, and whether he may win a prize.</summary>
+    /// <summary>The level at which the player joined, their band of levels, and whether they can win a prize.</summary>
     public (int StartLevel, int LevelGroup, bool IsEligible) GetEntry(string key) =>
         (prefs.GetInt($"{key}_StartLvl"), prefs.GetInt($"{key}_LvlGrp"), prefs.GetInt($"{key}_Eligible") == 1);
 
@@ -69,6 +69,6 @@ public sealed partial class Vexo_EventsStarterController
 
 public sealed partial class WeekMonthlyEventTimer
 {
-    /// <summary>The seconds that are left.</summary>
+    /// <summary>The remaining time in seconds.</summary>
     public double eventTimeInSecond => EndsAt.LeftAt(GetTimeNow).TotalSeconds;
 }

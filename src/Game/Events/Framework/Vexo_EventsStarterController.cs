@@ -4,10 +4,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>Holds all events, keeps them in step with the calendar, and tells those that run what the player does.</summary>
+/// <summary>Holds all events, starts and ends them by the calendar, and tells those that are running what the player does.</summary>
 public sealed partial class Vexo_EventsStarterController
 {
-    /// <summary>In this order a player who leaves a level sees what it would have brought. All others follow.</summary>
+    /// <summary>The order in which a player who leaves a level sees what they would lose. All other events follow.</summary>
     private static readonly string[] StakeOrder =
     [
         EventKeys.BoosterFeast, EventKeys.TaskHunt, EventKeys.SpringMasters, EventKeys.CookRush, EventKeys.BombDash, EventKeys.SeasonPass,
@@ -21,18 +21,20 @@ public sealed partial class Vexo_EventsStarterController
 
     public Vexo_GameTimeRecord GameTimeRecord { get; }
 
-    /// <summary>The player has done something that a goal may count. Tasks, help and spent coins are raised here by themselves.</summary>
+    /// <summary>
+    /// Raised when the player has done something that a goal may count. Tasks, help and spent coins raise it by themselves.
+    /// </summary>
     public Signal<(EventGoalTarget Goal, int Amount)> onGameEventTargetRaise { get; }
 
     public IReadOnlyList<Vexo_IBasicEvent> AllMyEventsGameObject { get; private set; } = [];
 
-    /// <summary>As of the last check, or the last start or end of a level.</summary>
+    /// <summary>The events that were running at the last check, or at the last start or end of a level.</summary>
     public IReadOnlyList<Vexo_IBasicEvent> myRunningEvents { get; private set; } = [];
 
-    /// <summary>The events that the player can see, in the calendar's order.</summary>
+    /// <summary>The events with a button or a card, in the order of the calendar.</summary>
     public IReadOnlyList<Vexo_MyEventsInitializer> Shown { get; private set; } = [];
 
-    /// <summary>The rows that the calendar draws: those of features that are in the game.</summary>
+    /// <summary>The rows that the calendar panel shows: those whose feature is plugged in.</summary>
     public IEnumerable<EventSchedule> Announced => Calendar.Events.Where(row => announced.Contains(row.EventName));
 
     private GameRoot Game => App.Game;
@@ -69,13 +71,13 @@ public sealed partial class Vexo_EventsStarterController
         }, life);
     }
 
-    /// <summary>From now on the event follows the calendar and hears of levels. <see cref="Show"/> does this too.</summary>
+    /// <summary>Makes the event follow the calendar and listen to levels. <see cref="Show"/> does this too.</summary>
     public T AddEvent<T>(T rules) where T : Vexo_IBasicEvent
     {
         if (AllMyEventsGameObject.Contains(rules)) return rules;
         AllMyEventsGameObject = [.. AllMyEventsGameObject, rules];
         App.Sockets.LevelListeners.Add(new EventLevelListener(rules), rules.ListenerOrder);
-        // Another event may ask for the same: where it stands is told beside its own picture.
+        // Several events may count the same sweet, so an event that shows a standing uses its own picture.
         App.Sockets.LevelStakes.Add(() => StakeOf(rules) is not { } stake ? null
             : rules.StandingAtStake is { } standing ? new(rules.thisEvent.eventIconSprite, stake.addedProgress) { Standing = standing }
             : new(stake.targetDisplayImage, stake.addedProgress, stake.dropItemType),
@@ -84,7 +86,7 @@ public sealed partial class Vexo_EventsStarterController
         return rules;
     }
 
-    /// <summary>Gives an event its button, its card, its bar in the calendar, shows on coming home and its testers' actions.</summary>
+    /// <summary>Adds the event, with its button, card, calendar bar, homecoming steps and testers' actions.</summary>
     public Vexo_MyEventsInitializer Show(Vexo_IBasicEvent rules, EventFace face)
     {
         var shown = new Vexo_MyEventsInitializer(rules, face);
@@ -94,7 +96,7 @@ public sealed partial class Vexo_EventsStarterController
         return shown;
     }
 
-    /// <summary>For what has its level and its days from the calendar, and is drawn there, but keeps its own rules and button.</summary>
+    /// <summary>For a feature that uses the level and days of the calendar, but has its own rules and button.</summary>
     public WeekMonthlyEventTimer Announce(string eventName)
     {
         announced.Add(eventName);
@@ -112,10 +114,10 @@ public sealed partial class Vexo_EventsStarterController
         onGameEventTargetRaise.Raise((goal, amount));
     }
 
-    /// <summary>The running events to which the level under way would add something.</summary>
+    /// <summary>The progress of the running events to which the current level would add something.</summary>
     public List<EventStateData> GetEventStateDataOfRunningEvent() => [.. myRunningEvents.Select(StakeOf).OfType<EventStateData>()];
 
-    /// <summary>For testers, tests and scenes: a new period begins at this moment, whatever the calendar says.</summary>
+    /// <summary>Starts a new period now, whatever the calendar says. For testers, tests and scenes.</summary>
     public void BeginNow(string eventName, int days = 3)
     {
         EndNow(eventName);
@@ -125,50 +127,50 @@ public sealed partial class Vexo_EventsStarterController
         CheckForTodayEvents();
     }
 
-    /// <summary>For testers, tests and scenes: the period is over at this moment.</summary>
+    /// <summary>Ends the current period now. For testers, tests and scenes.</summary>
     public void EndNow(string eventName)
     {
         Store.GetTimerInstance(eventName).EndPeriod();
         CheckForTodayEvents();
     }
 
-    /// <summary>Every event tells the inbox how it stands now.</summary>
+    /// <summary>Makes every event report its status to the inbox.</summary>
     public void SetStatus() => Each(AllMyEventsGameObject, one => one.SetStatus());
 
     private EventStateData? StakeOf(Vexo_IBasicEvent rules) =>
         myRunningEvents.Contains(rules) && rules.AtStake is > 0 and var added && rules.GetEventStateData() is { } state
             ? state with { addedProgress = added } : null;
 
-    // The start does not wait for a server that is slow or away, so the player may be at home by then.
+    // The start of the game doesn't wait for a slow server, so the player may be on the home screen by then.
     private IEnumerable<Wait> CheckOnceTheTimeIsKnown()
     {
         yield return Wait.Until(() => Game.Calendar.IsServerTimeFatchComplete);
         CheckForTodayEvents();
     }
 
-    // Nothing begins or ends by a clock that the server is about to put right.
-    private void Check(IReadOnlyList<Vexo_IBasicEvent> some)
+    // Before the server has confirmed the time, the clock may be wrong, so no period begins or ends.
+    private void Check(IReadOnlyList<Vexo_IBasicEvent> events)
     {
         if (!Game.Calendar.IsServerTimeFatchComplete) return;
         var isOutermost = !isChecking;
-        if (!isOutermost && some == AllMyEventsGameObject) return;
+        if (!isOutermost && events == AllMyEventsGameObject) return;
         isChecking = true;
-        Each(some, one =>
+        Each(events, one =>
         {
             one.Check();
             one.InitializeBasicEvent();
         });
         isChecking = !isOutermost;
         FindRunning();
-        Game.SPrefs.AfterWrite(() => Each(some, one => one.SetStatus()));
+        Game.SPrefs.AfterWrite(() => Each(events, one => one.SetStatus()));
     }
 
     private void FindRunning() =>
         myRunningEvents = [.. AllMyEventsGameObject.Where(one => App.Try($"The event {one.EventName}", one.IsEventRunning))];
 
-    private void Each(IEnumerable<Vexo_IBasicEvent> some, Action<Vexo_IBasicEvent> tell)
+    private void Each(IEnumerable<Vexo_IBasicEvent> events, Action<Vexo_IBasicEvent> tell)
     {
-        foreach (var one in some) App.Try($"The event {one.EventName}", () => Game.SPrefs.InOneWrite(() => tell(one)));
+        foreach (var one in events) App.Try($"The event {one.EventName}", () => Game.SPrefs.InOneWrite(() => tell(one)));
     }
 
     private sealed class BeforeAll(Vexo_EventsStarterController events) : ILevelListener

@@ -7,8 +7,8 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>
-/// The rules of an event. They live as long as the game runs, and know the save and the calendar, but no stage. Override what the
-/// event needs: every hook comes inside a write, and one that fails is taken back and costs no other event.
+/// The rules of an event. They exist as long as the game runs, and use the save and the calendar, but no stage. Override the hooks that
+/// the event needs. Each hook runs inside a write; if it fails, the write is undone and other events are unaffected.
 /// </summary>
 public abstract class Vexo_IBasicEvent
 {
@@ -20,67 +20,71 @@ public abstract class Vexo_IBasicEvent
 
     public string EventName => Timer.EventName;
 
-    /// <summary>What the inbox knows of it. It is kept up to date by itself.</summary>
+    /// <summary>The event's entry in the inbox. It is updated automatically.</summary>
     public EventInfo thisEvent { get; }
 
-    /// <summary>Points that are booked and have not yet flown to its button. Add to it; the next homecoming shows and clears it.</summary>
+    /// <summary>Points that are stored but haven't flown to the button yet. The next homecoming shows them and resets this.</summary>
     public int LastAddedProgress { get; set; }
 
-    /// <summary>What the level under way has gathered. A win hands it to <see cref="OnPointsWon"/>, any other end loses it.</summary>
+    /// <summary>The points of the current level. A win passes them to <see cref="OnPointsWon"/>; any other end discards them.</summary>
     public LevelTally Tally { get; }
 
-    /// <summary>Whether the player has looked at it in this period.</summary>
+    /// <summary>Whether the player has opened the event in this period.</summary>
     public bool IsOpenOnce => Store.CheckIsOpenOnce(EventName);
 
-    /// <summary>Whether it is there to be played now: it has a button, a card and a line in the news.</summary>
+    /// <summary>Whether the event can be played now. It then has a button, a card and an entry in the news.</summary>
     public virtual bool IsOffered => Timer.IsEventActiveAndUnlocked;
 
     /// <summary>
-    /// So many levels have to be won to start it with any hope, or to finish what is under way. 0: there is something else to do in it.
+    /// The number of wins that the player needs to have a chance in the event, or to finish what they have started. 0 if there is something
+    /// to do without winning.
     /// </summary>
     public virtual int WinsNeeded => 0;
 
     /// <summary>
-    /// Fewer levels are left. Until more come it invites nobody, takes nothing and starts nothing; what was won is still paid.
+    /// Whether fewer levels are left than <see cref="WinsNeeded"/>. Until there are more, the event invites nobody and starts nothing, but
+    /// still pays what was won.
     /// </summary>
     public bool IsWaitingForLevels => WinsNeeded > 0 && !Events.App.Levels.AreLeft(WinsNeeded);
 
-    /// <summary>Something waits for the player: its button has a dot, and stays after the event's end.</summary>
+    /// <summary>Whether something can be claimed. The button then has a dot, and stays after the event's end.</summary>
     public virtual bool HasClaimAvailable => PendingRewards.Count > 0;
 
-    /// <summary>Whether its button stays after its end.</summary>
+    /// <summary>Whether the button stays after the event's end.</summary>
     public virtual bool UnlockedEventCondition => HasClaimAvailable;
 
-    /// <summary>What can be claimed without opening the event, as the inbox does. <see cref="MarkCollected"/> belongs to it.</summary>
+    /// <summary>
+    /// The rewards that can be claimed without opening the event, as in the inbox. Override <see cref="MarkCollected"/> too.
+    /// </summary>
     public virtual RewardList PendingRewards => [];
 
-    /// <summary>Whether what waits is a reward. A lost result and a free game wait, too.</summary>
+    /// <summary>Whether there is a reward to claim, and not just a lost result or a free game.</summary>
     public virtual bool IsRewardWaiting => PendingRewards.Count > 0;
 
-    /// <summary>What its countdowns count to.</summary>
+    /// <summary>The time that its countdowns show.</summary>
     public virtual EndTime EndsAt => Timer.EndsAt;
 
-    /// <summary>Between two of its times, until the next; null when there is none.</summary>
+    /// <summary>The time until the next period. Null if there is none.</summary>
     public virtual TimeSpan? UntilNext => Timer.UntilNext;
 
-    /// <summary>What a player who leaves the level now is told that he loses.</summary>
+    /// <summary>The points that the player loses by leaving the level now.</summary>
     public virtual int AtStake => FetchEventProgress();
 
-    /// <summary>What he is told in its place, where the level's loss takes what earlier ones have brought: "2/3".</summary>
+    /// <summary>Shown instead of <see cref="AtStake"/> if losing the level also loses earlier progress, such as "2/3".</summary>
     public virtual string? StandingAtStake => null;
 
-    /// <summary>The goal whose amounts rise in a <see cref="Vexo_EventProgressAnimationView"/>; null while it counts none.</summary>
+    /// <summary>The goal whose amounts the weekly menu shows rising. Null if the event counts none.</summary>
     public virtual EventGoalTarget? CountedGoal => null;
 
-    /// <summary>When it hears of a level, among all listeners.</summary>
+    /// <summary>The event's position among all level listeners.</summary>
     public virtual int ListenerOrder => LevelListenerOrder.RunningEvents;
 
     protected Vexo_CheckEventActivateDeActivate Store => Events.Store;
 
-    /// <summary>Whether the inbox says so: a lost result waits for the player too, but is no reward.</summary>
+    /// <summary>Whether the inbox announces a reward. A lost result waits for the player too, but isn't a reward.</summary>
     protected virtual bool HasNewsFeedClaim => HasClaimAvailable;
 
-    /// <summary>Whether the news invites to it. Override it where the player may be done long before the event ends.</summary>
+    /// <summary>Whether the news invites the player. Override it if the player may be finished long before the event ends.</summary>
     protected virtual bool IsInviting => IsOffered && !IsWaitingForLevels;
 
     protected virtual EventStatus Status => (IsInviting, HasNewsFeedClaim) switch
@@ -92,7 +96,7 @@ public abstract class Vexo_IBasicEvent
         _ => EventStatus.notActive,
     };
 
-    /// <summary>What the inbox's card does while there is nothing to claim on it.</summary>
+    /// <summary>The action of the inbox card while there is nothing to claim on it.</summary>
     internal Action? UnlockButtonClickEvent { get; set; }
 
     private string SeenKey => $"{EventName}_LatestPeriod";
@@ -114,31 +118,31 @@ public abstract class Vexo_IBasicEvent
             eventInviteMessage = "Events/Invite",
             eventCollectMessage = "Events/Collect",
         };
-        Game.CloudSave.UserData.Follow(EventName, texts: [SeenKey], isRestless: true);
+        Game.CloudSave.UserData.Follow(EventName, texts: [SeenKey], changesByItself: true);
     }
 
-    /// <summary>Null for an event that has no number.</summary>
+    /// <summary>Null if the event has no number.</summary>
     public virtual EventsNames? GetMyName() => null;
 
-    /// <summary>Whether it hears of levels now.</summary>
+    /// <summary>Whether the event listens to levels now.</summary>
     public virtual bool IsEventRunning() => IsOffered;
 
-    /// <summary>Whether what a won level has gathered is kept.</summary>
+    /// <summary>Whether the points of a won level are kept.</summary>
     public virtual bool CanCollectProgress() => IsEventRunning();
 
-    /// <summary>For the bar on its button and its card, and for what a leaving player is told that he loses. Null: no bar.</summary>
+    /// <summary>The progress shown on the button, on the card and to a player who leaves a level. Null for no bar.</summary>
     public virtual EventStateData? GetEventStateData() => null;
 
-    /// <summary>What the level under way would add to it.</summary>
+    /// <summary>The progress that the current level would add.</summary>
     public virtual int FetchEventProgress() => Tally.ScoreAmount;
 
-    /// <summary>Grants and marks <see cref="PendingRewards"/> in one write. Null when there are none.</summary>
+    /// <summary>Grants <see cref="PendingRewards"/> and marks them as collected in one write. Returns null if there are none.</summary>
     public Granted? CollectEventRewards() => PendingRewards is { Count: > 0 } due ? Game.Rewards.Claim(due, () => true, Collected) : null;
 
-    /// <summary>Notes that the player has opened the event in this period.</summary>
+    /// <summary>Stores that the player has opened the event in this period.</summary>
     public void IsOpenOnceCalled() => Store.SetIsOpenOnce(EventName);
 
-    /// <summary>Tells the inbox how the event stands, if that has changed. The inbox asks by itself while it is open.</summary>
+    /// <summary>Reports the event's status to the inbox if it has changed. An open inbox calls this by itself.</summary>
     public void SetStatus()
     {
         var status = Status;
@@ -150,29 +154,32 @@ public abstract class Vexo_IBasicEvent
         if (!isSame) Game.Vexo_GameDelegates.Raise_OnEventDataUpdate(thisEvent);
     }
 
-    /// <summary>At the start, on coming home, at midnight, before a win is told and when the player's data has changed.</summary>
+    /// <summary>
+    /// Called at the start, on coming home, at midnight, before a win is reported, and when the player's data has changed.
+    /// </summary>
     public virtual void InitializeBasicEvent()
     {
     }
 
     /// <summary>
-    /// On coming home while it <see cref="IsWaitingForLevels"/>: what is under way can't be finished any more, and closes without a loss.
+    /// Called on coming home while the event <see cref="IsWaitingForLevels"/>. Closes, without a loss, what the player can't finish any
+    /// more.
     /// </summary>
     public virtual void CallOff()
     {
     }
 
-    /// <summary>Once for each period, as soon as the player is there and has its level.</summary>
+    /// <summary>Called once for each period, as soon as the player is in the game and has reached the event's level.</summary>
     public virtual void OnPeriodBegan(EventPeriod period)
     {
     }
 
-    /// <summary>Once for each period that began: at its midnight, or at the next start of the game.</summary>
+    /// <summary>Called once for each period that began: at its last midnight, or at the next start of the game.</summary>
     public virtual void OnPeriodEnded(EventPeriod period)
     {
     }
 
-    /// <summary>This and all below come only while it <see cref="IsEventRunning"/>. See <see cref="ILevelListener"/>.</summary>
+    /// <summary>Like all hooks below, called only while <see cref="IsEventRunning"/>. See <see cref="ILevelListener"/>.</summary>
     public virtual void OnLevelStart(int level)
     {
     }
@@ -201,12 +208,12 @@ public abstract class Vexo_IBasicEvent
     {
     }
 
-    /// <summary>The player's level is the next one already, and an event that this win has unlocked hears of it.</summary>
+    /// <summary>By now the player's level is the next one. An event that this win has unlocked is called too.</summary>
     public virtual void OnLevelWin(LevelOutcome outcome)
     {
     }
 
-    /// <summary>What its <see cref="Tally"/> has gathered: at the win, and once more for the fireworks.</summary>
+    /// <summary>Called with the points of the <see cref="Tally"/>: once at the win, and once more for the fireworks.</summary>
     public virtual void OnPointsWon(int points)
     {
     }
@@ -215,7 +222,7 @@ public abstract class Vexo_IBasicEvent
     {
     }
 
-    /// <summary>Counts as a loss, unless the event says otherwise.</summary>
+    /// <summary>Counts as a loss by default.</summary>
     public virtual void OnLevelQuit(LevelOutcome outcome) => OnLevelLose(outcome);
 
     /// <summary>See <see cref="Vexo_EventsStarterController.onGameEventTargetRaise"/>.</summary>
@@ -223,15 +230,15 @@ public abstract class Vexo_IBasicEvent
     {
     }
 
-    /// <summary>Stores that <see cref="PendingRewards"/> are taken. It grants nothing: whoever calls it does, in the same write.</summary>
+    /// <summary>Stores that <see cref="PendingRewards"/> were collected. The caller grants them in the same write.</summary>
     protected virtual void MarkCollected()
     {
     }
 
-    /// <summary>A record for each period, which follows the player to other devices. Call it in the constructor.</summary>
-    /// <param name="owes">Whether a record whose period is over must wait for the player. Without it none does.</param>
-    /// <param name="key">Where its JSON is stored, if not as the event's "_Record".</param>
-    /// <param name="pointsOf">How far the player is: of two devices, that with more goes on. All else is no news to the other.</param>
+    /// <summary>Creates a record for each period, which is synced to the player's other devices. Call this in the constructor.</summary>
+    /// <param name="owes">Whether the record of a past period has something to claim and must be kept. By default none has.</param>
+    /// <param name="key">The name to store it under. The default is the event's name with "_Record".</param>
+    /// <param name="pointsOf">The player's progress. When two devices differ, the record with more points wins.</param>
     protected PeriodRecord<T> Keep<T>(Func<Dated<T>, bool>? owes = null, string? key = null, Func<T, int>? pointsOf = null)
         where T : class, new()
     {
@@ -242,20 +249,20 @@ public abstract class Vexo_IBasicEvent
         return record;
     }
 
-    /// <summary>For a mark: what is paid belongs to the period of the record, as all that the inbox pays does.</summary>
+    /// <summary>Assigns the payment to the record's period, as the inbox does.</summary>
     protected void NameDeed()
     {
         if (deed is not null) Game.PaidDeeds.Name(deed());
     }
 
-    /// <summary>Catches up with the calendar.</summary>
+    /// <summary>Starts or ends a period if the calendar says so.</summary>
     internal void Check()
     {
         var seen = EventPeriod.Parse(Game.SPrefs.GetString(SeenKey));
         var now = Timer.Period;
         if (!Timer.IsEventIsUnlocked)
         {
-            // A level that can't be read is no reason to take anything away.
+            // An unreadable level is no reason to delete anything.
             if (seen is null || Game.SPrefs.GetInt(DBKeys.Level) <= 0) return;
             Store.DeleteEventKeys(EventName, isDeleteClaimedrewards: true, hasDeleteRecord: true);
             Game.SPrefs.DeleteKey(SeenKey);

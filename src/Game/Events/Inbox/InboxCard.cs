@@ -8,7 +8,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Inbox;
 
-/// <summary>A strip of the inbox, which grows when it comes and swells and shrinks when it goes.</summary>
+/// <summary>A card in the inbox. It is animated when it appears and when it is removed.</summary>
 internal class InboxCard : Row
 {
     public const float Wide = 850;
@@ -22,7 +22,7 @@ internal class InboxCard : Row
         Ui = ui;
         Ground = ui.Art["ui/CardCream"];
         Width = Wide;
-        Least = new(0, 226);
+        MinSize = new(0, 226);
         Padding = new(Gap.Medium, Gap.Medium, Gap.Medium, 36);
     }
 
@@ -34,7 +34,7 @@ internal class InboxCard : Row
 
     public void RemoveCard() => Shrink(0, Time, AutoEase.BackIn).Then(Remove);
 
-    /// <summary>The picture of one reward; for several a silver chest, which tells what it holds.</summary>
+    /// <summary>The picture of a single reward, or a silver chest that shows several when pressed.</summary>
     protected Node PictureOf(RewardList rewards, float size)
     {
         if (rewards.Count == 1) return new Sprite(Ui.Art.GetRewardSprite(rewards[0].SelectRewardType)) { Size = new(size) };

@@ -8,7 +8,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Inbox;
 
-/// <summary>Messages from the staff, and what the events have to tell or to give, behind one entry of the events page.</summary>
+/// <summary>The inbox: messages from the staff, and news and rewards of the events. It has an entry on the events page.</summary>
 public sealed class InboxFeature : IFeature
 {
     public const string ButtonName = "Inbox";
@@ -16,10 +16,10 @@ public sealed class InboxFeature : IFeature
 
     public Vexo_InboxHandler Handler { get; private set; } = null!;
 
-    /// <summary>The latest record of every event that has told of itself.</summary>
+    /// <summary>The latest record of each event that has reported its status.</summary>
     public IReadOnlyList<EventInfo> allEventInfo => infos.Values;
 
-    /// <summary>The inbox opens where it was left.</summary>
+    /// <summary>The last open tab, which the inbox opens with.</summary>
     internal int openTabIndex { get; set; }
 
     internal GameApp App { get; private set; } = null!;
@@ -56,7 +56,7 @@ public sealed class InboxFeature : IFeature
         void InboxIconClick() => OpenInBoxPanel();
         SideButtonState? State() => game.MyDB.CurrentLevel >= UnlockLevel ? new() { Count = Handler.UnclaimedCount } : null;
 
-        // The text only tells one note from another; the words are what is shown.
+        // The plain text only identifies the message. The player sees the words.
         Vexo_InboxMessage FriendRequest(string name)
         {
             var title = app.Ui.Texts["Friends/Request"];
@@ -70,7 +70,7 @@ public sealed class InboxFeature : IFeature
             };
         }
 
-        // Once a day, so that the entry can say that a gift has come.
+        // Loads the messages once a day, so that the entry can show new gifts.
         void ReadMyInbox()
         {
             if (hasLooked || State() is null || !game.GameUtilities.IsLoggedIn || game.GameUtilities.IsInternetOff) return;
@@ -81,7 +81,7 @@ public sealed class InboxFeature : IFeature
 
     public Vexo_InboxPanelController OpenInBoxPanel() => App.Ui.Open(new Vexo_InboxPanelController(this));
 
-    /// <summary>Grants what an event offers and lets it mark that, in one write. Null when it offers nothing any more.</summary>
+    /// <summary>Grants an event's rewards and marks them as collected in one write. Returns null if there are none left.</summary>
     public Granted? Claim(string eventName)
     {
         AskEvents();

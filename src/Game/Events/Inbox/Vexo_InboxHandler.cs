@@ -6,19 +6,21 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Inbox;
 
-/// <summary>Loads the player's messages, and pays each once, on however many devices he plays.</summary>
+/// <summary>Loads the player's messages, and pays each gift once across all their devices.</summary>
 public sealed class Vexo_InboxHandler
 {
     private const string claimUserFieldName = nameof(Vexo_InboxMessage.claimedBy);
 
-    /// <summary>What the game itself has to say, then notes to all, the newest first, then the player's own, the oldest first.</summary>
+    /// <summary>
+    /// The game's own messages first, then notes to all players (newest first), then those to this player (oldest first).
+    /// </summary>
     public IReadOnlyList<Vexo_InboxMessage> inboxMessages => [.. local, .. loaded];
 
     public Signal<Vexo_InboxMessage> onInboxMessageDataAdded { get; }
 
     public int UnclaimedCount => loaded.Count(message => message.Rewards.Count > 0 && !IsCollected(message));
 
-    /// <summary>What the inbox has cost the database in this run: each query, each message read and each claim.</summary>
+    /// <summary>The number of database reads in this session: each query and each message counts.</summary>
     public int ReadRequestCount { get; private set; }
 
     public int UpdateRequestCount { get; private set; }
@@ -40,7 +42,7 @@ public sealed class Vexo_InboxHandler
     public bool IsCollected(Vexo_InboxMessage message) =>
         PlayerId is { } me && message.claimedBy.Contains(me) && !game.SPrefs.HasKey(OwedKey(me, message.Id));
 
-    /// <summary>False, and the messages stay as they are, when they can't be read.</summary>
+    /// <summary>Returns false if the messages can't be read, and keeps the old ones.</summary>
     public async Task<bool> LoadInboxMessages()
     {
         var me = PlayerId;
@@ -52,7 +54,7 @@ public sealed class Vexo_InboxHandler
         return true;
     }
 
-    /// <summary>A message of the game's own, until the game ends. The same words come only once.</summary>
+    /// <summary>Adds a message of the game's own until the game is closed. A repeated text is ignored.</summary>
     public void AddMessage(Vexo_InboxMessage message)
     {
         if (inboxMessages.Any(one => one.messageText == message.messageText)) return;
@@ -60,7 +62,7 @@ public sealed class Vexo_InboxHandler
         onInboxMessageDataAdded.Raise(message);
     }
 
-    /// <summary>Notes the claim in the message, and pays if it is the first. Done with nothing granted: it was paid before.</summary>
+    /// <summary>Marks the message as claimed and pays its gift. If it was paid before, IsDone is true and Granted is null.</summary>
     public async Task<(bool IsDone, Granted? Granted)> MakeUserMessageRewardClaimed(string messageId)
     {
         if (PlayerId is not { } me) return default;
@@ -74,7 +76,7 @@ public sealed class Vexo_InboxHandler
             message = await change.Read(path) is { } found ? Vexo_InboxMessage.From(found) : null;
             if (message?.claimedBy.Contains(me) == false)
             {
-                // Stored before the claim goes out: if the game ends, or no answer comes, the next press still pays.
+                // Stored before the claim is sent. If the game ends or no answer comes, the next press still pays.
                 prefs.SetInt(owed, 1);
                 change.Update(path, new() { [claimUserFieldName] = Fields.Union(me) });
             }
@@ -88,7 +90,9 @@ public sealed class Vexo_InboxHandler
         return (true, game.Rewards.Claim(message.Rewards, () => prefs.HasKey(owed), () => prefs.DeleteKey(owed)));
     }
 
-    /// <summary>For staff. A message of the same id gets the new words and rewards, and keeps those who have claimed it.</summary>
+    /// <summary>
+    /// Sends a message for the staff. An existing message gets the new text and rewards, but keeps the list of players who claimed it.
+    /// </summary>
     public async Task<bool> SendInboxMessageTo(Vexo_InboxMessage message)
     {
         var isDone = await game.Cloud.Merge(DocumentPaths.GetInboxDocument(message.Id), message.ToFields()) == CloudStatus.Done;
@@ -96,7 +100,7 @@ public sealed class Vexo_InboxHandler
         return isDone;
     }
 
-    /// <summary>For staff.</summary>
+    /// <summary>Deletes a message for the staff.</summary>
     public async Task<bool> DeleteMessage(string id)
     {
         var isDone = await game.Cloud.DeleteExisting(DocumentPaths.GetInboxDocument(id)) == CloudStatus.Done;
@@ -104,7 +108,7 @@ public sealed class Vexo_InboxHandler
         return isDone;
     }
 
-    /// <summary>The messages to a player or a platform, the oldest first. Null when they can't be read.</summary>
+    /// <summary>Returns the messages to a player or a platform, the oldest first, or null if they can't be read.</summary>
     public async Task<List<Vexo_InboxMessage>?> To(string receiver)
     {
         var found = await game.Cloud.Find(new Query(DocumentPaths.GetInboxCollection).WhereContains("sendTo", receiver));

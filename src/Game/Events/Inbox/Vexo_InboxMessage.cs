@@ -9,45 +9,45 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Inbox;
 
-/// <summary>A message from the staff. Whatever stands in its document, its words are harmless and its rewards sound.</summary>
-/// <param name="messageSendTime">In ticks.</param>
-/// <param name="sendTo">Players' ids; or, as the first, a platform's word, which makes it a note to all who play there.</param>
+/// <summary>A message from the staff. Its document may contain anything, so the text is cleaned and the rewards are limited.</summary>
+/// <param name="messageSendTime">The time of sending, in ticks.</param>
+/// <param name="sendTo">The ids of the receivers. A platform's name as the first entry makes it a note to all players on it.</param>
 public sealed partial record Vexo_InboxMessage(long messageSendTime, string messageText, IReadOnlyList<string> sendTo)
 {
     public const string patchNoteIdAndroidKey = "Android";
     public const string patchNoteIdIOSKey = "IOS";
 
-    /// <summary>The platform that this game is.</summary>
+    /// <summary>The platform of this game.</summary>
     public const string patchNoteIdDesktopKey = "Desktop";
 
-    public const int LongestText = 2000;
+    public const int MaxTextLength = 2000;
 
     public IReadOnlyList<InboxRewardDataType> messageRewardData { get; init; } = [];
 
     public IReadOnlyList<string> claimedBy { get; init; } = [];
 
-    /// <summary>Of the game, as a note to all speaks of it.</summary>
+    /// <summary>The version of the game that a note is about.</summary>
     public string version { get; init; } = "";
 
-    /// <summary>Of its document.</summary>
+    /// <summary>The id of the message's document.</summary>
     public string Id { get => field ?? $"{messageSendTime}"; init; }
 
     public bool IsPatchNote => sendTo is [patchNoteIdAndroidKey or patchNoteIdIOSKey or patchNoteIdDesktopKey, ..];
 
-    /// <summary>What it pays: known kinds only, each once and within its bound. A note to all pays nothing.</summary>
+    /// <summary>The rewards, limited to known kinds and allowed amounts. A note to all players pays nothing.</summary>
     public RewardList Rewards
     {
         get
         {
             RewardList sound =
                 [.. GameUtilities.ConvertToRewardDataTypeList(messageRewardData).Where(one => !IsPatchNote && one.Amount > 0)];
-            return [.. sound.Summed().Select(one => one with { Amount = Math.Min(one.Amount, MostOf(one.SelectRewardType)) })
+            return [.. sound.Summed().Select(one => one with { Amount = Math.Min(one.Amount, MaxOf(one.SelectRewardType)) })
                 .Where(one => one.Amount > 0)];
         }
     }
 
-    /// <summary>Its text with line breaks, colours and stress. All other tags are dropped.</summary>
-    /// <remarks>A message of the game's own is given words of the table instead, which follow the language.</remarks>
+    /// <summary>The text with line breaks, colours and emphasis. All other tags are removed.</summary>
+    /// <remarks>The game's own messages set this from the table of texts, so that they follow the language.</remarks>
     public Words Words
     {
         init;
@@ -57,8 +57,8 @@ public sealed partial record Vexo_InboxMessage(long messageSendTime, string mess
             var parts = new List<Words>();
             var isStressed = false;
             var colour = (Colour?)null;
-            var room = LongestText;
-            foreach (var part in KnownTags().Split(Lines).Take(LongestText))
+            var room = MaxTextLength;
+            foreach (var part in KnownTags().Split(Lines).Take(MaxTextLength))
             {
                 if (KnownTags().IsMatch(part))
                 {
@@ -67,7 +67,7 @@ public sealed partial record Vexo_InboxMessage(long messageSendTime, string mess
                     continue;
                 }
 
-                var letters = string.Join('\n', part.Split('\n').Select(line => PlayerText.Clean(line, LongestText)));
+                var letters = string.Join('\n', part.Split('\n').Select(line => PlayerText.Clean(line, MaxTextLength)));
                 var words = Words.Plain(string.Concat(letters.EnumerateRunes().Take(room)));
                 room -= letters.Length;
                 parts.Add(colour is { } ink ? words.In(ink) : isStressed ? words.Stressed() : words);
@@ -77,13 +77,13 @@ public sealed partial record Vexo_InboxMessage(long messageSendTime, string mess
         }
     }
 
-    /// <summary>Nothing is lost of it but the tags that it may have.</summary>
+    /// <summary>Whether the player sees the whole text, apart from its tags.</summary>
     public bool IsShownWhole => Words.ToString() == KnownTags().Replace(Lines, "");
 
     private string Lines => string.Join('\n', messageText.Replace(@"\n", "\n").Split('\n').Select(line => line.Trim()));
 
-    /// <summary>The most of a kind that one message can pay; 0 for what is no reward.</summary>
-    public static int MostOf(RewardTypes kind) => kind switch
+    /// <summary>The maximum amount of a reward in one message, or 0 if a message can't contain it.</summary>
+    public static int MaxOf(RewardTypes kind) => kind switch
     {
         RewardTypes.Coin => 50_000,
         RewardTypes.Life => Globalvariables.DefaultMaxLives,
@@ -102,7 +102,7 @@ public sealed partial record Vexo_InboxMessage(long messageSendTime, string mess
                     (RewardTypes)gift.Int("SelectRewardType", -1), (int)Math.Clamp(gift.Long("Amount"), 0, int.MaxValue)))],
         };
 
-    /// <summary>Without those who have claimed it: only they add themselves.</summary>
+    /// <summary>The fields without <see cref="claimedBy"/>, because only players add themselves to it.</summary>
     public Fields ToFields() => new()
     {
         [nameof(messageSendTime)] = messageSendTime,

@@ -9,7 +9,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Inbox;
 
-/// <summary>A message: a note to all with its version, words with a gift to claim, or with the way to the version that they name.</summary>
+/// <summary>The card of a message, with a version number, a gift to claim or a button to update the game.</summary>
 internal sealed class Vexo_InboxMessageCard : InboxCard
 {
     private const string versionString = "Version:{0}";
@@ -69,7 +69,7 @@ internal sealed class Vexo_InboxMessageCard : InboxCard
         }
     }
 
-    // The answer is shown also when the card has gone meanwhile.
+    // The result is shown even if the card has been removed in the meantime.
     private void Show((bool IsDone, Granted? Granted) claim)
     {
         Ui.Loader.Off();

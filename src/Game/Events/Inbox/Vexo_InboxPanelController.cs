@@ -8,7 +8,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Inbox;
 
-/// <summary>The inbox with its three tabs. Its cards follow the messages and the events' records for as long as it is open.</summary>
+/// <summary>The inbox with its three tabs. An open inbox follows changes in the messages and events.</summary>
 public sealed class Vexo_InboxPanelController : Dialog
 {
     private const int MessageTab = 0;
@@ -88,7 +88,9 @@ public sealed class Vexo_InboxPanelController : Dialog
         CheckForEmptyCase();
     }
 
-    /// <summary>A card's key holds all that it shows, so one whose record has changed is made anew.</summary>
+    /// <summary>
+    /// Lists the cards of the open tab. A key contains everything that its card shows, so a changed record gets a new card.
+    /// </summary>
     private IEnumerable<(string Key, Func<InboxCard> Make)> Wanted()
     {
         if (tabButtons.Chosen == MessageTab)
@@ -129,7 +131,7 @@ public sealed class Vexo_InboxPanelController : Dialog
         };
         var view = text == "State/Waiting" ? StateView.Waiting(Ui)
             : new(Ui, Ui.Picture("quests/Mailbox", 280), Texts[text], button: button);
-        view.Widest = InboxCard.Wide - 2 * Gap.Large;
+        view.MaxWidth = InboxCard.Wide - 2 * Gap.Large;
         empty = (text, well.Add(new Column(0, view) { FillsHeight = true }));
     }
 }

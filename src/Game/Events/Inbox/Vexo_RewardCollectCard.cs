@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Inbox;
 
-/// <summary>An event in the inbox. Its button claims what the event offers, or else leads to it.</summary>
+/// <summary>The card of an event. Its button claims the event's rewards, or opens the event if there are none.</summary>
 internal sealed class Vexo_RewardCollectCard : InboxCard
 {
     /// <param name="leave">Closes the inbox.</param>
@@ -27,7 +27,7 @@ internal sealed class Vexo_RewardCollectCard : InboxCard
 
         void View()
         {
-            // With rewards its action would mark them as taken.
+            // If there are rewards, the action would mark them as collected without paying them.
             if (InboxFeature.IsReward(cardEventInfo) && cardEventInfo.rewardDataIfCanCollect.Count > 0) return;
             leave();
             inbox.App.Try($"The card of {cardEventInfo.eventName}", () => cardEventInfo.eventAction?.Invoke());

@@ -19,7 +19,7 @@ public sealed class Faces(GameApp app)
         ? new ProfilePictureController(community, size) { IsSolid = false }
         : Of((OwnAvatar, app.Game.SPrefs.GetInt(DBKeys.FrameKey)), size);
 
-    /// <summary>A look that suits a made-up name, and if possible is neither taken nor the player's.</summary>
+    /// <summary>Chooses a random look that suits a made-up name. If possible, the avatar is neither taken nor the player's.</summary>
     public (int Avatar, int Frame) Draw(Dice dice, string name = "", IEnumerable<int>? taken = null)
     {
         var suiting = Lists.FacesOf(name);
@@ -27,7 +27,10 @@ public sealed class Faces(GameApp app)
         return (dice.Pick(free.Count > 0 ? free : suiting), dice.Next(Lists.Frames));
     }
 
-    /// <summary>Goes round all avatars but the player's, and the first, which stands for a picture that is missing.</summary>
+    /// <summary>
+    /// Returns an avatar for a rival. A number beyond the last avatar starts again at the first. The player's own avatar is left out, and
+    /// so is avatar 0, which stands for a missing picture.
+    /// </summary>
     public int Stranger(int number)
     {
         var others = Enumerable.Range(0, Lists.Avatars).Except([0, OwnAvatar]).DefaultIfEmpty().ToList();

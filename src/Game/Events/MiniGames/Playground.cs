@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>A page that is one illustration, on which a mini-game puts its things at places of their own.</summary>
+/// <summary>A page that is one illustration, on which a mini-game places its pieces freely.</summary>
 public abstract class Playground : FullPage
 {
     protected const float Middle = Stage.Width / 2;
@@ -20,7 +20,7 @@ public abstract class Playground : FullPage
 
     protected internal T Put<T>(T node, float x, float y) where T : Node => Body.Put(node, x, y);
 
-    /// <summary>Light that turns slowly behind a prize.</summary>
+    /// <summary>Adds light that turns slowly behind a prize.</summary>
     protected Sprite PutRays(float x, float y, float size)
     {
         var rays = Put(Ui.Picture("effects/Sunburst", size), x, y);

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>What the mini-games' shows have in common.</summary>
+/// <summary>The motions and pieces that the mini-games share.</summary>
 internal static class Props
 {
     public static T Put<T>(this Node parent, T node, float x, float y) where T : Node
@@ -14,7 +14,7 @@ internal static class Props
         return parent.Add(node);
     }
 
-    /// <summary>From nothing, a little beyond its size, and back.</summary>
+    /// <summary>Grows the node from nothing to a little beyond its size, and back.</summary>
     public static NodeMotion Pop(this Node node, double wait = 0, double seconds = 0.22, Action? begins = null)
     {
         var size = node.Scale;
@@ -23,18 +23,18 @@ internal static class Props
             .GrowThrough([(size * 1.18f, seconds), (size * 0.94f, seconds / 2), (size, seconds / 2)]);
     }
 
-    /// <summary>The end of a fall.</summary>
+    /// <summary>Squashes the node, as at the end of a fall.</summary>
     public static NodeMotion Squash(this NodeMotion motion) =>
         motion.Then().ScaleTo(1.14f, 0.84f, 0.07).Then().ScaleTo(0.96f, 1.05f, 0.09).Then().Grow(1, 0.08);
 
-    /// <summary>To and fro, dying away.</summary>
+    /// <summary>Swings the node to and fro, less each time.</summary>
     public static NodeMotion Wobble(this NodeMotion motion, float degrees, double swing = 0.07)
     {
         foreach (var share in (float[])[1, -0.9f, 0.7f, -0.45f, 0]) motion.RotateTo(degrees * share, swing, AutoEase.SineInOut).Then();
         return motion;
     }
 
-    /// <summary>Golden figures on a picture.</summary>
+    /// <summary>Golden text on a picture.</summary>
     public static Heading Golden(this Ui ui, Words words, float size, Theme? on = null)
     {
         var label = ui.Heading(words, size, on);

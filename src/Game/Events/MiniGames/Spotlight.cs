@@ -5,11 +5,13 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>A hint: all is dark but one place, at which arrows point, and a card says why. It takes no press.</summary>
+/// <summary>
+/// A hint that darkens the page except for one place. Arrows point at the place, and a card explains it. It takes no presses.
+/// </summary>
 internal sealed class Spotlight : Node
 {
-    /// <param name="y">Of the card. Above the light, the arrows point down; below it, up.</param>
-    /// <param name="arrows">So many stand side by side along the light.</param>
+    /// <param name="y">The height of the card. Arrows point down from a card above the light, and up from one below it.</param>
+    /// <param name="arrows">The number of arrows side by side along the light.</param>
     public Spotlight(Ui ui, Words message, Hole light, float y, int arrows = 1)
     {
         Size = ui.Stage.Size;

@@ -3,7 +3,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>Lies over a whole page and takes its presses, and Enter. A double click is one press.</summary>
+/// <summary>Covers a whole page and takes its presses, and Enter. A double click counts as one press.</summary>
 internal sealed class TapAnywhere : TouchAreaDetector
 {
     private const double Rest = 0.35;

@@ -2,10 +2,10 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Events.Season;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public sealed partial record SeasonPassLBDetail
 {
-    /// <summary>Null for a text that is none.</summary>
+    /// <summary>Returns null if the text is no such record.</summary>
     public static SeasonPassLBDetail? PasrseSeasonPassLBDetail(string? json) => JsonForms.Plain.Read<SeasonPassLBDetail>(json);
 }

@@ -3,11 +3,11 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.WeeklyMenu;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public sealed partial class Vexo_EventProgressAnimationView
 {
-    /// <summary>The plain amount with the usual picture, from the middle of a node.</summary>
+    /// <summary>Shows the amount as it is, with the usual picture, from the middle of a node.</summary>
     public void OnPlayClaimAnimation(EventProgressData progress, Node target)
     {
         if (playAnimationOnTargets.Exists(entry => entry.eventGoalTargets.Contains(progress.SelectProgressType)))

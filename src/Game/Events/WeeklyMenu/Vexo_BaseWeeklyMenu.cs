@@ -4,7 +4,9 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.WeeklyMenu;
 
-/// <summary>One weekday's challenge. Won levels count from midnight for a set time; its reward waits until the day is over.</summary>
+/// <summary>
+/// A weekday's challenge. Won levels count for a set time after midnight, and the reward can be claimed until the end of the day.
+/// </summary>
 public sealed class Vexo_BaseWeeklyMenu
 {
     public Vexo_WeeklyMenuData weeklyEventData { get; }
@@ -17,26 +19,26 @@ public sealed class Vexo_BaseWeeklyMenu
         : game.Days.Now <= ProgressEnd ? WeeklyEventState.ACTIVE_PROGRESS_COLLECTION_PERIOD
         : WeeklyEventState.ACTIVE_REWARD_COLLECTION_PERIOD;
 
-    /// <summary>Until then today's levels count.</summary>
+    /// <summary>The time until which today's levels count.</summary>
     public DateTime ProgressEnd => game.Days.Tomorrow.AddDays(-1).AddMinutes(weeklyEventData.GetEventRunTimeInMinutes());
 
-    /// <summary>What the last won level has brought, until the home has shown it.</summary>
+    /// <summary>The progress of the last won level, until the home screen has shown it.</summary>
     public int LastAddedProgress { get; private set; }
 
-    /// <summary>It has begun in this run of the game, and its panel was not open yet.</summary>
+    /// <summary>Whether the challenge has begun in this session and its panel hasn't been opened yet.</summary>
     public bool IsNewEventStarted { get; set; }
 
     public bool CanCollectRewards => IsEventRunning() && UISetData.CanClaimReward;
 
     public bool AreRewardsClaimed => PlayerData.isEventRewardCollected;
 
-    /// <summary>A win would add to it now.</summary>
+    /// <summary>Whether a win would add progress now.</summary>
     public bool IsCounting => CanCollectProgress() && !AreRewardsClaimed;
 
     public Vexo_WeeklyMenuUISetData UISetData =>
         new(GetMyName(), PlayerData.currentEventProgress, Week.TargetCount, AreRewardsClaimed, Week.Rewards);
 
-    /// <summary>Only two of the seven count wins. One level may bring all that any other asks for.</summary>
+    /// <summary>Only two of the seven challenges count wins. A single level may be enough for any of the others.</summary>
     internal int WinsNeeded => GetMyName() is EventsNames.Vexo_StreakTuesday or EventsNames.Vexo_SuperStarSaturday
         ? Week.TargetCount - PlayerData.currentEventProgress : 1;
 
@@ -50,7 +52,7 @@ public sealed class Vexo_BaseWeeklyMenu
     private readonly Vexo_LevelPlayInfoData play;
     private readonly Vexo_WeeklyMenuManager menu;
 
-    /// <summary>What was counted at the moment of the win; null when the level was none of its wins.</summary>
+    /// <summary>The progress counted at the moment of the win. Null if the level didn't count.</summary>
     private int? countedAtWin;
 
     internal Vexo_BaseWeeklyMenu(Vexo_WeeklyMenuManager menu, Vexo_WeeklyMenuData data)
@@ -69,7 +71,7 @@ public sealed class Vexo_BaseWeeklyMenu
 
     public bool CanCollectProgress() => weeklyEventState == WeeklyEventState.ACTIVE_PROGRESS_COLLECTION_PERIOD;
 
-    /// <summary>On its day the player takes part, once. On any other, a reward that was left lapses.</summary>
+    /// <summary>Enters the player once on the challenge's day. On any other day, an unclaimed reward expires.</summary>
     public void OnInitializeWeeklyEvent()
     {
         if (IsRecordOfToday) return;
@@ -87,7 +89,7 @@ public sealed class Vexo_BaseWeeklyMenu
         else ClaimRewards();
     }
 
-    /// <summary>Only marks the reward as taken, if it is earned.</summary>
+    /// <summary>Marks the reward as claimed, if there is one. The caller grants it.</summary>
     public void ClaimRewards()
     {
         if (!UISetData.CanClaimReward) return;
@@ -95,7 +97,7 @@ public sealed class Vexo_BaseWeeklyMenu
         Store(PlayerData with { isEventRewardCollected = true });
     }
 
-    /// <summary>What the level that is being played would add if it were won now.</summary>
+    /// <summary>The progress that the current level would add if it were won now.</summary>
     public int FetchEventProgress() => !CanCollectProgress() ? 0 : GetMyName() switch
     {
         EventsNames.Vexo_RocketFireMonday => play.FlyingWhiskCreated,
@@ -120,7 +122,7 @@ public sealed class Vexo_BaseWeeklyMenu
 
     public void ClearLastAddedProgressData() => LastAddedProgress = 0;
 
-    /// <summary>For testers.</summary>
+    /// <summary>Changes the progress for testers.</summary>
     public void AddCheatProgress(int progress)
     {
         var isBelow = LastAddedProgress + progress < 0 || PlayerData.currentEventProgress + progress < 0;
@@ -128,14 +130,14 @@ public sealed class Vexo_BaseWeeklyMenu
         AddProgress(isBelow ? -PlayerData.currentEventProgress : progress);
     }
 
-    /// <summary>For testers.</summary>
+    /// <summary>Resets the progress for testers.</summary>
     public void ResetEvent()
     {
         LastAddedProgress = 0;
         Store(PlayerData with { currentEventProgress = 0, isEventRewardCollected = false });
     }
 
-    /// <summary>What was made while the board of a won level came to rest counts too.</summary>
+    /// <summary>Adds what was made after the win, while the board came to rest.</summary>
     internal void OnFireworksEnded()
     {
         var late = FetchEventProgress() - countedAtWin ?? 0;

@@ -3,8 +3,8 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.WeeklyMenu;
 
-/// <summary>What a weekday's challenge asks and pays in a week.</summary>
-/// <param name="EventRunTimeInMinutes">So long after midnight levels count.</param>
+/// <summary>The target and the rewards of a weekday's challenge in a certain week.</summary>
+/// <param name="EventRunTimeInMinutes">The minutes after midnight in which levels count.</param>
 public sealed record Vexo_WeekTargetRewardData(int WeekNumber, int TargetCount, int EventRunTimeInMinutes, RewardList Rewards)
 {
     public IEnumerable<string> Faults(string at) =>

@@ -3,13 +3,13 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.WeeklyMenu;
 
-/// <summary>One weekday's challenge, as its designer has made it.</summary>
-/// <param name="EventsNames">Which of the seven it is; that says what it counts.</param>
-/// <param name="EventName">The key of its name.</param>
-/// <param name="WeeklyEventInformationText">The key of its task, whose {0} is the target.</param>
-/// <param name="TargetDisplayName">The key of the name of what it counts.</param>
+/// <summary>A weekday's challenge as defined in the figures.</summary>
+/// <param name="EventsNames">One of the seven challenges, which decides what is counted.</param>
+/// <param name="EventName">The text key of its name.</param>
+/// <param name="WeeklyEventInformationText">The text key of its task, with the target in {0}.</param>
+/// <param name="TargetDisplayName">The text key of what it counts.</param>
 /// <param name="Dish">The picture on its button and its panel.</param>
-/// <param name="WeekTargetRewardDatas">The first entry holds in every week.</param>
+/// <param name="WeekTargetRewardDatas">The targets and rewards. The first entry is used in every week.</param>
 public sealed record Vexo_WeeklyMenuData(
     EventsNames EventsNames, DayOfWeek StartAtTheDay, string EventName, string WeeklyEventInformationText, string Dish,
     EventGoalTarget TargetType, string TargetDisplayName, string TargetDisplayImage,

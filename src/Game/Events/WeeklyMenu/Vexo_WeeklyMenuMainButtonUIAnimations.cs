@@ -6,13 +6,15 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.WeeklyMenu;
 
-/// <summary>What a level has brought pops up as a badge, jumps onto the weekly menu's button and fills its bar. A press skips it.</summary>
+/// <summary>
+/// Shows the progress of a level as a badge, which jumps onto the weekly menu's button and fills its bar. A press skips the animation.
+/// </summary>
 internal static class Vexo_WeeklyMenuMainButtonUIAnimations
 {
     private const float itemJumpPower = 260;
 
-    /// <param name="setFill">Hears how much of the added progress the button's bar is to show, from 0 to 1.</param>
-    /// <param name="actionToCallOnKeyAnimationOver">Is not called when the button leaves the stage first.</param>
+    /// <param name="setFill">Called with the share of the added progress that the button's bar should show, from 0 to 1.</param>
+    /// <param name="actionToCallOnKeyAnimationOver">Not called if the button leaves the stage before the end.</param>
     public static void OnPlayKeyCollectAnimation(
         Ui ui, Node targetRectTransform, string picture, int added, Action<float> setFill, Action actionToCallOnKeyAnimationOver)
     {

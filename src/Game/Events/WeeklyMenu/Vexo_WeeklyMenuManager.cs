@@ -5,12 +5,12 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.WeeklyMenu;
 
-/// <summary>The weekly menu: one event of the calendar, which serves another of its seven challenges each day.</summary>
+/// <summary>The weekly menu: a single event of the calendar, with a different challenge on each day of the week.</summary>
 public sealed partial class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelListener
 {
     public IReadOnlyList<Vexo_BaseWeeklyMenu> weeklyEvents { get; }
 
-    /// <summary>A challenge has begun, gained, lost, ended or was claimed.</summary>
+    /// <summary>Raised when a challenge has begun or ended, when its progress has changed, and when its reward was claimed.</summary>
     public Signal onWeeklyEventStateChanged { get; }
 
     public override bool IsOffered => Today is not null;
@@ -23,7 +23,7 @@ public sealed partial class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelLis
 
     public override int WinsNeeded => Today is { AreRewardsClaimed: false, CanCollectRewards: false } today ? today.WinsNeeded : 0;
 
-    // A challenge that is paid, or whose time is up, is no news.
+    // A claimed or expired challenge isn't announced in the news.
     protected override EventStatus Status => Today switch
     {
         { CanCollectRewards: true } => EventStatus.canCollect,
@@ -49,7 +49,7 @@ public sealed partial class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelLis
 
     public Vexo_WeeklyMenuUISetData? GetCurrentActiveEventUISetData() => Today?.UISetData;
 
-    /// <summary>For testers.</summary>
+    /// <summary>Changes or resets today's progress for testers.</summary>
     public Vexo_WeeklyMenuUISetData? CheatSetBaseWeeklyData(int cheatScore, bool isReset = false)
     {
         if (isReset) Today?.ResetEvent();
@@ -67,7 +67,7 @@ public sealed partial class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelLis
 
     public override bool CanCollectProgress() => Today?.CanCollectProgress() == true;
 
-    // A win that is not there yet can't be lost, but a streak can.
+    // The win of the current level isn't stored yet, so it can't be lost. A streak can.
     public override int AtStake => Today?.GetMyName() switch
     {
         EventsNames.Vexo_StreakTuesday => Today.UISetData.progress,
@@ -99,7 +99,7 @@ public sealed partial class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelLis
     {
         thisEvent.eventIconSprite = Today?.weeklyEventData.Dish ?? Timer.Schedule.Picture;
         SetStatus();
-        // Midnight has its own tick; this one tells when levels stop counting.
+        // This timer ends the time in which levels count. Midnight is handled by the calendar.
         eventTimer?.Dispose();
         if (CanCollectProgress())
             eventTimer = Game.Timers.CountDown(EndsAt.LeftAt(Game.Calendar.Now), Events.App.Life, onWeeklyEventStateChanged.Raise);

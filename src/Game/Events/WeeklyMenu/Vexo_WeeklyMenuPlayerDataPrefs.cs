@@ -2,12 +2,12 @@ using Dornapel.Game.Events.Framework;
 
 namespace Dornapel.Game.Events.WeeklyMenu;
 
-/// <summary>How the player stands in one challenge: names and order are those of the stored text.</summary>
+/// <summary>The player's progress in a challenge. The names and order of the properties are those of the stored text.</summary>
 public sealed record Vexo_WeeklyMenuPlayerDataPrefs
 {
     public EventsNames eventName { get; init; }
 
-    /// <summary>On so many days it was entered.</summary>
+    /// <summary>The number of days on which the player took part.</summary>
     public int participationCount { get; init; }
 
     public int currentEventProgress { get; init; }

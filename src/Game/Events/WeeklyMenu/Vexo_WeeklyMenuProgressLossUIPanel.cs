@@ -4,14 +4,14 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Events.WeeklyMenu;
 
-/// <summary>Lists what the running events have gathered in a level that is about to be given up, and offers to play on.</summary>
+/// <summary>Lists the event progress that the player would lose by giving up the level, and offers to play on.</summary>
 public sealed class Vexo_WeeklyMenuProgressLossUIPanel : Dialog
 {
     public TextButton CoinButton { get; }
 
     public TextButton AdButton { get; }
 
-    /// <param name="playOn">The player wants to pay the coins.</param>
+    /// <param name="playOn">Called when the player chooses to pay the coins.</param>
     public Vexo_WeeklyMenuProgressLossUIPanel(Vexo_EventsStarterController events, int coins, Action playOn, IAdRewardProvider ads)
         : base(events.App.Ui, events.App.Ui.Texts["WeeklyMenu/Loss"], Theme.Red)
     {
@@ -24,9 +24,9 @@ public sealed class Vexo_WeeklyMenuProgressLossUIPanel : Dialog
         Content.Put(entries, Ui.Text(Texts["WeeklyMenu/LossText"]), CoinButton, AdButton);
     }
 
-    /// <summary>Whether there is anything to lose.</summary>
+    /// <summary>Whether there is any progress to lose.</summary>
     public static bool CanShowView(Vexo_EventsStarterController events) => events.GetEventStateDataOfRunningEvent().Count > 0;
 
-    /// <param name="adState">The advertisement is used up: only coins are left.</param>
+    /// <param name="adState">Whether the advertisement has been used, which leaves only the coins.</param>
     public void SetWatchAdState(bool adState) => AdButton.IsVisible = !adState;
 }

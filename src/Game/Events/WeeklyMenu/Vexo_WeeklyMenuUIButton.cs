@@ -5,15 +5,15 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.WeeklyMenu;
 
-/// <summary>The weekly menu on the home screen: what its button shows, and what opens from it.</summary>
+/// <summary>The state of the weekly menu's button on the home screen, and the panel that it opens.</summary>
 public sealed class Vexo_WeeklyMenuUIButton(GameApp app, Vexo_WeeklyMenuManager menu)
 {
     public const string Name = "Weekly menu";
 
-    /// <summary>So much of what the last level brought has reached the bar.</summary>
+    /// <summary>The share of the last level's progress that the bar already shows.</summary>
     private float landed;
 
-    /// <summary>Null on a day without a challenge. Once the reward is taken, the dish gives way to the closed menu.</summary>
+    /// <summary>Null on a day without a challenge. After the claim, the button shows a closed menu instead of the dish.</summary>
     public SideButtonState? CheckForButtonEnable()
     {
         if (menu.GetCurrentActiveEvent() is not { UISetData: var weeklyEventUISetData } today) return null;
@@ -30,15 +30,15 @@ public sealed class Vexo_WeeklyMenuUIButton(GameApp app, Vexo_WeeklyMenuManager 
     }
 
     /// <summary>Null on a day without a challenge.</summary>
-    /// <param name="added">What the last level has brought, when that has met the goal.</param>
+    /// <param name="added">The progress of the last level, if it has completed the challenge.</param>
     public Vexo_WeeklyMenuUIPanel? MakePanel(int added = 0) =>
         menu.GetCurrentActiveEvent() is { } today ? new(app, menu, today, added) : null;
 
     /// <inheritdoc cref="MakePanel"/>
     public Vexo_WeeklyMenuUIPanel? OnButtonClick_OpenUIPanel(int added = 0) => MakePanel(added) is { } panel ? app.Ui.Open(panel) : null;
 
-    /// <summary>Shows what the last level has brought.</summary>
-    /// <param name="then">Hears whether the goal is met, and the panel has opened.</param>
+    /// <summary>Animates the progress of the last level.</summary>
+    /// <param name="then">Called with whether the challenge is completed and its panel has opened.</param>
     public void OnPlayKeyCollectAnimation(Vexo_BaseWeeklyMenu today, Action<bool> then)
     {
         var added = today.LastAddedProgress;

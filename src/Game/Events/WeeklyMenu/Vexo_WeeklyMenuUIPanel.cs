@@ -8,14 +8,14 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.WeeklyMenu;
 
-/// <summary>Today's challenge: its dish, its task, how far it is, and Play or Claim.</summary>
+/// <summary>The panel of today's challenge, with its dish, task and progress, and a button to play or claim.</summary>
 public sealed class Vexo_WeeklyMenuUIPanel : Dialog
 {
     public const int cheatValue = 5;
 
     public TextButton playButton { get; }
 
-    /// <summary>Stands greyed in the place of Play once the time is up.</summary>
+    /// <summary>Replaces the play button once the time is up, and is disabled.</summary>
     public TextButton continueButton { get; }
 
     public TextButton claimButton { get; }
@@ -31,9 +31,10 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
     private readonly Row prize = new(0) { Floats = true, Anchor = new(0.855f, 0.5f) };
     private Vexo_BaseWeeklyMenu challenge;
     private Vexo_WeeklyMenuUISetData tempStoreData = null!;
-    private bool isTurning;
+    private bool isAnimatingClaim;
 
-    /// <param name="added">What the last level has brought, when that has met the goal: the panel counts it up and turns to Claim.</param>
+    /// <param name="added">The progress of the last level, if it has completed the challenge. The panel then animates it before the
+    /// claim.</param>
     public Vexo_WeeklyMenuUIPanel(GameApp app, Vexo_WeeklyMenuManager menu, Vexo_BaseWeeklyMenu challenge, int added = 0)
         : base(app.Ui, app.Ui.Texts[challenge.weeklyEventData.EventName], Theme.Red, width: 940)
     {
@@ -41,7 +42,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
         this.menu = menu;
         this.challenge = challenge;
         Name = "WeeklyMenu";
-        isTurning = added > 0;
+        isAnimatingClaim = added > 0;
         stall = SetFigure(new WeeklyMenuStall(Ui), hidden: 30);
         Cross!.Place = new(-10, -stall.Height + 60);
         Ribbon!.Y = 14;
@@ -56,15 +57,15 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
         var buttons = new Node { Size = playButton.Size };
         foreach (var button in (TextButton[])[playButton, continueButton, claimButton]) buttons.Add(button).Anchor = new(0.5f);
         mainPanelInformationText = Ui.Text("", TypeSize.Body + 2);
-        var task = new Column(0, mainPanelInformationText) { Width = 760, Least = new(0, 173) };
+        var task = new Column(0, mainPanelInformationText) { Width = 760, MinSize = new(0, 173) };
         Content.Put(new CountdownChip(Ui, () => this.challenge.ProgressEnd, ChipLook.Dark), task, strip, buttons);
         if (Ui.Game.Options.IsTester) Below.Put(TestObjectParent());
         OnSetUI(challenge.UISetData.Before(added));
-        Cross.IsVisible = !isTurning;
+        Cross.IsVisible = !isAnimatingClaim;
         menu.onWeeklyEventStateChanged.Listen(OnWeeklyEventStateChanged, Life);
     }
 
-    /// <summary>The bar counts up, the task gives way to the congratulations, and Claim bursts in where Play was.</summary>
+    /// <summary>Fills the bar, congratulates the player, and replaces the play button with the claim button.</summary>
     public void OnPlayClaimEnableAnimation()
     {
         var block = Ui.Block("the weekly challenge turns to its claim", Life);
@@ -89,7 +90,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
             claimButton.Scale = 0;
             claimButton.Grow(1.3f, 0.5).Then().Shrink(0.9f, 0.1).Then(Sprinkle).Grow(1, 0.1).Then(() =>
             {
-                isTurning = false;
+                isAnimatingClaim = false;
                 block.Release();
                 OnWeeklyEventStateChanged();
             });
@@ -108,7 +109,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
     {
         challenge.IsNewEventStarted = false;
         challenge.ClearLastAddedProgressData();
-        if (!isTurning) return;
+        if (!isAnimatingClaim) return;
         var block = Ui.Block("the weekly challenge is met", Life);
         Clock.After(1, () =>
         {
@@ -149,7 +150,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
     {
         tempStoreData = data;
         var isMet = data.progress >= data.target;
-        var isOpen = challenge.CanCollectProgress() || isTurning;
+        var isOpen = challenge.CanCollectProgress() || isAnimatingClaim;
         progressFillImage.Value = data.Fill;
         progressFillImage.Text = $"{data.progress}/{data.target}";
         playButton.IsVisible = !isMet && isOpen;
@@ -166,7 +167,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
 
     private void OnWeeklyEventStateChanged()
     {
-        if (isTurning || !IsOpen) return;
+        if (isAnimatingClaim || !IsOpen) return;
         if (menu.GetCurrentActiveEvent() is not { } today) Close();
         else if (today == challenge) RefreshView(today.UISetData);
         else

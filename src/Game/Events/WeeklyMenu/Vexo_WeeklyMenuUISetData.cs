@@ -3,7 +3,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.WeeklyMenu;
 
-/// <summary>What the button and the panel show of a challenge.</summary>
+/// <summary>The values of a challenge that its button and its panel show.</summary>
 public sealed record Vexo_WeeklyMenuUISetData(
     EventsNames weeklyEventType, int progress, int target, bool isRewardClaimed, RewardList RewardData)
 {
@@ -12,6 +12,6 @@ public sealed record Vexo_WeeklyMenuUISetData(
     /// <summary>From 0 to 1.</summary>
     public float Fill => target > 0 ? Math.Clamp((float)progress / target, 0, 1) : 0;
 
-    /// <summary>As it stood before so much was added.</summary>
+    /// <summary>The same values without the added progress.</summary>
     public Vexo_WeeklyMenuUISetData Before(int added) => this with { progress = Math.Clamp(progress - added, 0, Math.Max(0, progress)) };
 }

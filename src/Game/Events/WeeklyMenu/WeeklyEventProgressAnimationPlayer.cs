@@ -3,7 +3,7 @@ using Dornapel.Game.Events.Framework;
 
 namespace Dornapel.Game.Events.WeeklyMenu;
 
-/// <summary>On coming home: what the last level brought flies to the weekly menu's button, or a new challenge shows itself.</summary>
+/// <summary>On coming home, shows the progress of the last level on the weekly menu's button, or opens a new challenge.</summary>
 internal sealed class WeeklyEventProgressAnimationPlayer(
     GameApp app, Vexo_WeeklyMenuManager menu, Vexo_WeeklyMenuUIButton weeklyEventUIButton)
     : BaseLevelSceneStartAnimation
@@ -20,7 +20,7 @@ internal sealed class WeeklyEventProgressAnimationPlayer(
         if (HasGained(today)) weeklyEventUIButton.OnPlayKeyCollectAnimation(today, End);
         else End(weeklyEventUIButton.OnButtonClick_OpenUIPanel() is not null);
 
-        // The panel is the last thing of its homecoming.
+        // The panel ends the homecoming.
         void End(bool hasOpened)
         {
             if (hasOpened) app.Home.Steps?.EndAfterThisStep();
@@ -28,7 +28,7 @@ internal sealed class WeeklyEventProgressAnimationPlayer(
         }
     }
 
-    // A streak that was lost again has nothing to show, nor what can't be finished any more.
+    // A lost streak has no progress to show, nor does a challenge that the player can't finish any more.
     private bool HasGained(Vexo_BaseWeeklyMenu today) =>
         today.LastAddedProgress > 0 && today.UISetData.progress > 0 && !menu.IsWaitingForLevels;
 }

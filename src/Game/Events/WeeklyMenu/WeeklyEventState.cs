@@ -7,6 +7,6 @@ public enum WeeklyEventState
     NOT_ACTIVE = 0,
     ACTIVE_PROGRESS_COLLECTION_PERIOD = 1,
 
-    /// <summary>The rest of its day: levels add nothing, and what was earned can still be claimed.</summary>
+    /// <summary>The rest of the day: levels no longer count, but a reward can still be claimed.</summary>
     ACTIVE_REWARD_COLLECTION_PERIOD = 2,
 }

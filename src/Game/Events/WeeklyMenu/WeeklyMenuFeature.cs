@@ -4,13 +4,13 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.WeeklyMenu;
 
-/// <summary>A challenge for each weekday: a side button, a step on coming home, and a reward for the inbox.</summary>
+/// <summary>A challenge for each weekday, with a side button, a homecoming step and rewards in the inbox.</summary>
 public sealed class WeeklyMenuFeature : IFeature
 {
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if the file with the figures is broken.</summary>
     public Vexo_WeeklyMenuManager? Menu { get; private set; }
 
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if the file with the figures is broken.</summary>
     public Vexo_WeeklyMenuUIButton? Button { get; private set; }
 
     public void PlugInto(GameApp app)
@@ -27,7 +27,7 @@ public sealed class WeeklyMenuFeature : IFeature
             Button = _ => button.CheckForButtonEnable(),
         });
         sockets.LevelListeners.Add(menu, LevelListenerOrder.RunningEvents);
-        // After the other events' invitations, since its panel ends the homecoming.
+        // Comes after the other events' invitations, because its panel ends the homecoming.
         sockets.HomeSteps.Add(new WeeklyEventProgressAnimationPlayer(app, menu, button), HomeStepOrder.News + 50);
         const int step = Vexo_WeeklyMenuUIPanel.cheatValue;
         sockets.TesterActions.Add(new("Weekly menu", $"Add {step}", () => menu.CheatSetBaseWeeklyData(step)));

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.WeeklyMenu;
 
-/// <summary>The stall over the weekly menu's panel, where the day's dish is served from under its cloche.</summary>
+/// <summary>The stall above the weekly menu's panel, which serves the day's dish from under a cloche.</summary>
 internal sealed class WeeklyMenuStall : Sprite
 {
     private const float DishSize = 420;
@@ -22,13 +22,14 @@ internal sealed class WeeklyMenuStall : Sprite
         this.ui = ui;
         Clock = ui.Stage.Clocks.Real;
         dish = Add(ui.Picture("quests/ClocheOnPlate", DishSize));
-        cloche = Add(ui.Picture("quests/Cloche", DishSize));
         dish.Pivot = new(0.5f, 1);
         dish.Place = new(DishX, Counter);
+
+        cloche = Add(ui.Picture("quests/Cloche", DishSize));
         cloche.Place = new(DishX, Counter - DishSize / 2);
     }
 
-    /// <summary>The cloche rattles twice and flies up to the right, where it floats; the dish springs out.</summary>
+    /// <summary>Lifts the cloche, which then floats at the top right, and shows the dish.</summary>
     public void Serve(string picture, double delay)
     {
         lifting?.Stop();

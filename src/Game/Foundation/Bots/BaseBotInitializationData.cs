@@ -1,4 +1,4 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>All that decides how a made-up rival plays: the same figures give the same rival on every machine.</summary>
+/// <summary>The values that decide how a bot plays. The same values give the same bot on every device.</summary>
 public abstract record BaseBotInitializationData(int randomSeedVal);

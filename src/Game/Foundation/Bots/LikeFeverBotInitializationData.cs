@@ -1,5 +1,5 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>A made-up rival in the contest for likes.</summary>
+/// <summary>A bot in the contest for likes.</summary>
 public sealed record LikeFeverBotInitializationData(float avgScoreIncreasePerMinute, int randomSeedVal)
     : BaseBotInitializationData(randomSeedVal);

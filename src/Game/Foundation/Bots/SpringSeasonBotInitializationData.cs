@@ -1,5 +1,5 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>A made-up rival in the contest of spring.</summary>
+/// <summary>A bot in the spring contest.</summary>
 public sealed record SpringSeasonBotInitializationData(float avgScoreIncreasePerMinute, int randomSeedVal)
     : BaseBotInitializationData(randomSeedVal);

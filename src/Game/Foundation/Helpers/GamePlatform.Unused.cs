@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>The families of machines. Every desktop counts as Windows.</summary>
+/// <summary>The families of devices. Every desktop counts as Windows.</summary>
 public enum GamePlatform
 {
     Android = 0,

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Dornapel.Game.Foundation;
 
-/// <summary>Records as JSON text and back, their public fields included.</summary>
+/// <summary>Converts records to JSON and back, including their public fields.</summary>
 public static class JsonSupport
 {
     private static readonly JsonSerializerOptions Compact = new() { IncludeFields = true, AllowTrailingCommas = true };
@@ -11,8 +11,8 @@ public static class JsonSupport
     public static string Serialize<T>(T value, bool prettyPrint = true) =>
         JsonSerializer.Serialize(value, prettyPrint ? Indented : Compact);
 
-    /// <summary>No text, or "null", gives the default, or else a new record.</summary>
-    /// <exception cref="JsonException">The text is no such record.</exception>
+    /// <summary>If the text is empty or "null", returns the default, or a new record if there is none.</summary>
+    /// <exception cref="JsonException">The text does not hold such a record.</exception>
     public static T LoadFromString<T>(string? text, T? defaultValue = null) where T : class, new() =>
         (string.IsNullOrEmpty(text) ? null : JsonSerializer.Deserialize<T>(text, Compact)) ?? defaultValue ?? new();
 }

@@ -3,13 +3,13 @@ using Dornapel.Platform.Chance;
 
 namespace Dornapel.Game.Foundation;
 
-/// <summary>Small helps with texts, numbers and lists.</summary>
+/// <summary>Small helpers for texts, numbers and lists.</summary>
 public static partial class LumoExtensionsMethods
 {
     public static int ParseOrDefault(this string? text, int defaultValue = 0) =>
         int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : defaultValue;
 
-    /// <summary>A member by its name, in any case, or by its number; several flags too.</summary>
+    /// <summary>Reads an enumeration value by its name, in any case, or by its number. It may combine several flags.</summary>
     public static T ToEnum<T>(this string? text, T defaultValue) where T : struct, Enum =>
         Enum.TryParse<T>(text, ignoreCase: true, out var value) && (Enum.IsDefined(value) || value.ToString().Contains(','))
             ? value
@@ -27,6 +27,6 @@ public static partial class LumoExtensionsMethods
         return item;
     }
 
-    /// <summary>Nothing of an empty list, and no roll of the dice.</summary>
+    /// <summary>Returns the default for an empty list, without a roll of the dice.</summary>
     public static T? GetRandomElement<T>(this IReadOnlyList<T> list, Dice dice) => list.Count == 0 ? default : dice.Pick(list);
 }

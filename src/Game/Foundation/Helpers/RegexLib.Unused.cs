@@ -20,7 +20,7 @@ public static class RegexLib
     private const string Word = "[a-z0-9!#$%&'*+/=?^_`{|}~-]+";
     private const string Label = "[a-z0-9](?:[a-z0-9-]*[a-z0-9])?";
 
-    /// <summary>The text with only the characters that are allowed, and single spaces.</summary>
+    /// <summary>Returns the text with only the allowed characters, and with single spaces.</summary>
     public static string GetAvailableCharacters(string text) =>
         Regex.Replace(Regex.Replace(Regex.Replace(text, AvailableCharacters, ""), DoubleString, " "), RemoveTags, "");
 }

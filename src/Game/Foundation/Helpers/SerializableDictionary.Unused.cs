@@ -2,14 +2,16 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.Foundation;
 
-/// <summary>A table that goes to and from two lists, its keys and its values, for files whose keys can't be texts.</summary>
+/// <summary>A dictionary that is stored as two lists, its keys and its values, for files whose keys can't be strings.</summary>
 public sealed class SerializableDictionary<TKey, TValue> : Dictionary<TKey, TValue> where TKey : notnull
 {
     public TKey?[]? m_keys { get; set; }
 
     public TValue[]? m_values { get; set; }
 
-    /// <summary>Somebody is writing the lists by hand: table and lists leave each other alone.</summary>
+    /// <summary>
+    /// Whether somebody is editing the lists by hand. Until that is over, the dictionary and the lists don't change each other.
+    /// </summary>
     public bool IsEditMode { get; set; }
 
     public SerializableDictionary()
@@ -34,7 +36,7 @@ public sealed class SerializableDictionary<TKey, TValue> : Dictionary<TKey, TVal
         }
     }
 
-    /// <summary>Lists that don't go together change nothing.</summary>
+    /// <summary>Ignores lists of different lengths.</summary>
     public void OnAfterDeserialize(Log log)
     {
         if (IsEditMode || m_keys is null || m_values?.Length != m_keys.Length) return;

@@ -2,7 +2,7 @@ using System.Buffers.Text;
 
 namespace Dornapel.Game.Foundation;
 
-/// <summary>An identifier of 16 bytes, written in 22 characters that can stand in an address.</summary>
+/// <summary>An identifier of 16 bytes, written in 22 characters that a web address may contain.</summary>
 public readonly record struct SortMyGrid(Guid Guid)
 {
     public static SortMyGrid Empty => default;
@@ -17,7 +17,7 @@ public readonly record struct SortMyGrid(Guid Guid)
 
     public static string Encode(Guid guid) => Base64Url.EncodeToString(guid.ToByteArray());
 
-    /// <summary>From one of the long written forms.</summary>
+    /// <summary>Shortens an identifier that is written in one of the long forms.</summary>
     public static string Encode(string guid) => Encode(Guid.Parse(guid));
 
     public static Guid Decode(string value) => new(Base64Url.DecodeFromChars(value));

@@ -1,9 +1,9 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>What an event tells the inbox about itself. It keeps one of these for life, changes it and tells it again.</summary>
+/// <summary>The state of an event, for the inbox. The event keeps one object, changes it and raises it again.</summary>
 public sealed class EventInfo
 {
-    /// <summary>In English: whoever shows it translates it. The inbox keeps one record for each name.</summary>
+    /// <summary>The name in English, which screens translate. The inbox keeps one record for each name.</summary>
     public required string eventName { get; init; }
 
     public EventStatus status { get; set; }
@@ -15,9 +15,9 @@ public sealed class EventInfo
 
     public string eventCollectMessage { get; set; } = "";
 
-    /// <summary>What the card's button does: it opens the event, or collects.</summary>
+    /// <summary>The action of the card's button: it opens the event, or collects the rewards.</summary>
     public Action? eventAction { get; set; }
 
-    /// <summary>Empty when the card only leads to the event.</summary>
+    /// <summary>Empty if the card only leads to the event.</summary>
     public IReadOnlyList<RewardDataType> rewardDataIfCanCollect { get; set; } = [];
 }

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>How an event stands, as the inbox sees it.</summary>
+/// <summary>The state of an event, as the inbox shows it.</summary>
 public enum EventStatus
 {
     notRunning = 0,

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-/// <content>News that are given and that nobody tells under these names: the tester's tools and the popups tell the other hub.</content>
+/// <content>Signals that the game doesn't raise under these names. The testers' tools and the popups use the other hub.</content>
 public sealed partial class GameDelegates
 {
     public Signal onUIPanelOpen { get; } = new(log);

@@ -3,7 +3,7 @@ using Dornapel.Platform.Logging;
 namespace Dornapel.Game.Foundation;
 
 /// <summary>
-/// What the screens around a level tell each other. What <paramref name="hub"/> tells too is one signal under two names.
+/// Signals between the screens around a level. If <paramref name="hub"/> has a signal too, both names stand for the same one.
 /// </summary>
 public sealed partial class GameDelegates(Vexo_GameDelegates hub, Log log)
 {
@@ -11,10 +11,10 @@ public sealed partial class GameDelegates(Vexo_GameDelegates hub, Log log)
 
     public Signal onLevelWin => hub.onLevelWin;
 
-    /// <summary>How many coins the player paid inside a level.</summary>
+    /// <summary>The number of coins that the player paid inside a level.</summary>
     public Signal<int> onCoinsUsedInGame { get; } = new(log);
 
-    /// <summary>A level was won while a winning streak was on.</summary>
+    /// <summary>A level was won during a winning streak.</summary>
     public Signal onComLevelWithoutFail { get; } = new(log);
 
     public Signal onCompleteLevelUsingBooster { get; } = new(log);
@@ -25,7 +25,7 @@ public sealed partial class GameDelegates(Vexo_GameDelegates hub, Log log)
 
     public Signal onAnyPurchase { get; } = new(log);
 
-    // The board's kinds belong to a later room: these two carry the number of a DropItemType.
+    // The board's types belong to a later room, so these two carry the number of a DropItemType.
 
     /// <summary>A piece of the player's level was destroyed.</summary>
     public Signal<int> onBoardItemDestroy { get; } = new(log);

@@ -4,12 +4,12 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Foundation;
 
-/// <summary>A <see cref="Signal{T}"/> that says only that it happened.</summary>
+/// <summary>A <see cref="Signal{T}"/> without a value.</summary>
 public sealed class Signal(Log log, [CallerMemberName] string name = "")
 {
     private readonly Signal<bool> signal = new(log, name);
 
-    public IDisposable Listen(Action hear, Life? life = null) => signal.Listen(_ => hear(), life);
+    public IDisposable Listen(Action callback, Life? life = null) => signal.Listen(_ => callback(), life);
 
     public void Raise() => signal.Raise(true);
 }

@@ -5,29 +5,29 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Foundation;
 
 /// <summary>
-/// Something that happens now and then and that others may want to hear of. A listener that fails is logged; the others still
-/// hear. Who begins or stops listening while it is raised does so from the next time on.
+/// An event that other code can listen to. If a listener fails, the failure is logged and the others are still called. Listeners that are
+/// added or removed while the signal is raised count from the next time on.
 /// </summary>
 public sealed class Signal<T>(Log log, [CallerMemberName] string name = "")
 {
-    private Ear[] ears = [];
+    private Listener[] listeners = [];
 
-    /// <summary>Listens until <paramref name="life"/> ends or the answer is disposed of.</summary>
-    public IDisposable Listen(Action<T> hear, Life? life = null)
+    /// <summary>Calls the listener until <paramref name="life"/> ends or the returned object is disposed of.</summary>
+    public IDisposable Listen(Action<T> callback, Life? life = null)
     {
-        var ear = new Ear(this, hear);
-        ears = [.. ears, ear];
-        ear.Belonging = life?.Own(ear);
-        return ear;
+        var listener = new Listener(this, callback);
+        listeners = [.. listeners, listener];
+        listener.Ownership = life?.Own(listener);
+        return listener;
     }
 
-    public void Raise(T what)
+    public void Raise(T value)
     {
-        foreach (var ear in ears)
+        foreach (var listener in listeners)
         {
             try
             {
-                ear.Hear(what);
+                listener.Call(value);
             }
             catch (Exception e)
             {
@@ -36,16 +36,16 @@ public sealed class Signal<T>(Log log, [CallerMemberName] string name = "")
         }
     }
 
-    private sealed class Ear(Signal<T> signal, Action<T> hear) : IDisposable
+    private sealed class Listener(Signal<T> signal, Action<T> callback) : IDisposable
     {
-        public IDisposable? Belonging;
+        public IDisposable? Ownership;
 
-        public void Hear(T what) => hear(what);
+        public void Call(T value) => callback(value);
 
         public void Dispose()
         {
-            signal.ears = [.. signal.ears.Where(ear => ear != this)];
-            Belonging?.Dispose();
+            signal.listeners = [.. signal.listeners.Where(listener => listener != this)];
+            Ownership?.Dispose();
         }
     }
 }

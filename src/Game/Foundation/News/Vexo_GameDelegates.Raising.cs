@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-// How each piece of news is told, in the order of the events.
+// The methods that raise the signals, in the same order.
 public sealed partial class Vexo_GameDelegates
 {
     public void RaiseOnLevelStart() => onLevelStart.Raise();

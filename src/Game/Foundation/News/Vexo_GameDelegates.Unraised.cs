@@ -1,12 +1,12 @@
 namespace Dornapel.Game.Foundation;
 
-/// <content>News that are given and that nobody tells: whoever listens to one of these waits in vain.</content>
+/// <content>Signals that nothing in the game raises.</content>
 public sealed partial class Vexo_GameDelegates
 {
     public Signal OnLevelSceneLoadAfter1Second { get; } = new(log);
     public Signal onMainScenePlayBtnClicked { get; } = new(log);
 
-    // A game of tiles beside this one, which there is not: each says which of its levels
+    // For a tile-matching game that doesn't exist here. The number is that of its level.
     public Signal<int> onTileMatchLevelStart { get; } = new(log);
     public Signal<int> onTileMatchLevelWin { get; } = new(log);
     public Signal<int> onTileMatchLevelFailed { get; } = new(log);

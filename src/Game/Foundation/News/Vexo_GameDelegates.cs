@@ -2,7 +2,7 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.Foundation;
 
-/// <summary>What rooms of the game tell each other without knowing each other.</summary>
+/// <summary>Signals between rooms of the game that don't know each other.</summary>
 public sealed partial class Vexo_GameDelegates(Log log)
 {
     // The level
@@ -12,16 +12,16 @@ public sealed partial class Vexo_GameDelegates(Log log)
     public Signal onLevelQuit { get; } = new(log);
     public Signal onLevelEnd { get; } = new(log);
 
-    // What the player owns
-    /// <summary>The kind, and by how much it grew: below 0 when the player spent.</summary>
+    // Stocks and rewards
+    /// <summary>The kind, and the change of its amount, which is negative when the player spends.</summary>
     public Signal<RewardDataType> onCurrencyChange { get; } = new(log);
-    /// <summary>How many coins.</summary>
+    /// <summary>The number of coins.</summary>
     public Signal<int> onCoinSpend { get; } = new(log);
     public Signal OnCoinUpdate { get; } = new(log);
     public Signal onWelcomRewardCollected { get; } = new(log);
     public Signal onShopControllerInitializationFinish { get; } = new(log);
     public Signal OnDailyQuestDataAdded { get; } = new(log);
-    /// <summary>An event has something to collect, or no longer.</summary>
+    /// <summary>An event has something to collect, or no longer has.</summary>
     public Signal<EventInfo> onEventUpdate { get; } = new(log);
 
     // The home
@@ -29,7 +29,7 @@ public sealed partial class Vexo_GameDelegates(Log log)
     public Signal onActiveAreaDownloaded { get; } = new(log);
     public Signal onAnyAreaDownloaded { get; } = new(log);
     public Signal onAnyAreaDownloadFailed { get; } = new(log);
-    /// <summary>What is stored of the rooms was changed, and not by the home itself.</summary>
+    /// <summary>The stored state of the rooms was changed by something other than the home.</summary>
     public Signal onAreaDataUpdate { get; } = new(log);
     public Signal onareaInitialize { get; } = new(log);
     public Signal onAreaTaskDone { get; } = new(log);
@@ -39,7 +39,7 @@ public sealed partial class Vexo_GameDelegates(Log log)
     /// <summary>Whether the panel of tasks is open now.</summary>
     public Signal<bool> onChangeTaskView { get; } = new(log);
 
-    // Who plays
+    // Accounts and other players
     public Signal onLogin { get; } = new(log);
     public Signal onLogout { get; } = new(log);
     public Signal deleteUserDataInvoke { get; } = new(log);
@@ -56,7 +56,7 @@ public sealed partial class Vexo_GameDelegates(Log log)
     public Signal onChatStatusChanged { get; } = new(log);
 
     // Screens
-    /// <summary>A line to show the player for a moment, in English: whoever shows it translates it.</summary>
+    /// <summary>A message to show the player for a moment. It is in English, and the screen translates it.</summary>
     public Signal<string> ShowToastMessage { get; } = new(log);
     /// <summary>The popup's number.</summary>
     public Signal<int> OnPopupOpen { get; } = new(log);
@@ -73,7 +73,7 @@ public sealed partial class Vexo_GameDelegates(Log log)
     // Advertisements
     public Signal onWatchedAd { get; } = new(log);
     public Signal onAdsInitlized { get; } = new(log);
-    /// <summary>A rewarded advertisement has closed: where it was asked for.</summary>
+    /// <summary>A rewarded advertisement has closed. The value is the place where the player asked for it.</summary>
     public Signal<WatchAdTypes> onRewardAdShow { get; } = new(log);
     public Signal<bool> onBannerAdShow { get; } = new(log);
     public Signal onBannerAdViewRefresh { get; } = new(log);

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>Rewards for reaching so much of a goal.</summary>
+/// <summary>Rewards for reaching a certain amount of a goal.</summary>
 public sealed record EventDataScriptable(RewardList giveRewards, EventGoalTarget GoalType, int TargetAmount)
     : RewardDataScriptable(giveRewards)
 {

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>What an event or a quest counts. The numbers are stored.</summary>
+/// <summary>The things that an event or a quest can count. The numbers are stored.</summary>
 public enum EventGoalTarget
 {
     TwinKnife = 0,

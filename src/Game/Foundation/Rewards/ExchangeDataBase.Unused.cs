@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>One thing that a won level pays.</summary>
+/// <summary>A single payment for a won level.</summary>
 public readonly record struct ExchangeDataBase(ExchangeTypeEnum Type, int SubType, int Value)
 {
     public static ExchangeDataBase Coins(int amount) => new(ExchangeTypeEnum.Score, 1, amount);

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>What a won level can pay.</summary>
+/// <summary>The kinds of payment for a won level.</summary>
 public enum ExchangeTypeEnum
 {
     None = 0,

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>The boosters that the player owns and takes into a level or uses in it.</summary>
+/// <summary>The boosters that the player owns, and takes into a level or uses in it.</summary>
 public enum Match3BoosterType
 {
     None = 0,

@@ -1,4 +1,4 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>So many of something that can be collected.</summary>
+/// <summary>An amount of something that can be collected.</summary>
 public readonly record struct MyCollectionItem(MyCollectionItemType ItemType, int Amount);

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>What can be collected, as the buttons before a level name it.</summary>
+/// <summary>The items that can be collected, with the names that the buttons before a level use.</summary>
 public enum MyCollectionItemType
 {
     None = 0,

@@ -1,4 +1,4 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>Whether something was paid, and why not.</summary>
+/// <summary>Whether a payment was made, and if not, why.</summary>
 public readonly record struct MyExchangeResult(bool isValid, ExchangeDataBase ExchangeData, string resultReason = "");

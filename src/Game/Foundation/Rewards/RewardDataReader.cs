@@ -3,11 +3,11 @@ using System.Text.Json;
 
 namespace Dornapel.Game.Foundation;
 
-/// <summary>A row of the designers' reward table, as their spreadsheet writes it out: its columns have names of their own.</summary>
-/// <param name="Target">What has to be reached for it; 0 in a row that is not in use.</param>
+/// <summary>A row of the designers' reward table, as their spreadsheet exports it. Its columns have names of their own.</summary>
+/// <param name="Target">The amount to reach for the rewards; 0 if the row is not in use.</param>
 public sealed record RewardDataReader(int Target, RewardList Rewards)
 {
-    /// <summary>Beside the target.</summary>
+    /// <summary>All columns except the target.</summary>
     public static IReadOnlyList<(string Column, RewardTypes Kind)> Columns { get; } =
     [
         ("Coins", RewardTypes.Coin),
@@ -24,7 +24,7 @@ public sealed record RewardDataReader(int Target, RewardList Rewards)
         ("InfiniteSpiral", RewardTypes.Unlimited_MagicBowl),
     ];
 
-    /// <exception cref="JsonException">It is no list of rows, or a cell holds no whole number.</exception>
+    /// <exception cref="JsonException">The text is not a list of rows, or a cell holds no whole number.</exception>
     public static RewardDataReader[] FromJson(string json) =>
     [
         .. from row in JsonSerializer.Deserialize<Dictionary<string, JsonElement>?[]>(json) ?? []

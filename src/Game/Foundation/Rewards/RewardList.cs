@@ -6,7 +6,7 @@ using System.Text.Json.Serialization;
 namespace Dornapel.Game.Foundation;
 
 /// <summary>
-/// Rewards in the order in which they are shown; nobody can change them. In a file: <c>{ "Coin": 250, "Unlimited_Life": 30 }</c>.
+/// Rewards in the order in which they are shown. The list never changes. In a file: <c>{ "Coin": 250, "Unlimited_Life": 30 }</c>.
 /// In code: <c>[new(RewardTypes.Coin, 250)]</c>, or <c>[.. some, .. more]</c>.
 /// </summary>
 [CollectionBuilder(typeof(RewardList), nameof(Of))]
@@ -33,19 +33,19 @@ public sealed class RewardList : IReadOnlyList<RewardDataType>
 
     public RewardList Times(int factor) => [.. rewards.Select(reward => reward with { Amount = Capped((long)reward.Amount * factor) })];
 
-    /// <summary>Each kind once, with all that the list has of it.</summary>
+    /// <summary>Returns a list with one entry for each kind, with its total amount.</summary>
     public RewardList Summed() =>
         [.. rewards.Select(reward => reward.SelectRewardType).Distinct().Select(kind => new RewardDataType(kind, AmountOf(kind)))];
 
     /// <summary>For <see cref="IFigures.Faults"/>.</summary>
-    /// <param name="place">Where the list stands in its file, as in "day 3".</param>
+    /// <param name="place">The place of the list in its file, as in "day 3".</param>
     public IEnumerable<string> Faults(string place)
     {
         if (Count + unknown.Length == 0) yield return $"{place}: there is no reward. Write one, as in {{ \"Coin\": 100 }}.";
         foreach (var name in unknown)
             yield return $"{place}: {name} is no reward. Take one of {string.Join(", ", Enum.GetValues<RewardTypes>().Where(IsReward))}.";
-        foreach (var (kind, amount) in rewards.Where(reward => reward.Amount < LeastOf(reward.SelectRewardType)))
-            yield return $"{place}: {amount} of {kind} is too little. Write {LeastOf(kind)} or more, or take it out.";
+        foreach (var (kind, amount) in rewards.Where(reward => reward.Amount < MinOf(reward.SelectRewardType)))
+            yield return $"{place}: {amount} of {kind} is too little. Write {MinOf(kind)} or more, or take it out.";
     }
 
     public IEnumerator<RewardDataType> GetEnumerator() => rewards.AsEnumerable().GetEnumerator();
@@ -56,7 +56,7 @@ public sealed class RewardList : IReadOnlyList<RewardDataType>
 
     private static bool IsReward(RewardTypes kind) => kind != RewardTypes.None;
 
-    private static int LeastOf(RewardTypes kind) => kind is RewardTypes.Coal or RewardTypes.Jackpot ? 0 : 1;
+    private static int MinOf(RewardTypes kind) => kind is RewardTypes.Coal or RewardTypes.Jackpot ? 0 : 1;
 
     private static int Capped(long amount) => (int)Math.Min(amount, int.MaxValue);
 

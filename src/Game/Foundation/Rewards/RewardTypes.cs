@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>What the player can be given. The amount of an unlimited kind is minutes.</summary>
+/// <summary>The kinds of reward. The amount of an unlimited kind is in minutes.</summary>
 public enum RewardTypes
 {
     None = -1,

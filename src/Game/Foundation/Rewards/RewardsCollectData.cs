@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>How much of one kind of reward was collected. Stored with these field names.</summary>
+/// <summary>The amount of one kind of reward that was collected. The field names are stored.</summary>
 public sealed class RewardsCollectData
 {
     public RewardTypes Reward_Type { get; set; }

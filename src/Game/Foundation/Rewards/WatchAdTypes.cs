@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>The places at which the player can watch an advertisement for a reward. Statistics carry their names.</summary>
+/// <summary>The places where the player can watch an advertisement for a reward. The statistics contain these names.</summary>
 public enum WatchAdTypes
 {
     None = -1,

@@ -3,10 +3,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Foundation;
 
-/// <summary>Awaits a task, and writes its failure to the log before the caller gets it.</summary>
+/// <summary>Awaits tasks, and logs their failures.</summary>
 public static partial class AwaitHelper
 {
-    /// <summary>Lets a task run that nobody awaits. If it fails, the log says so.</summary>
+    /// <summary>Lets a task run without awaiting it. A failure is logged.</summary>
     public static async void Forget(this Task task, Log log)
     {
         try
@@ -19,7 +19,7 @@ public static partial class AwaitHelper
         }
     }
 
-    /// <summary>Hands the answer to a screen, unless that has gone meanwhile.</summary>
+    /// <summary>Calls back with the result of a task, unless the caller's life has ended by then.</summary>
     public static void ThenWith<T>(this Task<T> task, Life life, Log log, Action<T> then)
     {
         Hand().Forget(log);

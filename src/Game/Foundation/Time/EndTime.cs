@@ -1,15 +1,15 @@
 namespace Dornapel.Game.Foundation;
 
 /// <summary>
-/// When something that comes and goes is over. That it always runs, and that it doesn't run, are values of their own: a date that is
-/// missing could mean either.
+/// The time at which an event ends. An event that never ends and one that isn't running have values of their own, because a missing date
+/// could mean either.
 /// </summary>
 public readonly record struct EndTime
 {
-    /// <summary>It always runs: nothing counts down.</summary>
+    /// <summary>The event always runs, without a countdown.</summary>
     public static EndTime Never => default;
 
-    /// <summary>It doesn't run.</summary>
+    /// <summary>The event isn't running.</summary>
     public static EndTime NotRunning => DateTime.MinValue;
 
     public bool IsNever => moment is null;
@@ -20,10 +20,10 @@ public readonly record struct EndTime
 
     public static implicit operator EndTime(DateTime moment) => new(moment);
 
-    /// <summary>Something that ends when either of two does.</summary>
+    /// <summary>Returns the earlier of two ends.</summary>
     public static EndTime Sooner(EndTime one, EndTime other) =>
         (one.moment ?? DateTime.MaxValue) <= (other.moment ?? DateTime.MaxValue) ? one : other;
 
-    /// <summary>Nothing once it is over, and the longest time there is for what never will be.</summary>
+    /// <summary>The time left: zero once the event is over, and the maximum if it never ends.</summary>
     public TimeSpan LeftAt(DateTime now) => moment is not { } end ? TimeSpan.MaxValue : end > now ? end - now : TimeSpan.Zero;
 }

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>A time that somebody waits for, counted on the server's clock from the moment at which it is made.</summary>
+/// <summary>A timer on the server's clock. It starts when it is created.</summary>
 public sealed record MyActiveTimeEntry(
     Timestamp Clock, string SubscribeKey, string ClientName, string ClientObjectKey, float DurationSeconds, Action? OnComplete,
     bool IsRepeating)
@@ -11,6 +11,6 @@ public sealed record MyActiveTimeEntry(
 
     public void Disable() => IsDisabled = true;
 
-    /// <summary>Below 0 once it is over.</summary>
+    /// <summary>Negative once the time is over.</summary>
     public double GetSecondsToFinish() => DurationSeconds - (Clock.GetServerDateTime - BeginDate).TotalSeconds;
 }

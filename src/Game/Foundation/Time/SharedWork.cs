@@ -3,17 +3,18 @@ using Dornapel.Platform.Logging;
 namespace Dornapel.Game.Foundation;
 
 /// <summary>
-/// Work that runs once for all who ask while it is under way. Each gets a task of his own, and goes on in the game's thread: of
-/// several who await one and the same task, the runtime sends all but the first to other threads. So never keep a task to hand it out.
+/// Runs work once for all callers that ask while it is under way. Each caller gets its own task, and continues on the game's thread. If
+/// several callers awaited the same task, the runtime would continue all but the first on other threads, so never store a task to hand it
+/// out.
 /// </summary>
-/// <param name="work">Ends on the game's thread. If it throws, that is logged and counts as false.</param>
+/// <param name="work">Must end on the game's thread. If it throws, that is logged and the result is false.</param>
 public sealed class SharedWork(Func<Task<bool>> work, Log log)
 {
     public bool IsUnderWay => waiting.Count > 0;
 
     private readonly List<TaskCompletionSource<bool>> waiting = [];
 
-    /// <summary>Begins the work, unless it is under way.</summary>
+    /// <summary>Starts the work, unless it is under way.</summary>
     public Task<bool> Join()
     {
         var mine = new TaskCompletionSource<bool>();
@@ -31,9 +32,9 @@ public sealed class SharedWork(Func<Task<bool>> work, Log log)
         }
         finally
         {
-            var told = waiting.ToList();
+            var callers = waiting.ToList();
             waiting.Clear();
-            told.ForEach(each => each.SetResult(isDone));
+            callers.ForEach(caller => caller.SetResult(isDone));
         }
     }
 }

@@ -2,7 +2,7 @@ namespace Dornapel.Game.Foundation;
 
 public static partial class TimeUtils
 {
-    /// <summary>Whole seconds since the start of 1970, the nearest ones.</summary>
+    /// <summary>The seconds since the start of 1970, rounded.</summary>
     public static long DateTimeToSeconds(DateTime time) => (long)Math.Round((time - DateTime.UnixEpoch).TotalSeconds);
 
     public static DateTime SecondsToDateTime(long seconds) => DateTime.UnixEpoch.AddSeconds(seconds);

@@ -2,7 +2,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Foundation;
 
-/// <summary>Stopwatches with names, to find out where the time goes. A watch can have parts, each with a watch of its own.</summary>
+/// <summary>Named stopwatches, to measure where the time goes. Each can have parts with stopwatches of their own.</summary>
 public sealed class TimerHelper(Clock clock)
 {
     public const string TIMER_POSTFIX_MANAGER_WAIT = "_Wait";
@@ -14,7 +14,7 @@ public sealed class TimerHelper(Clock clock)
     private readonly Dictionary<string, double> subStartTimerDict = [], subElapsedTimeDict = [];
     private readonly Dictionary<string, int> finishCountDict = [];
 
-    /// <summary>A watch that runs already runs on.</summary>
+    /// <summary>Starts a stopwatch, unless it is running.</summary>
     public void StartTimer(string key, string subKey = "")
     {
         startTimerDict.TryAdd(key, clock.Now);
@@ -37,7 +37,7 @@ public sealed class TimerHelper(Clock clock)
 
     public void MarkTime(string key) => timeStampDict[key] = clock.Now;
 
-    /// <summary>-1 when the watch was never stopped.</summary>
+    /// <summary>Returns -1 if the stopwatch was never stopped.</summary>
     public double GetElapsedTime(string key) => elapsedTimeDict.GetValueOrDefault(key, -1);
 
     public double GetFinishedTimerInfo(string logKey, bool clear)
@@ -47,7 +47,7 @@ public sealed class TimerHelper(Clock clock)
         return time;
     }
 
-    /// <summary>The counts, the times of parts and the marks stay.</summary>
+    /// <summary>Keeps the counts, the times of parts and the marks.</summary>
     public void Clear()
     {
         startTimerDict.Clear();
@@ -55,7 +55,7 @@ public sealed class TimerHelper(Clock clock)
         subStartTimerDict.Clear();
     }
 
-    /// <summary>All times for a report, with the parts of the watches that are named.</summary>
+    /// <summary>Returns all times for a report, including the parts of the named stopwatches.</summary>
     public Dictionary<string, object> GetTimesAsExtra(params IEnumerable<string> includeSubKeys)
     {
         var times = elapsedTimeDict.ToDictionary(time => time.Key, time => (object)time.Value);

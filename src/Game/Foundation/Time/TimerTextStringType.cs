@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>How a time that is left is written.</summary>
+/// <summary>The formats of a remaining time.</summary>
 public enum TimerTextStringType
 {
     /// <summary>02:30:00, and 01:05:00:00 from a day on.</summary>

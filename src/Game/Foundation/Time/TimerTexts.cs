@@ -1,10 +1,10 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>Spans of time as the player reads them.</summary>
+/// <summary>Formats time spans for the player.</summary>
 public static partial class TimerTexts
 {
-    /// <param name="separator">Between the numbers, in place of the form's own colon or blank.</param>
-    /// <param name="indicators">After days, hours, minutes and seconds, in place of d, h, m and s.</param>
+    /// <param name="separator">Stands between the numbers instead of the format's own colon or blank.</param>
+    /// <param name="indicators">The units of days, hours, minutes and seconds, instead of d, h, m and s.</param>
     public static string GetRemainingTimeString(
         this TimeSpan left, TimerTextStringType form = TimerTextStringType.DIGITAL_TEXT_FORMAT, string? separator = null,
         (string Day, string Hour, string Minute, string Second)? indicators = null)

@@ -4,15 +4,15 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>All that belongs to one room, read from its folder and found whole.</summary>
+/// <summary>Everything that belongs to one room, read from its folder and checked.</summary>
 public sealed partial class AreaContent
 {
-    private const float Largest = 6000;
+    private const float MaxSize = 6000;
 
     public AreaId Id { get; }
     public AreaLayout Layout { get; }
 
-    /// <summary>In the order of their numbers.</summary>
+    /// <summary>Sorted by their numbers.</summary>
     public IReadOnlyList<TaskData> AreaTasks { get; }
 
     public DialogueDataAsset Story { get; }
@@ -28,7 +28,7 @@ public sealed partial class AreaContent
         Story = story;
     }
 
-    /// <summary>Null when anything is wrong with the room; <paramref name="faults"/> then says what.</summary>
+    /// <summary>Returns null if anything is wrong with the room. <paramref name="faults"/> then says what.</summary>
     public static AreaContent? Read(AreaId id, AssetFiles folder, out IReadOnlyList<string> faults)
     {
         var found = new List<string>();
@@ -63,7 +63,7 @@ public sealed partial class AreaContent
         }
     }
 
-    /// <summary>The gallery's name for a picture of this room, such as "Room" or "C1_T3.Old".</summary>
+    /// <summary>The path of a picture such as "Room" or "C1_T3.Old". The gallery takes it as a name.</summary>
     public string PictureOf(string name) => Path.GetFullPath(folder.PathOf(name));
 
     public TaskData? GetTaskDataById(int task) => AreaTasks.FirstOrDefault(data => data.LocalNo == task);
@@ -72,18 +72,19 @@ public sealed partial class AreaContent
 
     private IEnumerable<string> LayoutFaults()
     {
-        if (Layout is not { Width: >= 1240 and <= Largest, Height: 2200, Card.Side: >= 1000 })
-            yield return $"layout.json: a room is 2200 high and 1240 to {Largest} wide, its card at least 1000.";
+        if (Layout is not { Width: >= 1240 and <= MaxSize, Height: 2200, Card.Side: >= 1000 })
+            yield return $"layout.json: a room must be 2200 high and 1240 to {MaxSize} wide, and its card at least 1000 wide.";
         if (!folder.Has("Room.svg")) yield return "Room.svg is missing.";
         foreach (var person in Layout.People.Where(person => person.Name is not ("Baker" or "Dog")))
-            yield return $"layout.json: nobody is called {person.Name}. There are Baker and Dog.";
+            yield return $"layout.json: there is no person {person.Name}, only Baker and Dog.";
         foreach (var spot in Layout.Spots)
         {
-            if (spot is not { Width: > 0 and <= Largest, Height: > 0 and <= Largest, Thumb: null or { Side: >= 100 } })
-                yield return $"layout.json: {spot.ObjectId} or its thumb has no sensible size.";
+            if (spot is not { Width: > 0 and <= MaxSize, Height: > 0 and <= MaxSize, Thumb: null or { Side: >= 100 } })
+                yield return $"layout.json: {spot.ObjectId} or its thumb is too small or too large.";
             if (!$"{spot.RemoveSoundTags}{spot.PlaceSoundTags}".All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_'))
-                yield return $"layout.json: a sound of {spot.ObjectId} has no plain name.";
-            if (spot.Animator is { AnimationDuration: < 0 or > 5 }) yield return $"layout.json: {spot.ObjectId} must move for 0 to 5 s.";
+                yield return $"layout.json: the sounds of {spot.ObjectId} may have only letters, digits and _ in their names.";
+            if (spot.Animator is { AnimationDuration: < 0 or > 5 })
+                yield return $"layout.json: the animation of {spot.ObjectId} must take 0 to 5 s.";
             if (!AreaTasks.Any(task => Id.ObjectId(task.LocalNo) == spot.ObjectId))
                 yield return $"layout.json: {spot.ObjectId} has no task.";
         }
@@ -93,18 +94,18 @@ public sealed partial class AreaContent
     {
         if (AreaTasks.Count == 0) yield return "tasks.json: there is no task.";
         if (!AreaTasks.Select(task => task.LocalNo).SequenceEqual(Enumerable.Range(1, AreaTasks.Count)))
-            yield return $"tasks.json: the numbers must run from 1 to {AreaTasks.Count}, without a gap and none twice.";
+            yield return $"tasks.json: the numbers must run from 1 to {AreaTasks.Count}, without a gap or a duplicate.";
         foreach (var task in AreaTasks)
         {
             var at = $"tasks.json: task {task.LocalNo}";
             var id = Id.ObjectId(task.LocalNo);
-            if (task.Room != Id) yield return $"{at} says that it belongs to {task.Room}.";
+            if (task.Room != Id) yield return $"{at} belongs to another room, {task.Room}.";
             if (task.StarCost is < 0 or > 99) yield return $"{at} must cost 0 to 99 stars.";
-            if (task.ZoomValue is not (0 or >= 5 and <= 11)) yield return $"{at}: zoomValue is 0, or 5 to 11.";
+            if (task.ZoomValue is not (0 or >= 5 and <= 11)) yield return $"{at}: zoomValue must be 0, or 5 to 11.";
             if (task.ChoiceCount is < 0 or > 3 || task.ChoiceCount > task.ChoiceSprites.Count)
-                yield return $"{at} needs a picture for each of up to 3 looks.";
+                yield return $"{at} can have up to 3 looks, and needs a picture for each.";
             foreach (var unknown in task.Requirements.Where(number => GetTaskDataById(number) is null))
-                yield return $"{at} requires task {unknown}, which there is not.";
+                yield return $"{at} requires task {unknown}, which doesn't exist.";
             if (Layout.Spots.Count(spot => spot.ObjectId == id) != 1)
             {
                 yield return $"{at} needs exactly one spot {id} in layout.json.";
@@ -122,7 +123,7 @@ public sealed partial class AreaContent
         var played = new AreaSaveData();
         while (TaskManager.Candidates(AreaTasks, played).FirstOrDefault() is { } next) played.CompleteTask(next.LocalNo, 0);
         if (AreaTasks.FirstOrDefault(task => !played.IsTaskCompleted(task.LocalNo)) is { } never)
-            yield return $"tasks.json: task {never.LocalNo} is never offered. Look at what it waits for.";
+            yield return $"tasks.json: task {never.LocalNo} is never offered. Check its requirements.";
     }
 
     private IEnumerable<string> StoryFaults()
@@ -131,8 +132,8 @@ public sealed partial class AreaContent
         {
             if (new AreaId(line.CharacterType, line.Area) != Id) yield return $"story.json: line {line.No} belongs to another room.";
             if (line.WhenTask != 0 && GetTaskDataById(line.WhenTask) is null)
-                yield return $"story.json: line {line.No} follows task {line.WhenTask}, which there is not.";
-            if (!PlainName().IsMatch(line.CharacterExpression)) yield return $"story.json: line {line.No} names no portrait.";
+                yield return $"story.json: line {line.No} follows task {line.WhenTask}, which doesn't exist.";
+            if (!PlainName().IsMatch(line.CharacterExpression)) yield return $"story.json: line {line.No} needs the name of a portrait.";
         }
     }
 

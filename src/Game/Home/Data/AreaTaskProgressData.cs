@@ -2,12 +2,12 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Each task's share of its room's progress bar. It is known also for rooms that are not loaded.</summary>
+/// <summary>Each task's share of its room's progress bar, also for rooms that aren't loaded.</summary>
 public sealed partial record AreaTaskProgressData(List<AreaTaskProgressData.TaskProgressInfo> AllTasksProgress) : IFigures
 {
     public static string File => "area-progress.json";
 
-    /// <summary>In percent, to two decimals; a tie goes to the even one.</summary>
+    /// <summary>Returns the sum in percent, rounded to two decimals, with halves to the even one.</summary>
     public float GetGivenTasksCalculatePercentage(AreaId area, IEnumerable<int> tasks) =>
         (float)Math.Round(tasks.Distinct().Sum(task => (decimal)GetTaskPercentage(area, task)), 2, MidpointRounding.ToEven);
 
@@ -23,7 +23,7 @@ public sealed partial record AreaTaskProgressData(List<AreaTaskProgressData.Task
     public IReadOnlyList<int> GetAvailableAreas(CharType mode) =>
         [.. AllTasksProgress.Where(info => info.CharType == mode).Select(info => info.AreaNo).Distinct().Order()];
 
-    /// <summary>Its place in the list, or -1.</summary>
+    /// <summary>Returns the task's position in the list, or -1.</summary>
     public int GetTaskIndex(AreaId area, int task) => AllTasksProgress.FindLastIndex(info => info.Room == area && info.TaskNo == task);
 
     public void AddTaskInfo(TaskProgressInfo info) => AllTasksProgress.Add(info);

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Home;
 
-/// <summary>Whose rooms the home shows: the baker's or the dog's. The numbers are stored.</summary>
+/// <summary>The modes of the home: the baker's rooms and the dog's. The numbers are stored.</summary>
 public enum CharType
 {
     None = 0,

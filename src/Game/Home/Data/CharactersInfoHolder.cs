@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Whom each episode is about, for its card. Number 0 stands in for one that is still to come.</summary>
+/// <summary>The descriptions on the cards of the episodes. An episode without one gets that of number 0.</summary>
 public sealed record CharactersInfoHolder(
     int CharacterAreaCount, int PetAreaCount, IReadOnlyList<CharactersInfoHolder.EpisodeDetails> AllEpisodesDetails) : IFigures
 {
@@ -17,8 +17,8 @@ public sealed record CharactersInfoHolder(
         where GetEpisodeDetails(episode, mode.Type) is null
         select $"episode {episode} of {mode.Type} is not described.";
 
-    /// <param name="EpisodeName">Shown through the text "CharacterName/" + this, as <paramref name="CharacterName"/> is.</param>
-    /// <param name="CharacterSprite">A portrait in <c>art/characters</c>, while the episode runs.</param>
+    /// <param name="EpisodeName">Translated under the key "CharacterName/" + this, like <paramref name="CharacterName"/>.</param>
+    /// <param name="CharacterSprite">The portrait in <c>art/characters</c> until the episode is finished.</param>
     public sealed record EpisodeDetails(
         CharType CharacterType, int EpisodeIndex, string EpisodeName, string CharacterName,
         string CharacterSprite, string CharacterFinishSprite, string CharacterAboutInfo);

@@ -3,10 +3,10 @@ namespace Dornapel.Game.Home;
 /// <summary>What a task does to its spot.</summary>
 public enum DecorationObjectType
 {
-    /// <summary>The old thing goes, and nothing comes.</summary>
+    /// <summary>The old thing is cleared away, and nothing replaces it.</summary>
     Remove = 0,
 
-    /// <summary>Something comes where nothing was.</summary>
+    /// <summary>Something new appears in an empty place.</summary>
     Renovate = 1,
     OldNew = 2,
 }

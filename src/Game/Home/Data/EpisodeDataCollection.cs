@@ -2,16 +2,16 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>What the player gets for a finished room.</summary>
+/// <summary>The rewards for finished rooms.</summary>
 public sealed record EpisodeDataCollection(IReadOnlyList<EpisodeDataCollection.EpisodeData> EpisodeList) : IFigures
 {
     public static string File => "episode-rewards.json";
 
-    /// <summary>Of two for one room, the later.</summary>
+    /// <summary>If two entries are for the same room, the later one counts.</summary>
     public EpisodeData? GetEpisodeByNo(AreaId area) =>
         EpisodeList.LastOrDefault(episode => new AreaId(episode.CharType, episode.AreaNo) == area);
 
-    /// <summary>A room that is newer than this table pays what the last one of its mode pays.</summary>
+    /// <summary>A room that isn't in this table pays as much as the last one of its mode.</summary>
     public RewardList RewardsOf(AreaId area, int tier = 0) =>
         (GetEpisodeByNo(area) ?? EpisodeList.LastOrDefault(episode => episode.CharType == area.Mode))
             ?.MyEpisodeRewardsData.ElementAtOrDefault(tier)?.Rewards ?? [];

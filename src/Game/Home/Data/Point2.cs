@@ -1,4 +1,4 @@
 namespace Dornapel.Game.Home;
 
-/// <summary>A place in a room's files. y counts upward.</summary>
+/// <summary>A position in a room's files, with y upward.</summary>
 public readonly record struct Point2(float X, float Y);

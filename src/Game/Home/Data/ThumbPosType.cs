@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Home;
 
-/// <summary>The side of its spot on which the bubble for choosing again stands.</summary>
+/// <summary>The side of a spot on which the bubble for choosing another look stands.</summary>
 public enum ThumbPosType
 {
     Left = -1,

@@ -7,10 +7,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>A gift that a room hands out: one press opens its chest, the next sends what was in it to the counters.</summary>
+/// <summary>A gift from a room. The first press opens its chest, and the next one sends the rewards to the counters.</summary>
 public sealed class AreaGiftScript : RewardShow
 {
-    private static readonly Vector2 Heart = new(540, 1160);
+    private static readonly Vector2 ChestPlace = new(540, 1160);
 
     public enum ClickState
     {
@@ -20,8 +20,8 @@ public sealed class AreaGiftScript : RewardShow
 
     public ClickState currentClickState { get; private set; }
 
-    /// <summary>So long after the chest has opened the gifts are looked at, and can't be sent away.</summary>
-    private const double CollectsAfter = 1.5;
+    /// <summary>The time in seconds after the opening in which presses are ignored, so that the player sees the rewards.</summary>
+    private const double CollectDelay = 1.5;
 
     private readonly Granted granted;
     private readonly Node title;
@@ -30,16 +30,16 @@ public sealed class AreaGiftScript : RewardShow
     private readonly Node giftParent;
     private readonly Node TapText;
     private readonly Node tapToCollect;
-    private double collectsFrom;
+    private double collectableFrom;
 
-    /// <param name="granted">The player has them already.</param>
-    public AreaGiftScript(Ui ui, Granted granted) : base(ui, granted.Rewards, Heart)
+    /// <param name="granted">The rewards, which the player already owns.</param>
+    public AreaGiftScript(Ui ui, Granted granted) : base(ui, granted.Rewards, ChestPlace)
     {
         this.granted = granted;
         title = AddTitle(Texts["Take Your Reward!"]);
-        Scenery.Add(new Sprite(ui.Art["effects/GlowYellow"]) { Size = new(900), Place = Heart, Opacity = 0 }).FadeTo(0.5f, 0.5);
+        Scenery.Add(new Sprite(ui.Art["effects/GlowYellow"]) { Size = new(900), Place = ChestPlace, Opacity = 0 }).FadeTo(0.5f, 0.5);
         stand = Scenery.Add(new Sprite(ui.Art["shop/ClaimStand"]) { Pivot = new(0.5f, 90 / 340f), Place = new(540, 1350), Scale = 0 });
-        mainBox = Scenery.Add(new Sprite(ui.Art.GetChestSpirte(RewardChestType.GOLD)) { Size = new(460), Place = Heart, Scale = 0 });
+        mainBox = Scenery.Add(new Sprite(ui.Art.GetChestSpirte(RewardChestType.GOLD)) { Size = new(460), Place = ChestPlace, Scale = 0 });
         giftParent = Scenery.Add(new RewardGrid(ui, granted.Rewards, 190, maxItemCountInRow: 5) { Place = new(540, 640), Scale = 0 });
         TapText = AddHint(Texts["Tap to open"]);
         tapToCollect = AddHint(Texts["Tap to collect rewards"]);
@@ -48,7 +48,7 @@ public sealed class AreaGiftScript : RewardShow
 
     public static AreaGiftScript SpawnGiftBox(Ui ui, Granted granted) => ui.Open(new AreaGiftScript(ui, granted));
 
-    protected override IEnumerable<Wait> Come()
+    protected override IEnumerable<Wait> PlayEntrance()
     {
         Stage.Sound("ChestApperClip");
         Appear(title);
@@ -57,7 +57,7 @@ public sealed class AreaGiftScript : RewardShow
         yield return Wait.Seconds(0.5);
     }
 
-    protected override void Arrived()
+    protected override void FinishEntrance()
     {
         Appear(TapText);
         Clock.Run(IdleSoundLoop(), Life);
@@ -73,9 +73,9 @@ public sealed class AreaGiftScript : RewardShow
         }
     }
 
-    protected override void GoOn()
+    protected override void Continue()
     {
-        if (Clock.Now < collectsFrom) return;
+        if (Clock.Now < collectableFrom) return;
         Stage.Sound("ButtonTap");
         if (currentClickState == ClickState.CollectRewards)
         {
@@ -87,12 +87,12 @@ public sealed class AreaGiftScript : RewardShow
         currentClickState = ClickState.CollectRewards;
         TapText.IsVisible = false;
         tapToCollect.IsVisible = true;
-        collectsFrom = Clock.Now + CollectsAfter;
+        collectableFrom = Clock.Now + CollectDelay;
         mainBox.Picture = Ui.Art.GetChestSpirte(RewardChestType.GOLD, isOpen: true);
         Stage.Sound("ChestOpenClip");
         mainBox.DoClickAnimation();
         Celebrate();
         Appear(giftParent, 0.6);
-        Appear(tapToCollect, CollectsAfter);
+        Appear(tapToCollect, CollectDelay);
     }
 }

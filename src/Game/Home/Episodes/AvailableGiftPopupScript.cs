@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The chest at the end of a room. A press shows what is in it, and how many tasks are still before it.</summary>
+/// <summary>The chest for finishing a room. A press shows its contents and the number of tasks that are left.</summary>
 public sealed class AvailableGiftPopupScript : SpriteButton
 {
     private readonly Ui ui;

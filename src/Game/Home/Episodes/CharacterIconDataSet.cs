@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The round button that leads to the other mode: whose rooms those are, and how far the player is in them.</summary>
+/// <summary>The round button that switches to the other mode. It shows whose rooms those are, and the player's progress.</summary>
 public sealed class CharacterIconDataSet : Button
 {
     public const string ButtonName = "Switch rooms";

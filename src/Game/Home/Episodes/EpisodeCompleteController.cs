@@ -7,10 +7,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>"Well done!": a photo of the player's own room, and the chest that it has earned.</summary>
+/// <summary>"Well done!": a photo of the finished room, and the chest that the player has earned.</summary>
 public sealed class EpisodeCompleteController : RewardShow
 {
-    private static readonly Vector2 Heart = new(540, 1380);
+    private static readonly Vector2 ChestPlace = new(540, 1380);
     private static readonly Vector2 PhotoPlace = new(540, 746);
 
     public Button Chest { get; }
@@ -22,8 +22,8 @@ public sealed class EpisodeCompleteController : RewardShow
     private readonly Dim flash;
     private bool wellDoneClicked;
 
-    /// <param name="content">Null where the room can't be loaded any more: there is no photo then.</param>
-    public EpisodeCompleteController(Ui ui, AreaContent? content, AreaSaveData? record, RewardList rewards) : base(ui, [], Heart)
+    /// <param name="content">Null if the room can't be loaded any more. Then there is no photo.</param>
+    public EpisodeCompleteController(Ui ui, AreaContent? content, AreaSaveData? record, RewardList rewards) : base(ui, [], ChestPlace)
     {
         Name = "WellDone";
         BlackBG.Colour = Colour.Of("#5a1a66");
@@ -41,13 +41,13 @@ public sealed class EpisodeCompleteController : RewardShow
 
         title = AddTitle(Texts["Rooms/WellDone"]);
         wreath = Scenery.Add(new Sprite(ui.Art["story/WheatWreath"])
-        { Size = new(720, 488), Place = Heart + new Vector2(0, 50), Scale = 0 });
-        Chest = Scenery.Add(new AvailableGiftPopupScript(ui, rewards, 380) { Place = Heart, Scale = 0 });
+        { Size = new(720, 488), Place = ChestPlace + new Vector2(0, 50), Scale = 0 });
+        Chest = Scenery.Add(new AvailableGiftPopupScript(ui, rewards, 380) { Place = ChestPlace, Scale = 0 });
         hint = AddHint(Texts["Rewards/TapToContinue"]);
         flash = Body.Add(new Dim { Colour = Colour.White, Opacity = 0 });
     }
 
-    /// <summary>Shows it, then pays the room's reward and opens its chest.</summary>
+    /// <summary>Shows the photo, then pays the room's reward and opens its chest.</summary>
     public static void WellDoneScreenAppear(Ui ui, InitializerManager areas, AreaId area, AreaContent? content, Life owner, Action then)
     {
         var wellDoneScreen = new EpisodeCompleteController(ui, content, areas.Save.GetAreaData(area), areas.Episodes.RewardsOf(area));
@@ -60,7 +60,7 @@ public sealed class EpisodeCompleteController : RewardShow
         }, ui.Texts["Episode Complete"], isVisibleWatchAd: true);
     }
 
-    protected override IEnumerable<Wait> Come()
+    protected override IEnumerable<Wait> PlayEntrance()
     {
         Stage.Sound("WellDoneSpk");
         flash.Opacity = 1;
@@ -78,14 +78,14 @@ public sealed class EpisodeCompleteController : RewardShow
         yield return Wait.Seconds(0.6);
     }
 
-    protected override void Arrived()
+    protected override void FinishEntrance()
     {
         flash.FadeOut(0);
         photo.FadeIn(0).Grow(1, 0).RotateTo(3, 0).MoveTo(PhotoPlace.X, PhotoPlace.Y, 0);
         foreach (var part in new[] { title, wreath, Chest, hint }) Appear(part);
     }
 
-    protected override void GoOn()
+    protected override void Continue()
     {
         if (wellDoneClicked) return;
         wellDoneClicked = true;

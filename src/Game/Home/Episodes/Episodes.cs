@@ -3,21 +3,21 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The end of a room: the next one becomes the current one, and the reward waits until it is collected.</summary>
+/// <summary>Finishes rooms: the next one becomes the current one, and the reward waits until it is collected.</summary>
 public sealed partial class Episodes(GameRoot game, DecorationSaveSystem save, TaskManager tasks, EpisodeDataCollection data)
 {
-    /// <summary>The finished room of the current mode whose reward has not been paid.</summary>
+    /// <summary>The finished room of the current mode whose reward hasn't been paid yet.</summary>
     public AreaId? Pending => game.SPrefs.GetInt(KeyOf(save.CurrentMode)) is > 0 and var number ? new(save.CurrentMode, number) : null;
 
     public RewardList RewardsOf(AreaId area, int tier = 0) => data.RewardsOf(area, tier);
 
-    /// <summary>Nothing happens unless every task of the current room is done.</summary>
+    /// <summary>Does nothing unless every task of the current room is done.</summary>
     public void FinishCurrentArea()
     {
         if (!tasks.IsCurrentAreaComplete) return;
         game.SPrefs.InOneWrite(() =>
         {
-            // One mark a mode: what an earlier room still owes is paid before it is overwritten.
+            // Only one reward can wait in each mode, so that of an earlier room is paid now.
             if (Pending is { } earlier) Claim(earlier);
             game.SPrefs.SetInt(KeyOf(save.CurrentMode), save.CurrentAreaId.Number);
             save.IncreaseArea();
@@ -27,6 +27,6 @@ public sealed partial class Episodes(GameRoot game, DecorationSaveSystem save, T
     public Granted? Claim(AreaId area) => game.Rewards.Claim(
         RewardsOf(area), () => game.SPrefs.GetInt(KeyOf(area.Mode)) == area.Number, () => game.SPrefs.DeleteKey(KeyOf(area.Mode)));
 
-    /// <summary>Holds the number of the room whose reward waits.</summary>
+    /// <summary>The key that holds the number of the room whose reward waits.</summary>
     public static string KeyOf(CharType mode) => $"{mode}EpisodeRewardPending";
 }

@@ -14,7 +14,7 @@ public sealed class EpisodesAvailableInGame : Node
     public IEnumerable<MansionEpisodeAbout> MansionEpisodeAbouts => episodeTargetParent.Children.OfType<MansionEpisodeAbout>();
     public TasksPopup Switch { get; }
 
-    /// <summary>On the last card, once only the other mode has rooms left: it shows them.</summary>
+    /// <summary>The button on the last card that shows the other mode, if only that one has rooms left.</summary>
     public Button? OthersButton { get; private set; }
 
     private readonly Ui ui;
@@ -52,7 +52,7 @@ public sealed class EpisodesAvailableInGame : Node
         ui.Follow(this, CheckUpdate);
     }
 
-    /// <summary>The page has been opened: it shows the room that the player is working on.</summary>
+    /// <summary>Called each time the page opens, to show the room that the player is working on.</summary>
     public void TaskButtonClick() => OnGivenTab(rooms.Areas.Save.CurrentAreaId);
 
     public void OnGivenTab(AreaId area)
@@ -64,13 +64,14 @@ public sealed class EpisodesAvailableInGame : Node
 
     private void OpenTabPanel(CharType mode)
     {
-        Switch.SetButton(Mode = mode);
+        Mode = mode;
+        Switch.SetButton(mode);
         var numbers = Enumerable.Range(1, rooms.Areas.AreaManager.GetMaxAreaCount(mode));
         episodeTargetParent.Refill(
             [.. numbers.Select(number => new MansionEpisodeAbout(ui, rooms, new(mode, number))), CommingSoonEpisode()]);
     }
 
-    // Past the last room there is the card of what is to come.
+    // A room that doesn't exist yet has no card. The list then scrolls to its end, where the coming rooms are announced.
     private void ScrollToChild(AreaId area) => Begin().Wait(0).Then(() =>
     {
         var card = MansionEpisodeAbouts.FirstOrDefault(card => card.Area == area);
@@ -78,7 +79,7 @@ public sealed class EpisodesAvailableInGame : Node
         ListItemRect.Offset = Math.Clamp(middle - ListItemRect.Height / 2, 0, ListItemRect.End);
     });
 
-    /// <summary>A room that was finished since the last look at this page turns new before the player's eyes, once.</summary>
+    /// <summary>If a room was finished since the last visit to this page, shows once how it is rebuilt and the next one unlocks.</summary>
     private void ShowProgress()
     {
         var key = $"{Mode}EpisodeSeen";
@@ -116,13 +117,13 @@ public sealed class EpisodesAvailableInGame : Node
             Corner = 28,
             Fill = Colour.Of("#7a3fb0"),
         };
-        AddWayToOthers(inside, words);
+        OfferOtherMode(inside, words);
         var card = new Column(0, inside) { Ground = ui.Art["ui/PanelSmall"], Padding = new(24, 22, 24, 32) };
         return new(0, card) { Padding = new(0, Gap.Large, 0, 0) };
     }
 
-    /// <summary>Who has finished all rooms of this mode may have stars to spend, and the other mode's rooms to spend them on.</summary>
-    private void AddWayToOthers(Row card, Column words)
+    /// <summary>Points a player who has finished all rooms of this mode to those of the other, where stars can still be spent.</summary>
+    private void OfferOtherMode(Row card, Column words)
     {
         var areas = rooms.Areas.AreaManager;
         var save = rooms.Areas.Save;

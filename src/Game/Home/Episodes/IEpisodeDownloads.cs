@@ -1,24 +1,24 @@
 namespace Dornapel.Game.Home;
 
-/// <summary>What the page of episodes needs of whoever fetches rooms.</summary>
+/// <summary>The downloads of rooms, as far as the page of episodes needs them.</summary>
 public interface IEpisodeDownloads
 {
-    /// <summary>The room that is on its way; null: none.</summary>
+    /// <summary>The room that is being downloaded, or null.</summary>
     AreaId? Running { get; }
 
-    /// <summary>How much of it is here, from 0 to 100.</summary>
+    /// <summary>The progress of that download, from 0 to 100.</summary>
     int GetDownloaderPercentage { get; }
 
-    /// <summary>The room that the popup would fetch; null: none.</summary>
+    /// <summary>The room that the download panel would fetch, or null.</summary>
     AreaId? Wanted { get; }
 
-    /// <summary>The rooms of both modes that are neither here nor on their way.</summary>
+    /// <summary>The number of rooms of both modes that are neither on this device nor being downloaded.</summary>
     int GetTotalPendingDownloadsAreaCount();
 
     bool IsAreaUpdateAvalible(AreaId area);
 
     void OpenBackGroundDownloadPopUp();
 
-    /// <summary>Fetches the room, or tells the player why not.</summary>
+    /// <summary>Downloads the room, or tells the player why that isn't possible.</summary>
     void CheckAndStartSpecificAreaDownloadArea(AreaId area);
 }

@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Under the logo that hides a change of rooms: whom the current episode is about.</summary>
+/// <summary>The portrait of the current episode, under the logo that hides a change of rooms.</summary>
 public sealed class LoadingCharacterImageSet : Node
 {
     public LoadingCharacterImageSet(Ui ui, InitializerManager areas)

@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The card of one episode: its room, whom it is about, and the one button that its state calls for.</summary>
+/// <summary>The card of an episode: its room, the person it is about, and a button that depends on its state.</summary>
 public sealed class MansionEpisodeAbout : Node
 {
     public enum ButtonState { Help, Download, Finished, Locked, SideButtonDownload, DownloadRunning }
@@ -16,7 +16,9 @@ public sealed class MansionEpisodeAbout : Node
 
     public AreaId Area { get; }
 
-    /// <summary>What it shows. A locked room that is not here either is <see cref="ButtonState.SideButtonDownload"/>.</summary>
+    /// <summary>
+    /// The state that is shown. For a locked room that isn't on this device, it is <see cref="ButtonState.SideButtonDownload"/>.
+    /// </summary>
     public ButtonState State { get; private set; }
 
     /// <summary>The button, or the bar of a download.</summary>
@@ -77,7 +79,7 @@ public sealed class MansionEpisodeAbout : Node
         InitThisEpisode();
     }
 
-    /// <summary>Fills the card anew, as things stand.</summary>
+    /// <summary>Updates the whole card, unless an animation is running on it.</summary>
     public void InitThisEpisode()
     {
         if (!isInShow) Show(Due, IsEpisodeCompleted, !IsEpisodeUnlockedInData);
@@ -93,7 +95,7 @@ public sealed class MansionEpisodeAbout : Node
         }
     }
 
-    /// <summary>The new room wipes in over the old one, and the tick lands.</summary>
+    /// <summary>Plays how the episode was finished: the new room wipes in over the old one, and the tick lands.</summary>
     public void FinishIt()
     {
         isInShow = true;
@@ -111,7 +113,7 @@ public sealed class MansionEpisodeAbout : Node
         });
     }
 
-    /// <summary>The padlock springs off, and the colour returns.</summary>
+    /// <summary>Plays how the episode is unlocked: the padlock springs off, and the colour returns.</summary>
     public void UnlockIt(double after)
     {
         isInShow = true;
@@ -142,8 +144,8 @@ public sealed class MansionEpisodeAbout : Node
         characterName.Words = texts.NameOf(details.CharacterName);
         characterAboutInfoText.Words = ui.Translate(details.CharacterAboutInfo);
         headerImage.Picture = ui.Art[isLocked ? "story/EpisodeHeaderLocked" : "story/EpisodeHeader"];
-        (episodeName.Outline, characterName.Colour) =
-            isLocked ? (Tint.Grey.Rim, Colour.Of("#8d8480")) : (Theme.Pink.Rim, Colour.Of("#e8388a"));
+        episodeName.Outline = isLocked ? Tint.Grey.Rim : Theme.Pink.Rim;
+        characterName.Colour = Colour.Of(isLocked ? "#8d8480" : "#e8388a");
         characterAboutInfoText.Colour = isLocked ? Tint.Grey.Rim : Ink.Cocoa;
         foreach (var old in view.Children.ToList()) old.Remove();
         view.Add(Picture(isFinished, isLocked));
@@ -184,7 +186,7 @@ public sealed class MansionEpisodeAbout : Node
 
     private void OnLockButtonClick() => ui.Bubble.ShowMessageAt(ui.Texts["Episodes/LockedWhy"], slot);
 
-    // A finished room may be missing too, as on a new machine.
+    // A finished room can be missing too, for example on a new device.
     private void OpenEpisode()
     {
         if (!IsAreaLocallyCached && rooms.Downloads is { } downloads) downloads.CheckAndStartSpecificAreaDownloadArea(Area);

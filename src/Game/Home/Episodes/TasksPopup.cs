@@ -27,7 +27,9 @@ public sealed class TasksPopup : Row
     public void SetButton(CharType chosen)
     {
         foreach (var (mode, (tile, label)) in tabs)
-            (tile.Face, label.Colour) =
-                mode == chosen ? (ui.Art["story/ModeTabOn"], Ink.Cocoa) : (ui.Art["story/ModeTabOff"], Colour.Of("#9fe8dc"));
+        {
+            tile.Face = ui.Art[mode == chosen ? "story/ModeTabOn" : "story/ModeTabOff"];
+            label.Colour = mode == chosen ? Ink.Cocoa : Colour.Of("#9fe8dc");
+        }
     }
 }

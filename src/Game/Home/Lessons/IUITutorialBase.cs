@@ -7,9 +7,9 @@ public interface IUITutorialBase
 {
     bool CanPlayTutorial();
 
-    /// <summary>Each step is a wait that <paramref name="teacher"/> gives. A skip cuts them off anywhere.</summary>
+    /// <summary>Each step is a wait that <paramref name="teacher"/> returns. The player can skip the rest at any step.</summary>
     IEnumerable<Wait> StartTutorialStep(UITutorialController teacher);
 
-    /// <summary>Marks it as seen: after its last step, after a skip, or without playing it.</summary>
+    /// <summary>Marks the lesson as seen: after its last step, after a skip, or without playing it.</summary>
     void TuronOffNew();
 }

@@ -6,13 +6,13 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>One step of a lesson: the dark with a hole in it, a hand, some words, and the way out.</summary>
+/// <summary>One step of a lesson: a dark screen with a hole around the target, a hand, a text, and a button to skip the lesson.</summary>
 public sealed class LessonStep : Popup
 {
-    private const float Around = 28;
+    private const float HolePadding = 28;
     private const double LoopDuration = 0.5;
 
-    /// <summary>What goes on: the hole itself, or the button under the words.</summary>
+    /// <summary>The control that leads to the next step: the hole itself, or the button under the text.</summary>
     public Control Next { get; }
 
     public Button SkipButton { get; }
@@ -21,7 +21,7 @@ public sealed class LessonStep : Popup
     private readonly Sprite finger;
     private readonly Node dialogPanel;
 
-    /// <param name="isPressed">The player has to press the target, and that press is passed on to it.</param>
+    /// <param name="isPressed">Whether the player has to press the target. That press is passed on to it.</param>
     public LessonStep(Ui ui, Node? target, Words? hintText, bool isPressed, Action skip) : base(ui)
     {
         Name = "Lesson";
@@ -44,7 +44,7 @@ public sealed class LessonStep : Popup
         });
         Next = (Control?)hintContinueBtn ?? Body.Add(Hole());
 
-        // Who tries the usual way out leaves the lesson.
+        // The name tells robots that this is the way out.
         SkipButton = Body.Add(new TextButton(Stage, Tint.Blue, Texts["Button/Skip"], 270, 96) { Name = "Close", Place = new(910, 230) });
         SkipButton.Pressed += skip;
         Clock.Run(Following(), Life);
@@ -73,10 +73,10 @@ public sealed class LessonStep : Popup
     protected override void InAnimation()
     {
         base.InAnimation();
-        foreach (var comes in (Node[])[dialogPanel, finger])
+        foreach (var part in (Node[])[dialogPanel, finger])
         {
-            comes.Scale = 0;
-            comes.Grow(1, 0.25, AutoEase.BackOut);
+            part.Scale = 0;
+            part.Grow(1, 0.25, AutoEase.BackOut);
         }
     }
 
@@ -87,8 +87,8 @@ public sealed class LessonStep : Popup
     private bool HighLightItem(Node lifted, bool isPressed)
     {
         if (IsClosing) return false;
-        var from = lifted.ToSurface(default) - new Vector2(Around);
-        var to = lifted.ToSurface(lifted.Size) + new Vector2(Around);
+        var from = lifted.ToSurface(default) - new Vector2(HolePadding);
+        var to = lifted.ToSurface(lifted.Size) + new Vector2(HolePadding);
         BlackBG.Holes = [new(from.X, from.Y, to.X - from.X, to.Y - from.Y, 60)];
         if (isPressed)
         {
@@ -96,7 +96,7 @@ public sealed class LessonStep : Popup
             Next.Size = to - from;
         }
         hintArrow.Place = Vector2.Lerp(from, to, 0.62f);
-        // At an edge it comes from the other side.
+        // Near an edge, the hand points from the other side.
         var hasRoomBelow = hintArrow.Y < Height - 180;
         if (!hasRoomBelow) hintArrow.Y = float.Lerp(from.Y, to.Y, 0.38f);
         hintArrow.Stretch = new(hintArrow.X > Width - 180 ? -1 : 1, hasRoomBelow ? 1 : -1);

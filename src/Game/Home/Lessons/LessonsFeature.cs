@@ -4,16 +4,17 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The home shows a few of its things the first time that they matter.</summary>
+/// <summary>Short lessons that introduce parts of the home when the player first needs them.</summary>
 public sealed class LessonsFeature : IFeature
 {
-    /// <summary>A later feature adds its own lesson here.</summary>
+    /// <summary>Later features add their own lessons here.</summary>
     public UITutorialController Controller { get; private set; } = null!;
 
     public void PlugInto(GameApp app)
     {
         var game = app.Game;
-        var teacher = Controller = new(app);
+        var teacher = new UITutorialController(app);
+        Controller = teacher;
         List<IUITutorialBase> toTestHint = [];
         if (app.Find<RoomsFeature>() is not null) Teach("First task", new UITutorial_AreaBuild(game));
         if (app.Find<DailyBonusFeature>()?.Bonus is { } bonus)

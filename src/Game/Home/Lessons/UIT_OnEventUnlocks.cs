@@ -2,7 +2,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Has no steps: it only says that the events page is still new to the player.</summary>
+/// <summary>A lesson without steps. It only tells whether the events page is still new to the player.</summary>
 public sealed class UIT_OnEventUnlocks(GameRoot game) : IUITutorialBase
 {
     private const string Key = "ShowenEventUnlockTab";

@@ -7,12 +7,11 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Home;
 
 /// <summary>
-/// Teaches the first lesson that is due when the player comes home, and ends the homecoming with it. Whatever goes wrong in one ends it
-/// like a skip.
+/// Plays the first lesson that is due at a homecoming, and ends the homecoming with it. A lesson that fails ends as if skipped.
 /// </summary>
 public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnimation
 {
-    private const double LongestWait = 5;
+    private const double MaxWait = 5;
 
     public UITutorialsStatus UiTutorialsStatus { get; } = new(app.Game.SPrefs);
     public bool IsTutorialRunning => currentRunTutorial is { HasEnded: false };
@@ -37,18 +36,19 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
         else actionToCallOnAnimationOver();
     }
 
-    /// <summary>Teaches all of these, one after another, due or not.</summary>
+    /// <summary>Plays these lessons one after another, due or not.</summary>
     public void StartTestHints(IReadOnlyList<IUITutorialBase> toTestHint)
     {
         if (toTestHint.Count == 0) Ui.Toast("Enter Test Hints in test list first");
         else StartNewTutorialFromQueue(toTestHint[0], toTestHint.Count == 1 ? null : () => StartTestHints([.. toTestHint.Skip(1)]));
     }
 
-    /// <summary>Teaches a lesson, due or not.</summary>
+    /// <summary>Plays a lesson, due or not.</summary>
     public void StartNewTutorialFromQueue(IUITutorialBase lesson, Action? then = null)
     {
         OnButtonClick_Skip();
-        var life = currentRunTutorial = new(app.Home.Screen?.Life ?? app.Life);
+        var life = new Life(app.Home.Screen?.Life ?? app.Life);
+        currentRunTutorial = life;
         life.Own(Ui.Input.BackBlocks.Take("a lesson"));
         tutorialEnded = () =>
         {
@@ -76,15 +76,15 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
         if (IsTutorialRunning) tutorialEnded!();
     }
 
-    /// <summary>Darkens all but a control and points at it, until it is pressed.</summary>
+    /// <summary>Darkens everything but a control and points at it, until the player presses it.</summary>
     public Wait ListenOnButton(Node? target, string? text = null) =>
         target is Button or RoomBubble ? Show(target, text is null ? null : Ui.Texts[text], true) : GiveUp();
 
-    /// <summary>Says something, of a thing that stays bright or of none, until the player goes on.</summary>
+    /// <summary>Shows a text until the player continues. The lifted node, if there is one, stays bright.</summary>
     public Wait OpenHintDialog(string text, Node? lifted = null, params (string Name, object Value)[] values) =>
         Show(lifted, Ui.Texts[text, values], false);
 
-    /// <summary>A moment between two steps, in which the player can't close what the next one is about.</summary>
+    /// <summary>Pauses between two steps. The player can't press anything, and so can't close what the next step explains.</summary>
     public Wait Pause(double seconds)
     {
         var hold = Ui.Block("a lesson", currentRunTutorial!);
@@ -92,10 +92,10 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
         return Wait.Seconds(seconds);
     }
 
-    /// <summary>For what the last press has set off. If it doesn't come soon, the lesson is over.</summary>
+    /// <summary>Waits for something that the last press has started. If it doesn't come soon, the lesson ends.</summary>
     public Wait WaitTillCondition(Func<bool> isThere)
     {
-        var latest = Ui.Stage.Clocks.Real.Now + LongestWait;
+        var latest = Ui.Stage.Clocks.Real.Now + MaxWait;
         return Wait.Until(() =>
         {
             if (isThere()) return true;

@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The first star: the way to the tasks, and the first of them.</summary>
+/// <summary>The lesson for the first star: where the tasks are, and how to do the first one.</summary>
 public sealed class UITutorial_AreaBuild(GameRoot game) : IUITutorialBase
 {
     public bool CanPlayTutorial() =>
@@ -15,7 +15,7 @@ public sealed class UITutorial_AreaBuild(GameRoot game) : IUITutorialBase
     {
         yield return teacher.ListenOnButton(teacher.AtHome(TaskNotificationButtonHandler.ButtonName), "Lesson/Area");
 
-        // The introduction takes as long as the player likes.
+        // The player may take any time over the introduction.
         yield return Wait.Until(() => teacher.Front<DialogueUI>() is null);
         yield return teacher.WaitTillCondition(() => teacher.Front<DecorationUIHandler>() is not null);
         yield return teacher.Pause(0.5);

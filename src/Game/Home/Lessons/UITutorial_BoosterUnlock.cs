@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The boosters on the level's panel. It is never due: only a tester starts it.</summary>
+/// <summary>Explains the boosters on the level's panel. The lesson is never due: only a tester can start it.</summary>
 public sealed class UITutorial_BoosterUnlock(SPrefs prefs) : IUITutorialBase
 {
     public bool CanPlayTutorial() => false;

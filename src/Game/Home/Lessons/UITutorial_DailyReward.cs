@@ -3,7 +3,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>On level 5: where the daily bonus is, and why to come back for it.</summary>
+/// <summary>Shows the daily bonus on level 5, and explains why to come back for it.</summary>
 public sealed class UITutorial_DailyReward(GameRoot game, UITutorialsStatus status, Vexo_DailyBonusRewardController bonus) : IUITutorialBase
 {
     public bool CanPlayTutorial() =>
@@ -19,7 +19,7 @@ public sealed class UITutorial_DailyReward(GameRoot game, UITutorialsStatus stat
         yield return teacher.ListenOnButton(dailyBonusRewardPanel?.currentActiveClaimBtn, "Lesson/DailyBonusClaim");
         yield return teacher.Pause(2);
 
-        // The show of the reward, and the advertisement that doubles it, may stand in front for as long as the player likes.
+        // The reward, and the advertisement that doubles it, may cover the panel for as long as the player likes.
         yield return Wait.Until(() => dailyBonusRewardPanel is not { IsOpen: true } || teacher.Front<DailyBonusPanel>() is not null);
         if (dailyBonusRewardPanel is { IsOpen: true }) yield return teacher.OpenHintDialog("Lesson/DailyBonusStreak");
     }

@@ -4,10 +4,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The way to the first duel. The duel itself adds it, since it knows when one can be played and where its buttons are.</summary>
-/// <param name="isFirstMatchReady">Signed in, the event open, no match started yet.</param>
-/// <param name="uiButton">On the events page; null while it is not there.</param>
-/// <param name="playBtn">On the duel's panel; null while that is not open.</param>
+/// <summary>Leads the player to their first duel. The duel adds this lesson itself, and knows when one can be played.</summary>
+/// <param name="isFirstMatchReady">Whether the player is signed in, the event is open and no match has been started.</param>
+/// <param name="uiButton">The button on the events page, or null while it isn't there.</param>
+/// <param name="playBtn">The button on the duel's panel, or null while that is closed.</param>
 public sealed class UITutorial_LightningClash(
     UITutorialsStatus status, Func<bool> isFirstMatchReady, Func<Button?> uiButton, Func<Button?> playBtn) : IUITutorialBase
 {

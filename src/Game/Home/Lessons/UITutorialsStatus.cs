@@ -2,7 +2,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Which lessons of the home the player has seen. All fifteen names and their order are stored.</summary>
+/// <summary>The lessons of the home that the player has seen. All fifteen names are stored, in this order.</summary>
 public sealed class UITutorialsStatus(SPrefs prefs)
 {
     public const string isShowedDailyRewardHint = nameof(isShowedDailyRewardHint);
@@ -25,7 +25,7 @@ public sealed class UITutorialsStatus(SPrefs prefs)
         Save(name => name == flag || stored.GetValueOrDefault(name));
     }
 
-    /// <summary>Forgets the lessons of the events that come and go.</summary>
+    /// <summary>Forgets the lessons of the events that return from time to time.</summary>
     public void ClearTutorialStats()
     {
         var stored = Read();
@@ -33,7 +33,7 @@ public sealed class UITutorialsStatus(SPrefs prefs)
         Save(name => stored.GetValueOrDefault(name) && !passing.Any(lesson => name == $"isShowed{lesson}Hint"));
     }
 
-    /// <summary>Stores a record in which nothing was seen, unless there is one.</summary>
+    /// <summary>Stores a record without any seen lesson, if there is no record yet.</summary>
     public void EnsureStored()
     {
         if (Read().Count == 0) ResetKeys();

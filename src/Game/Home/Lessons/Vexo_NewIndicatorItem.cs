@@ -5,11 +5,11 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>"NEW" in hopping letters over a button, while a lesson is due. A press on the button counts as having seen it.</summary>
+/// <summary>"NEW" in hopping letters over a button, while a lesson is due. A press on the button marks the lesson as seen.</summary>
 public sealed class Vexo_NewIndicatorItem : Node
 {
     private const double HopTime = 0.5;
-    private const double LettersApart = 0.5;
+    private const double LetterDelay = 0.5;
     private const float OffSetpos = 10;
 
     private readonly Ui ui;
@@ -23,7 +23,7 @@ public sealed class Vexo_NewIndicatorItem : Node
         IsVisible = myEventCondition.CanPlayTutorial();
         if (!IsVisible) return;
 
-        // On the picture's free corner: any higher, it would seem to belong to what stands above the bar.
+        // On the free corner of the picture. Any higher, it would seem to belong to the things above the bar.
         Place = new(-42, 52);
         Turn = -10;
         AnimateText();
@@ -49,9 +49,9 @@ public sealed class Vexo_NewIndicatorItem : Node
             letter.X = x + letter.Width / 2;
             letter.Colour = Ink.Gold;
             x += letter.Width;
-            letter.Begin().Wait(1 + number * LettersApart).Then(() => letter.Begin()
+            letter.Begin().Wait(1 + number * LetterDelay).Then(() => letter.Begin()
                 .MoveBy(0, -OffSetpos, HopTime).Then().MoveBy(0, OffSetpos, HopTime, AutoEase.QuadIn)
-                .Wait((letters.Count - 1) * LettersApart).Loop());
+                .Wait((letters.Count - 1) * LetterDelay).Loop());
         }
     }
 }

@@ -5,8 +5,8 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>A pattern that slides on for ever: its picture fills it once, and what leaves at one edge comes in at the other.</summary>
-/// <param name="moveSpeedForAxis">Pictures a second, to the left and down.</param>
+/// <summary>A pattern that scrolls forever. The picture fills the node, and what leaves at one edge reappears at the other.</summary>
+/// <param name="moveSpeedForAxis">The speed to the left and down, in widths and heights of the picture a second.</param>
 public sealed class Vexo_RawImageAnimation(Picture imag, Vector2 moveSpeedForAxis) : Node
 {
     protected override void Paint(Painter painter)

@@ -3,7 +3,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>On level 49: the savings, how they fill, and where that is explained.</summary>
+/// <summary>Explains the savings on level 49: where they are, how they fill, and where to read more.</summary>
 public sealed class Vexo_UITutorial_ChefsSavingsUnlock(GameRoot game, UITutorialsStatus status, PiggyBank bank) : IUITutorialBase
 {
     public bool CanPlayTutorial() => game.MyDB.CurrentLevel == 49 && !status.Has(UITutorialsStatus.isShowedPiggyBankUnlockHint);

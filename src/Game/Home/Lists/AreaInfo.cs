@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>A room at a glance: its name, its steps and which of them are open, its reward.</summary>
+/// <summary>A summary of a room: its name, its tasks and which of them are unlocked, and its reward.</summary>
 public sealed partial class AreaInfo
 {
     public string AreaName { get; }

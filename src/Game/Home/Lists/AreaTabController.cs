@@ -4,10 +4,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>One room in the short list: its picture and name, and whether it is done, under way, locked or still to be fetched.</summary>
+/// <summary>A room in the short list: its picture and name, and whether it is finished, in progress, locked or not downloaded.</summary>
 public sealed class AreaTabController : Row
 {
-    /// <summary>So many rooms stay as they came with the game, until the start that brings a newer version.</summary>
+    /// <summary>The first rooms have no update button. A newer version replaces them at the next start.</summary>
     private const int FirstAreas = 3;
 
     /// <param name="download">Fetches the room, or a newer version of it.</param>
@@ -15,7 +15,7 @@ public sealed class AreaTabController : Row
     {
         Ground = ui.Art[tab.TabAreaNo == currentArea ? "ui/CardReady" : "ui/CardCream"];
         Padding = Gap.Medium;
-        Least = new(0, 230);
+        MinSize = new(0, 230);
         FillsWidth = true;
         var isLater = tab.TabAreaNo > currentArea;
         var isOnline = !ui.Game.InternetConnection.IsInternetOff;
@@ -46,7 +46,7 @@ public sealed class AreaTabController : Row
     }
 
     /// <param name="Progress">From 0 to 1.</param>
-    /// <param name="Friends">Makes the strip of the friends who are in this room.</param>
+    /// <param name="Friends">Makes the row of friends who are in this room.</param>
     public sealed record Tab(
         int TabAreaNo, string AreaName, string AreaSprite, float Progress = 0, bool IsDowloadedArea = true, bool IsJustDownloaded = false,
         bool CanUpdateAreaInfo = false, Func<Node?>? Friends = null);

@@ -6,12 +6,13 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Home;
 
 /// <summary>
-/// All rooms of a mode in one plain column. While it is scrolled, two buttons jump to the current room, and then to its ends.
+/// A simple list of all rooms of a mode. While it is scrolled, it shows a button up and a button down. Each jumps to the current room if
+/// that lies ahead, and otherwise to the end of the list.
 /// </summary>
 public sealed class AreaTabHandler : Dialog
 {
     private const double MoveTime = 1;
-    private const double ButtonsStay = 4;
+    private const double ButtonsVisibleTime = 4;
 
     public ScrollView ScrollRect { get; }
     public IReadOnlyList<AreaTabController> AllAreaTabs { get; }
@@ -24,13 +25,14 @@ public sealed class AreaTabHandler : Dialog
     public AreaTabHandler(Ui ui, IReadOnlyList<AreaTabController.Tab> tabs, int currentArea, Action<int> download)
         : base(ui, ui.Texts["Rooms/All"], width: 1000)
     {
-        var rows = AllAreaTabs = [.. tabs.Select(tab => new AreaTabController(ui, tab, currentArea, download))];
-        current = rows.Where((_, number) => tabs[number].TabAreaNo == currentArea).FirstOrDefault();
-        var well = ui.Well(Theme, ScrollRect = ui.Scroll(rows));
+        AllAreaTabs = [.. tabs.Select(tab => new AreaTabController(ui, tab, currentArea, download))];
+        current = AllAreaTabs.Where((_, number) => tabs[number].TabAreaNo == currentArea).FirstOrDefault();
+        ScrollRect = ui.Scroll(AllAreaTabs);
+        var well = ui.Well(Theme, ScrollRect);
         well.Height = 1100;
         Content.Put(well);
-        TopButton = Jump("Up", -1);
-        BottomButton = Jump("Down", 1);
+        TopButton = AddJumpButton("Up", -1);
+        BottomButton = AddJumpButton("Down", 1);
 
         var offset = 0f;
         var movedAt = double.NegativeInfinity;
@@ -43,23 +45,23 @@ public sealed class AreaTabHandler : Dialog
                 offset = ScrollRect.Offset;
                 movedAt = Clock.Now;
             }
-            var isAwake = Clock.Now < movedAt + ButtonsStay;
-            TopButton.IsVisible = isAwake && offset > 1;
-            BottomButton.IsVisible = isAwake && offset < ScrollRect.End - 1;
+            var hasMovedLately = Clock.Now < movedAt + ButtonsVisibleTime;
+            TopButton.IsVisible = hasMovedLately && offset > 1;
+            BottomButton.IsVisible = hasMovedLately && offset < ScrollRect.End - 1;
         }
 
-        Button Jump(string name, int way)
+        Button AddJumpButton(string name, int direction)
         {
-            var button = well.Add(ui.RoundButton(name, "ui/Arrow", () => MoveTo(way)));
+            var button = well.Add(ui.RoundButton(name, "ui/Arrow", () => MoveTo(direction)));
             button.Floats = true;
-            button.Anchor = new(0.5f, (way + 1) / 2f);
-            button.Y = -70 * way;
-            button.Content.Children[0].Turn = -90 * way;
+            button.Anchor = new(0.5f, (direction + 1) / 2f);
+            button.Y = -70 * direction;
+            button.Content.Children[0].Turn = -90 * direction;
             return button;
         }
     }
 
-    /// <summary>The rooms of the current mode, as they stand. A download closes the list.</summary>
+    /// <summary>Lists the rooms of the current mode. Starting a download closes the list.</summary>
     public static AreaTabHandler Open(Ui ui, RoomsFeature rooms)
     {
         var areas = rooms.Areas;
@@ -85,13 +87,15 @@ public sealed class AreaTabHandler : Dialog
         }
     }
 
-    /// <summary>Puts a tab at the top of the view, as far as the column allows.</summary>
+    /// <summary>Scrolls a row to the top of the view, as far as the list allows.</summary>
     public void SnapTo(Node tab) => ScrollRect.Offset = Math.Clamp(tab.Y - tab.Height * tab.Pivot.Y, 0, ScrollRect.End);
 
-    private void MoveTo(int way)
+    /// <param name="direction">-1 for up, 1 for down.</param>
+    private void MoveTo(int direction)
     {
         var currentAreaPos = Math.Clamp((current?.Y ?? 0) - ScrollRect.Height / 2, 0, ScrollRect.End);
-        var scrollPos = (currentAreaPos - ScrollRect.Offset) * way > 1 ? currentAreaPos : way < 0 ? 0 : ScrollRect.End;
-        ScrollRect.ScrollTo(scrollPos, MoveTime);
+        var isRoomAhead = (currentAreaPos - ScrollRect.Offset) * direction > 1;
+        var end = direction < 0 ? 0 : ScrollRect.End;
+        ScrollRect.ScrollTo(isRoomAhead ? currentAreaPos : end, MoveTime);
     }
 }

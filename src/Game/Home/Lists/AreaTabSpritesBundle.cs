@@ -5,7 +5,7 @@ namespace Dornapel.Game.Home;
 /// <summary>The picture and the name of each room in the short list.</summary>
 public sealed partial record AreaTabSpritesBundle(IReadOnlyList<AreaTabSpritesBundle.AreaTabSpritesData> MyAreaTabSpritesData)
 {
-    /// <summary>Those of the episodes of a mode whose portrait the game has.</summary>
+    /// <summary>Takes the episodes of a mode, if the game has their portraits.</summary>
     public static AreaTabSpritesBundle Of(CharactersInfoHolder? episodes, CharType mode, Gallery art) => new([..
         from episode in episodes?.AllEpisodesDetails ?? []
         let portrait = $"characters/{episode.CharacterFinishSprite}"

@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>A task as a row of a list, with its price. It takes no stars: whoever lists it does what is to be done.</summary>
+/// <summary>A task as a row of a list, with its price. The row takes no stars: its owner carries out the task.</summary>
 public sealed class BuildAreaTask : Row
 {
     public Button ButtonDoIt { get; }
@@ -17,7 +17,7 @@ public sealed class BuildAreaTask : Row
 
     private int Stars => ui.Game.MyDB.GetRewardData(RewardTypes.Star);
 
-    /// <param name="doIt">Runs when the player has enough stars; the row then removes itself.</param>
+    /// <param name="doIt">Called when the player presses the button with enough stars. The row is removed first.</param>
     public BuildAreaTask(Ui ui, AreaContent content, TaskData task, Action doIt) : base(Gap.Medium)
     {
         this.ui = ui;
@@ -28,7 +28,8 @@ public sealed class BuildAreaTask : Row
         var taskImage = new Node { Size = new(130) };
         taskImage.Add(new Thumb(ui.Art, content, task, 0, 130, 24));
         ButtonDoIt = ui.SmallButton(ui.Texts["Rooms/DoIt"], ClickOnDoitButton, Tint.Green);
-        (checkMark = ui.Picture("ui/Checkmark", 100)).IsVisible = false;
+        checkMark = ui.Picture("ui/Checkmark", 100);
+        checkMark.IsVisible = false;
         var taskTitle = ui.Text(ui.Texts.NameOf(task), align: Align.Left);
         taskTitle.FillsWidth = true;
         Put(taskImage, taskTitle, ui.Picture("rewards/Star", 64), ui.Text($"{reqBuild}"), ButtonDoIt, checkMark);
@@ -41,15 +42,18 @@ public sealed class BuildAreaTask : Row
         }
     }
 
-    /// <summary>One that is being ticked off always costs more than the player has.</summary>
+    /// <summary>While the row is being ticked off, returns more stars than the player has, so that it can't be bought again.</summary>
     public int GetReqStarsToUnlock() => pendingAnimation ? Stars + 1 : reqBuild;
 
-    /// <summary>For a task that has been done since the list was last seen.</summary>
+    /// <summary>Ticks off a task that was done since the player last saw the list.</summary>
     public void DoCheckMarkAnimation()
     {
         pendingAnimation = true;
         ButtonDoIt.IsVisible = false;
         checkMark.Scale = 3;
-        checkMark.Begin().Wait(0.5).Then(() => checkMark.IsVisible = true).Shrink(1, 0.1).Wait(0.2).Then(() => Shrink(0, 0.3).Then(Remove));
+        checkMark.Begin().Wait(0.5).Then(() => checkMark.IsVisible = true)
+            .Shrink(1, 0.1).Wait(0.2).Then(RemoveRow);
+
+        void RemoveRow() => Shrink(0, 0.3).Then(Remove);
     }
 }

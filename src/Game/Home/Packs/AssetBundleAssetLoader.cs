@@ -5,7 +5,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The first rooms of a mode come with the game, the later ones from packs. Loading never downloads.</summary>
+/// <summary>Loads the first rooms of a mode from the game, and the later ones from downloaded packs. It never downloads.</summary>
 public sealed class AssetBundleAssetLoader(IAssetLoader resourceLoader, MyAssetBundleManager packs, GameConfigManager settings, Log log)
     : IAssetLoader
 {
@@ -16,16 +16,16 @@ public sealed class AssetBundleAssetLoader(IAssetLoader resourceLoader, MyAssetB
 
     public int GetMaxAreaCount(CharType mode) => maxAreaCounts.GetValueOrDefault(mode, resourceLoader.GetMaxAreaCount(mode));
 
-    /// <summary>For this run, whatever the remote configuration says.</summary>
+    /// <summary>Overrides the remote configuration for this run.</summary>
     public void SetMaxAreaCount(CharType mode, int count) => maxAreaCounts[mode] = Math.Max(1, count);
 
-    /// <summary>The first room always is: the home is never empty.</summary>
+    /// <summary>Whether the room comes with the game. The first one always does, so that the home is never empty.</summary>
     public bool IsInLocal(AreaId area) => area.Number <= Math.Max(
         1, settings.GetIntConfiguration(area.Mode == CharType.Pet ? "petLocalAreaCount" : "characterLocalAreaCount", int.MaxValue));
 
     public bool CanLoadAsset(AreaId area) => IsInLocal(area) ? resourceLoader.CanLoadAsset(area) : packs.IsLocallyCached(area.Folder);
 
-    /// <summary>It exists, comes as a pack, and is missing or outdated.</summary>
+    /// <summary>Whether the room exists, comes as a pack, and is missing or outdated.</summary>
     public bool CanDownload(AreaId area) =>
         area.Number <= GetMaxAreaCount(area.Mode) && !IsInLocal(area) && (!CanLoadAsset(area) || packs.IsOutdated(area.Folder));
 
@@ -36,7 +36,7 @@ public sealed class AssetBundleAssetLoader(IAssetLoader resourceLoader, MyAssetB
         if (IsInLocal(area)) resourceLoader.LoadAssetAsync(area, then);
         else
         {
-            // A pack that was damaged on the disk is forgotten, so that it can be fetched again.
+            // A pack that was damaged on the disk is removed, so that it can be downloaded again.
             if (packs.GetAssetBundleFromCache(area.Folder) is { } folder && FaultsOf(area, folder).Count > 0)
                 packs.RemoveVersionCached(area.Folder);
             if (!packs.IsLocallyCached(area.Folder)) log.Warn($"Area {area.Number} of type {area.Mode} is not locally cached");

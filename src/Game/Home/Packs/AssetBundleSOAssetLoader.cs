@@ -3,10 +3,10 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Reads the episodes' descriptions out of their pack.</summary>
+/// <summary>Reads the descriptions of the episodes from their pack.</summary>
 internal static class AssetBundleSOAssetLoader
 {
-    /// <summary>Null unless it is whole, and its portraits are plain names.</summary>
+    /// <summary>Returns null if a description is missing, or if a portrait isn't a plain name.</summary>
     public static CharactersInfoHolder? ReadCharacterInfo(AssetFiles? folder) =>
         Figures.FromJson<CharactersInfoHolder>(folder?.ReadIfThere(CharactersInfoHolder.File), out _) is { } info
         && info.AllEpisodesDetails.All(one =>

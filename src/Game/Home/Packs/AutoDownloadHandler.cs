@@ -4,28 +4,28 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Decides which room is fetched next, and tells the player what has come of it.</summary>
+/// <summary>Decides which room is downloaded next, and tells the player if that fails.</summary>
 public sealed class AutoDownloadHandler(
     Ui ui, RoomsFeature rooms, AssetBundleAssetLoader assetBundleLoader, BackGroundAssetDownload download, DeviceSpaceFullDetector disk)
     : IEpisodeDownloads
 {
     private const int TasksLeftToFetchAhead = 10;
-    private const double NeededMB = (PackFile.Largest + PackFile.LargestUnpacked) >> 20;
+    private const double NeededMB = (PackFile.MaxSize + PackFile.MaxUnpackedSize) >> 20;
     private static readonly CharType[] Modes = [CharType.Character, CharType.Pet];
 
     public AreaId? Running => download.Running;
     public int GetDownloaderPercentage => download.GetDownloaderPercentage;
     public string GetDownloadCaption => download.GetDownloadCaption;
 
-    /// <summary>On the bar: until the first bytes have come there is nothing to count.</summary>
+    /// <summary>The text on the progress bar. Before the first bytes have arrived, there is nothing to count.</summary>
     public Words GetDownloadSize => GetDownloaderPercentage == 0 ? ui.Texts["Waiting.."] : $"{GetDownloaderPercentage} %";
 
-    /// <summary>The first that can be fetched, of the current rooms and then the next ones.</summary>
+    /// <summary>The first room that can be downloaded: one of the current rooms, or else one of the next.</summary>
     public AreaId? Wanted => FirstToFetch([.. Current, .. Current.Select(area => area with { Number = area.Number + 1 })]);
 
     public bool IsButtonShown => IsOnline && (download.IsDownloadRunning || FirstToFetch(Current) is not null);
 
-    /// <summary>The rooms of both modes.</summary>
+    /// <summary>All rooms of both modes.</summary>
     public IEnumerable<AreaId> All =>
         Modes.SelectMany(mode => Enumerable.Range(1, assetBundleLoader.GetMaxAreaCount(mode)).Select(number => new AreaId(mode, number)));
 
@@ -35,11 +35,11 @@ public sealed class AutoDownloadHandler(
 
     public void CheckAndStartAutoDownloadArea()
     {
-        if (rooms.Areas.TaskManager.RemainingCurrentAreaTasks <= TasksLeftToFetchAhead) FetchUnasked(Wanted);
+        if (rooms.Areas.TaskManager.RemainingCurrentAreaTasks <= TasksLeftToFetchAhead) FetchAutomatically(Wanted);
     }
 
-    /// <summary>Fetches the newer versions of the rooms that are here, one after the other.</summary>
-    public void ReplaceOutdated() => FetchUnasked(FirstToFetch(All.Where(assetBundleLoader.CanLoadAsset)));
+    /// <summary>Downloads newer versions of the rooms on this device, one after another.</summary>
+    public void ReplaceOutdated() => FetchAutomatically(FirstToFetch(All.Where(assetBundleLoader.CanLoadAsset)));
 
     public int GetTotalPendingDownloadsAreaCount() => All.Count(area => area != Running && !assetBundleLoader.CanLoadAsset(area));
 
@@ -64,8 +64,8 @@ public sealed class AutoDownloadHandler(
 
     private void CheckForDiskSpaceAndStartDownload(AreaId area) => disk.CheckDeviceSpaceFull(NeededMB, () => DownloadArea(area));
 
-    // A full disk is told of when the player asks for the room, not in the middle of a task.
-    private void FetchUnasked(AreaId? area)
+    // A full disk is only reported when the player asks for a room, not in the middle of a task.
+    private void FetchAutomatically(AreaId? area)
     {
         if (area is { } wanted && IsOnline && !disk.IsFull(NeededMB)) DownloadArea(wanted);
     }

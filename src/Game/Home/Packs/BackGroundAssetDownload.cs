@@ -2,18 +2,18 @@ using Dornapel.Game.RemoteAssets;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Fetches one room while the player goes on playing: the list, the room's pack, and the episodes' descriptions.</summary>
+/// <summary>Downloads a room in the background: the list of packs, the room's pack, and the descriptions of the episodes.</summary>
 public sealed class BackGroundAssetDownload(GameRoot game, InitializerManager areas, MyAssetBundleManager packs)
 {
-    /// <summary>Null while nothing is being fetched.</summary>
+    /// <summary>The room that is being downloaded, or null.</summary>
     public AreaId? Running { get; private set; }
 
-    /// <summary>It never falls during a download.</summary>
+    /// <summary>The progress, which never falls during a download.</summary>
     public int GetDownloaderPercentage { get; private set; }
 
     public bool IsDownloadRunning => Running is not null;
 
-    /// <summary>The key of a text.</summary>
+    /// <summary>The key of the text for the current step.</summary>
     public string GetDownloadCaption =>
         !IsDownloadRunning ? "Downloading...." : GetDownloaderPercentage < 100 ? "updating Game Assets..." : "Extracting..";
 
@@ -24,13 +24,13 @@ public sealed class BackGroundAssetDownload(GameRoot game, InitializerManager ar
         || info.CharacterAreaCount < areas.AreaManager.GetMaxAreaCount(CharType.Character)
         || info.PetAreaCount < areas.AreaManager.GetMaxAreaCount(CharType.Pet);
 
-    /// <summary>Nothing happens while another one runs.</summary>
+    /// <summary>Does nothing while another download runs.</summary>
     public void StartAreaDownlnload(AreaId area, Action<ResultData> then)
     {
         if (IsDownloadRunning) return;
         Running = area;
         GetDownloaderPercentage = 0;
-        // The list is asked for each time: a pack that was published since the start would not match an older one.
+        // The list is read again each time, because a pack that was published since then wouldn't match the old list.
         if (!packs.Updates.IsSetUp) End(ResultData.NotPublished);
         else packs.Updates.LoadFromServer(isListed =>
         {
@@ -51,7 +51,7 @@ public sealed class BackGroundAssetDownload(GameRoot game, InitializerManager ar
         }
     }
 
-    /// <summary>Downloaded descriptions take the place of the built-in ones.</summary>
+    /// <summary>Replaces the built-in descriptions with downloaded ones, if there are any.</summary>
     public void LoadCharacterInfo() => areas.CharactersInfoHolder =
         AssetBundleSOAssetLoader.ReadCharacterInfo(packs.GetAssetBundleFromCache(MyAssetBundleManager.CharacterInfo))
         ?? areas.CharactersInfoHolder;
@@ -62,7 +62,7 @@ public sealed class BackGroundAssetDownload(GameRoot game, InitializerManager ar
         else then();
     }
 
-    // Without them a card shows the stand-in description, and the room can be played all the same.
+    // A failure is ignored: the card then shows a default description, and the room can still be played.
     private void GetCharacterInfoAssetBundle(Action then)
     {
         if (isFetchingInfo)

@@ -3,7 +3,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Shows how far a download is, or offers one. It may be closed: the download goes on.</summary>
+/// <summary>Shows the progress of a download, or offers one. Closing the panel doesn't stop the download.</summary>
 public sealed class BackGroundDownloadPopup : Dialog
 {
     private readonly AutoDownloadHandler handler;

@@ -4,7 +4,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Rooms that do not come with the game are fetched as packs.</summary>
+/// <summary>Downloads the rooms that don't come with the game.</summary>
 public sealed class PacksFeature : IFeature
 {
     /// <summary>Null in a game without rooms.</summary>
@@ -19,7 +19,8 @@ public sealed class PacksFeature : IFeature
         var assetBundleLoader = new AssetBundleAssetLoader(areas.AreaManager.Source, packs, game.GameConfigManager, game.Log);
         var download = new BackGroundAssetDownload(game, areas, packs);
         var disk = new DeviceSpaceFullDetector(app.Ui, data);
-        var handler = Handler = new(app.Ui, rooms, assetBundleLoader, download, disk);
+        var handler = new AutoDownloadHandler(app.Ui, rooms, assetBundleLoader, download, disk);
+        Handler = handler;
         areas.AreaManager.Source = assetBundleLoader;
         rooms.Downloads = handler;
         packs.Updates.FillData(handler.All.Where(assetBundleLoader.IsInLocal).Select(area => area.Folder));

@@ -6,22 +6,22 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>A room as it is seen: the shell, its spots, and the baker with her dog.</summary>
+/// <summary>A room on the stage: the bare shell, its spots, and the baker with her dog.</summary>
 public sealed class AreaDecorationObjectsManager : Node
 {
-    /// <summary>People stand on the rug and under the lamps.</summary>
+    /// <summary>People are drawn over the rug and under the lamps.</summary>
     private const int PeopleOrder = 65;
 
     public AreaContent Content { get; }
 
-    /// <summary>Surface units to a room unit.</summary>
+    /// <summary>The number of surface units in a room unit.</summary>
     public float Unit { get; }
 
     public IReadOnlyList<DecorationObject> AreaDecorationObjects { get; }
     public CharacterFadeController CharacterDecorationObject { get; }
 
-    /// <summary>A room that is only a picture has neither these nor <see cref="Animations"/>, and plays nothing.</summary>
-    public Shows? Shows { get; init; }
+    /// <summary>Null, like <see cref="Animations"/>, in a room that is only a picture and plays nothing.</summary>
+    public SkippableMotions? SkippableMotions { get; init; }
 
     public ClipLibrary? Animations { get; init; }
 
@@ -49,14 +49,14 @@ public sealed class AreaDecorationObjectsManager : Node
 
     public Vector2 PlaceOf(Point2 point) => new Vector2(point.X, Content.Layout.Height - point.Y) * Unit;
 
-    /// <summary>For the camera.</summary>
+    /// <summary>Converts an x in the room's files to one of the camera.</summary>
     public float WorldXOf(float roomX) => (roomX - Content.Layout.Width / 2) / 100;
 
     public DecorationObject? GetDecorationObjectByTaskId(int task) =>
         AreaDecorationObjects.FirstOrDefault(spot => spot.Task.LocalNo == task);
 
-    /// <summary>Every spot takes the look that the record gives it; without one, its old look.</summary>
-    /// <param name="isFinished">Every task counts as done.</param>
+    /// <summary>Gives all spots their looks from the record. Without a record, they get their old looks.</summary>
+    /// <param name="isFinished">Whether every task counts as done.</param>
     public void InitializeObjectStates(AreaSaveData? record, bool isFinished = false)
     {
         foreach (var spot in AreaDecorationObjects)
@@ -68,18 +68,18 @@ public sealed class AreaDecorationObjectsManager : Node
 
     internal void Sound(string name)
     {
-        if (name.Length > 0 && !Shows!.IsSkipping) stage.Sound(name);
+        if (name.Length > 0 && !SkippableMotions!.IsSkipping) stage.Sound(name);
     }
 
-    internal void Spray(Burst burst, Vector2 place)
+    internal void PlayBurst(Burst burst, Vector2 place)
     {
-        if (!Shows!.IsSkipping) particles.Play(burst, place.X, place.Y);
+        if (!SkippableMotions!.IsSkipping) particles.Play(burst, place.X, place.Y);
     }
 
-    // A swell, not a shake: nothing beyond the room's edges may come into view.
-    internal void Quake()
+    // The room is stretched, not shaken, because nothing beyond its edges may come into view.
+    internal void Bounce()
     {
-        if (Shows!.IsSkipping) return;
+        if (SkippableMotions!.IsSkipping) return;
         Begin().Change(0.28, t =>
         {
             var swell = (float)(Math.Abs(Math.Sin(t * 2 * Math.PI)) * (1 - t)) * 0.01f;
@@ -88,19 +88,20 @@ public sealed class AreaDecorationObjectsManager : Node
         }, AutoEase.Linear);
     }
 
-    /// <summary>Something is about to move: the kept picture would have to be made anew for every frame.</summary>
-    internal void Stir() => back.IsStill = false;
+    /// <summary>Draws the back of the room piece by piece again, instead of from one kept picture, because something in it moves.</summary>
+    internal void MarkMoving() => back.IsStill = false;
 
-    internal void Settle() => back.IsStill = !AreaDecorationObjects.Any(spot => spot.IsAnimating);
+    internal void MarkStillIfAtRest() => back.IsStill = !AreaDecorationObjects.Any(spot => spot.IsAnimating);
 
-    // What went into the kept picture is not drawn again, and would be missing when that gives way to something that moves.
+    // While the back of the room is drawn from one kept picture, those of its spots aren't used. They must stay loaded all the same,
+    // because they are needed as soon as something moves.
     protected override void Paint(Painter painter)
     {
-        if (!AreaDecorationObjects.Any(spot => spot.IsExpected)) return;
+        if (!AreaDecorationObjects.Any(spot => spot.IsAboutToChange)) return;
         painter.Keep(shell.Picture, shell.Width, shell.Height);
         foreach (var spot in AreaDecorationObjects)
             for (var i = 0; i < spot.Children.Count; i++)
-                if (spot.Children[i] is SpotLook look && (look.IsVisible || spot.IsExpected))
+                if (spot.Children[i] is SpotLook look && (look.IsVisible || spot.IsAboutToChange))
                     painter.Keep(look.Picture, look.Width, look.Height);
     }
 }

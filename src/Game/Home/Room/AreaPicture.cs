@@ -4,23 +4,23 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The middle of a room as one still picture, for a card or a photo.</summary>
+/// <summary>The middle of a room as a still picture, for a card or a photo.</summary>
 public sealed class AreaPicture : Node
 {
     public AreaDecorationObjectsManager Room { get; }
 
-    /// <param name="record">Null: the room as it was found.</param>
-    /// <param name="finished">Every task counts as done.</param>
+    /// <param name="record">If null, no task is done.</param>
+    /// <param name="finished">Whether every task counts as done.</param>
     public AreaPicture(Ui ui, AreaContent content, Vector2 size, AreaSaveData? record, bool finished = false, bool hasPeople = false)
     {
-        var cut = content.Layout.Card;
+        var crop = content.Layout.Card;
         Size = size;
         Clips = true;
         IsStill = true;
-        Room = Add(new AreaDecorationObjectsManager(ui.Stage, content, Math.Max(size.X / cut.Side, size.Y / content.Layout.Height)));
+        Room = Add(new AreaDecorationObjectsManager(ui.Stage, content, Math.Max(size.X / crop.Side, size.Y / content.Layout.Height)));
         Room.InitializeObjectStates(record, finished);
         Room.CharacterDecorationObject.IsVisible = hasPeople;
-        var y = hasPeople ? content.Layout.People.Select(person => person.Y).DefaultIfEmpty().Min() - 80 + size.Y / Room.Unit / 2 : cut.Y;
-        Room.Place = Vector2.Clamp(size / 2 - Room.PlaceOf(new(cut.X, y)), Vector2.Min(size - Room.Size, default), default);
+        var y = hasPeople ? content.Layout.People.Select(person => person.Y).DefaultIfEmpty().Min() - 80 + size.Y / Room.Unit / 2 : crop.Y;
+        Room.Place = Vector2.Clamp(size / 2 - Room.PlaceOf(new(crop.X, y)), Vector2.Min(size - Room.Size, default), default);
     }
 }

@@ -5,19 +5,19 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Home;
 
 /// <summary>
-/// Holds a room and shows a part of it. Its figures are world units from the middle of the room, y upward; what it holds stands in
-/// surface units, as large as it is seen at rest.
+/// Shows a part of the room inside it. Positions of the camera are in world units from the middle of the room, with y upward. The room
+/// is laid out in surface units, at its size at rest.
 /// </summary>
-public sealed class Camera2D(Shows shows) : Node
+public sealed class Camera2D(SkippableMotions motions) : Node
 {
-    /// <summary>Half the height of the view at rest.</summary>
+    /// <summary>Half the height of the view at rest, in world units.</summary>
     public const float ZoomSoftLimit = 11;
 
-    /// <summary>Surface units to a world unit at rest.</summary>
+    /// <summary>The number of surface units in a world unit at rest.</summary>
     public const float WorldUnit = Stage.Height / 2 / ZoomSoftLimit;
 
-    /// <summary>So far from the wall the view comes to rest; a hand may pull it the rest of the way.</summary>
-    private const float Give = 0.3f;
+    /// <summary>The distance from the wall at which the view comes to rest. The player can drag it up to the wall.</summary>
+    private const float RestMargin = 0.3f;
     private const float PanLimitTweenSpeed = 4;
 
     /// <summary>A glide loses a tenth of its speed in every sixtieth of a second.</summary>
@@ -29,7 +29,7 @@ public sealed class Camera2D(Shows shows) : Node
     public Vector2 DefaultPosition { get; private set; }
     public bool IsMoving => motion is { IsRunning: true };
 
-    /// <summary>False while somebody waits for the end of a scripted move: the player can't break that off.</summary>
+    /// <summary>Whether the player can move the camera. They can't interrupt a scripted move that has a callback.</summary>
     public bool IsMoveCamera => !(IsMoving && isAwaited);
 
     public event Action? Moved;
@@ -39,9 +39,9 @@ public sealed class Camera2D(Shows shows) : Node
     private float wheelGoal;
     private Motion? wheeling;
 
-    private float SoftRightBound => Math.Max(0, RightBound(Zoom).X - Give);
+    private float SoftRightBound => Math.Max(0, RightBound(Zoom).X - RestMargin);
 
-    /// <summary>Takes on the size of a room, and stands at its resting place.</summary>
+    /// <summary>Takes on the size of a room, and moves to its position at rest.</summary>
     public void UpdateDefaultCameraPosition(AreaLayout layout)
     {
         Halt();
@@ -57,10 +57,10 @@ public sealed class Camera2D(Shows shows) : Node
         isAwaited = false;
     }
 
-    /// <summary>The room follows a hand by so many surface units.</summary>
+    /// <summary>Moves the room along with a drag, by this many surface units.</summary>
     public void PanCamera(float units) => Show(CameraPosition - new Vector2(units / WorldUnit / Scale, 0), Zoom);
 
-    /// <summary>The hand has let go, at so many surface units a second.</summary>
+    /// <summary>Lets the room glide on after a drag. The speed is in surface units a second.</summary>
     public void Flick(float speedX)
     {
         Halt();
@@ -80,7 +80,7 @@ public sealed class Camera2D(Shows shows) : Node
         motion.Then(StartPanLimitTween);
     }
 
-    /// <summary>A turn of the wheel. Several in a row add up.</summary>
+    /// <summary>Moves the view by one step of the wheel. Several quick steps add up.</summary>
     public void Nudge(float worldUnits)
     {
         var from = wheeling is { IsRunning: true } ? wheelGoal : CameraPosition.X;
@@ -88,7 +88,7 @@ public sealed class Camera2D(Shows shows) : Node
         wheeling = Move(Begin(), CameraPosition with { X = wheelGoal }, Zoom, 0.25, AutoEase.CubeOut, null);
     }
 
-    /// <summary>Brings a place of the room to the middle, as far as the walls allow: in a second, or less where it is near.</summary>
+    /// <summary>Moves a place of the room to the middle, as far as the walls allow. A short way takes less than the usual second.</summary>
     public void ScrollToWorldPosition(float x, Action? then = null)
     {
         var bound = Math.Max(0, RightBound(ZoomSoftLimit).X - 0.5f);
@@ -104,7 +104,7 @@ public sealed class Camera2D(Shows shows) : Node
     public void SetDefaultCameraPosition(double seconds, Action? then = null) => MoveTo(DefaultPosition, ZoomSoftLimit, seconds, then);
 
     public void MoveTo(Vector2 place, float zoom, double seconds, Action? then = null) =>
-        Move(shows.Begin(this), LimitCameraPosition(place, zoom), zoom, seconds, AutoEase.SineInOut, then);
+        Move(motions.Begin(this), LimitCameraPosition(place, zoom), zoom, seconds, AutoEase.SineInOut, then);
 
     private Motion Move(Motion move, Vector2 to, float zoom, double seconds, Easer ease, Action? then)
     {

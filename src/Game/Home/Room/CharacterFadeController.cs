@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The people of a room. They fade as one while something is built where they stand.</summary>
+/// <summary>The people in a room. They fade out together while something is built where they stand.</summary>
 public sealed partial class CharacterFadeController : Node
 {
     public const double DefaultFadeDuration = 1;
@@ -25,13 +25,13 @@ public sealed partial class CharacterFadeController : Node
         Pivot = default;
     }
 
-    /// <param name="isDone">Whether a task is done, and no longer in anybody's way.</param>
+    /// <param name="isDone">Whether a task is done. Until then, it can be in somebody's way.</param>
     public void TakePlaces(Func<int, bool> isDone, bool walks)
     {
         foreach (var person in room.Content.Layout.People)
         {
             var puppet = SkeletonAnimations.FirstOrDefault(one => one.Name == person.Name)
-                ?? Add(new Puppet(art, person.Name, room.Unit) { Order = -(int)person.Y, Poses = room.Shows is null });
+                ?? Add(new Puppet(art, person.Name, room.Unit) { Order = -(int)person.Y, Poses = room.SkippableMotions is null });
             var place = room.PlaceOf(new(person.WaitsFor > 0 && !isDone(person.WaitsFor) ? person.WaitsAt : person.X, person.Y));
             if (walks && place != puppet.Place) Walk(puppet, place);
             else puppet.Place = place;
@@ -43,7 +43,7 @@ public sealed partial class CharacterFadeController : Node
         foreach (var puppet in SkeletonAnimations) puppet.Cheer();
     }
 
-    /// <summary>They go before something is built where they stand.</summary>
+    /// <summary>Fades the people out, before something is built where they stand.</summary>
     public void MakeWay(Action? then = null)
     {
         room.Sound("DogRemove");
@@ -56,7 +56,7 @@ public sealed partial class CharacterFadeController : Node
 
     public void ToggleVisibility(double seconds = 0, Action? then = null) => FadeTo(goal > 0 ? 0 : 1, seconds, then);
 
-    /// <summary>A fade that is under way is dropped, with its callback.</summary>
+    /// <summary>Stops a fade without calling back.</summary>
     public void StopFade() => fade?.Stop();
 
     public void ResetToOriginal() => SetAlphaImmediate(1);
@@ -64,7 +64,8 @@ public sealed partial class CharacterFadeController : Node
     public void SetAlphaImmediate(float alpha)
     {
         StopFade();
-        Opacity = goal = Math.Clamp(alpha, 0, 1);
+        goal = Math.Clamp(alpha, 0, 1);
+        Opacity = goal;
     }
 
     private void Walk(Puppet puppet, Vector2 place)
@@ -80,13 +81,13 @@ public sealed partial class CharacterFadeController : Node
         }
     }
 
-    /// <param name="seconds">0: the usual time.</param>
+    /// <param name="seconds">0 for the usual time.</param>
     public void FadeTo(float alpha, double seconds = 0, Action? then = null)
     {
         StopFade();
         goal = Math.Clamp(alpha, 0, 1);
         seconds = seconds > 0 ? seconds : DefaultFadeDuration;
-        fade = room.Shows!.Begin(this);
+        fade = room.SkippableMotions!.Begin(this);
         var from = Opacity;
         fade.Change(from == goal ? 0 : seconds, t => Opacity = float.Lerp(from, goal, (float)t), AutoEase.SineInOut)
             .Then(() => then?.Invoke());

@@ -6,23 +6,23 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>One spot of a room: its old look and up to three new ones, of which at most one is seen at rest.</summary>
+/// <summary>A spot of a room, with its old look and up to three new ones. At most one of them is visible at rest.</summary>
 public sealed class DecorationObject : Node
 {
     private const double WipeTime = 0.9;
     private const double ParticleTime = 0.8;
-    private const float PuffsApart = 210;
+    private const float PuffDistance = 210;
 
     public TaskData Task { get; }
     public Spot Spot { get; }
 
-    /// <summary>The new look that is seen, or on its way; -1 for none.</summary>
+    /// <summary>The new look that is visible or arriving, or -1.</summary>
     public int GetActiveChoiceIndex { get; private set; } = -1;
 
     public bool AreOldObjectsActive => oldObjects is { IsVisible: true };
 
-    /// <summary>All its looks are wanted soon, and are kept ready.</summary>
-    public bool IsExpected { get; set; }
+    /// <summary>Whether the spot will change soon, so that all its pictures must stay loaded.</summary>
+    public bool IsAboutToChange { get; set; }
 
     private readonly AreaDecorationObjectsManager room;
     private readonly SpotLook? oldObjects;
@@ -54,7 +54,7 @@ public sealed class DecorationObject : Node
         SpotLook Make(string picture) => Add(new SpotLook(art[room.Content.PictureOf(picture)], Size, hangs: Spot.Animation == "Swing"));
     }
 
-    /// <summary>Takes on a look at once. What was playing stops without calling back.</summary>
+    /// <summary>Shows a look at once. An animation that is running stops without calling back.</summary>
     public void InitializeObjectStates(bool isTaskComplete, int choice)
     {
         foreach (var motion in playing) motion.Stop();
@@ -63,13 +63,15 @@ public sealed class DecorationObject : Node
             : choice >= 0 && choice < choiceObjects.Length ? choice : 0;
         oldObjects?.Rest(!isTaskComplete);
         foreach (var (number, look) in choiceObjects.Index()) look.Rest(number == GetActiveChoiceIndex);
-        room.Settle();
+        room.MarkStillIfAtRest();
     }
 
-    /// <summary>What is there leaves in dust, and a look comes. <paramref name="then"/> runs once, when that has come to rest.</summary>
+    /// <summary>
+    /// Removes the present look in a cloud of dust, and brings the new one. <paramref name="then"/> is called once, at the end.
+    /// </summary>
     public void ApplyChoice(int choice, Action? then = null) => Change(choice, isPreview: false, then);
 
-    /// <summary>The quick swap with a bounce, while the player tries the looks.</summary>
+    /// <summary>Swaps the looks quickly, while the player tries them.</summary>
     public void ChoiceShowTask(int choice)
     {
         if (choice != GetActiveChoiceIndex) Change(choice, isPreview: true, null);
@@ -77,49 +79,49 @@ public sealed class DecorationObject : Node
 
     private void Change(int choice, bool isPreview, Action? then)
     {
-        var before = GetActiveChoiceIndex >= 0 ? choiceObjects[GetActiveChoiceIndex] : AreOldObjectsActive ? oldObjects : null;
+        var oldLook = GetActiveChoiceIndex >= 0 ? choiceObjects[GetActiveChoiceIndex] : AreOldObjectsActive ? oldObjects : null;
         InitializeObjectStates(isTaskComplete: true, choice);
-        var fresh = GetActiveChoiceIndex >= 0 ? choiceObjects[GetActiveChoiceIndex] : null;
-        if (room.Shows!.IsSkipping || (isPreview && !Task.ScriptedAnimation)) then?.Invoke();
+        var newLook = GetActiveChoiceIndex >= 0 ? choiceObjects[GetActiveChoiceIndex] : null;
+        if (room.SkippableMotions!.IsSkipping || (isPreview && !Task.ScriptedAnimation)) then?.Invoke();
         else if (!Task.ScriptedAnimation) Swap();
-        else if (Wipes) Wipe(before, fresh, isPreview ? WipeTime / 2 : WipeTime, OnAnimationComplete);
+        else if (Wipes) Wipe(oldLook, newLook, isPreview ? WipeTime / 2 : WipeTime, OnAnimationComplete);
         else if (isPreview) PlaySelectAnimation();
-        else if (before is not null && before == oldObjects)
-            RemoveOldObjectsAnimated(before, fresh, () => ApplyChoiceAnimated(fresh, OnAnimationComplete));
-        else ApplyChoiceAnimated(fresh, OnAnimationComplete);
+        else if (oldLook is not null && oldLook == oldObjects)
+            RemoveOldObjectsAnimated(oldLook, newLook, () => ApplyChoiceAnimated(newLook, OnAnimationComplete));
+        else ApplyChoiceAnimated(newLook, OnAnimationComplete);
 
-        // Nothing moves, but it is seen and heard to happen.
+        // Nothing moves, but dust, sparkles and sounds still mark the change.
         void Swap()
         {
-            if (before is not null && before == oldObjects) PlayRemoveParticles(isCleanUp: fresh is null);
-            if (fresh is not null) PlayPlaceParticles();
+            if (oldLook is not null && oldLook == oldObjects) PlayRemoveParticles(isCleanUp: newLook is null);
+            if (newLook is not null) PlayPlaceParticles();
             Move(this).Wait(ParticleTime).Then(OnAnimationComplete);
         }
 
         void PlaySelectAnimation()
         {
-            if (before == oldObjects) Scatter(RoomBursts.Dust);
-            fresh!.Stretch = new(1.07f, 0.88f);
-            Move(fresh).Grow(1, 0.5, AutoEase.ElasticOut).Then(OnAnimationComplete);
+            if (oldLook == oldObjects) Scatter(RoomBursts.Dust);
+            newLook!.Stretch = new(1.07f, 0.88f);
+            Move(newLook).Grow(1, 0.5, AutoEase.ElasticOut).Then(OnAnimationComplete);
         }
 
         void OnAnimationComplete()
         {
-            // The motion that has got here counts as running until it returns.
+            // The motion that calls this still counts as running, although it has ended.
             playing.Clear();
             InitializeObjectStates(isTaskComplete: true, choice);
             then?.Invoke();
         }
     }
 
-    private void RemoveOldObjectsAnimated(SpotLook gone, SpotLook? fresh, Action then)
+    private void RemoveOldObjectsAnimated(SpotLook oldLook, SpotLook? newLook, Action then)
     {
-        gone.IsVisible = true;
-        fresh?.IsVisible = false;
-        PlayRemoveParticles(isCleanUp: fresh is null);
-        var motion = Move(gone);
-        TaskAnimation.PlayRemoveAnimation(motion, gone);
-        motion.Then(() => gone.IsVisible = false).Wait(fresh is null ? 0.3 : 0.1).Then(then);
+        oldLook.IsVisible = true;
+        newLook?.IsVisible = false;
+        PlayRemoveParticles(isCleanUp: newLook is null);
+        var motion = Move(oldLook);
+        TaskAnimation.PlayRemoveAnimation(motion, oldLook);
+        motion.Then(() => oldLook.IsVisible = false).Wait(newLook is null ? 0.3 : 0.1).Then(then);
     }
 
     private void PlayRemoveParticles(bool isCleanUp)
@@ -136,37 +138,37 @@ public sealed class DecorationObject : Node
         if (RoomBursts.Named(Spot.Burst) is { } more) Scatter(more);
     }
 
-    private void ApplyChoiceAnimated(SpotLook? fresh, Action then)
+    private void ApplyChoiceAnimated(SpotLook? newLook, Action then)
     {
-        if (fresh is null)
+        if (newLook is null)
         {
             then();
             return;
         }
 
-        fresh.IsVisible = true;
-        var motion = Move(fresh);
-        TaskAnimation.PlayPlaceAnimation(motion, fresh, TriggerFirstBounceEvent);
+        newLook.IsVisible = true;
+        var motion = Move(newLook);
+        TaskAnimation.PlayPlaceAnimation(motion, newLook, TriggerFirstBounceEvent);
         motion.Then(then);
 
         void TriggerFirstBounceEvent()
         {
             PlayPlaceParticles();
-            Move(fresh).AnimateColor(fresh, Colour.White, 0.45f, 0, 0.3);
+            Move(newLook).AnimateColor(newLook, Colour.White, 0.45f, 0, 0.3);
             if (Spot.Animation != "Drop") return;
-            room.Spray(RoomBursts.Thud, Place + Size * new Vector2(0.35f, 0.44f));
-            room.Spray(RoomBursts.Thud with { Direction = new(158, 188) }, Place + Size * new Vector2(-0.35f, 0.44f));
-            room.Quake();
+            room.PlayBurst(RoomBursts.Thud, Place + Size * new Vector2(0.35f, 0.44f));
+            room.PlayBurst(RoomBursts.Thud with { Direction = new(158, 188) }, Place + Size * new Vector2(-0.35f, 0.44f));
+            room.Bounce();
         }
     }
 
-    // Walls and floors are too large to fall: an edge of sparkles passes over them.
-    private void Wipe(SpotLook? before, SpotLook? fresh, double seconds, Action then)
+    // Walls and floors are too large to drop. Instead, a line of sparkles passes over them.
+    private void Wipe(SpotLook? oldLook, SpotLook? newLook, double seconds, Action then)
     {
         const int steps = 14;
         var isUpward = Spot.Animation == "WipeUp";
-        room.Sound(fresh is null ? Spot.RemoveSoundTags : Spot.PlaceSoundTags);
-        before?.IsVisible = true;
+        room.Sound(newLook is null ? Spot.RemoveSoundTags : Spot.PlaceSoundTags);
+        oldLook?.IsVisible = true;
         Show(0);
         var motion = Move(this);
         foreach (var step in Enumerable.Range(0, steps))
@@ -176,36 +178,39 @@ public sealed class DecorationObject : Node
 
         void Show(float edge)
         {
-            if (before == fresh) return;
-            before?.ShowOnly(edge, 1, isUpward);
-            fresh?.ShowOnly(0, edge, isUpward);
+            if (oldLook == newLook) return;
+            oldLook?.ShowOnly(edge, 1, isUpward);
+            newLook?.ShowOnly(0, edge, isUpward);
         }
 
         void Sparkle(float edge)
         {
-            var count = Math.Clamp((int)((isUpward ? Width : Height) / PuffsApart), 1, 6);
+            var count = Math.Clamp((int)((isUpward ? Width : Height) / PuffDistance), 1, 6);
             foreach (var along in Enumerable.Range(0, count).Select(i => (i + 0.5f) / count))
             {
                 var place = Place + Size * ((isUpward ? new Vector2(along, 1 - edge) : new(edge, along)) - new Vector2(0.5f));
-                room.Spray(RoomBursts.Sparkles with { Count = 2 }, place);
-                if (RoomBursts.Named(Spot.Burst) is { } more) room.Spray(more with { Count = 2 }, place);
+                room.PlayBurst(RoomBursts.Sparkles with { Count = 2 }, place);
+                if (RoomBursts.Named(Spot.Burst) is { } more) room.PlayBurst(more with { Count = 2 }, place);
             }
         }
     }
 
     private void Scatter(Burst burst)
     {
-        var across = Math.Clamp((int)(Width / PuffsApart), 2, 9);
-        var down = Math.Clamp((int)(Height / PuffsApart), 1, 3);
+        var across = Math.Clamp((int)(Width / PuffDistance), 2, 9);
+        var down = Math.Clamp((int)(Height / PuffDistance), 1, 3);
         for (var i = 0; i < across * down; i++)
-            room.Spray(burst, Place + Size * 0.9f * new Vector2((i % across + 0.5f) / across - 0.5f, (i / across + 0.5f) / down - 0.5f));
+        {
+            var share = new Vector2((i % across + 0.5f) / across - 0.5f, (i / across + 0.5f) / down - 0.5f);
+            room.PlayBurst(burst, Place + Size * 0.9f * share);
+        }
     }
 
     private NodeMotion Move(Node node)
     {
-        var motion = room.Shows!.Begin(node);
+        var motion = room.SkippableMotions!.Begin(node);
         playing.Add(motion);
-        room.Stir();
+        room.MarkMoving();
         return motion;
     }
 }

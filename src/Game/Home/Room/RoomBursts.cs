@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>What flies when a room changes, in surface units.</summary>
+/// <summary>The particles for changes in a room, in surface units.</summary>
 public static class RoomBursts
 {
     public static readonly Burst Dust = new()
@@ -22,7 +22,7 @@ public static class RoomBursts
         Fade = 0.6f,
     };
 
-    /// <summary>Pressed out from under something heavy.</summary>
+    /// <summary>Dust from under something heavy that lands.</summary>
     public static readonly Burst Thud = Dust with { Count = 4, Direction = new(-8, 22), Speed = new(260, 620), Size = new(70, 130) };
 
     public static readonly Burst Sparkles =

@@ -5,22 +5,22 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The middle page of the home: the room that is loaded, under its camera. It is made anew for every homecoming.</summary>
+/// <summary>The middle page of the home, with the loaded room under its camera. Every homecoming makes a new one.</summary>
 public sealed class RoomPage : Node
 {
     private const double CoverTime = 0.5;
-    private const double LongestLoad = 5;
+    private const double MaxLoadTime = 5;
 
     public GameApp App { get; }
     public InitializerManager Areas { get; }
-    public Shows Shows { get; } = new();
+    public SkippableMotions SkippableMotions { get; } = new();
     public Camera2D Camera { get; }
     public DialogueManager Dialogues { get; }
 
-    /// <summary>Null while none could be loaded. Whatever shows something over it belongs to its life.</summary>
+    /// <summary>Null if no room could be loaded. Panels over the room close when its life ends.</summary>
     public AreaDecorationObjectsManager? CurrentAreaDecorationObjectsManager { get; private set; }
 
-    /// <summary>The room is loaded, and all its pictures are made.</summary>
+    /// <summary>Whether the room is loaded and all its pictures are ready.</summary>
     public bool IsAreaFullyInitialized => !Areas.AreaManager.IsLoading && App.Ui.Stage.Prepare(Camera);
 
     private readonly ClipLibrary clips;
@@ -35,19 +35,19 @@ public sealed class RoomPage : Node
         Size = stage.Root.Size;
         Pivot = default;
         Clock = stage.Clocks.Real;
-        Camera = new(Shows);
-        Add(new RoomHandle(Camera) { Clips = true }).Add(Camera);
+        Camera = new(SkippableMotions);
+        Add(new RoomScroller(Camera) { Clips = true }).Add(Camera);
         Dialogues = new(Clock, Life, app.Game.Log);
-        Dialogues.OnDialogueStart.Listen(Speak, Life);
+        Dialogues.OnDialogueStart.Listen(ShowDialogue, Life);
         Dialogues.OnDialogueCompleted.Listen(() => CurrentAreaDecorationObjectsManager?.CharacterDecorationObject.FadeIn(), Life);
         areas.OnModeChanged.Listen(_ => SetupAreaDecorationObjectsManager(), Life);
         SetupAreaDecorationObjectsManager();
     }
 
-    /// <summary>Hides a change of rooms behind the logo, for as long as it takes.</summary>
-    /// <param name="change">Is given what to call when the room is loaded, or has failed to.</param>
-    /// <param name="then">Hears, as the cover lifts, whether the room that was asked for is there.</param>
-    public void BehindCover(Action<Action<bool>> change, Action<bool>? then = null)
+    /// <summary>Changes the room while the logo covers the screen.</summary>
+    /// <param name="change">Starts the change. It must call its argument when the room has been loaded, or has failed to load.</param>
+    /// <param name="then">Receives whether the requested room is shown, when the cover lifts.</param>
+    public void ChangeBehindCover(Action<Action<bool>> change, Action<bool>? then = null)
     {
         if (isCovered) return;
         isCovered = true;
@@ -62,7 +62,7 @@ public sealed class RoomPage : Node
         {
             yield return Wait.Seconds(CoverTime);
             bool? isShown = null;
-            var latest = Clock.Now + LongestLoad;
+            var latest = Clock.Now + MaxLoadTime;
             change(answer => isShown = answer);
             yield return Wait.Until(() => (isShown is not null && IsAreaFullyInitialized) || Clock.Now >= latest);
             isCovered = false;
@@ -72,7 +72,7 @@ public sealed class RoomPage : Node
         }
     }
 
-    /// <summary>Tells the player how it all began in this room, and remembers that.</summary>
+    /// <summary>Tells the introduction of a room, and stores that it was told.</summary>
     public void TellIntroduction(AreaId area, Action then) => Dialogues.StartDialogue(area, 0, () =>
     {
         Areas.Save.EnsureAreaExists(area).MarkIntroductionShown(area.Number);
@@ -80,8 +80,8 @@ public sealed class RoomPage : Node
         then();
     });
 
-    // Whoever speaks in front can't also stand in the room.
-    private void Speak()
+    // The speaker appears in front, and can't stand in the room as well.
+    private void ShowDialogue()
     {
         CurrentAreaDecorationObjectsManager?.CharacterDecorationObject.FadeOut();
         App.Ui.Open(new DialogueUI(App.Ui, Dialogues), CurrentAreaDecorationObjectsManager?.Life);
@@ -89,12 +89,17 @@ public sealed class RoomPage : Node
 
     private void SetupAreaDecorationObjectsManager()
     {
-        var before = CurrentAreaDecorationObjectsManager;
-        if (Areas.AreaManager.Active is not { } content || content == before?.Content) return;
-        Dialogues.RemoveDialogueAsset(before?.Content.Story);
-        before?.Remove();
+        var oldRoom = CurrentAreaDecorationObjectsManager;
+        if (Areas.AreaManager.Active is not { } content || content == oldRoom?.Content) return;
+        Dialogues.RemoveDialogueAsset(oldRoom?.Content.Story);
+        oldRoom?.Remove();
         Camera.UpdateDefaultCameraPosition(content.Layout);
-        var room = CurrentAreaDecorationObjectsManager = new(App.Ui.Stage, content) { Shows = Shows, Animations = clips };
+        var room = new AreaDecorationObjectsManager(App.Ui.Stage, content)
+        {
+            SkippableMotions = SkippableMotions,
+            Animations = clips,
+        };
+        CurrentAreaDecorationObjectsManager = room;
         Camera.Add(room).InitializeObjectStates(Areas.Save.GetAreaData(content.Id));
         Dialogues.AddDialogueAsset(content.Story);
         App.Game.Log.Debug($"Initialized {room.AreaDecorationObjects.Count} decoration objects for area {content.Id.Number}");

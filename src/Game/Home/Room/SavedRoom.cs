@@ -8,7 +8,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The room that the player of a save is working on, as he has furnished it, with its name.</summary>
+/// <summary>The current room of a save, as its player has furnished it, with its name.</summary>
 public sealed class SavedRoom : Node
 {
     public SavedRoom(Ui ui, InitializerManager areas, Fields save, Vector2 size)
@@ -39,7 +39,7 @@ public sealed class SavedRoom : Node
         }
         catch (JsonException)
         {
-            // What can't be read shows the first room as it was found.
+            // An unreadable save shows the first room before any task.
         }
         return (new(mode, 1), null);
     }

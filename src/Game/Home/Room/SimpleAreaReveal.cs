@@ -4,17 +4,17 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>A finished room falls back to how it was found, and is rebuilt piece by piece while the view passes over it.</summary>
+/// <summary>Resets a finished room, and rebuilds it piece by piece while the camera moves along.</summary>
 public sealed partial class SimpleAreaReveal(AreaDecorationObjectsManager room, Camera2D camera, AreaSaveData? record, Log log)
 {
     private const double DelayBetweenTaskStarts = 0.5;
 
     public event Action? OnAreaRevealStarted;
 
-    /// <summary>A spot begins to change.</summary>
+    /// <summary>Raised when a spot begins to change.</summary>
     public event Action<DecorationObject>? OnTaskStarted;
 
-    /// <summary>It has run to its end; not after <see cref="StopReveal"/>.</summary>
+    /// <summary>Raised at the end, but not after <see cref="StopReveal"/>.</summary>
     public event Action? OnAreaRevealCompleted;
 
     private Motion? reveal;
@@ -23,19 +23,21 @@ public sealed partial class SimpleAreaReveal(AreaDecorationObjectsManager room, 
     {
         StopReveal();
 
-        // First what is cleared away and what covers the whole room, then from left to right; the last task has the last word.
+        // Clean-ups and the things that cover the whole room come first. The others follow from left to right, and the last task at the
+        // end.
         var decorationObjects = room.AreaDecorationObjects;
         var width = room.Content.Layout.Width;
         var rest = decorationObjects.SkipLast(1)
             .ToLookup(spot => spot.Spot.ObjectType == DecorationObjectType.Remove || spot.Spot.Width > width * 0.7f);
         var ground = rest[true].ToList();
         var things = rest[false].OrderBy(spot => spot.Spot.X).ToList();
-        foreach (var spot in decorationObjects) spot.IsExpected = true;
+        foreach (var spot in decorationObjects) spot.IsAboutToChange = true;
 
         var flash = room.Add(new Dim { Colour = Colour.White, Size = room.Size, Opacity = 0, Order = int.MaxValue });
         flash.FadeIn(0.2).Wait(0.1).FadeOut(0.5).Then(flash.Remove);
-        var motion = reveal = room.Begin().Wait(0.25).Then(ResetToUncompleteState).Wait(1)
+        var motion = room.Begin().Wait(0.25).Then(ResetToUncompleteState).Wait(1)
             .Then(() => room.CharacterDecorationObject.FadeOut());
+        reveal = motion;
         motion.Wait(CharacterFadeController.DefaultFadeDuration);
         foreach (var spot in ground) CompleteSingleTask(spot);
         if (things.Count > 0)
@@ -73,7 +75,7 @@ public sealed partial class SimpleAreaReveal(AreaDecorationObjectsManager room, 
 
     public void StopReveal() => reveal?.Stop();
 
-    /// <summary>The skip: the room is finished and the view at rest, at once.</summary>
+    /// <summary>Skips to the end: the room is finished, and the camera returns to its position at rest.</summary>
     public void CompleteAllImmediately()
     {
         StopReveal();
@@ -88,7 +90,7 @@ public sealed partial class SimpleAreaReveal(AreaDecorationObjectsManager room, 
 
     private void Rest()
     {
-        foreach (var spot in room.AreaDecorationObjects) spot.IsExpected = false;
+        foreach (var spot in room.AreaDecorationObjects) spot.IsAboutToChange = false;
     }
 
     private void ResetToUncompleteState() => room.InitializeObjectStates(null);

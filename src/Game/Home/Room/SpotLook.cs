@@ -4,23 +4,24 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>One look of a spot. It stands on its lower edge, or hangs from its upper one, and can be wiped in and out.</summary>
+/// <summary>A look of a spot. It stands on its lower edge or hangs from its upper one, and can be wiped in and out.</summary>
 public sealed class SpotLook : Sprite
 {
-    /// <summary>The part that is seen, as shares of its width.</summary>
+    /// <summary>The part that is visible, as shares of the width.</summary>
     public (float From, float To) Across { get; set => Set(ref field, value); } = (0, 1);
 
-    /// <summary>The same from its lower edge upward.</summary>
+    /// <summary>The part that is visible, as shares of the height from the lower edge.</summary>
     public (float From, float To) Upward { get; set => Set(ref field, value); } = (0, 1);
 
-    /// <summary>Where it stands at rest.</summary>
+    /// <summary>The position at rest.</summary>
     public Vector2 Home { get; }
 
     public SpotLook(Picture picture, Vector2 size, bool hangs) : base(picture)
     {
         Size = size;
         Pivot = new(0.5f, hangs ? 0 : 1);
-        Place = Home = size * Pivot;
+        Home = size * Pivot;
+        Place = Home;
     }
 
     public void ShowOnly(float from, float to, bool isUpward)

@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The square of a new look that a bubble or a slot shows; a broom for a clean-up.</summary>
+/// <summary>The small picture of a new look in a bubble or a slot. A clean-up has a broom instead.</summary>
 public sealed class Thumb : Node
 {
     public Thumb(Gallery art, AreaContent content, TaskData task, int choice, float side, float corner)
@@ -19,14 +19,14 @@ public sealed class Thumb : Node
             return;
         }
 
-        var cut = spot.Thumb ?? new(spot.X, spot.Y, Math.Max(spot.Width, spot.Height));
-        var unit = side / cut.Side;
+        var crop = spot.Thumb ?? new(spot.X, spot.Y, Math.Max(spot.Width, spot.Height));
+        var unit = side / crop.Side;
         IsStill = true;
         Add(new Node { Size = Size, Pivot = default, Clips = true, Corner = corner })
             .Add(new Sprite(art[content.PictureOf(pictures[Math.Clamp(choice, 0, pictures.Count - 1)])])
             {
                 Size = new Vector2(spot.Width, spot.Height) * unit,
-                Place = Size / 2 + new Vector2(spot.X - cut.X, cut.Y - spot.Y) * unit,
+                Place = Size / 2 + new Vector2(spot.X - crop.X, crop.Y - spot.Y) * unit,
             });
     }
 }

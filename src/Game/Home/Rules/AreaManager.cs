@@ -4,15 +4,15 @@ using static Dornapel.Game.Home.AssetLoadingEvent;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Holds the one room that is shown. It gives that room up only for another that has been read whole.</summary>
+/// <summary>Holds the room that is shown. Another room replaces it only after it was read without a fault.</summary>
 public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, Log log) : BaseInitializableSystem
 {
     public IAssetLoader Source { get; set; } = source;
 
-    /// <summary>Null until the first is loaded, and when no room of the mode can be.</summary>
+    /// <summary>Null until the first room is loaded, or if no room of the mode can be.</summary>
     public AreaContent? Active { get; private set; }
 
-    /// <summary>The player only looks at the room, and will go back to the current one.</summary>
+    /// <summary>Whether the player is only visiting the room, and will return to the current one.</summary>
     public bool IsVisitingArea { get; private set; }
 
     public bool IsLoading { get; private set; }
@@ -47,16 +47,16 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
 
     public bool IsAreaAvailable(AreaId area) => IsValidAreaForType(area) && Source.CanLoadAsset(area);
 
-    /// <summary>The room that stands in for the current one of a mode: the nearest earlier one that is here.</summary>
+    /// <summary>The number of the room to show for a mode: its current one, or else the nearest earlier one on this device.</summary>
     public int GetFallBackAreaIndex(CharType mode) =>
         Enumerable.Range(1, Math.Min(save.GetCurrentAreaIdByMode(mode).Number, GetMaxAreaCount(mode)))
             .LastOrDefault(number => IsAreaAvailable(new(mode, number)), 1);
 
-    /// <summary>The current room of its mode is not here, and this one is shown in its place.</summary>
+    /// <summary>Whether the room is shown in place of its mode's current room, because that one isn't on this device.</summary>
     public bool IsThisFallBackArea(AreaId area) =>
         !IsAreaAvailable(save.GetCurrentAreaIdByMode(area.Mode)) && area.Number == GetFallBackAreaIndex(area.Mode);
 
-    /// <summary>Reads a room without showing it. Null when it is not here or not whole.</summary>
+    /// <summary>Reads a room without showing it. Passes null if the room is missing or has a fault.</summary>
     public void Read(AreaId area, Action<AreaContent?> then)
     {
         if (!IsAreaAvailable(area))
@@ -76,15 +76,15 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
     }
 
     /// <summary>
-    /// Shows a room. Where that fails, a visit leaves all as it is; otherwise the nearest earlier room that can be loaded stands in.
-    /// A later request takes over from one that is under way.
+    /// Shows a room. If that fails, a visit changes nothing; otherwise the nearest earlier room that can be loaded stands in. A later
+    /// request replaces one that is under way.
     /// </summary>
-    /// <param name="then">Hears whether the room that was asked for is shown.</param>
+    /// <param name="then">Receives whether the requested room is shown.</param>
     public void LoadAreaAsync(AreaId area, bool isVisiting, Action<bool> then)
     {
         var mine = ++request;
         IsLoading = true;
-        Tell(LoadingState.Started, 0);
+        Report(LoadingState.Started, 0);
         if (!IsValidAreaForType(area))
             log.Warn(isVisiting ? $"Cannot visit invalid area {area.Number}"
                 : $"Area {area.Number} invalid for {area.Mode}, loading fallback");
@@ -92,10 +92,10 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
 
         void TryLoadAreaAsync(AreaId next) => Read(next, content =>
         {
-            if (mine != request) End(false, "Another room was asked for.");
+            if (mine != request) End(false, "Another room was requested.");
             else if (content is null && !isVisiting && next.Number > 1)
             {
-                Tell(LoadingState.InProgress, 0.5f, $"Failed to load area {next.Number}, trying fallback");
+                Report(LoadingState.InProgress, 0.5f, $"Failed to load area {next.Number}, trying fallback");
                 TryLoadAreaAsync(next with { Number = next.Number - 1 });
             }
             else
@@ -111,11 +111,11 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
 
         void End(bool isShown, string whyNot)
         {
-            Tell(isShown ? LoadingState.Completed : LoadingState.Failed, 1, isShown ? "" : whyNot);
+            Report(isShown ? LoadingState.Completed : LoadingState.Failed, 1, isShown ? "" : whyNot);
             then(isShown);
         }
 
-        void Tell(LoadingState state, float progress, string message = "") =>
+        void Report(LoadingState state, float progress, string message = "") =>
             OnAssetLoadingEvent.Raise(new($"{area}", state, progress, isVisiting, message));
     }
 
@@ -128,7 +128,7 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
         log.Debug($"Successfully loaded area {content.Id.Number}");
     }
 
-    // A room that the player has left behind is finished, whatever its record says; and what is done has a look.
+    // A room before the current one counts as finished, whatever its record says. And every finished task needs a look.
     private void CompleteAllTasksInThisArea(AreaContent content)
     {
         var area = content.Id;

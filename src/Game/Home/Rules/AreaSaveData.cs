@@ -2,14 +2,14 @@ using System.Text.Json.Serialization;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>How far the player is in one room. Names and order of its members are stored.</summary>
+/// <summary>The player's progress in one room. The names and the order of the members are stored.</summary>
 public sealed class AreaSaveData
 {
     /// <summary>In the order in which they were done.</summary>
     [JsonPropertyName("completedTasks")]
     public List<int> CompletedTasks { get; init; } = [];
 
-    /// <summary>What is on offer, in the order in which it came.</summary>
+    /// <summary>The tasks on offer, in the order in which they were offered.</summary>
     [JsonPropertyName("activatedTask")]
     public List<int> ActivatedTask { get; set; } = [];
 
@@ -33,21 +33,21 @@ public sealed class AreaSaveData
 
     public bool IsTaskCompleted(int task) => CompletedTasks.Contains(task);
 
-    /// <param name="choice">Recorded only when it is not the first look.</param>
+    /// <param name="choice">Stored only if it isn't the first look.</param>
     public void CompleteTask(int task, int choice)
     {
         AddOnce(CompletedTasks, task);
         if (choice > 0) SetTaskChoice(task, choice);
     }
 
-    /// <param name="choice">Below 0, the choice is forgotten.</param>
+    /// <param name="choice">A number below 0 removes the choice.</param>
     public void SetTaskChoice(int task, int choice)
     {
         TaskChoices.RemoveAll(made => made.LocalTaskId == task);
         if (choice >= 0) TaskChoices.Add(new(task, choice));
     }
 
-    /// <summary>-1 where none was made.</summary>
+    /// <summary>Returns -1 if there is no choice.</summary>
     public int GetTaskChoice(int task) => TaskChoices.Find(made => made.LocalTaskId == task)?.ChoiceIndex ?? -1;
 
     public void MarkIntroductionShown(int area) => AddOnce(ShownIntroductions, area);

@@ -1,7 +1,7 @@
 namespace Dornapel.Game.Home;
 
-/// <summary>How far the loading of a room is.</summary>
-/// <param name="AssetPath">"Character_2", perhaps behind folders.</param>
+/// <summary>The progress of loading a room.</summary>
+/// <param name="AssetPath">The room, such as "Character_2", possibly with folders before it.</param>
 public sealed partial record AssetLoadingEvent(
     string AssetPath, AssetLoadingEvent.LoadingState State, float Progress, bool IsVisiting, string Message = "")
 {

@@ -1,13 +1,13 @@
 namespace Dornapel.Game.Home;
 
-/// <summary>One of the systems of the rooms, which are started one after another.</summary>
+/// <summary>A part of the rules of the rooms. The parts are started one after another.</summary>
 public abstract class BaseInitializableSystem
 {
     public bool IsInitialized { get; private set; }
 
     internal event Action? Reported;
 
-    /// <summary>Starts its work. It reports when it is ready, which may be later.</summary>
+    /// <summary>Starts the system, which reports when it is ready. That may be later.</summary>
     public abstract void Initialize();
 
     public virtual void Reset() => IsInitialized = false;

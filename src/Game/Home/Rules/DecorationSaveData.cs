@@ -4,7 +4,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>How far the player is in the rooms of one mode. Names and order of its members are stored.</summary>
+/// <summary>The player's progress in the rooms of one mode. The names and the order of the members are stored.</summary>
 public sealed class DecorationSaveData
 {
     [JsonPropertyName("areas")]
@@ -16,11 +16,11 @@ public sealed class DecorationSaveData
 
     public static DecorationSaveData OfNewPlayer() => new() { Areas = { [1] = new AreaSaveData().GenerateDefaultData() } };
 
-    /// <exception cref="JsonException">The text is no such record.</exception>
+    /// <exception cref="JsonException">The text isn't a valid record.</exception>
     public static DecorationSaveData FromJson(string text) =>
         JsonSerializer.Deserialize<DecorationSaveData>(text, JsonForms.Stored) is { CurrentAreaId: > 0 } read
         && read.Areas.Values.All(area => area is not null && area.TaskChoices.TrueForAll(choice => choice is not null))
-            ? read : throw new JsonException("A part of it is missing.");
+            ? read : throw new JsonException("A part of the record is missing.");
 
     public string ToJson() => JsonSerializer.Serialize(this);
 }

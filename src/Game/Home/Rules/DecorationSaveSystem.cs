@@ -6,23 +6,23 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The one owner of the player's progress in the rooms of both modes. Setters change memory; the Save operations write.</summary>
+/// <summary>Owns the player's progress in the rooms of both modes. Changes to tasks are stored only by the Save methods.</summary>
 public sealed partial class DecorationSaveSystem(SPrefs prefs, Log log) : BaseInitializableSystem
 {
     public CharType CurrentMode { get; private set; } = CharType.Character;
 
-    /// <summary>The room that the player is working on, which need not be the one that is shown.</summary>
+    /// <summary>The room that the player is working on. Another one may be shown.</summary>
     public AreaId CurrentAreaId => GetCurrentAreaIdByMode(CurrentMode);
 
     public Signal<AreaId> OnAreaSaved { get; } = new(log);
     public Signal<AreaId> OnAreaLoaded { get; } = new(log);
     public Signal<(AreaId Area, int Task, int Choice)> OnChoiceSelected { get; } = new(log);
 
-    /// <summary>Another room has become the current one of the current mode.</summary>
+    /// <summary>Raised when another room has become the current one of the current mode.</summary>
     public Signal<AreaId> OnModeAreaChanged { get; } = new(log);
 
-    private readonly Kept saveData = new(KeyOf(CharType.Character));
-    private readonly Kept petsaveData = new(KeyOf(CharType.Pet));
+    private readonly StoredRecord saveData = new(KeyOf(CharType.Character));
+    private readonly StoredRecord petsaveData = new(KeyOf(CharType.Pet));
 
     public static string KeyOf(CharType mode) => mode == CharType.Character ? DBKeys.DecorationSaveData : DBKeys.PetDecorationSaveData;
 
@@ -41,13 +41,13 @@ public sealed partial class DecorationSaveSystem(SPrefs prefs, Log log) : BaseIn
     public AreaSaveData EnsureAreaExists(AreaId area)
     {
         if (GetAreaData(area) is { } data) return data;
-        Tell("Created new area data for", area);
+        LogDebug("Created new area data for", area);
         return GetModeData(area.Mode).Areas[area.Number] = new AreaSaveData().GenerateDefaultData();
     }
 
     public bool IsTaskCompleted(AreaId area, int task) => GetAreaData(area)?.IsTaskCompleted(task) ?? false;
 
-    /// <summary>Either way the task is no longer on offer.</summary>
+    /// <summary>Marks a task as completed or not. In both cases it is no longer on offer.</summary>
     public void SetTaskCompleted(AreaId area, int task, bool isCompleted)
     {
         var data = EnsureAreaExists(area);
@@ -68,12 +68,14 @@ public sealed partial class DecorationSaveSystem(SPrefs prefs, Log log) : BaseIn
 
     public IReadOnlyList<int> ActiveTaskList(AreaId area) => GetAreaData(area)?.ActivatedTask ?? [];
 
-    /// <summary>The tasks whose look was chosen.</summary>
+    /// <summary>The tasks for which a look is stored.</summary>
     public IReadOnlyList<int> ActiveChoiceList(AreaId area) => [.. GetAreaData(area)?.TaskChoices.Select(made => made.LocalTaskId) ?? []];
 
     public bool ShouldTriggerIntroduction(AreaId area) => GetAreaData(area)?.ShouldTriggerIntroduction(area.Number) ?? true;
 
-    /// <summary>Reads both records and the mode. An unreadable record starts anew, and its text is kept beside it.</summary>
+    /// <summary>
+    /// Reads both records and the mode. An unreadable record is replaced with a new one, and its text is kept under another key.
+    /// </summary>
     public void LoadAllData()
     {
         var isNumber = int.TryParse(prefs.GetString(DBKeys.DecorationCurrentMode), CultureInfo.InvariantCulture, out var mode);
@@ -83,13 +85,15 @@ public sealed partial class DecorationSaveSystem(SPrefs prefs, Log log) : BaseIn
         log.Debug($"DecorationSaveSystem initialized. Current mode: {CurrentMode}, Current area: {CurrentAreaId.Number}");
     }
 
-    /// <summary>Writes what has changed, in one write.</summary>
+    /// <summary>Stores everything that has changed, in one write.</summary>
     public void SaveAllData() => prefs.InOneWrite(() =>
     {
-        foreach (var kept in new[] { saveData, petsaveData })
+        foreach (var stored in new[] { saveData, petsaveData })
         {
-            var text = kept.Record.ToJson();
-            if (text != kept.Saved || !prefs.HasKey(kept.Key)) prefs.SetString(kept.Key, kept.Saved = text);
+            var text = stored.Record.ToJson();
+            if (text == stored.Saved && prefs.HasKey(stored.Key)) continue;
+            stored.Saved = text;
+            prefs.SetString(stored.Key, text);
         }
 
         prefs.SetString(DBKeys.DecorationCurrentMode, $"{(int)CurrentMode}");
@@ -99,17 +103,17 @@ public sealed partial class DecorationSaveSystem(SPrefs prefs, Log log) : BaseIn
     {
         EnsureAreaExists(area);
         SaveAllData();
-        Tell("Saved", area);
+        LogDebug("Saved", area);
         OnAreaSaved.Raise(area);
     }
 
     public void SaveCurrentArea() => SaveArea(CurrentAreaId);
 
-    /// <summary>The room is about to be shown, and has its record from now on. The store is not read.</summary>
+    /// <summary>Prepares a room's record before the room is shown. It doesn't read the store.</summary>
     public void LoadSpecificArea(AreaId area)
     {
         var data = EnsureAreaExists(area);
-        Tell("Loaded", area, $". Choices: {data.TaskChoices.Count}, Completed: {data.CompletedTasks.Count}");
+        LogDebug("Loaded", area, $". Choices: {data.TaskChoices.Count}, Completed: {data.CompletedTasks.Count}");
         OnAreaLoaded.Raise(area);
     }
 
@@ -128,20 +132,20 @@ public sealed partial class DecorationSaveSystem(SPrefs prefs, Log log) : BaseIn
         EnsureAreaExists(CurrentAreaId);
         GetModeData(CurrentMode).CurrentAreaId = number;
         SaveCurrentArea();
-        Tell("Switched to", CurrentAreaId);
+        LogDebug("Switched to", CurrentAreaId);
         OnModeAreaChanged.Raise(CurrentAreaId);
     }
 
     public void IncreaseArea() => SetCurrentArea(CurrentAreaId.Number + 1);
 
-    /// <summary>The room is as it was found; its introduction stays told.</summary>
+    /// <summary>Resets the tasks of a room. Its introduction isn't told again.</summary>
     public void ClearAreaData(AreaId area)
     {
         if (GetAreaData(area) is not { } data) return;
         data.TaskChoices.Clear();
         data.CompletedTasks.Clear();
         data.GenerateDefaultData();
-        Tell("Cleared data for", area);
+        LogDebug("Cleared data for", area);
         SaveArea(area);
     }
 
@@ -159,29 +163,29 @@ public sealed partial class DecorationSaveSystem(SPrefs prefs, Log log) : BaseIn
         CurrentMode = CharType.Character;
     }
 
-    private void Tell(string deed, AreaId area, string more = "") => log.Debug($"{deed} area {area.Number} in {area.Mode} mode{more}");
+    private void LogDebug(string deed, AreaId area, string more = "") => log.Debug($"{deed} area {area.Number} in {area.Mode} mode{more}");
 
-    private void Load(Kept kept, CharType mode)
+    private void Load(StoredRecord stored, CharType mode)
     {
-        var text = prefs.GetString(kept.Key);
-        kept.Record = DecorationSaveData.OfNewPlayer();
+        var text = prefs.GetString(stored.Key);
+        stored.Record = DecorationSaveData.OfNewPlayer();
         try
         {
-            if (text.Length > 0) kept.Record = DecorationSaveData.FromJson(text);
+            if (text.Length > 0) stored.Record = DecorationSaveData.FromJson(text);
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException)
         {
-            var aside = kept.Key + ".damaged";
+            var aside = stored.Key + ".damaged";
             if (prefs.GetString(aside) != text) log.Error($"Failed to load {mode} decoration data: {e.Message}");
             prefs.SetString(aside, text);
         }
 
-        // One device may offer what was done on another.
-        foreach (var area in kept.Record.Areas.Values) area.ActivatedTask.RemoveAll(area.IsTaskCompleted);
-        kept.Saved = kept.Record.ToJson();
+        // After a merge with another device, a task may be both completed and on offer.
+        foreach (var area in stored.Record.Areas.Values) area.ActivatedTask.RemoveAll(area.IsTaskCompleted);
+        stored.Saved = stored.Record.ToJson();
     }
 
-    private sealed class Kept(string key)
+    private sealed class StoredRecord(string key)
     {
         public string Key => key;
         public DecorationSaveData Record { get; set; } = DecorationSaveData.OfNewPlayer();

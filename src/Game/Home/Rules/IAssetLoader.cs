@@ -2,18 +2,18 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Where rooms come from. All that belongs to one lies in one folder: three JSON files and its pictures.</summary>
+/// <summary>Finds and loads rooms. Each has its own folder, with three JSON files and its pictures.</summary>
 public interface IAssetLoader
 {
-    /// <summary>How many rooms of a mode there are, here or not.</summary>
+    /// <summary>The number of rooms in a mode, including those that aren't on this device.</summary>
     int GetMaxAreaCount(CharType mode);
 
-    /// <summary>Whether the room is on this machine. Asked often, so it only looks.</summary>
+    /// <summary>Whether the room is on this device. This is called often, so it must be fast.</summary>
     bool CanLoadAsset(AreaId area);
 
     /// <summary>
-    /// Answers once, on the game's thread, at once or later: the room's folder, or null. Pictures are remembered by their path, so
-    /// a new version of a room needs a folder of another name.
+    /// Passes the room's folder or null, exactly once and on the game's thread, but possibly later. Pictures are cached by their path, so
+    /// a new version of a room needs a folder with another name.
     /// </summary>
     void LoadAssetAsync(AreaId area, Action<AssetFiles?> then);
 }

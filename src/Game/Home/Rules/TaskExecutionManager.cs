@@ -3,7 +3,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Carries out one task at a time. Its stars and its completion are stored together, before anything is shown.</summary>
+/// <summary>Carries out one task at a time. The payment and the completion are stored together, before anything is shown.</summary>
 public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem save, TaskManager tasks)
 {
     /// <summary>Null while none is running.</summary>
@@ -11,7 +11,7 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
 
     public bool IsTaskRunning => CurrentTask is not null;
 
-    /// <summary>Shows a task in the room, and calls back when that is over. Without one, a task ends at once.</summary>
+    /// <summary>Shows a task in the room, and calls back at the end. If this is null, a task ends at once.</summary>
     public Action<TaskData, Action>? CallAreaManagerTask { get; set; }
 
     public Signal<TaskData> OnTaskStarted { get; } = new(game.Log);
@@ -20,9 +20,11 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
 
     private Action<bool>? onFinishCallback;
 
-    /// <summary>False, and nothing is taken, while another runs, for a task that is unknown or done, or with too few stars.</summary>
-    /// <param name="onFinish">Hears once whether the task was played to its end.</param>
-    /// <param name="isFree">For testers.</param>
+    /// <summary>
+    /// Returns false and takes nothing if a task is running, this one is unknown or done, or the player has too few stars.
+    /// </summary>
+    /// <param name="onFinish">Receives, exactly once, whether the task was played to its end.</param>
+    /// <param name="isFree">For testers, who need no stars.</param>
     public bool PlayTask(int taskId, Action<bool>? onFinish = null, bool isFree = false)
     {
         var task = tasks.GetTaskDataByLocalId(taskId);
@@ -33,6 +35,7 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
             OnTaskFailed.Raise((taskId, reason));
         }
 
+        // The last condition also pays for the task and stores it as done.
         if (task is null || IsTaskRunning || tasks.IsTaskCompleted(taskId) || !SaveTaskCompletion(task, isFree ? 0 : task.StarCost))
         {
             onFinish?.Invoke(false);
@@ -56,13 +59,13 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
         return true;
     }
 
-    /// <summary>Its room has left the stage: the task is done all the same.</summary>
+    /// <summary>Ends the running task without waiting for its animation, because the room is no longer shown.</summary>
     public void FinishCurrentTask()
     {
         if (CurrentTask is { } task) Finish(task);
     }
 
-    /// <summary>Stops waiting for the show. What was paid for stays done, and nobody is told that it was completed.</summary>
+    /// <summary>Stops waiting for the animation. The task stays done, because it was paid for, but isn't reported as completed.</summary>
     public void CancelCurrentTask()
     {
         if (CurrentTask is not { } task) return;
@@ -89,7 +92,7 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
             if (!isPaid) return null;
             save.SetTaskCompleted(task.Room, task.LocalNo, true);
 
-            // The first look stands until the player has picked one.
+            // The first look counts until the player has chosen one.
             if (task.IsChoiceTask) save.SetSelectedChoice(task.Room, task.LocalNo, 0);
             save.SaveArea(task.Room);
             game.SPrefs.SetInt(DBKeys.IsAreaTutorialAvalible, 1);

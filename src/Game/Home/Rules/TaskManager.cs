@@ -4,7 +4,7 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Which tasks of the current room are on offer, and how far each room is.</summary>
+/// <summary>Decides which tasks of the current room are on offer, and knows the progress of every room.</summary>
 public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, AreaTaskProgressData progressData, MyDB player, Log log)
     : BaseInitializableSystem
 {
@@ -13,16 +13,16 @@ public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, Ar
     public Signal<TaskData> OnTaskActivated { get; } = new(log);
     public Signal<AreaId> OnAreaTasksLoaded { get; } = new(log);
 
-    /// <summary>Empty while the current room is not the one that is shown.</summary>
+    /// <summary>Empty while another room is shown.</summary>
     public IReadOnlyList<TaskData> CurrentAreaTasks => areas.IsPlayableAreaLoaded ? areas.Active!.AreaTasks : [];
 
-    /// <summary>Those on offer, in the order in which they came.</summary>
+    /// <summary>The tasks on offer, in the order in which they were offered.</summary>
     public IReadOnlyList<TaskData> ActiveTasks =>
         [.. save.ActiveTaskList(save.CurrentAreaId).Where(task => !IsTaskCompleted(task)).Select(GetTaskDataByLocalId).OfType<TaskData>()];
 
     public int RemainingCurrentAreaTasks => CurrentAreaTasks.Count(task => !IsTaskCompleted(task.LocalNo));
 
-    /// <summary>In all rooms of both modes that the player has not left behind.</summary>
+    /// <summary>The number of open tasks in all rooms of both modes, from the current rooms on.</summary>
     public int RemainingTasks => (
         from current in new[] { save.GetCurrentAreaIdByMode(CharType.Character), save.GetCurrentAreaIdByMode(CharType.Pet) }
         from number in Enumerable.Range(1, areas.GetMaxAreaCount(current.Mode))
@@ -32,7 +32,7 @@ public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, Ar
 
     public bool IsCurrentAreaComplete => CurrentAreaTasks.Count > 0 && RemainingCurrentAreaTasks == 0;
 
-    /// <summary>What may be offered now, of tasks in the order of their numbers.</summary>
+    /// <summary>Returns the tasks that may be offered now. <paramref name="tasks"/> must be sorted by number.</summary>
     public static IEnumerable<TaskData> Candidates(IEnumerable<TaskData> tasks, AreaSaveData record) => tasks
         .Where(task => !record.IsTaskCompleted(task.LocalNo) && task.Requirements.All(record.IsTaskCompleted))
         .TakeWhile(task => !task.ShowOnce || Enumerable.Range(1, Math.Max(0, task.LocalNo - 1)).All(record.IsTaskCompleted));
@@ -55,7 +55,7 @@ public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, Ar
     public float GetAreaTaskProgress(AreaId area) =>
         IsAreaComplete(area) ? 100 : progressData.GetGivenTasksCalculatePercentage(area, save.GetAreaData(area)?.CompletedTasks ?? []);
 
-    /// <summary>A room has been loaded: if it is the current one, what is due is offered.</summary>
+    /// <summary>Called after a room was loaded. If it is the current one, its next tasks are offered.</summary>
     public override void Initialize()
     {
         if (!save.IsInitialized) log.Error("TaskManager: DecorationSaveSystem must be initialized first");
@@ -67,16 +67,16 @@ public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, Ar
         }
     }
 
-    /// <summary>What is once on offer stays so until it is done.</summary>
+    /// <summary>Offers the tasks that have become available. A task stays on offer until it is done.</summary>
     public void FindAndActivateNextTask()
     {
         var record = save.EnsureAreaExists(save.CurrentAreaId);
-        var fresh = Candidates(CurrentAreaTasks, record).Where(task => !record.IsTaskActivated(task.LocalNo)).ToList();
+        var newTasks = Candidates(CurrentAreaTasks, record).Where(task => !record.IsTaskActivated(task.LocalNo)).ToList();
         if (IsCurrentAreaComplete) log.Debug("TaskManager: No more tasks available in current area");
-        if (fresh.Count == 0) return;
-        foreach (var task in fresh) record.ActivateTask(task.LocalNo);
+        if (newTasks.Count == 0) return;
+        foreach (var task in newTasks) record.ActivateTask(task.LocalNo);
         save.SaveCurrentArea();
-        foreach (var task in fresh)
+        foreach (var task in newTasks)
         {
             log.Debug($"TaskManager: Next active task: {task.TaskName} (Local: {task.LocalNo})");
             OnTaskActivated.Raise(task);
@@ -88,21 +88,21 @@ public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, Ar
         var current = save.CurrentAreaId;
         if (areas.Active is not { } shown)
             log.Warn("TaskManager: No area is currently loaded. Tasks will be loaded when an area is loaded.");
-        // That is so on every visit, and no fault.
+        // This is normal during a visit.
         else if (shown.Id != current)
             log.Debug($"TaskManager: Loaded area ({shown.Id.Number}) doesn't match current area ({current.Number}). "
                 + "Tasks will be loaded when areas match.");
         else if (CurrentAreaTasks.Count == 0) log.Warn($"TaskManager: No tasks found in area {current.Number}");
         else
         {
-            ShareOut(current);
+            GiveEqualShares(current);
             FindAndActivateNextTask();
             OnAreaTasksLoaded.Raise(current);
         }
     }
 
-    // A downloaded room may be newer than the table of shares, or have other tasks: then all of them count the same.
-    private void ShareOut(AreaId area)
+    // A downloaded room may have other tasks than the table. Then all of its tasks get the same share.
+    private void GiveEqualShares(AreaId area)
     {
         var tasks = TasksOf(area);
         if (progressData.TasksOf(area).Order().SequenceEqual(tasks)) return;

@@ -11,9 +11,9 @@ public sealed class AreaGiftScene : UiScene
 
         Step("the chest comes", () => { });
         Step("open it", () => Click(gift));
-        Expect("it is open", () => gift.currentClickState == AreaGiftScript.ClickState.CollectRewards);
+        Expect("the chest is open", () => gift.currentClickState == AreaGiftScript.ClickState.CollectRewards);
         Step("look at the gifts", () => { });
         Step("collect", () => Click(gift));
-        Expect("it has gone", () => !gift.IsOpen);
+        Expect("the gift is closed", () => !gift.IsOpen);
     }
 }

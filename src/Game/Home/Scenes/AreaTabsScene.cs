@@ -14,9 +14,9 @@ public sealed class AreaTabsScene : UiScene
         var list = Ui.Open(new AreaTabHandler(Ui, [.. tabs], currentArea: 4, number => updated = number));
 
         Step("update the first room that offers it", () => Tap("Update"));
-        Expect("the third is as it came", () => updated == 4);
+        Expect("the third room offers no update", () => updated == 4);
         Step("go to the last room", () => list.SnapTo(list.AllAreaTabs[^1]));
         Step("jump up", () => Click(list.TopButton));
-        Expect("it stops at the current room", () => list.ScrollRect.Offset is > 100 and < 700);
+        Expect("the list stops at the current room", () => list.ScrollRect.Offset is > 100 and < 700);
     }
 }

@@ -17,9 +17,9 @@ public sealed class ChoiceScene : RoomScene
 
         Step("the slots come", () => { });
         Step("try the chocolate", () => Click(choice.ChoiceItems[1]));
-        Expect("it is shown and not yet stored", () =>
+        Expect("the look is shown, but not stored yet", () =>
             fountain.GetActiveChoiceIndex == 1 && Rooms.Areas.Save.GetSelectedChoice(area, 14) == 2);
-        Step("take it", () => Click(choice.DoneButton));
-        Expect("it is stored", () => Rooms.Areas.Save.GetSelectedChoice(area, 14) == 1);
+        Step("confirm the look", () => Click(choice.DoneButton));
+        Expect("the look is stored", () => Rooms.Areas.Save.GetSelectedChoice(area, 14) == 1);
     }
 }

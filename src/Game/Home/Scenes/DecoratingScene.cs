@@ -12,14 +12,14 @@ public sealed class DecoratingScene : RoomScene
         Rooms.ShowPanel();
 
         Step("the bubbles come", () => { });
-        Step("press a task that is too dear", () => Click(BubbleOf(7)));
-        Expect("it says so", () => Ui.Panels[^1] is NotEnoughBuildPanel);
+        Step("press a task that is too expensive", () => Click(BubbleOf(7)));
+        Expect("the player is told", () => Ui.Panels[^1] is NotEnoughBuildPanel);
         Step("close", () => Type(Key.Escape));
         Expect("the tasks are closed, too", () => Ui.Panels.Count == 0);
         Step("open them again", () => Rooms.ShowPanel());
         Step("bring in the flour", () => Click(BubbleOf(8)));
         Step("skip the show", () => Click(Tasks));
         Expect("the star is paid", () => Game.MyDB.GetRewardData(RewardTypes.Star) == 0);
-        Expect("somebody speaks", () => page.Dialogues.IsDialogueActive);
+        Expect("a dialogue begins", () => page.Dialogues.IsDialogueActive);
     }
 }

@@ -16,6 +16,6 @@ public sealed class DialogueScene : RoomScene
         Step("go on", () => Click(view.ContinueButton));
         Expect("the next line is spoken", () => page.Dialogues.CurrentEntry is { } line && line != first);
         Step("skip", () => Click(view.SkipButton));
-        Expect("it is over", () => Ui.Panels.Count == 0);
+        Expect("the dialogue is over", () => Ui.Panels.Count == 0);
     }
 }

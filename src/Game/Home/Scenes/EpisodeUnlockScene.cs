@@ -7,6 +7,6 @@ public sealed class EpisodeUnlockScene : EpisodesScene
         ShowEpisodes(hasSeenIt: false);
         Begin(() => Episodes.ListItemRect.Offset = 0);
 
-        Expect("it is shown only this once", () => Game.SPrefs.GetInt("CharacterEpisodeSeen") == 2);
+        Expect("the animation is shown only once", () => Game.SPrefs.GetInt("CharacterEpisodeSeen") == 2);
     }
 }

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Home;
 
-/// <summary>The baker's rooms are all done, and the pet's wait.</summary>
+/// <summary>The player has finished all of the baker's rooms, but none of the pet's.</summary>
 public sealed class EpisodesDoneScene : EpisodesScene
 {
     protected override void Build()

@@ -12,7 +12,7 @@ public class EpisodesScene : RoomScene
         ShowEpisodes();
         Begin(() => Episodes.ListItemRect.Offset = 0);
 
-        Expect("one is finished, one runs, one is locked", () =>
+        Expect("one room is finished, one is current, and one is locked", () =>
             Episodes.MansionEpisodeAbouts.Select(card => card.State)
                 .SequenceEqual([ButtonState.Finished, ButtonState.Help, ButtonState.Locked]));
         Step("look at the pet's", () => Click(Episodes.Switch[CharType.Pet]));
@@ -20,7 +20,7 @@ public class EpisodesScene : RoomScene
         Step("decorate the first", () => Click(Episodes.MansionEpisodeAbouts.First().Action));
     }
 
-    /// <summary>Opens the page for a player who is in the second room, or in another.</summary>
+    /// <summary>Opens the page for a player who has reached this room.</summary>
     protected void ShowEpisodes(bool hasSeenIt = true, int room = 2)
     {
         Reach(new(CharType.Character, room), done: 2);

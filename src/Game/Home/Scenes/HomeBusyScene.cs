@@ -5,7 +5,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The home at level 50, when all events run at once: the room is still seen.</summary>
+/// <summary>The home at level 50 with all events running at once. The room must still be visible.</summary>
 public sealed class HomeBusyScene : RoomScene
 {
     protected override void Build()
@@ -30,9 +30,9 @@ public sealed class HomeBusyScene : RoomScene
         Ui.SceneLayer.Add(App.Home.Make().View);
         var buttons = App.Home.Screen!.SideButtons;
 
-        Step("let the pig be full", () => full = 1);
-        Expect("it stays where it was", () => buttons.Right[3].Name == "Pig");
-        Step("look for it", () => Click(buttons.Find("Pig")!));
+        Step("fill the pig", () => full = 1);
+        Expect("the pig keeps its place", () => buttons.Right[3].Name == "Pig");
+        Step("scroll to the pig", () => Click(buttons.Find("Pig")!));
     }
 
     private void Show(string picture, double hours, float? progress = null, bool isRight = false)

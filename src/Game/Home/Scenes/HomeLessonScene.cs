@@ -12,8 +12,8 @@ public sealed class HomeLessonScene : RoomScene
         var step = Ui.Open(
             new LessonStep(Ui, home.Find(TaskNotificationButtonHandler.ButtonName), Ui.Texts["Lesson/Area"], true, () => { }));
 
-        Step("it points", () => { });
-        Step("press there", () => Click(step.Next));
+        Step("the hand points at the button", () => { });
+        Step("press the button", () => Click(step.Next));
         Expect("the tasks are open", () => Ui.Panels is [DecorationUIHandler]);
     }
 }

@@ -2,7 +2,7 @@ using Dornapel.Game.App;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>A target at the lower edge: the hand comes from above.</summary>
+/// <summary>The target is at the lower edge, so the hand points from above.</summary>
 public sealed class HomeLessonTabScene : RoomScene
 {
     protected override void Build()
@@ -11,8 +11,8 @@ public sealed class HomeLessonTabScene : RoomScene
         var home = Ground.Add(new UICanvasController(App, new(Game.Log)));
         var step = Ui.Open(new LessonStep(Ui, home.Find(nameof(HomePage.Events)), null, true, () => { }));
 
-        Step("it points", () => { });
-        Step("press there", () => Click(step.Next));
+        Step("the hand points at the tab", () => { });
+        Step("press the tab", () => Click(step.Next));
         Expect("the events are open", () => home.Tabs.CurrentTabIndex == HomePage.Events);
     }
 }

@@ -13,9 +13,9 @@ public sealed class HomePetScene : RoomScene
         var page = Rooms.RoomPage!;
 
         Step("flick the room", () => Drag(page, -300, 0));
-        Expect("it has glided on", () => page.Camera.CameraPosition.X > 5);
+        Expect("the room has glided on", () => page.Camera.CameraPosition.X > 5);
         Step("turn the wheel back", () => Input.Take(new Wheel(new(540, 700), new(0, -3))));
-        Expect("it has come back", () => page.Camera.CameraPosition.X < 3);
+        Expect("the room has moved back", () => page.Camera.CameraPosition.X < 3);
         Step("cheer", () =>
             page.Camera.SetDefaultCameraPosition(0.2, page.CurrentAreaDecorationObjectsManager!.CharacterDecorationObject.Cheer));
     }

@@ -6,7 +6,7 @@ using Dornapel.Platform.Input;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The frame of the home around the first room, with made-up side buttons.</summary>
+/// <summary>The home screen around the first room, with made-up side buttons.</summary>
 public sealed class HomeScreenScene : RoomScene
 {
     protected override void Build()
@@ -32,13 +32,13 @@ public sealed class HomeScreenScene : RoomScene
 
         Expect("the columns are even", () => screen.SideButtons is { Left.Count: 3, Right.Count: 3 });
         Step("let more events begin", () => shown = 12);
-        Expect("the first ones have kept their places", () => screen.SideButtons.Left is [{ Name: "Side 0" }, { Name: "Side 2" }, ..]);
-        Step("look further down", () => Click(screen.Find("More buttons")!));
+        Expect("the first buttons have kept their places", () => screen.SideButtons.Left is [{ Name: "Side 0" }, { Name: "Side 2" }, ..]);
+        Step("scroll down", () => Click(screen.Find("More buttons")!));
         Step("open the leaderboard", () => Click(screen.Find("Leaderboard")!));
-        Expect("it is open", () => screen.Tabs.CurrentTabIndex == HomePage.Leaderboard);
+        Expect("the leaderboard is open", () => screen.Tabs.CurrentTabIndex == HomePage.Leaderboard);
         Step("go back", () => Type(Key.Escape));
-        Step("make way for the room", () => screen.MoveCanvasAnimation(clear: true));
-        Step("come back", () => screen.MoveCanvasAnimation(clear: false));
+        Step("hide the bars", () => screen.MoveCanvasAnimation(clear: true));
+        Step("show the bars again", () => screen.MoveCanvasAnimation(clear: false));
         Step("go back again", () => Type(Key.Escape));
         Expect("the game asks whether to quit", () => Ui.Panels is [ExitPanelController]);
     }

@@ -15,6 +15,6 @@ public sealed class NewBadgeScene : UiScene
         var badge = button.Add(new Vexo_NewIndicatorItem(Ui, button, condition));
 
         Step("press", () => Click(button));
-        Expect("it is new no longer", () => badge.Parent is null && !condition.CanPlayTutorial());
+        Expect("the badge has gone", () => badge.Parent is null && !condition.CanPlayTutorial());
     }
 }

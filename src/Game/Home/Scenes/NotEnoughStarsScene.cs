@@ -12,6 +12,6 @@ public sealed class NotEnoughStarsScene : AppScene
         var panel = Ui.Open(new NotEnoughBuildPanel(App, () => { }));
 
         Step("watch an advertisement", panel.WatchAds);
-        Expect("it pays one star", () => Game.MyDB.GetRewardData(RewardTypes.Star) == 1 && !panel.IsOpen);
+        Expect("the player gets one star", () => Game.MyDB.GetRewardData(RewardTypes.Star) == 1 && !panel.IsOpen);
     }
 }

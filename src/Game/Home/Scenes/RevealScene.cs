@@ -11,13 +11,13 @@ public sealed class RevealScene : RoomScene
         view.OnRevealClosed += () => heard.Add("closed");
         view.SimpleAreaReveal!.OnAreaRevealCompleted += () => heard.Add("completed");
 
-        Step("the room falls back", () => { });
+        Step("the room is reset", () => { });
         Step("skip", () => Click(view.SkipButton));
-        Step("ask for the looks", () => Click(view.ChoiceButton));
-        Expect("three can be changed", () => view.ChoicesThumbs.Count == 3);
-        Step("back", () => Click(view.CloseButton));
-        Expect("only the bubbles go", () => view is { IsOpen: true, ChoicesThumbs.Count: 0 });
+        Step("show the looks", () => Click(view.ChoiceButton));
+        Expect("three looks can be changed", () => view.ChoicesThumbs.Count == 3);
+        Step("go back", () => Click(view.CloseButton));
+        Expect("only the bubbles close", () => view is { IsOpen: true, ChoicesThumbs.Count: 0 });
         Step("leave", () => Click(view.CloseButton));
-        Expect("a reveal that was skipped never ends", () => heard is ["skip", "choice", "closed"]);
+        Expect("a skipped reveal never reports its end", () => heard is ["skip", "choice", "closed"]);
     }
 }

@@ -4,13 +4,13 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>A small scene in a room, for a player who has come so far.</summary>
+/// <summary>A small scene in a room, for a player with a given progress.</summary>
 public abstract class RoomScene : AppScene
 {
     protected RoomsFeature Rooms => field ??= App.Plug(new RoomsFeature());
     protected DecorationUIHandler Tasks => Ui.Panels.OfType<DecorationUIHandler>().Single();
 
-    /// <summary>Makes a room the current one, with its first tasks done and its introduction told.</summary>
+    /// <summary>Makes a room the current one, with its first tasks done and its introduction marked as shown.</summary>
     protected void Reach(AreaId area, int done, int stars = 0)
     {
         var save = Rooms.Areas.Save;

@@ -11,10 +11,10 @@ public sealed class TaskRowsScene : RoomScene
             .Select(level => new BuildAreaTask(Ui, content, content.GetTaskDataById(level.LevelNumber)!, () => { })).ToList();
         Add(new Column(Gap.Small, rows), 540, 960);
 
-        Step("one that is too dear", () => Click(rows[2].ButtonDoIt));
-        Expect("it stays", () => rows[2].Parent is not null);
-        Step("one that is not", () => Click(rows[0].ButtonDoIt));
-        Expect("it goes", () => rows[0].Parent is null);
-        Step("tick one off", rows[1].DoCheckMarkAnimation);
+        Step("press a task that is too expensive", () => Click(rows[2].ButtonDoIt));
+        Expect("its row stays", () => rows[2].Parent is not null);
+        Step("press a task that the player can afford", () => Click(rows[0].ButtonDoIt));
+        Expect("its row is removed", () => rows[0].Parent is null);
+        Step("tick off a task", rows[1].DoCheckMarkAnimation);
     }
 }

@@ -4,7 +4,8 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Home;
 
 /// <summary>
-/// A game that nobody has signed in to meets an account with one of its own, and the player chooses. Signing in anew offers him the other.
+/// The player signs in, but the save on the device isn't the one in the account, so they choose between the two. At the next sign-in
+/// they can still change to the other.
 /// </summary>
 public sealed class TwoGamesScene : RoomScene
 {
@@ -21,13 +22,13 @@ public sealed class TwoGamesScene : RoomScene
         account[DBKeys.BuildStorage] = 9;
         account[DBKeys.CoinsStorage] = 6800;
         account[DBKeys.WelcomeRewardCollectDate] = Timers.Text(Game.Days.Now.AddDays(-21));
-        var asked = TwoGames.Ask(App, device, account);
+        var answer = TwoGames.Ask(App, device, account);
 
-        Step("choose the account's", () => Click(Ui.Panels[^1].Tree().First(node => node.Name == "Your account")));
-        Expect("that one goes on", () => asked is { IsCompleted: true, Result: TwoGames.Choice.Account });
+        Step("choose the account's save", () => Click(Ui.Panels[^1].Tree().First(node => node.Name == "Your account")));
+        Expect("the game continues with it", () => answer is { IsCompleted: true, Result: TwoGames.Choice.Account });
         device[DBKeys.WelcomeRewardCollectDate] = Timers.Text(Game.Days.Now.AddDays(-2));
-        Step("sign in anew", () => asked = TwoGames.Ask(App, device, account, isAside: true));
-        Step("choose what was set aside", () => Click(Ui.Panels[^1].Tree().First(node => node.Name == "Set aside")));
-        Expect("that one goes on", () => asked is { IsCompleted: true, Result: TwoGames.Choice.Device });
+        Step("sign in again", () => answer = TwoGames.Ask(App, device, account, isAside: true));
+        Step("choose the save that was set aside", () => Click(Ui.Panels[^1].Tree().First(node => node.Name == "Set aside")));
+        Expect("the game continues with it", () => answer is { IsCompleted: true, Result: TwoGames.Choice.Device });
     }
 }

@@ -1,15 +1,15 @@
 namespace Dornapel.Game.Home;
 
-/// <summary>One spoken line, as it stands in a room's <c>story.json</c>.</summary>
+/// <summary>A line of dialogue, from a room's <c>story.json</c>.</summary>
 public sealed record DialogueDataEntry
 {
-    /// <summary>The lines of one dialogue are spoken in the order of these.</summary>
+    /// <summary>The lines of a dialogue are sorted by this number.</summary>
     public int No { get; init; } = 1;
 
     public int Area { get; init; } = 1;
     public CharType CharacterType { get; init; } = CharType.Character;
 
-    /// <summary>The task after which it is spoken; 0 is the room's introduction.</summary>
+    /// <summary>The task after which the line is spoken, or 0 for the room's introduction.</summary>
     public int WhenTask { get; init; }
 
     public string StoryID { get; init; } = "A1_S1";
@@ -17,7 +17,7 @@ public sealed record DialogueDataEntry
     public StoryPlay StoryPlay { get; init; }
     public StoryFlow StoryFlow { get; init; }
 
-    /// <summary>The room behind it can't be seen.</summary>
+    /// <summary>Whether the room behind the dialogue is hidden.</summary>
     public bool IsBlackBG { get; init; }
 
     public string CharacterName { get; init; } = "Baker";
@@ -26,10 +26,10 @@ public sealed record DialogueDataEntry
     /// <summary>A portrait in <c>art/characters</c>.</summary>
     public string CharacterExpression { get; init; } = "BakerHappy";
 
-    /// <summary>In English. Another language has it under the key "Story/" + this.</summary>
+    /// <summary>In English. The key of a translation is "Story/" + this text.</summary>
     public string StoryText { get; init; } = "";
 
-    /// <summary>The writers' own notes; the game reads none of the three.</summary>
+    /// <summary>This and the next two are notes for the writers. The game doesn't read them.</summary>
     public bool IsAnimated { get; init; }
 
     public string StoryType { get; init; } = "Chat";

@@ -5,11 +5,11 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Home;
 
 /// <summary>
-/// Picks the lines of a dialogue and goes through them. It needs no screen, and tells of each dialogue's end exactly once.
+/// Picks the lines of a dialogue and goes through them, without a screen. It reports the end of each dialogue exactly once.
 /// </summary>
 public sealed partial class DialogueManager(Clock clock, Life life, Log log)
 {
-    /// <summary>Off: the lines of both modes are spoken, merged by their numbers.</summary>
+    /// <summary>If false, the lines of both modes are spoken, sorted together by their numbers.</summary>
     public bool IsCharacterTypeFilteringEnabled { get; set; } = true;
 
     /// <summary>Null while nobody speaks.</summary>
@@ -43,7 +43,7 @@ public sealed partial class DialogueManager(Clock clock, Life life, Log log)
 
     public void StartDialogue(AreaId area, int task, Action? then = null) => StartDialogue(GetEntriesForAreaAndTask(area, task), then);
 
-    /// <param name="then">Runs at once where there is no line, or while another dialogue is being spoken.</param>
+    /// <param name="then">Called at once if there are no lines, or if another dialogue is running.</param>
     public void StartDialogue(IReadOnlyList<DialogueDataEntry> lines, Action? then = null)
     {
         if (IsDialogueActive)
@@ -59,14 +59,14 @@ public sealed partial class DialogueManager(Clock clock, Life life, Log log)
         ProcessNextEntry();
     }
 
-    /// <summary>On to the next line, or to the end.</summary>
+    /// <summary>Goes on to the next line, or ends the dialogue after the last one.</summary>
     public void ContinueDialogue()
     {
         CompleteCurrentEntry();
         ProcessNextEntry();
     }
 
-    /// <param name="isDropped">What it was spoken over has gone, and nothing follows it.</param>
+    /// <param name="isDropped">Whether the screen under the dialogue has gone. Then the callback isn't called.</param>
     public void EndDialogue(bool isDropped = false)
     {
         if (!IsDialogueActive) return;

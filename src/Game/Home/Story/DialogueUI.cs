@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>A portrait over a box of words. One press finishes the typing, the next brings the next line.</summary>
+/// <summary>A portrait over a text box. The first press finishes the typing of a line, and the next one continues.</summary>
 public sealed class DialogueUI : Popup
 {
     private const double TypewriterSpeed = 0.02;
@@ -14,7 +14,7 @@ public sealed class DialogueUI : Popup
     private const float PortraitSide = 720;
     private const float BoxY = 1632;
 
-    /// <summary>Where a portrait's lower edge stands: behind the box.</summary>
+    /// <summary>The position of a portrait's lower edge, which the box hides.</summary>
     private const float PortraitFoot = 1478;
 
     public bool IsTyping => typing is { IsRunning: true };
@@ -26,7 +26,7 @@ public sealed class DialogueUI : Popup
     private readonly Sprite dialogueBoxImage;
     private readonly Label characterNameText;
     private readonly Label dialogueText;
-    private readonly Node stalls;
+    private readonly Node portraitArea;
     private Sprite? characterImage;
     private DialogueDataEntry? last;
     private Motion? typing;
@@ -44,8 +44,8 @@ public sealed class DialogueUI : Popup
         Body.Add(new TouchAreaDetector { Name = "Next line", Size = Size, Pivot = default, Sound = "ButtonTap" })
             .Pressed += OnContinueButtonClick;
 
-        // A speaker rises from behind the box, and is not seen below it.
-        stalls = Body.Add(new Node { Size = new(Width, BoxY), Pivot = default, Clips = true });
+        // Portraits rise from behind the box, and must not be visible below it.
+        portraitArea = Body.Add(new Node { Size = new(Width, BoxY), Pivot = default, Clips = true });
         dialoguePanel = Body.Add(new Node { Place = new(540, BoxY) });
         dialogueBoxImage = dialoguePanel.Add(ui.Picture("story/DialogueBox"));
         var plate = dialoguePanel.Add(new Panel(ui.Art["story/NamePlate"]) { Place = new(-270, -196), Width = 360 });
@@ -106,7 +106,7 @@ public sealed class DialogueUI : Popup
     private void SetDialogueBoxType(StoryBoxType type) =>
         dialogueBoxImage.Picture = Ui.Art[type == StoryBoxType.Normal ? "story/DialogueBoxLetter" : "story/DialogueBox"];
 
-    // What begins in the dark shows nothing of the room before.
+    // If a dialogue begins in the dark, the room must not be visible first.
     private void SetBackgroundColor(bool isBlack) =>
         darkening = BlackBG.FadeTo(isBlack ? 1 : 0.5f, isBlack && last is null ? 0 : 0.3);
 
@@ -122,7 +122,7 @@ public sealed class DialogueUI : Popup
             return;
         }
 
-        if (characterImage is { } gone) gone.Begin().MoveBy(0, 200, 0.18, AutoEase.QuadIn).FadeOut(0.15).Then(gone.Remove);
+        if (characterImage is { } oldImage) oldImage.Begin().MoveBy(0, 200, 0.18, AutoEase.QuadIn).FadeOut(0.15).Then(oldImage.Remove);
         characterImage = null;
         if (!Ui.Art.Has(picture))
         {
@@ -131,9 +131,9 @@ public sealed class DialogueUI : Popup
         }
 
         var x = 540 + 190 * ((int)line.CharacterPosition - 1);
-        // The writer of a letter is a framed picture, which is seen whole.
+        // The writer of a letter is a framed picture, which stands higher so that the box doesn't hide its frame.
         var foot = PortraitFoot - (line.StoryBoxType == StoryBoxType.Normal ? 80 : 0);
-        characterImage = stalls.Add(Ui.Picture(picture, PortraitSide));
+        characterImage = portraitArea.Add(Ui.Picture(picture, PortraitSide));
         characterImage.Pivot = new(0.5f, 1);
         characterImage.Place = new(x, PortraitFoot + 420);
         characterImage.Opacity = 0;
@@ -147,7 +147,7 @@ public sealed class DialogueUI : Popup
                 .Grow(1, 1.3, AutoEase.SineInOut).Loop();
     }
 
-    // The rest of the line stands there unseen, so that no word jumps to the next row while it is typed.
+    // The rest of the line is there but invisible, so that no word jumps to the next row while it is typed.
     private void DisplayDialogueText(DialogueDataEntry line)
     {
         StopTypewriter();

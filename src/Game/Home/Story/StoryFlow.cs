@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Home;
 
-/// <summary>What leads from a line to the next: a press, some time, or nothing at all.</summary>
+/// <summary>When the next line follows: after a press, after some time, or at once.</summary>
 public enum StoryFlow
 {
     Tap = 0,

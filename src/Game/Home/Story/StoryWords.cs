@@ -2,17 +2,17 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>A room brings its own words along, in English. The table of texts holds them where a language has others.</summary>
+/// <summary>The texts that come with a room, in English. The table of texts has their translations.</summary>
 public static class StoryWords
 {
     private const string Tasks = "Task/", Lines = "Story/", Names = "CharacterName/";
 
-    /// <summary>Under which another language has the room's words.</summary>
+    /// <summary>The keys for translations of a room's texts.</summary>
     public static IEnumerable<string> KeysOf(AreaContent room) =>
         room.AreaTasks.Select(task => Tasks + task.TaskName).Concat(room.Story.Entries.Select(line => Lines + line.StoryText))
             .Append(Names + room.Layout.Name);
 
-    /// <summary>Under which another language has the words of a room's card.</summary>
+    /// <summary>The keys for translations of the texts on a room's card.</summary>
     public static IEnumerable<string> KeysOf(CharactersInfoHolder.EpisodeDetails card) =>
         [Names + card.EpisodeName, Names + card.CharacterName, card.CharacterAboutInfo];
 

@@ -4,15 +4,15 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>For testers: plays the tasks of the current room by themselves, one after the other and for no stars.</summary>
+/// <summary>For testers: plays the tasks of the current room automatically, one after another and without stars.</summary>
 public sealed partial class AutoTaskController(InitializerManager areas, Clock clock, Life life, Log log)
 {
-    /// <summary>While this says no, the next task waits: for a dialogue, say.</summary>
+    /// <summary>While this returns false, the next task waits, for example for the end of a dialogue.</summary>
     public Func<bool> MayGoOn { get; init; } = () => true;
 
     public bool IsProcessingQueue => processing is { IsRunning: true };
 
-    /// <summary>Those that have left the queue: the one that plays, and those that wait for their turn.</summary>
+    /// <summary>The number of tasks that have left the queue. One of them plays, and the others wait for their turn.</summary>
     public int GetActiveTasks => activeTasks.Count;
 
     public Signal<int> OnAutoTaskStarted { get; } = new(log);
@@ -27,38 +27,47 @@ public sealed partial class AutoTaskController(InitializerManager areas, Clock c
     private Routine? processing;
     private IDisposable? listening;
 
-    /// <summary>From now on whatever is offered is played, too, or no longer. What waits already is played either way.</summary>
+    /// <summary>Begins or stops to play every task that is offered. The tasks in the queue are played either way.</summary>
     public void EnableAutoExecution(bool isEnabled = true)
     {
         listening?.Dispose();
         listening = isEnabled ? areas.TaskManager.OnTaskActivated.Listen(task => QueueTask(task.LocalNo), life) : null;
-        Tell($"Auto execution {(isEnabled ? "enabled" : "disabled")}");
+        LogDebug($"Auto execution {(isEnabled ? "enabled" : "disabled")}");
         if (isEnabled) QueueMultipleTasks(areas.TaskManager.ActiveTasks);
     }
 
-    public void SetMaxConcurrentTasks(int count) => Tell($"Max concurrent tasks set to {maxConcurrentTasks = Math.Max(1, count)}");
+    public void SetMaxConcurrentTasks(int count)
+    {
+        maxConcurrentTasks = Math.Max(1, count);
+        LogDebug($"Max concurrent tasks set to {maxConcurrentTasks}");
+    }
 
-    public void SetDelayBetweenTasks(double seconds) => Tell($"Delay between tasks set to {delayBetweenTasks = Math.Max(0, seconds)}s");
+    public void SetDelayBetweenTasks(double seconds)
+    {
+        delayBetweenTasks = Math.Max(0, seconds);
+        LogDebug($"Delay between tasks set to {delayBetweenTasks}s");
+    }
 
     public void AddAutoExecuteTaskType(TaskType type)
     {
-        if (autoExecuteTaskTypes.Add(type)) Tell($"Added {type} to auto-execute types");
+        if (autoExecuteTaskTypes.Add(type)) LogDebug($"Added {type} to auto-execute types");
     }
 
     /// <returns>Whether it was listed.</returns>
     public bool RemoveAutoExecuteTaskType(TaskType type)
     {
         var wasListed = autoExecuteTaskTypes.Remove(type);
-        if (wasListed) Tell($"Removed {type} from auto-execute types");
+        if (wasListed) LogDebug($"Removed {type} from auto-execute types");
         return wasListed;
     }
 
-    /// <summary>Also those that are not on offer yet.</summary>
+    /// <summary>Queues every open task of the room, even if it isn't on offer yet.</summary>
     public void ExecuteAvailableTasksInArea()
     {
         var available = areas.TaskManager.CurrentAreaTasks.Where(task => ShouldAutoExecuteTask(task.LocalNo)).ToList();
         QueueMultipleTasks(available);
-        Tell(available.Count == 0 ? "No tasks available for auto-execution" : $"Queued {available.Count} available tasks for execution");
+        LogDebug(available.Count == 0
+            ? "No tasks available for auto-execution" : $"Queued {available.Count} available tasks for execution");
     }
 
     public void QueueTask(int task)
@@ -66,13 +75,13 @@ public sealed partial class AutoTaskController(InitializerManager areas, Clock c
         if (taskQueue.Contains(task)) log.Warn($"AutoTaskController: Task {task} already in queue");
         if (taskQueue.Contains(task) || activeTasks.Contains(task) || !ShouldAutoExecuteTask(task)) return;
         taskQueue.Enqueue(task);
-        Tell($"Queued task {task}. Queue size: {taskQueue.Count}");
+        LogDebug($"Queued task {task}. Queue size: {taskQueue.Count}");
         if (!IsProcessingQueue) processing = clock.Run(ProcessTaskQueue(), life);
     }
 
     public void ClearQueue()
     {
-        Tell($"Cleared queue ({taskQueue.Count} tasks)");
+        LogDebug($"Cleared queue ({taskQueue.Count} tasks)");
         taskQueue.Clear();
     }
 
@@ -93,7 +102,7 @@ public sealed partial class AutoTaskController(InitializerManager areas, Clock c
     {
         if (areas.TaskManager.GetTaskDataByLocalId(task) is not { } data || !autoExecuteTaskTypes.Contains(data.TaskType)) return false;
         if (!areas.TaskManager.IsTaskCompleted(task)) return true;
-        Tell($"Task {task} already completed");
+        LogDebug($"Task {task} already completed");
         return false;
     }
 
@@ -106,7 +115,7 @@ public sealed partial class AutoTaskController(InitializerManager areas, Clock c
             if (!taskQueue.TryDequeue(out var task)) break;
             if (!ShouldAutoExecuteTask(task))
             {
-                Tell($"Skipping task {task} - no longer eligible for auto-execution");
+                LogDebug($"Skipping task {task} - no longer eligible for auto-execution");
                 continue;
             }
 
@@ -114,14 +123,14 @@ public sealed partial class AutoTaskController(InitializerManager areas, Clock c
             yield return Wait.Seconds(delayBetweenTasks);
         }
 
-        Tell("Queue processing completed");
+        LogDebug("Queue processing completed");
     }
 
-    // The room plays one task at a time and refuses a second, so each waits for its turn.
+    // The room plays only one task at a time, so each one waits for its turn.
     private IEnumerable<Wait> ExecuteTask(int task)
     {
         activeTasks.Enqueue(task);
-        Tell($"Auto-executing task {task}. Active tasks: {GetActiveTasks}");
+        LogDebug($"Auto-executing task {task}. Active tasks: {GetActiveTasks}");
         OnAutoTaskStarted.Raise(task);
         yield return Wait.Until(() => activeTasks.Peek() == task && !areas.Execution.IsTaskRunning && MayGoOn());
         if (ShouldAutoExecuteTask(task)) areas.Execution.PlayTask(task, OnTaskExecutionCompleted, isFree: true);
@@ -130,10 +139,10 @@ public sealed partial class AutoTaskController(InitializerManager areas, Clock c
         void OnTaskExecutionCompleted(bool success)
         {
             activeTasks.Dequeue();
-            Tell($"Task {task} finished with result: {success}");
+            LogDebug($"Task {task} finished with result: {success}");
             OnAutoTaskCompleted.Raise((task, success));
         }
     }
 
-    private void Tell(string line) => log.Debug($"AutoTaskController: {line}");
+    private void LogDebug(string line) => log.Debug($"AutoTaskController: {line}");
 }

@@ -2,13 +2,15 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Keeps bubbles over their spots while the room moves. One whose spot is out of view waits, smaller, at that edge.</summary>
-public sealed class BubbleLayer : RoomHandle
+/// <summary>
+/// Keeps bubbles over their spots while the room moves. If a spot is out of view, its bubble waits at that edge, and is smaller.
+/// </summary>
+public sealed class BubbleLayer : RoomScroller
 {
     private const float Edge = 104;
-    private const float Highest = 490;
-    private const float Lowest = 1700;
-    private const double PopsApart = 0.25;
+    private const float MinY = 490;
+    private const float MaxY = 1700;
+    private const double PopDelay = 0.25;
 
     public IReadOnlyList<RoomBubble> GetActiveTaskThumbs => [.. Children.OfType<RoomBubble>().Where(bubble => bubble.IsSolid)];
 
@@ -24,7 +26,7 @@ public sealed class BubbleLayer : RoomHandle
     public void Show(IEnumerable<RoomBubble> bubbles)
     {
         HideThumb();
-        foreach (var (taskIconCount, bubble) in bubbles.Index()) Add(bubble).SetupMergeGoalHotspot(taskIconCount * PopsApart);
+        foreach (var (taskIconCount, bubble) in bubbles.Index()) Add(bubble).SetupMergeGoalHotspot(taskIconCount * PopDelay);
         Arrange();
     }
 
@@ -40,10 +42,10 @@ public sealed class BubbleLayer : RoomHandle
         {
             var tip = Camera.ToSurface(room.PlaceOf(bubble.Spot.Spot.TIcon));
             var x = Math.Clamp(tip.X, Edge, Width - Edge);
-            var y = Math.Clamp(tip.Y, Highest, Lowest);
+            var y = Math.Clamp(tip.Y, MinY, MaxY);
             bubble.Scale = float.Lerp(1, 0.72f, Math.Min(1, Math.Abs(tip.X - x) / 160));
 
-            // It makes way for one above, the more the nearer that is: so nothing jumps while the room is dragged.
+            // A bubble moves down to make room for one above it. It does so gradually, so that nothing jumps while the room is dragged.
             foreach (var other in placed.Where(other => other.IsSolid))
             {
                 var nearness = Math.Clamp((230 - Math.Abs(other.X - x)) / 80, 0, 1);

@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Stands at a spot whose look was chosen, and shows that look. A press chooses again.</summary>
+/// <summary>A bubble with the chosen look of a spot. A press lets the player choose again.</summary>
 public sealed class ChoiceHotspotClickable : RoomBubble
 {
     public ChoiceHotspotClickable(Ui ui, AreaContent content, DecorationObject spot, Action pressed)

@@ -7,7 +7,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Home;
 
 /// <summary>
-/// The task view of the current room: its progress, a bubble for each task, and the road from a press to the next line of the story.
+/// The tasks of the current room: its progress, and a bubble for each task. A press on a bubble pays for the task, plays it, and
+/// continues the story.
 /// </summary>
 public sealed class DecorationUIHandler : RoomOverlay
 {
@@ -20,7 +21,7 @@ public sealed class DecorationUIHandler : RoomOverlay
     public Button RightSideButton { get; }
     public IReadOnlyList<RoomBubble> TasksThumbs => Bubbles.GetActiveTaskThumbs;
 
-    /// <summary>The first task that the player can pay, or else the first.</summary>
+    /// <summary>The first task that the player can afford, or else the first one.</summary>
     public RoomBubble? Focused => TasksThumbs.OfType<HotspotClickable>().OrderBy(bubble => !bubble.IsAffordable).FirstOrDefault();
 
     private readonly Control topPanel;
@@ -43,7 +44,7 @@ public sealed class DecorationUIHandler : RoomOverlay
         progressSlider = plate.Add(new ProgressBar(Stage, 590) { Place = new(336, 106) });
         gift = plate.Add(new AvailableGiftPopupScript(Ui, Areas.Episodes.RewardsOf(Area), 140) { Place = new(660, 84) });
         stars = topPanel.Add(new RewardCounter(Ui, RewardTypes.Star, 236) { X = 934 });
-        hint = Body.Add(new Ribbon(Ui, Texts["Rooms/ChooseAgain"], height: 120) { Place = new(540, 124), Widest = 860, Scale = 0 });
+        hint = Body.Add(new Ribbon(Ui, Texts["Rooms/ChooseAgain"], height: 120) { Place = new(540, 124), MaxWidth = 860, Scale = 0 });
         LeftSideButton = AddCornerButton(BackButton(), true);
         RightSideButton = AddCornerButton(PaletteButton(ShowChoicePanel), false);
         LeftSideButton.X = -120;
@@ -85,17 +86,17 @@ public sealed class DecorationUIHandler : RoomOverlay
         return AnimationOutDuration;
     }
 
-    /// <summary>The player is in this room for the first time, and is told its introduction.</summary>
+    /// <summary>Tells the introduction, because the player is in this room for the first time.</summary>
     private void AreaChangeComplete()
     {
-        Watch();
+        AllowOnlySkipping();
         RoomPage.TellIntroduction(Area, ShowTasks);
     }
 
     private void ShowTasks()
     {
         IsChoiceScreenOpen = false;
-        StopWatching();
+        AllowPresses();
         PlayShowAnimations();
         GenerateTaskIcons();
     }
@@ -115,7 +116,7 @@ public sealed class DecorationUIHandler : RoomOverlay
         if (Focused is { } first) ScrollTo(first.Spot);
     }
 
-    /// <summary>Slides a corner button in from its side, or out. It answers only while it is wanted.</summary>
+    /// <summary>Slides a corner button in from its side, or out. It ignores presses while it is out.</summary>
     private void Slide(Button button, bool isIn, double wait = 0)
     {
         var x = isIn ? 112 : -120;
@@ -146,10 +147,10 @@ public sealed class DecorationUIHandler : RoomOverlay
         PlayHideAnimations(topMove: true);
         Bubbles.HideThumb();
         Choosing(false);
-        Watch();
+        AllowOnlySkipping();
         Camera.SetDefaultCameraPosition(0.2, () =>
         {
-            StopWatching();
+            AllowPresses();
             GenerateChoiceIcons(Choosing);
         });
 
@@ -170,13 +171,13 @@ public sealed class DecorationUIHandler : RoomOverlay
         }
 
         var bubble = FindTaskThumbById(spot.Task.LocalNo);
-        spot.IsExpected = true;
-        Watch();
+        spot.IsAboutToChange = true;
+        AllowOnlySkipping();
         Stage.Sound("ButtonTap");
         bubble.PlayClickAnimation();
         Bubbles.HideThumb(but: bubble);
         PlayHideAnimations(topMove: false);
-        ScrollTo(spot, () => bubble.PlayStarDeductionAnimation(RoomPage.Shows, stars.Icon, Pay));
+        ScrollTo(spot, () => bubble.PlayStarDeductionAnimation(RoomPage.SkippableMotions, stars.Icon, Pay));
 
         void Pay()
         {
@@ -192,7 +193,7 @@ public sealed class DecorationUIHandler : RoomOverlay
     private void PlayTaskWithChoiceSelection(TaskData task, Action then)
     {
         var spot = Room.GetDecorationObjectByTaskId(task.LocalNo)!;
-        spot.IsExpected = true;
+        spot.IsAboutToChange = true;
         TaskPerform();
         LookAt(() =>
         {
@@ -214,20 +215,20 @@ public sealed class DecorationUIHandler : RoomOverlay
 
         void Rejoice()
         {
-            spot.IsExpected = false;
+            spot.IsAboutToChange = false;
             Ui.Game.Vexo_GameDelegates.Raise_AreaTaskAnimationEnd();
             Room.CharacterDecorationObject.TakePlaces(Tasks.IsTaskCompleted, walks: true);
             Room.CharacterDecorationObject.FadeIn();
             Room.CharacterDecorationObject.Cheer();
             Room.Sound("levelcompleteCharacterClap");
             Camera.ZoomCamera(Camera2D.ZoomSoftLimit);
-            RoomPage.Shows.Begin(this).Wait(1.1).Then(() => (Areas.Execution.CurrentTask == task ? then : ShowTasks)());
+            RoomPage.SkippableMotions.Begin(this).Wait(1.1).Then(() => (Areas.Execution.CurrentTask == task ? then : ShowTasks)());
         }
     }
 
     private void TaskPerform()
     {
-        if (!IsBusy) Watch();
+        if (!IsBusy) AllowOnlySkipping();
         IsChoiceScreenOpen = false;
         Bubbles.HideThumb();
         PlayHideAnimations(topMove: true);
@@ -247,10 +248,10 @@ public sealed class DecorationUIHandler : RoomOverlay
     {
         Areas.Episodes.FinishCurrentArea();
         var reveal = new SimpleAreaReveal(Room, Camera, Areas.Save.GetAreaData(Area), Stage.Log);
-        reveal.OnAreaRevealStarted += () => Watch(StopRevealArea);
+        reveal.OnAreaRevealStarted += () => AllowOnlySkipping(StopRevealArea);
         reveal.OnAreaRevealCompleted += OnAreaRevealCompleted;
         Life.AtEnd(reveal.StopReveal);
-        Watch();
+        AllowOnlySkipping();
         Camera.SetDefaultCameraPosition(Camera.CameraPosition == Camera.DefaultPosition ? 0.3 : 1, reveal.StartReveal);
 
         void StopRevealArea()
@@ -261,7 +262,7 @@ public sealed class DecorationUIHandler : RoomOverlay
 
         void OnAreaRevealCompleted()
         {
-            Watch();
+            AllowOnlySkipping();
             EpisodeCompleteController.WellDoneScreenAppear(Ui, Areas, Area, Room.Content, Life, Close);
         }
     }

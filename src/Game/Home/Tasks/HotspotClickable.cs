@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>A task on offer: what it brings, and its price. It is green, bobs and sparkles while the player can pay it.</summary>
+/// <summary>A task on offer, with its picture and its price. It is green, bobs and sparkles while the player can afford it.</summary>
 public sealed class HotspotClickable : RoomBubble
 {
     private const float CurveHeight = 150;
@@ -33,7 +33,7 @@ public sealed class HotspotClickable : RoomBubble
     {
         this.ui = ui;
         Clock = ui.Stage.Clocks.Real;
-        Costs = true;
+        IsCostly = true;
         playParticle = Face.Add(new Node { Place = new Vector2(120, 110) * Unit });
         playParticle.Add(new Sprite(ui.Art["effects/GlowYellow"]) { Size = new(400), Opacity = 0.7f });
         foreach (var (place, wait) in new[] { (new Vector2(100, -92), 0), (new Vector2(-118, 62), 0.6) })
@@ -53,20 +53,21 @@ public sealed class HotspotClickable : RoomBubble
         void SetRedDot()
         {
             if (!IsEnabled) return;
-            playParticle.IsVisible = IsAffordable = tasks.CanAfford(spot.Task);
+            IsAffordable = tasks.CanAfford(spot.Task);
+            playParticle.IsVisible = IsAffordable;
             iconSprite.Picture = ui.Art[IsAffordable ? "story/TaskBubbleReady" : "story/TaskBubble"];
         }
     }
 
-    /// <summary>The press is taken: it bounces, and stays a little larger while the stars come.</summary>
+    /// <summary>The bubble bounces, and stays slightly larger until the stars have arrived.</summary>
     public void PlayClickAnimation() => Face.Begin().ScaleTo(1.1f, 0.9f, 0.15).Then().ScaleTo(0.9f, 0.9f, 0.15).Then()
         .Grow(ClickScaleUp, ClickScaleDuration);
 
     /// <summary>
-    /// One star after another leaves the counter and jolts the bubble. Nothing is taken yet: the counter only shows less.
+    /// Stars fly one after another from the counter to the bubble. They are paid only at the end; until then, the counter just shows fewer.
     /// </summary>
-    /// <param name="pay">Runs at the end, and takes the stars.</param>
-    public void PlayStarDeductionAnimation(Shows shows, Node starAnimationTarget, Action pay)
+    /// <param name="pay">Called at the end, to take the stars.</param>
+    public void PlayStarDeductionAnimation(SkippableMotions motions, Node starAnimationTarget, Action pay)
     {
         var starAnimationCount = Spot.Task.StarCost;
         var flight = new Life(Life);
@@ -84,7 +85,7 @@ public sealed class HotspotClickable : RoomBubble
         {
             var star = ui.FlightLayer.Add(new Sprite(ui.Art["rewards/Star"]) { Size = new(130), Place = from, Scale = 0 });
             flight.AtEnd(star.Remove);
-            shows.Begin(star).Wait(number * TrailStaggerDelay).Then(() => TakeOff(star))
+            motions.Begin(star).Wait(number * TrailStaggerDelay).Then(() => TakeOff(star))
                 .Grow(float.Lerp(1, MinimumStarScale, number / Math.Max(starAnimationCount - 1f, 1)), 0.15, AutoEase.BackOut)
                 .RotateTo(360, AnimationDuration, AutoEase.QuadIn)
                 .Change(AnimationDuration, t => AnimateStarWithCurve(star, (float)t), AutoEase.Linear)
@@ -92,7 +93,7 @@ public sealed class HotspotClickable : RoomBubble
         }
 
         var lastImpact = AnimationDuration + (starAnimationCount - 1) * TrailStaggerDelay;
-        shows.Begin(this).Wait(lastImpact + HitAnimationDuration + HoldDurationAfterImpacts)
+        motions.Begin(this).Wait(lastImpact + HitAnimationDuration + HoldDurationAfterImpacts)
             .Then(() => Face.Shrink(0, 0.2, AutoEase.BackIn)).Wait(PopOutTime).Then(() =>
         {
             pay();

@@ -5,12 +5,12 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>A task is too dear: stars come from levels, or one from an advertisement.</summary>
+/// <summary>Tells the player that they have too few stars. Levels bring more, and an advertisement brings one.</summary>
 public sealed class NotEnoughBuildPanel : Dialog, IAdRewardProvider
 {
     private bool isPaid;
 
-    /// <param name="leaveTasks">Whoever goes without a star leaves the tasks, too.</param>
+    /// <param name="leaveTasks">Called if the player closes the panel without getting a star.</param>
     public NotEnoughBuildPanel(GameApp app, Action leaveTasks) : base(app.Ui, app.Ui.Texts["Rooms/NoStars/Title"])
     {
         var isAnyLeft = app.Levels.IsAnyLeft;

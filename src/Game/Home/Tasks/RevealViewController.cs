@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>A look back at a finished room: it is rebuilt once more, and then its looks may be changed.</summary>
+/// <summary>Shows a finished room again: it is rebuilt once more, and then the player may change its looks.</summary>
 public sealed class RevealViewController : RoomOverlay
 {
     private const double FadeInDuration = 0.5;
@@ -21,7 +21,7 @@ public sealed class RevealViewController : RoomOverlay
     public event Action? OnSkipSelected;
     public event Action? OnRevealClosed;
 
-    /// <summary>Null where the room is only looked at.</summary>
+    /// <summary>Null if the room is shown without being rebuilt.</summary>
     public SimpleAreaReveal? SimpleAreaReveal { get; }
 
     private RevealViewController(RoomPage page, bool isCurrentArea) : base(page)
@@ -52,7 +52,7 @@ public sealed class RevealViewController : RoomOverlay
         Life.AtEnd(SimpleAreaReveal.StopReveal);
         SimpleAreaReveal.OnAreaRevealCompleted += OnAreaRevealCompleted;
         SimpleAreaReveal.StartReveal();
-        Watch(OnSkipButtonClicked);
+        AllowOnlySkipping(OnSkipButtonClicked);
     }
 
     protected override void HidePanel()
@@ -61,7 +61,7 @@ public sealed class RevealViewController : RoomOverlay
         {
             OnRevealClosed?.Invoke();
             Close();
-            if (Areas.AreaManager.IsVisitingArea) RoomPage.BehindCover(done => Areas.ChangeArea(_ => done(true)));
+            if (Areas.AreaManager.IsVisitingArea) RoomPage.ChangeBehindCover(done => Areas.ChangeArea(_ => done(true)));
             else Camera.SetDefaultCameraPosition(0.2);
             return;
         }
@@ -93,7 +93,7 @@ public sealed class RevealViewController : RoomOverlay
 
     private void OnAreaRevealCompleted()
     {
-        StopWatching();
+        AllowPresses();
         SkipButton.IsVisible = false;
         CloseButton.IsVisible = true;
         ChoiceButton.IsVisible = ActiveChoiceList().Count > 0;

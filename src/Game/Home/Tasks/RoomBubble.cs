@@ -9,18 +9,18 @@ namespace Dornapel.Game.Home;
 /// <summary>A bubble that points at a spot of the room. It grows from its tip.</summary>
 public abstract class RoomBubble : Control
 {
-    /// <summary>Surface units to a unit of its picture.</summary>
+    /// <summary>The number of surface units in a unit of the bubble's picture.</summary>
     protected const float Unit = 0.98f;
 
     public DecorationObject Spot { get; }
 
-    /// <summary>What pops, bobs and jolts, while the bubble itself keeps its place.</summary>
+    /// <summary>The part that bounces, while the bubble itself keeps its place.</summary>
     protected Node Face { get; }
 
     private readonly Action pressed;
     private bool isPressed;
 
-    /// <param name="tip">Where it points, in units of its picture.</param>
+    /// <param name="tip">The position of its tip, in units of its picture.</param>
     protected RoomBubble(DecorationObject spot, Vector2 tip, Action pressed)
     {
         Spot = spot;
@@ -38,7 +38,7 @@ public abstract class RoomBubble : Control
         if (IsEnabled && IsSolid) pressed();
     }
 
-    /// <param name="wait">Until then nothing of it can be seen or pressed.</param>
+    /// <param name="wait">The delay in seconds before the bubble can be seen and pressed.</param>
     public void SetupMergeGoalHotspot(double wait)
     {
         IsVisible = wait == 0;

@@ -4,11 +4,13 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>What lies over the room in the place of the home's bars. It darkens nothing, and goes when the room goes.</summary>
+/// <summary>A panel over the room, in place of the home's bars. It doesn't darken the room, and closes when the room is removed.</summary>
 public abstract class RoomOverlay : Popup
 {
-    /// <summary>The second half of a double click skips nothing.</summary>
-    private const double SkipRests = 0.35;
+    /// <summary>
+    /// The time in seconds after a press in which nothing can be skipped, so that a double click doesn't skip by mistake.
+    /// </summary>
+    private const double SkipDelay = 0.35;
 
     protected RoomPage RoomPage { get; }
     protected AreaDecorationObjectsManager Room { get; }
@@ -16,15 +18,15 @@ public abstract class RoomOverlay : Popup
     protected Camera2D Camera => RoomPage.Camera;
     protected AreaId Area => Room.Content.Id;
 
-    /// <summary>The bubbles; a drag on it moves the room.</summary>
+    /// <summary>The layer of the bubbles. A drag on it moves the room.</summary>
     protected BubbleLayer Bubbles { get; }
 
-    /// <summary>Something plays that the player can only watch or skip.</summary>
-    public bool IsBusy => veil.IsVisible;
+    /// <summary>Whether something is playing that the player can only watch or skip.</summary>
+    public bool IsBusy => skipArea.IsVisible;
 
-    private readonly TouchAreaDetector veil;
+    private readonly TouchAreaDetector skipArea;
     private Action? skip;
-    private double skipsFrom;
+    private double skippableFrom;
 
     protected RoomOverlay(RoomPage page) : base(page.App.Ui)
     {
@@ -34,14 +36,14 @@ public abstract class RoomOverlay : Popup
         PopupAnim = SelectPopupAnimation.None;
         BlackBG.IsVisible = false;
         Bubbles = Body.Add(new BubbleLayer(page.Camera, Room));
-        veil = Body.Add(
+        skipArea = Body.Add(
             new TouchAreaDetector { Name = "Skip", IsMain = true, Size = Size, Pivot = default, Order = 10, IsVisible = false });
-        veil.Pressed += Skip;
+        skipArea.Pressed += Skip;
     }
 
-    /// <summary>Opens it over the room, with the home's bars out of the way.</summary>
-    /// <param name="gone">Runs once, however it leaves.</param>
-    public void OpenOverRoom(Action? gone = null)
+    /// <summary>Opens the panel over the room, and moves the home's bars out of the way.</summary>
+    /// <param name="closed">Called exactly once, however the panel closes.</param>
+    public void OpenOverRoom(Action? closed = null)
     {
         var staying = new Life(Life);
         var screen = RoomPage.App.Home.Screen;
@@ -50,22 +52,23 @@ public abstract class RoomOverlay : Popup
         staying.AtEnd(() =>
         {
             if (screen is { Life.HasEnded: false }) screen.MoveCanvasAnimation(clear: false);
-            gone?.Invoke();
+            closed?.Invoke();
         });
         Ui.Open(this, Room.Life);
     }
 
-    /// <param name="skip">What a press does; without it, the room's shows go to their end.</param>
-    protected void Watch(Action? skip = null)
+    /// <summary>Blocks all presses except for skipping.</summary>
+    /// <param name="skip">Called when the player skips. Without it, the running animations are skipped.</param>
+    protected void AllowOnlySkipping(Action? skip = null)
     {
         this.skip = skip;
-        veil.IsVisible = true;
-        skipsFrom = Clock.Now + SkipRests;
+        skipArea.IsVisible = true;
+        skippableFrom = Clock.Now + SkipDelay;
     }
 
-    protected void StopWatching() => veil.IsVisible = false;
+    protected void AllowPresses() => skipArea.IsVisible = false;
 
-    /// <summary>Escape or the way back, while nothing plays.</summary>
+    /// <summary>Called by Escape and by the back button, while nothing is playing.</summary>
     protected abstract void HidePanel();
 
     protected sealed override void OnTryClose()
@@ -74,8 +77,8 @@ public abstract class RoomOverlay : Popup
         else HidePanel();
     }
 
-    /// <summary>A bubble at each spot whose look was chosen.</summary>
-    /// <param name="choosing">Hears when the player begins to choose, and when that is over.</param>
+    /// <summary>Shows a bubble at each spot that has a chosen look.</summary>
+    /// <param name="choosing">Receives true when the player begins to choose, and false when they have finished.</param>
     protected void GenerateChoiceIcons(Action<bool> choosing)
     {
         Bubbles.Show(ActiveChoiceList().Select(spot => new ChoiceHotspotClickable(Ui, Room.Content, spot, () => ChoiceSelection(spot))));
@@ -83,9 +86,9 @@ public abstract class RoomOverlay : Popup
         void ChoiceSelection(DecorationObject spot)
         {
             var saved = spot.GetActiveChoiceIndex;
-            spot.IsExpected = true;
+            spot.IsAboutToChange = true;
             Stage.Sound("ButtonTap");
-            Watch();
+            AllowOnlySkipping();
             Bubbles.HideThumb();
             choosing(true);
             if (spot.Task.ShouldHideCharacterForTask) Room.CharacterDecorationObject.MakeWay();
@@ -102,9 +105,9 @@ public abstract class RoomOverlay : Popup
 
             void OnChoiceComplete(bool cheers)
             {
-                spot.IsExpected = false;
+                spot.IsAboutToChange = false;
                 Room.CharacterDecorationObject.FadeIn(cheers ? Room.CharacterDecorationObject.Cheer : null);
-                StopWatching();
+                AllowPresses();
                 choosing(false);
                 GenerateChoiceIcons(choosing);
             }
@@ -118,11 +121,11 @@ public abstract class RoomOverlay : Popup
     protected void ScrollTo(DecorationObject spot, Action? then = null) =>
         Camera.ScrollToWorldPosition(Room.WorldXOf(spot.Spot.TIcon.X), then);
 
-    /// <param name="then">Hears the look that was confirmed and stored, or null.</param>
+    /// <param name="then">Receives the look that was confirmed and stored, or null.</param>
     protected void ShowChoiceSelectionWithPreview(DecorationObject spot, bool mayClose, Action<int?> then) =>
         Ui.Open(new TaskChoiceSelectionUI(Ui, Areas.Save, Room.Content, spot, mayClose, picked =>
         {
-            Watch();
+            AllowOnlySkipping();
             then(picked);
         }), Life);
 
@@ -141,8 +144,8 @@ public abstract class RoomOverlay : Popup
 
     protected Button PaletteButton(Action press)
     {
-        // It comes to where a talk is leafed through.
-        var button = new Button(Ui.Art["ui/Slot"]) { Name = "Change looks", Size = new(164), Costs = true };
+        // The button slides in where the player was pressing to continue a dialogue, so it ignores a press that comes too late.
+        var button = new Button(Ui.Art["ui/Slot"]) { Name = "Change looks", Size = new(164), IsCostly = true };
         button.Content.Add(Ui.Picture("story/Palette", 116));
         button.Pressed += press;
         return button;
@@ -150,8 +153,8 @@ public abstract class RoomOverlay : Popup
 
     private void Skip()
     {
-        if (Clock.Now < skipsFrom) return;
-        skipsFrom = Clock.Now + SkipRests;
-        (skip ?? RoomPage.Shows.Skip)();
+        if (Clock.Now < skippableFrom) return;
+        skippableFrom = Clock.Now + SkipDelay;
+        (skip ?? RoomPage.SkippableMotions.Skip)();
     }
 }

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>One look to choose from, in its slot. The chosen one is a little larger, and has a tick.</summary>
+/// <summary>One of the looks that a task offers, in its slot. The selected one is slightly larger, and has a tick.</summary>
 public sealed class TaskChoiceItem : Button
 {
     private const float SelectedScale = 1.05f;
@@ -29,7 +29,7 @@ public sealed class TaskChoiceItem : Button
         selectedIndicator.IsVisible = false;
     }
 
-    /// <summary>Each comes a moment after the one before it.</summary>
+    /// <summary>Appears a moment after the item before it.</summary>
     public void PopIn()
     {
         Scale = 0;

@@ -4,26 +4,26 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The looks of one spot. A pick shows in the room at once; Done stores it.</summary>
+/// <summary>The looks of a spot. A selected look is shown in the room at once, and stored by the Done button.</summary>
 public sealed class TaskChoiceSelectionUI : Popup
 {
-    /// <summary>In room units: from here down, a tray at the foot covers the room.</summary>
+    /// <summary>The height in the room, in room units, below which a tray at the bottom of the screen would cover it.</summary>
     private const float HiddenBelow = 570;
 
     public IReadOnlyList<TaskChoiceItem> ChoiceItems { get; }
     public Button DoneButton { get; }
 
-    /// <summary>Only there when the player chooses again.</summary>
+    /// <summary>Null if the player chooses for the first time, and can't cancel.</summary>
     public Button? CancelButton { get; }
 
-    /// <summary>-1 until there is a pick.</summary>
+    /// <summary>-1 until a look is selected.</summary>
     public int SelectedChoiceIndex { get; private set; } = -1;
 
     private readonly DecorationObject spot;
     private readonly DecorationSaveSystem save;
     private int? confirmed;
 
-    /// <param name="onChoiceConfirmed">Hears once what was confirmed; null when the player has given up.</param>
+    /// <param name="onChoiceConfirmed">Receives the confirmed look exactly once, or null if the player has cancelled.</param>
     public TaskChoiceSelectionUI(
         Ui ui, DecorationSaveSystem save, AreaContent content, DecorationObject spot, bool mayClose, Action<int?> onChoiceConfirmed)
         : base(ui)
@@ -34,16 +34,21 @@ public sealed class TaskChoiceSelectionUI : Popup
         BlackBG.IsVisible = false;
         PopupAnim = SelectPopupAnimation.Fade;
         AnimationDuration = 0.3;
-        Body.Add(new Ribbon(ui, Texts.NameOf(spot.Task)) { Place = new(540, 124), Widest = 820 });
+        Body.Add(new Ribbon(ui, Texts.NameOf(spot.Task)) { Place = new(540, 124), MaxWidth = 820 });
 
-        // What stands low in the room would be hidden by a tray at the foot. A sixth of it may be.
+        // The tray is at the top if it would cover more than a sixth of the spot at the bottom.
         var choiceContainer = Body.Add(new Panel(ui.Art["ui/PanelFrame"]) { Size = new(1000, 400) });
         choiceContainer.Place = new(540, spot.Spot.Y - spot.Spot.Height / 3 < HiddenBelow ? 470 : 1622);
         ChoiceItems = [.. Enumerable.Range(0, spot.Task.ChoiceCount).Select(Item)];
         DoneButton = choiceContainer.Add(ui.MainButton(Texts["Rooms/Done"], OnDoneButtonClicked, 420));
         DoneButton.Place = new(500, 404);
         DoneButton.IsEnabled = false;
-        if (mayClose) (CancelButton = choiceContainer.Add(ui.CloseButton(Close))).Place = new(156, 400);
+        if (mayClose)
+        {
+            CancelButton = choiceContainer.Add(ui.CloseButton(Close));
+            CancelButton.Place = new(156, 400);
+        }
+
         Closed += () => onChoiceConfirmed(confirmed);
 
         TaskChoiceItem Item(int choice)
@@ -69,7 +74,7 @@ public sealed class TaskChoiceSelectionUI : Popup
 
     protected override double OutEffectAnim() => Body.FadeOut(0.2).Length;
 
-    // What has been paid for can't be given back: Escape takes the look that is shown.
+    // The task has been paid for, so it can't be cancelled: Escape confirms the look that is shown.
     protected override void OnTryClose()
     {
         if (CancelButton is null) OnDoneButtonClicked();
@@ -87,7 +92,8 @@ public sealed class TaskChoiceSelectionUI : Popup
     private void OnDoneButtonClicked()
     {
         if (SelectedChoiceIndex < 0) return;
-        save.SetSelectedChoice(spot.Task.Room, spot.Task.LocalNo, (confirmed = SelectedChoiceIndex).Value);
+        confirmed = SelectedChoiceIndex;
+        save.SetSelectedChoice(spot.Task.Room, spot.Task.LocalNo, SelectedChoiceIndex);
         save.SaveArea(spot.Task.Room);
         Stage.Sound("xmassPassSparkle");
         Close();

@@ -5,7 +5,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The home's way to the tasks. It tells of a new room, of none to come yet, and of tasks that the stars are enough for.</summary>
+/// <summary>
+/// The button on the home screen that opens the tasks. It also announces a new room, a room that is still to come, and tasks that the
+/// player can afford.
+/// </summary>
 public sealed class TaskNotificationButtonHandler : Button
 {
     public const string ButtonName = "Decorate";

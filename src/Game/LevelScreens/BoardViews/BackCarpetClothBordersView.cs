@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The carpet on the tiles, as it spreads.</summary>
+/// <summary>The carpet that spreads over the tiles.</summary>
 internal sealed class BackCarpetClothBordersView(MyBoardManager board, BoardBrush brush) : Node
 {
     protected override void Paint(Painter painter)

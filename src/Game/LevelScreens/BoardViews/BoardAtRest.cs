@@ -3,23 +3,23 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>A whole board as it lies, with squares of any size. It hears nothing and shows nothing that is only there in play.</summary>
+/// <summary>A whole board at rest, with squares of any size. It follows no events, and leaves out what only a play shows.</summary>
 public sealed class BoardAtRest : Node
 {
-    /// <param name="hasGround">Without it there are only the blocks.</param>
+    /// <param name="hasGround">If false, only the blocks are drawn.</param>
     public BoardAtRest(Level level, Stage stage, BoardPlan plan, BlockLayout layout, bool hasGround = true)
     {
         Size = plan.Size;
         Pivot = default;
         var pictures = new BoardPictures(stage.Gallery);
         var brush = new BoardBrush(plan, pictures, new(level, plan, pictures, layout), level.Clock);
-        if (hasGround) Lay(this, level, brush, stage.Lettering, keepsPictures: false);
+        if (hasGround) AddLayers(this, level, brush, stage.Lettering, keepsPictures: false);
         else Add(new BoardBlocks(level, brush, stage.Lettering));
     }
 
-    /// <summary>Puts all that lies on a board onto a sheet, from the bottom up.</summary>
-    /// <param name="keepsPictures">What never changes is drawn once.</param>
-    internal static MyBoardSquaresView Lay(Node sheet, Level level, BoardBrush brush, Lettering lettering, bool keepsPictures = true)
+    /// <summary>Adds the layers of a board to a sheet, from the bottom up.</summary>
+    /// <param name="keepsPictures">Whether layers that never change are drawn only once.</param>
+    internal static MyBoardSquaresView AddLayers(Node sheet, Level level, BoardBrush brush, Lettering lettering, bool keepsPictures = true)
     {
         var ground = sheet.Add(new MyBoardSquaresView(level, brush) { Size = sheet.Size, Pivot = default, IsStill = keepsPictures });
         sheet.Add(new BackCarpetClothBordersView(level.Board, brush));

@@ -6,10 +6,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The blocks over several squares, and the numbers on those that collect.</summary>
+/// <summary>The blocks that cover several squares, and the numbers on collectors.</summary>
 internal sealed class BoardBlocks : Node
 {
-    /// <summary>From the middle of a plate to its number, in squares.</summary>
+    /// <summary>The position of the number relative to the middle of a full-size plate, in squares.</summary>
     private const double NumberPlace = -0.46;
     private const float NumberSize = 0.6f;
 
@@ -25,7 +25,7 @@ internal sealed class BoardBlocks : Node
         {
             var (x, y) = collector.Middle;
             var (size, lift) = SquareGroupBlockView.PlateOf(collector);
-            numbers.Add((collector, Add(new Label(lettering, "", NumberSize * size * brush.Plan.Square)
+            var number = new Label(lettering, "", NumberSize * size * brush.Plan.Square)
             {
                 Place = brush.Plan.PointOf(x, y + lift + NumberPlace * size),
                 Room = new(collector.Width * brush.Plan.Square, 0),
@@ -33,7 +33,8 @@ internal sealed class BoardBlocks : Node
                 Outline = Ink.Cocoa,
                 OutlineWidth = 6,
                 Shadow = 3,
-            })));
+            };
+            numbers.Add((collector, Add(number)));
         }
     }
 

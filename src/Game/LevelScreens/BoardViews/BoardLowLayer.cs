@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The ice on the ground, with what lies in it.</summary>
+/// <summary>The ice on the ground, and the pieces hidden in it.</summary>
 internal sealed class BoardLowLayer(Level level, BoardBrush brush) : Node
 {
     private const float IceOverPieces = 0.35f;
@@ -12,7 +12,7 @@ internal sealed class BoardLowLayer(Level level, BoardBrush brush) : Node
     protected override void Paint(Painter painter)
     {
         if (level.HiddenPieces is not { } hidden) return;
-        // Thin ice would swallow the colours of a piece, so most of it lies below.
+        // Even thin ice would hide the colours of a piece, so most of it is drawn below the piece.
         DrawIce(ice => ice.Kind.Durability == 1, 1);
         foreach (var piece in hidden.ChocoKulfis)
             if (!hidden.IsHidden(piece)) brush.Draw(painter, piece, default);

@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>What floats over the board: the selection, the hint, and effects that pass by.</summary>
+/// <summary>The marks above the board: the selection, the hint, and passing effects.</summary>
 internal sealed class BoardMarks(Level level, BoardBrush brush) : Node
 {
     private const double HintBeat = 1.2;
@@ -20,7 +20,7 @@ internal sealed class BoardMarks(Level level, BoardBrush brush) : Node
         {
             if (effect is GoalFlight or { Name: MyMatch3BoosterManager.FlyOver } || DropCandyItemContainerView.IsSinking(effect)) continue;
             var (x, y) = effect.Motion?.At(level.Clock.Now) ?? effect.Place;
-            // What flies over the board has a shadow on it.
+            // Effects that fly over the board cast a shadow on it.
             if (effect.Motion is CurvedMotion) brush.Draw(painter, "effects/Shadow", x + 0.12, y - 0.4);
             brush.Draw(painter, effect, Stance.At(x, y));
         }

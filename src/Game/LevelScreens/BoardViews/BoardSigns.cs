@@ -5,13 +5,13 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Says where things go: exits, the mouths of portals, the arrows of belts. All lie on edges, where no sweet hides them.</summary>
+/// <summary>Signs for the ways across the board: exits, portals and belts. They lie on edges, where no sweet hides them.</summary>
 internal sealed class BoardSigns(Level level, BoardBrush brush) : Node
 {
     private const double Beat = 1.2;
     private const double Nod = 0.04;
 
-    /// <summary>From the middle of a square, in squares.</summary>
+    /// <summary>The distance from the middle of a square, in squares.</summary>
     private const double ToMouth = 0.6;
     private const double ToExit = 0.66;
     private const float ExitSize = 0.54f;

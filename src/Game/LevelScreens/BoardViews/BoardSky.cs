@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>What comes from beyond the board, and leaves it behind again.</summary>
+/// <summary>Effects that fly in from outside the board, and out again.</summary>
 internal sealed class BoardSky(Level level, BoardBrush brush) : Node
 {
     protected override void Paint(Painter painter)

@@ -9,13 +9,13 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Crumbs, flashes, trails and sounds: what the clips on the board set off for eyes and ears.</summary>
+/// <summary>The crumbs, flashes, trails and sounds that the clips on the board set off.</summary>
 internal sealed class BoardSparks : Node
 {
-    /// <summary>Bursts are written for squares of this size.</summary>
+    /// <summary>The size of a square for which bursts are designed.</summary>
     private const float UsualSquare = 113;
 
-    /// <summary>How far the board jumps, in squares, and for how long.</summary>
+    /// <summary>How far the board jumps, in squares, and for how many seconds.</summary>
     private static readonly Dictionary<string, (float CameraShakeStrength, double CameraShakeDuration)> Kicks = new()
     {
         ["SmallKick"] = (0.035f, 0.15),
@@ -36,7 +36,7 @@ internal sealed class BoardSparks : Node
         this.board = board;
         this.stage = stage;
         this.bursts = bursts;
-        // Sparks have dice of their own: a prettier explosion never changes which sweets fall.
+        // Sparks have their own dice, so that a change to an explosion never changes which sweets fall.
         particles = Add(new Particles(stage.Gallery, new Dice(1))
         {
             Clock = level.Clock,
@@ -67,7 +67,7 @@ internal sealed class BoardSparks : Node
         }
     }
 
-    /// <summary>Now and then a sweet catches the light, never two at once.</summary>
+    /// <summary>Lets a single sweet glint now and then.</summary>
     private IEnumerable<Wait> Glint()
     {
         var dice = new Dice(2);
@@ -77,7 +77,7 @@ internal sealed class BoardSparks : Node
             var pos = new MyBoardItemSquarePosition(dice.Next(level.Board.Width), dice.Next(level.Board.Height));
             if (!level.IsAtRest || !level.Board.ValidatePosition(pos) || level.Board[pos] is not { Drop: not null, HasObstacleItem: false })
                 continue;
-            // Where the light falls on it.
+            // The glint is at the upper left, where the light falls on the sweet.
             var place = board.Plan.PointOf(pos.SquareCol - 0.2, pos.SquareRow + 0.2);
             particles.Play(bursts["Glint"], place.X, place.Y);
         }
@@ -112,7 +112,7 @@ internal sealed class BoardSparks : Node
 
     private void ShakeCamera(float squares, double seconds) => board.Begin().Shake(squares * board.Plan.Square, seconds);
 
-    /// <summary>A burst that there is in colours comes in the colour of the sweet.</summary>
+    /// <summary>Returns the burst in the colour of the sweet, if there is one.</summary>
     private string NameFor(string cue, BoardItem item)
     {
         var look = item switch
@@ -126,7 +126,7 @@ internal sealed class BoardSparks : Node
         return bursts.Has(coloured) ? coloured : cue;
     }
 
-    /// <summary>In the units of the particles; null for what is no longer to be seen.</summary>
+    /// <summary>Returns the place in the units of the particles, or null for an item that can't be seen any more.</summary>
     private Vector2? PlaceOf(BoardItem item) =>
         SquareOf(item) is var (x, y) ? board.Plan.PointOf(x, y) / particles.Scale : null;
 

@@ -9,19 +9,19 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>
-/// The board of a running level, its squares as large as the room allows. It shows what the rules do and hands them the player's
-/// presses. Of a board in several areas it shows the one in play, and what touches it in the dark.
+/// The board of a running level, with the largest squares that fit. It shows the state of the rules, and passes the player's presses to
+/// them. If the board has several areas, it shows the one in play, with its neighbours in the dark.
 /// </summary>
-public sealed class BoardView : Control, ISquares
+public sealed class BoardView : Control, IBoardControl
 {
     public BoardPlan Plan { get; }
 
     public BoardViewSets Sets { get; }
 
-    /// <summary>On a smaller board the squares are as large as on one of so many columns and rows.</summary>
-    private const int FewestSquares = 8;
+    /// <summary>A smaller board gets squares no larger than a board with this many columns and rows.</summary>
+    private const int MinSquares = 8;
 
-    /// <summary>So much lower lies a board that machines stand on, in squares.</summary>
+    /// <summary>A board with machines on top is moved down by this many squares.</summary>
     private const float RoofShift = 0.25f;
 
     private readonly Level level;
@@ -30,7 +30,7 @@ public sealed class BoardView : Control, ISquares
     private readonly Node sheet;
     private readonly SquareGroupBlockView blocks;
 
-    /// <param name="areas">Leads from area to area, where there are several.</param>
+    /// <param name="areas">Moves the view between the areas, if there are several.</param>
     public BoardView(Level level, Stage stage, BurstLibrary bursts, Vector2 room, BoardAreas? areas = null)
     {
         this.level = level;
@@ -40,7 +40,7 @@ public sealed class BoardView : Control, ISquares
         var columns = level.Board.BoardBaseAreas.Max(area => area.Columns);
         var rows = level.Board.BoardBaseAreas.Max(area => area.Rows);
         var roofs = IsGeneratorOffsetExists(rows) ? 1 : 0;
-        var square = BoardPlan.Fit(Math.Max(columns, FewestSquares), Math.Max(rows + roofs, FewestSquares), room).Square;
+        var square = BoardPlan.Fit(Math.Max(columns, MinSquares), Math.Max(rows + roofs, MinSquares), room).Square;
         Plan = new(level.Board.Width, level.Board.Height, square);
         Size = new Vector2(columns, rows) * square;
         Pivot = new(0.5f, 0.5f - roofs * RoofShift / rows);
@@ -53,7 +53,7 @@ public sealed class BoardView : Control, ISquares
         blocks = new SquareGroupBlockView(level, Plan, pictures, BlockLayout.Read(stage.Gallery.ReadText("blocks/layout.json")));
         var brush = new BoardBrush(Plan, pictures, blocks, level.Clock);
         sheet.Add(new Match3CandyPoolManager(level, brush));
-        var ground = BoardAtRest.Lay(sheet, level, brush, stage.Lettering);
+        var ground = BoardAtRest.AddLayers(sheet, level, brush, stage.Lettering);
         sheet.Add(new GameSpawnGeneratView(level, brush, stage));
         sheet.Add(new RainbowThreads(level, brush));
         sheet.Add(new BoardMarks(level, brush));
@@ -71,10 +71,10 @@ public sealed class BoardView : Control, ISquares
         FitPixels();
     }
 
-    /// <summary>Where the middle of a square lies on the surface.</summary>
+    /// <summary>Returns the middle of a square on the surface.</summary>
     public Vector2 SurfaceOf(double x, double y) => sheet.ToSurface(Plan.PointOf(x, y));
 
-    /// <summary>Where something collected sets out.</summary>
+    /// <summary>Returns the place on the surface at which a collected piece starts.</summary>
     public Vector2 SurfaceOf(GoalFlight flight)
     {
         var (x, y) = flight.Giver is var (block, left) ? blocks.PlaceOfLost(block, left) : flight.Place;
@@ -104,11 +104,11 @@ public sealed class BoardView : Control, ISquares
 
     protected override void PressBreaks() => detector.Cancel();
 
-    /// <summary>On a high board, machines over the upper edge need a row more.</summary>
+    /// <summary>On a high board, machines above the upper edge need another row.</summary>
     private bool IsGeneratorOffsetExists(int rows) => rows >= 7 && level.Board.GetAllSquares.Any(
         square => square is { IsSpawnZone: true, SpawnPatternType.IsGenerator: true } && square.Pos.SquareRow >= rows - 1);
 
-    // Squares of whole pixels: what lies side by side meets without a seam, and every sweet is equally crisp.
+    // The side of a square is a whole number of pixels, so that neighbours meet without a seam and all sweets are equally sharp.
     private void FitPixels()
     {
         var square = Plan.Square * stage.PixelsPerUnit;

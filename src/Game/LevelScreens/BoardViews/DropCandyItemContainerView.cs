@@ -6,22 +6,22 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>
-/// The sweets and all that lies on them, drawn from the rules' books as they stand in this very frame. Nothing is remembered
-/// from one frame to the next, so the picture can't get out of step.
+/// The sweets and the obstacles on them, drawn from the current state of the rules. Nothing is remembered between frames, so the picture
+/// always matches the rules.
 /// </summary>
 internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) : Node
 {
-    /// <summary>What is larger than this is in somebody's hand, and passes in front of the others.</summary>
+    /// <summary>A sweet that is scaled by more than this is being moved, and is drawn in front of the others.</summary>
     private const float Lifted = 1.001f;
 
-    /// <summary>A sweet grows under the finger.</summary>
+    /// <summary>The time that a sweet takes to grow under the player's finger, in seconds.</summary>
     private const double PressTime = 0.06;
     private const float PressedScale = 1.08f;
 
-    /// <summary>So large is a sweet in ice or jelly.</summary>
+    /// <summary>The scale of a sweet in ice or jelly.</summary>
     private const float Enclosed = 0.8f;
 
-    /// <summary>So large is the special sweet on the box that holds it.</summary>
+    /// <summary>The scale of a special sweet on the box that holds it.</summary>
     private const float Label = 0.6f;
 
     private const double GlowBeat = 1.6;
@@ -41,7 +41,7 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
         foreach (var square in level.Board.GetAllSquares)
         {
             if (!square.IsBase || square.Container is not { } container) continue;
-            // What lies under a block is hidden until the block goes.
+            // Pieces under a block stay hidden until the block is gone.
             if (container.PriorObstacle is { Type: ObstacleItemType.ItemBlockPlaceholderEnum }) continue;
             if (IsLifted(container)) lifted.Add(container);
             else if (container.PriorObstacle is { Kind.EnableCumulativeLayerOrderTL2BR: true }) upright.Add(container);
@@ -57,13 +57,13 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
             if (IsSinking(effect)) DrawSinking(painter, effect);
     }
 
-    /// <summary>Falls into a portal, and is seen no lower than its mouth.</summary>
+    /// <summary>Whether the effect falls into a portal. It is cut off at the portal's mouth.</summary>
     public static bool IsSinking(Effect effect) => effect is { Motion: FallMotion };
 
     private static int FromTopLeft(DropCandyItemContainerModel one, DropCandyItemContainerModel other) =>
         (-one.Home.SquareRow, one.Home.SquareCol).CompareTo((-other.Home.SquareRow, other.Home.SquareCol));
 
-    /// <summary>Ice and jelly stay behind their sweet while they break.</summary>
+    /// <summary>Draws the items that are leaving the board. Ice and jelly stay behind their sweet while they break.</summary>
     private void DrawLeaving(Painter painter, bool isBehind)
     {
         foreach (var left in level.Leaving)
@@ -76,7 +76,7 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
         || (container.Playing is { IsRunning: true } playing && playing.Clip.PoseOf("", playing.Elapsed).ScaleX > Lifted)
         || IsHinted(container);
 
-    /// <summary>A hint has it lean over its neighbour.</summary>
+    /// <summary>A hinted sweet leans over its neighbour.</summary>
     private static bool IsHinted(DropCandyItemContainerModel container) =>
         container.DropItemModel?.Playing?.Clip.Name.EndsWith(State.TipPrimary, StringComparison.Ordinal) == true;
 
@@ -87,7 +87,7 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
         var stance = StanceOf(container);
         if (container.Home == level.Controls.SelectedPos) stance = stance.Grown(Press());
         var top = container.PriorObstacle;
-        // Ice and jelly lie behind their sweet but for a gleam: a colour that is seen through another one turns grey.
+        // Ice and jelly are drawn behind their sweet, except for a gleam, because a colour seen through another one turns grey.
         var front = top is null || container.DropItemModel is null ? null : brush.Pictures.FrontOf(top.Type);
         if (front is not null) brush.Draw(painter, top!, Idling(top!, stance));
         if (container.DropItemModel is { } drop && top is not { Kind.HideDrop: true })
@@ -126,7 +126,7 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
         return Stance.At(x, y).Grown((float)motion.SizeAt(level.Clock.Now));
     }
 
-    /// <summary>Special sweets shine, so that nobody overlooks one.</summary>
+    /// <summary>Special sweets glow, so that the player doesn't overlook them.</summary>
     private void DrawGlow(Painter painter, DropCandyItemContainerModel container)
     {
         var drop = container.DropItemModel!;
@@ -136,7 +136,7 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
             (place with { Opacity = place.Opacity * (0.75f + 0.25f * beat), Light = 0 }).Grown(1.6f));
     }
 
-    /// <summary>What has nothing else to do plays its idle clip, each in a time of its own.</summary>
+    /// <summary>An item that plays no other clip plays its idle clip, each item at its own time.</summary>
     private Stance Idling(BoardItem item, Stance stance)
     {
         if (item.Playing is { IsRunning: true }) return stance;
@@ -144,7 +144,7 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
         return idle.Length == 0 ? stance : stance.With(idle.PoseOf("", level.Clock.Now + item.Guid % 7 * idle.Length / 7));
     }
 
-    /// <summary>After a win, every special sweet only waits for its turn.</summary>
+    /// <summary>After a win, every special sweet is waiting for its turn to explode.</summary>
     private bool IsAboutToGoOff(DropCandyItemModel drop) => level.State == BoardStateEnum.Complete && drop.Kind.IsPowerBoost;
 
     private Stance Straining(DropCandyItemModel drop, Stance stance)
@@ -167,7 +167,7 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
 
     private float Press() => 1 + (PressedScale - 1) * (float)Math.Min(1, (level.Clock.Now - level.Controls.SelectedAt) / PressTime);
 
-    /// <summary>Where it comes into the board, while it does: nothing of it shows above that square.</summary>
+    /// <summary>Returns the square through which a piece is entering the board. The part above that square is cut off.</summary>
     private (double X, double Y)? EntranceOf(DropCandyItemContainerModel container)
     {
         if (container.Motion is not FallMotion motion || motion.EndsAt <= level.Clock.Now) return null;

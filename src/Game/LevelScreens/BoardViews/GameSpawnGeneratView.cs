@@ -6,16 +6,16 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The machines over the board that make special things. Each shows in its window what it makes, and drops it.</summary>
+/// <summary>The machines above the board that make special items. Each shows in its window what it makes.</summary>
 internal sealed class GameSpawnGeneratView : Node
 {
-    private const int Slots = 3;
+    private const int MaxThumbnails = 3;
     private const double DropTime = 0.22;
     private const double ActionTime = 0.5;
 
-    /// <summary>The machine stands on the frame, over the upper edge of its square.</summary>
+    /// <summary>The height of a machine above the middle of its square, so that it stands on the frame.</summary>
     private const double AboveSquare = 0.62;
-    private const float Scaled = 0.8f;
+    private const float MachineScale = 0.8f;
 
     private readonly Level level;
     private readonly BoardBrush brush;
@@ -44,8 +44,8 @@ internal sealed class GameSpawnGeneratView : Node
             var squeeze = age < ActionTime ? (float)(0.12 * Math.Sin(age / ActionTime * Math.PI * 3) * (1 - age / ActionTime)) : 0;
             var machine = Stance.At(pos.SquareCol, pos.SquareRow + AboveSquare) with
             {
-                ScaleX = Scaled * (1 + squeeze),
-                ScaleY = Scaled * (1 - squeeze),
+                ScaleX = MachineScale * (1 + squeeze),
+                ScaleY = MachineScale * (1 - squeeze),
             };
             brush.Draw(painter, brush.Pictures["board/Spawner"], machine);
             for (var i = 0; i < thumbnails.Count; i++)
@@ -62,14 +62,14 @@ internal sealed class GameSpawnGeneratView : Node
     }
 
     private void CreateGeneratorNow(MyBoardItemSquarePosition pos, CandySpawnPatternModel pattern) =>
-        machines.Add((pos, [.. WhatIsMade(pattern).Distinct().Take(Slots)]));
+        machines.Add((pos, [.. WhatIsMade(pattern).Distinct().Take(MaxThumbnails)]));
 
     private IEnumerable<Picture> WhatIsMade(CandySpawnPatternModel pattern)
     {
-        // A machine without a pattern makes what the level is short of.
-        var isOpen = pattern is { PatternItems.Count: 0, IsImmediateSpawnAvailable: true };
-        var drops = isOpen ? level.Limits.Drops.Limited : pattern.PatternItems.Select(item => item.DropItemType);
-        var obstacles = isOpen
+        // A machine without a pattern makes the items whose number the level limits.
+        var isForLimitedItems = pattern is { PatternItems.Count: 0, IsImmediateSpawnAvailable: true };
+        var drops = isForLimitedItems ? level.Limits.Drops.Limited : pattern.PatternItems.Select(item => item.DropItemType);
+        var obstacles = isForLimitedItems
             ? level.Limits.Obstacles.Limited.Where(type => type != ObstacleItemType.CoinObstacle)
             : pattern.PatternItems.Select(item => item.ObstacleItemType);
         return drops.Select(PictureOf).Concat(obstacles.Select(PictureOf)).OfType<Picture>();
@@ -86,7 +86,7 @@ internal sealed class GameSpawnGeneratView : Node
 
     private void AnimateDropSpawn(MyBoardItemSquareModel square, CandySpawnPatternItem item)
     {
-        // What has no place in the window comes out without a show.
+        // Items that aren't shown in the window come out without an animation.
         var shown = machines.Find(machine => machine.Pos == square.Pos).Thumbnails ?? [];
         Picture?[] thumbnails = [PictureOf(item.DropItemType), PictureOf(item.ObstacleItemType)];
         if (thumbnails.OfType<Picture>().FirstOrDefault(shown.Contains) is not { } picture) return;

@@ -7,14 +7,14 @@ using static Dornapel.Game.Board.ObstacleItemType;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Draws nothing, but keeps ready what a move may bring onto the board: pictures, and room for crumbs.</summary>
+/// <summary>Keeps pictures and particles ready that the next moves may need. It draws nothing.</summary>
 internal sealed class Match3CandyPoolManager : Node
 {
     private static readonly string[] Others =
         ["drops/RocketFlying", "drops/PropellerBody", "drops/PropellerDisc", "drops/PropellerBlades", "effects/Shadow",
             "effects/GlowYellow", "board/TileShine"];
 
-    /// <summary>The families whose crumbs share their room, and for how many of them at once there is room at most.</summary>
+    /// <summary>The families whose crumbs share a pool, and the largest number of obstacles in each pool.</summary>
     private static readonly (string Name, int Cap, ObstacleItemType[] Families)[] EffectPools =
     [
         ("IceParticle", 50, [IceLayer1]),
@@ -31,7 +31,7 @@ internal sealed class Match3CandyPoolManager : Node
         ("TshirtParticle", 10, [Tshirt1]),
     ];
 
-    private const int MostRopes = 10;
+    private const int MaxRopes = 10;
 
     private readonly List<Picture> pictures;
     private readonly float square;
@@ -47,14 +47,14 @@ internal sealed class Match3CandyPoolManager : Node
         pictures = [.. drops.Concat(layers).Concat(Others.Select(name => brush.Pictures[name])).Distinct()];
     }
 
-    /// <summary>How many particles fly when every sweet of a level bursts at once, and its obstacles up to their caps.</summary>
+    /// <summary>Returns the number of particles when all sweets of a level burst at once, and its obstacles up to their caps.</summary>
     public static int InitilizePool(Level level, BurstLibrary bursts)
     {
         var squares = level.Board.GetAllSquares.Where(square => square.IsBase).ToList();
         var obstacleAmounts = squares.SelectMany(square => square.Container?.ObstaclesItemModel ?? [])
             .Concat(squares.Select(square => level.HiddenPieces?.GetIceObstacle(square.Pos)).OfType<BoardCandyObstacleItemModel>())
             .ToLookup(obstacle => obstacle.Kind.Family);
-        var ropes = Math.Min(MostRopes, squares.Sum(square => int.PopCount((int)square.BreakableRopes)));
+        var ropes = Math.Min(MaxRopes, squares.Sum(square => int.PopCount((int)square.BreakableRopes)));
         return squares.Count * Crumbs($"{DropItemType.RedColor}", State.Destroy) + EffectPools.Sum(InitilizeObstacleParticlePool)
             + (ropes > 0 ? ropes * Crumbs("BreakableRope", State.Break) : 0);
 
@@ -78,7 +78,7 @@ internal sealed class Match3CandyPoolManager : Node
 
     private static HashSet<ObstacleItemType> LayersBelow(ObstacleKind kind)
     {
-        // Some open and shut by turns: their layers go round in a circle.
+        // Some obstacles open and shut in turn, so their layers form a circle.
         var layers = new HashSet<ObstacleItemType>();
         for (var type = kind.DecreasedType; type != ObstacleItemType.None && layers.Add(type);)
             type = ObstacleKinds.Get(type).DecreasedType;

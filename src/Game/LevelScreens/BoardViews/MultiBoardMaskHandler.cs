@@ -6,27 +6,27 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Shows one area of a board: the first square of each comes to the same place, and what touches it lies in the dark.</summary>
+/// <summary>Shows one area of a board. The first square of every area is at the same place, and neighbouring areas are dark.</summary>
 internal sealed class MultiBoardMaskHandler : Node
 {
-    /// <summary>How much is seen beyond the board's own edge, in squares: exits and machines stand there.</summary>
+    /// <summary>The visible margin around the board, in squares. Exits and machines stand there.</summary>
     private const float Frame = 0.5f;
 
-    /// <summary>How much is seen of an area that touches this one.</summary>
+    /// <summary>The visible part of a neighbouring area, in squares.</summary>
     private const float Seam = 0.1f;
 
     private const float Rounding = 0.4f;
 
-    /// <summary>Further than anything on the surface.</summary>
+    /// <summary>A distance beyond everything on the surface.</summary>
     private const float Away = 2000;
 
-    /// <summary>While the board slides, it is seen on the whole surface between the baker's shelf and that of the boosters.</summary>
+    /// <summary>While the board slides, it can be seen everywhere between the baker's shelf and the boosters' shelf.</summary>
     private static readonly Vector2 BetweenShelves =
         new(Stage.Width, Stage.Height - 2 * GamePlayCharacterPlayAnimationManager.ShelfTop);
 
     private const double TweenTime = 0.1;
 
-    /// <summary>It lies on the whole board, and is seen beyond the area, too.</summary>
+    /// <summary>A layer over the whole board, which isn't cut off at the edge of the area.</summary>
     public Node Sky { get; }
 
     private readonly Level level;
@@ -67,7 +67,7 @@ internal sealed class MultiBoardMaskHandler : Node
         sheet.Place = new Vector2(Frame * plan.Square, Height - Frame * plan.Square) + new Vector2(-(float)x, (float)y) * plan.Square;
         Sky.Place = sheet.Place;
 
-        // While the board slides, none of it lies in the dark: that would hang over the shelf and the room as a bar.
+        // While the board slides, none of it is dark, because the dark part would hang over the shelf and the room like a bar.
         var isSliding = areas.Slide is { } slide && now < slide.EndsAt;
         var wanted = isSliding
             ? new Sight(SlideWindow, new(-Away, -Away, Width + Away, Height + Away)) : new(WindowOf(area), BoardAreaGetMaskSize(area));
@@ -90,14 +90,19 @@ internal sealed class MultiBoardMaskHandler : Node
         maskImage.Holes = [new(light.X + Away, light.Y + Away, light.Z - light.X, light.W - light.Y, window.Corner), .. gaps];
     }
 
-    /// <summary>Above and below an area the dark lies on the board: the room beside it stays bright.</summary>
+    /// <summary>
+    /// Returns what lies to the left and right of the board in the rows directly above and below an area. These gaps stay bright,
+    /// because only the board itself is darkened.
+    /// </summary>
     private IEnumerable<Hole> FindGaps(MultiBoardBaseModel area, Vector4 light)
     {
         foreach (var row in (int[])[area.StartPosition.SquareRow - 1, area.EndPosition.SquareRow + 1])
         {
             var columns = Enumerable.Range(0, area.Columns).Where(x => level.Board[area.StartPosition.SquareCol + x, row].IsBase).ToList();
             if (columns.Count == 0) continue;
-            var (top, bottom) = row < area.StartPosition.SquareRow ? (light.W + Away, Height + 2 * Away) : (0, light.Y + Away);
+            var isBelow = row < area.StartPosition.SquareRow;
+            var top = isBelow ? light.W + Away : 0;
+            var bottom = isBelow ? Height + 2 * Away : light.Y + Away;
             var left = columns[0] + Frame - BoardPlan.Frame;
             var right = columns[^1] + 1 + Frame + BoardPlan.Frame;
             yield return new(0, top, left * plan.Square + Away, bottom - top);
@@ -116,12 +121,14 @@ internal sealed class MultiBoardMaskHandler : Node
 
     private Vector4 WindowOf(MultiBoardBaseModel area) => Around(area, isTouched => (isTouched ? Seam : Frame) * plan.Square);
 
-    /// <summary>How far it is bright: a little beyond what is seen of the next area, or its edge would be a thin dark line.</summary>
+    /// <summary>
+    /// The bright part. It reaches a little beyond the visible part of the next area, or its edge would be a thin dark line.
+    /// </summary>
     private Vector4 BoardAreaGetMaskSize(MultiBoardBaseModel area) =>
         Around(area, isTouched => isTouched && !area.IsSeparated ? 1.5f * Seam * plan.Square : Away);
 
-    /// <summary>The left, upper, right and lower edge of what lies round an area.</summary>
-    /// <param name="reach">How far it goes beyond a side, by whether another area touches it there.</param>
+    /// <summary>Returns the left, upper, right and lower edge of a frame around an area.</summary>
+    /// <param name="reach">The distance from a side to the frame, depending on whether another area touches that side.</param>
     private Vector4 Around(MultiBoardBaseModel area, Func<bool, float> reach)
     {
         var start = area.StartPosition;
@@ -137,6 +144,6 @@ internal sealed class MultiBoardMaskHandler : Node
             && other.StartPosition.SquareRow <= end.SquareRow + up && other.EndPosition.SquareRow >= start.SquareRow + up);
     }
 
-    /// <summary>What is seen of the board, and what of that is bright.</summary>
+    /// <summary>The visible part of the board, and the bright part of that.</summary>
     private readonly record struct Sight(Vector4 Window, Vector4 Light);
 }

@@ -5,11 +5,12 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Tiles that light up for a moment. Lit again while it shines, a tile brightens from where it is.</summary>
+/// <summary>Tiles that light up for a moment. A tile that is lit again while it shines brightens from its current light.</summary>
 internal sealed class MyBoardItemSquareView : Node
 {
-    private const double Half = 0.5;
-    private const float Brightest = 0.45f;
+    /// <summary>The time in seconds that a tile takes to light up, and again to go dark.</summary>
+    private const double FadeTime = 0.5;
+    private const float MaxLight = 0.45f;
 
     private readonly Level level;
     private readonly BoardBrush brush;
@@ -28,14 +29,14 @@ internal sealed class MyBoardItemSquareView : Node
         for (var i = lit.Count - 1; i >= 0; i--)
         {
             var (pos, since, from) = lit[i];
-            if (level.Clock.Now - since >= 2 * Half) lit.RemoveAt(i);
-            else brush.Draw(painter, "board/TileShine", pos.SquareCol, pos.SquareRow, Brightest * (float)LightOf(since, from));
+            if (level.Clock.Now - since >= 2 * FadeTime) lit.RemoveAt(i);
+            else brush.Draw(painter, "board/TileShine", pos.SquareCol, pos.SquareRow, MaxLight * (float)LightOf(since, from));
         }
     }
 
     private double LightOf(double since, double from)
     {
-        var age = (level.Clock.Now - since) / Half;
+        var age = (level.Clock.Now - since) / FadeTime;
         return age < 1 ? double.Lerp(from, 1, AutoEase.CubeOut(age)) : 1 - AutoEase.CubeIn(Math.Min(1, age - 1));
     }
 

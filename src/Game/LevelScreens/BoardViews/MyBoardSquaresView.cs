@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>What lies still under everything on the board: the tiles, coloured at exits and portals.</summary>
+/// <summary>The ground of the board, which never moves: the tiles, coloured at exits and portals.</summary>
 internal sealed class MyBoardSquaresView(Level level, BoardBrush brush) : Node
 {
     public void Redraw() => Changed();

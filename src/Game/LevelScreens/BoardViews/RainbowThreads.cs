@@ -9,13 +9,13 @@ using Motion = Dornapel.Game.Board.Motion;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The threads of a rainbow or of the glove. Each holds on to its sweet, ever brighter, and all snap when the sweets go.</summary>
+/// <summary>The threads of a rainbow or of the glove. Each holds its sweet and grows brighter, and all snap when the sweets go.</summary>
 internal sealed class RainbowThreads : Node
 {
     private const double OpenTime = 0.3;
     private const double SnapTime = 0.14;
 
-    /// <summary>In squares.</summary>
+    /// <summary>The thickness of a thread, in squares.</summary>
     private const float Thickness = 0.32f;
     private const float Rays = 4.5f;
     private const float Halo = 1.7f;
@@ -26,7 +26,7 @@ internal sealed class RainbowThreads : Node
 
     private readonly Level level;
     private readonly BoardBrush brush;
-    private readonly List<Sheaf> sheaves = [];
+    private readonly List<ThreadBundle> bundles = [];
 
     public RainbowThreads(Level level, BoardBrush brush)
     {
@@ -47,12 +47,12 @@ internal sealed class RainbowThreads : Node
         foreach (var effect in level.Effects)
             if (effect is { Name: nameof(DropItemType.MultiColorBooster), Playing: { IsRunning: true, Clip.Loops: true } charge })
                 DrawRays(painter, effect, now - charge.StartedAt);
-        sheaves.RemoveAll(sheaf => now > sheaf.SnapsAt + SnapTime);
-        foreach (var sheaf in sheaves)
+        bundles.RemoveAll(bundle => now > bundle.SnapsAt + SnapTime);
+        foreach (var bundle in bundles)
         {
-            var tension = (float)Math.Clamp(1 - (sheaf.SnapsAt - now) / MultiColorBoosterConsumer.Suspense, 0, 1);
-            var snapped = Math.Max(0, now - sheaf.SnapsAt) / SnapTime;
-            for (var i = 0; i < sheaf.Threads.Count; i++) Draw(painter, sheaf.Threads[i], i, tension, (float)snapped);
+            var tension = (float)Math.Clamp(1 - (bundle.SnapsAt - now) / MultiColorBoosterConsumer.Suspense, 0, 1);
+            var snapped = Math.Max(0, now - bundle.SnapsAt) / SnapTime;
+            for (var i = 0; i < bundle.Threads.Count; i++) Draw(painter, bundle.Threads[i], i, tension, (float)snapped);
         }
     }
 
@@ -84,7 +84,7 @@ internal sealed class RainbowThreads : Node
         var held = now - thread.EndsAt;
         var spark = held <= 0 ? 1 : (float)(held * SparkSpeed / Math.Max(1, length) % 1);
         Put("effects/Sparkle", tail + way * spark, 0.6f, 0.6f, (float)now * 300);
-        // A ring closes round the sweet that is caught.
+        // A ring closes around the caught sweet.
         var ring = float.Lerp(Halo, 1.25f, (float)Math.Min(1, held / SnapTime));
         if (held > 0) Put("effects/Ring", head, ring, ring, 0, colour);
 
@@ -95,14 +95,14 @@ internal sealed class RainbowThreads : Node
     private void Add(BoardItem item, Playing playing)
     {
         if (item is not Effect { Name: MultiColorBoosterConsumer.Thread, Motion: { } thread }) return;
-        var sheaf = sheaves.Find(sheaf => sheaf.Threads[0].From == thread.From && sheaf.SnapsAt > level.Clock.Now);
-        if (sheaf is null) sheaves.Add(sheaf = new());
-        sheaf.Threads.Add(thread);
-        sheaf.SnapsAt = Math.Max(sheaf.SnapsAt, thread.EndsAt + MultiColorBoosterConsumer.Suspense);
+        var bundle = bundles.Find(bundle => bundle.Threads[0].From == thread.From && bundle.SnapsAt > level.Clock.Now);
+        if (bundle is null) bundles.Add(bundle = new());
+        bundle.Threads.Add(thread);
+        bundle.SnapsAt = Math.Max(bundle.SnapsAt, thread.EndsAt + MultiColorBoosterConsumer.Suspense);
     }
 
-    /// <summary>The threads that come out of one square.</summary>
-    private sealed class Sheaf
+    /// <summary>The threads that start from the same square.</summary>
+    private sealed class ThreadBundle
     {
         public List<Motion> Threads { get; } = [];
 

@@ -5,7 +5,7 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The links between obstacles that are tied to their like beside them.</summary>
+/// <summary>The links between neighbouring obstacles of the same family.</summary>
 internal sealed class RibbonBorderView(Level level, BoardBrush brush) : Node
 {
     protected override void Paint(Painter painter)

@@ -4,10 +4,10 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The ropes between squares. Where several meet, a piece joins them; a lone end has a knot.</summary>
+/// <summary>The ropes between squares. A joint connects ropes that meet, and a single end has a knot.</summary>
 internal sealed class RopeItemView(MyBoardManager board, BoardBrush brush) : Node
 {
-    /// <summary>A rope is a quarter as thick as a square is wide.</summary>
+    /// <summary>The thickness of a rope, in squares.</summary>
     private const float Thickness = 0.25f;
     private const float Joint = 0.625f;
 

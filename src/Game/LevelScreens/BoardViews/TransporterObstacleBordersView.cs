@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The conveyor belts. They never change: what lies on them moves.</summary>
+/// <summary>The conveyor belts. They never change, because only the pieces on them move.</summary>
 internal sealed class TransporterObstacleBordersView(MyBoardManager board, BoardBrush brush) : Node
 {
     protected override void Paint(Painter painter)

@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>How far the player's streak is, and what it brings into this level.</summary>
+/// <summary>The player's streak, and the boosters that it brings into this level.</summary>
 internal sealed class BoosterRushStrip : Tile
 {
     private readonly ProgressBar FillProgress;
@@ -30,7 +30,7 @@ internal sealed class BoosterRushStrip : Tile
         Pressed += clickOnMoreInfoForHat;
     }
 
-    /// <summary>The first streak that brings something; a step of 0 when none does.</summary>
+    /// <summary>Returns the first streak that brings boosters, or a step of 0 if none does.</summary>
     public static (int Step, Action? Explain) Running(GameApp app) => app.Sockets.BoosterStreaks.All
         .Select(streak => (Step: Math.Min(app.Try("A streak", streak.Step), BoosterStreak.Steps), streak.Explain))
         .FirstOrDefault(streak => streak.Step > 0);

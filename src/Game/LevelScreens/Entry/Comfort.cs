@@ -5,16 +5,16 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The baker or the dog behind a panel's edge, with a kind word for whoever has lost.</summary>
+/// <summary>The baker or the dog behind a panel's edge, with a kind word after a lost level.</summary>
 public sealed class Comfort : Node
 {
-    /// <summary>So much of it stays behind the panel.</summary>
+    /// <summary>The height that stays hidden behind the panel.</summary>
     public const float Hidden = 36;
 
     private const int BakerLines = 12;
     private const int DogLines = 8;
 
-    /// <param name="turn">The two take turns, each with a new line every time.</param>
+    /// <param name="turn">The baker and the dog take turns, each with a new line every time.</param>
     public Comfort(Ui ui, int turn)
     {
         var isDog = turn % 2 == 1;
@@ -25,7 +25,7 @@ public sealed class Comfort : Node
 
         var words = ui.Text(ui.Texts[isDog ? $"Lost/Dog{line % DogLines + 1}" : $"Lost/Baker{line % BakerLines + 1}"]);
         words.Room = new(380, 0);
-        // It grows from the tip of its tail, which points at who speaks.
+        // The bubble grows from the tip of its tail, which points at the speaker.
         var bubble = Add(new Node { Place = new(490, 236), Scale = 0 });
         bubble.Add(new Column(0, words)
         {

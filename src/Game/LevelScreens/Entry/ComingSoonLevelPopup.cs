@@ -3,7 +3,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The player has won the last level that there is.</summary>
+/// <summary>Tells the player that they have won the last level there is.</summary>
 public sealed class ComingSoonLevelPopup : Dialog
 {
     public ComingSoonLevelPopup(Ui ui) : base(ui, ui.Texts["LastLevel/Title"])

@@ -6,10 +6,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>How a screen shows that its level is a hard one, or a bonus.</summary>
-/// <param name="Letters">Of captions.</param>
+/// <summary>The colours and pictures that mark a level as hard, or as a bonus.</summary>
+/// <param name="Letters">The colour of captions.</param>
 /// <param name="Emblem">Null unless the level is hard.</param>
-/// <param name="Tag">The key of what it is called.</param>
+/// <param name="Tag">The text key of the difficulty's name. Empty for a normal level.</param>
 public sealed record DifficultyLook(Theme Theme, Colour Letters, Colour Inset, string? Emblem = null, string Glow = "", string Tag = "")
 {
     public static readonly DifficultyLook Normal = new(Theme.Pink, Ink.Caramel, Colour.Of("#fbe6c8"));
@@ -32,7 +32,7 @@ public sealed record DifficultyLook(Theme Theme, Colour Letters, Colour Inset, s
         _ => Normal,
     };
 
-    /// <summary>The emblem, flickering over its glow.</summary>
+    /// <summary>Returns the emblem, flickering over its glow.</summary>
     public Node? MakeEmblem(Ui ui, float size)
     {
         if (Emblem is null) return null;
@@ -46,7 +46,7 @@ public sealed record DifficultyLook(Theme Theme, Colour Letters, Colour Inset, s
         return whole;
     }
 
-    /// <summary>Its name on a golden plate.</summary>
+    /// <summary>Returns the difficulty's name on a golden plate.</summary>
     public Row? MakeTag(Ui ui) => Tag.Length == 0 ? null : new(0, ui.Text(ui.Texts[Tag], TypeSize.Small))
     {
         Ground = ui.Art["ui/ButtonGold"],

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>A booster for the level. A press chooses it, another one puts it back. An unlimited one always comes.</summary>
+/// <summary>A booster to start the level with. A press selects or deselects it. An unlimited booster is always used.</summary>
 public sealed class LevelEnterBoosterItem : BoosterSlot
 {
     public bool IsSelected { get; private set; }
@@ -17,7 +17,7 @@ public sealed class LevelEnterBoosterItem : BoosterSlot
     private TimeSpan Left => Ui.Game.Timers.Left(GetBoosterTimer(BoosterType));
 
     private readonly Sprite check;
-    private readonly Sprite endless;
+    private readonly Sprite unlimitedIcon;
     private readonly Chip timeArea;
     private Sprite? tutorialArrow;
     private Action? tutorialCompleteCallback;
@@ -26,7 +26,7 @@ public sealed class LevelEnterBoosterItem : BoosterSlot
         : base(ui, type, new(236), isLocked, isDisabled)
     {
         check = Content.Add(new Sprite(ui.Art["ui/Checkmark"]) { Place = new(90, 90), Size = new(92) });
-        endless = Content.Add(new Sprite(ui.Art["rewards/Unlimited"]) { Place = new(84, -96), Size = new(96, 66) });
+        unlimitedIcon = Content.Add(new Sprite(ui.Art["rewards/Unlimited"]) { Place = new(84, -96), Size = new(96, 66) });
         timeArea = Content.Add(new Chip(ui, "ui/Stopwatch", "", ChipLook.Dark, 230) { Y = 96, Scale = 0.92f });
         Pressed += EndTutorialMode;
         ui.Follow(this, UpdateView);
@@ -34,7 +34,7 @@ public sealed class LevelEnterBoosterItem : BoosterSlot
 
     public static string GetBoosterTimer(Match3BoosterType type) => $"{type}BoosterTimer";
 
-    /// <summary>An arrow points at it until it is pressed, or told to end.</summary>
+    /// <summary>Points an arrow at the booster until it is pressed, or until <see cref="EndTutorialMode"/>.</summary>
     public void SetTutorialMode(Action completed)
     {
         tutorialCompleteCallback = completed;
@@ -47,7 +47,7 @@ public sealed class LevelEnterBoosterItem : BoosterSlot
         UpdateView();
     }
 
-    /// <summary>Chooses it, where the player could.</summary>
+    /// <summary>Selects the booster, as a press would. Does nothing if it is locked, used up or already selected.</summary>
     public void PreSelect()
     {
         if (!IsLocked && !IsSelected) Choose();
@@ -68,7 +68,7 @@ public sealed class LevelEnterBoosterItem : BoosterSlot
 
     protected override void UpdateView()
     {
-        var isUnlimited = endless.IsVisible = timeArea.IsVisible = IsUnlimited;
+        var isUnlimited = unlimitedIcon.IsVisible = timeArea.IsVisible = IsUnlimited;
         if (isUnlimited)
             timeArea.Words = Ui.TimeLeft(Left);
         Face = Ui.Art[IsSelected || isUnlimited ? "ui/SlotChosen" : "ui/Slot"];

@@ -10,23 +10,23 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>What a level asks for, and what the player takes along. Once it has closed, it says what the player wants.</summary>
+/// <summary>The panel before a level, with its goals and the boosters to choose from. Once closed, it holds the player's choice.</summary>
 public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
 {
     private const float InnerWidth = 780;
     private const float StripWidth = 1000;
 
-    /// <summary>What goes into the level; null while the player has not chosen to play.</summary>
+    /// <summary>The boosters for the level. Null unless the player has chosen to play.</summary>
     public Match3BoosterItemSelection? Selection { get; private set; }
 
-    /// <summary>The player wanted to play and has no life.</summary>
+    /// <summary>Whether the player wanted to play, but has no life left.</summary>
     public bool LacksLives { get; private set; }
 
     public event Action? AdPaid;
 
     public TextButton PlayButton { get; }
 
-    /// <summary>Null where nothing is to be had for an advertisement.</summary>
+    /// <summary>Null if there is no reward for an advertisement.</summary>
     public TextButton? WatchAdPlayButton { get; }
 
     public IReadOnlyList<LevelEnterBoosterItem> Boosters { get; }
@@ -38,12 +38,12 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
     private readonly RewardDataType? watchReward;
     private readonly BoosterRushStrip? boosterAlterNative;
 
-    /// <summary>The one that might help after many losses calls for a press.</summary>
-    private readonly IReadOnlyList<LevelEnterBoosterItem> calling;
+    /// <summary>The boosters that might help after many losses. They move until the player presses one.</summary>
+    private readonly IReadOnlyList<LevelEnterBoosterItem> recommended;
 
-    /// <param name="randomBoosters">One of them is offered for an advertisement.</param>
-    /// <param name="match3Mode">The level was just lost.</param>
-    /// <param name="watchReward">Is offered in place of a booster.</param>
+    /// <param name="randomBoosters">One of these is offered for an advertisement.</param>
+    /// <param name="match3Mode">Whether the level was just lost.</param>
+    /// <param name="watchReward">Offered for the advertisement instead of a booster.</param>
     public LevelEnterPopup(
         GameApp app, int level, DifficultyLook look, IReadOnlyList<Match3BoosterType> randomBoosters, bool match3Mode = false,
         RewardDataType? watchReward = null)
@@ -54,14 +54,14 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         this.look = look;
         var data = app.Levels.GetLevelData(level);
         var dice = app.Game.DiceFor("LevelEntry");
-        Boosters = [.. Match3BoosterItemSelection.TakenAlong.Select(type =>
+        Boosters = [.. Match3BoosterItemSelection.StartBoosters.Select(type =>
             NewItem(app, type, data?.disabledBoosterTypes.Contains(type) ?? true))];
         var usable = Boosters.Where(item => !item.IsLocked && !item.IsUnlimited).ToList();
         app.Game.MyDB.CheckForAllInGameFreeBoosters();
         var areNew = app.Game.MyDB.IsBoosterFree(RewardTypes.MagicBowl);
         var advice = MyMatch3BoosterManager.CheckRecommendationBooster(app.Levels.Results, app.Game.TutorialManager, dice);
-        calling = usable.FindAll(item => !areNew && item.BoosterType == advice);
-        var heading = Boosters.All(item => item.IsLocked) ? "Later" : areNew ? "New" : calling.Count > 0 ? "Advice" : "Choose";
+        recommended = usable.FindAll(item => !areNew && item.BoosterType == advice);
+        var heading = Boosters.All(item => item.IsLocked) ? "Later" : areNew ? "New" : recommended.Count > 0 ? "Advice" : "Choose";
         var invitation = Texts[match3Mode && heading is "Advice" or "Choose" ? "Lost/TakeHelp" : $"Boosters/{heading}"];
         var info = Caption(invitation);
         foreach (var item in Boosters)
@@ -79,7 +79,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         PlayButton = Ui.MainButton(Texts[match3Mode ? "Button/TryAgain" : "Button/Play"], PlayButtonClicked);
         PlayButton.Size = new(WatchAdPlayButton is null ? 620 : 484, 180);
         PlayButton.FontSize = 104;
-        PlayButton.Costs = costsLife;
+        PlayButton.IsCostly = costsLife;
         if (areNew && usable is [var first, ..])
         {
             first.SetTutorialMode(() => PlayButton.Content.DoClickAnimation());
@@ -106,7 +106,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         Below.Put(strip, hasRoom ? NewItemUnlockView.CheckForNewItemUnlockView(app, level) : null);
     }
 
-    /// <summary>Chooses these for the player, as far as they can be had.</summary>
+    /// <summary>Selects these boosters for the player, if they are available.</summary>
     public void PreSelectBoosters(IReadOnlyList<Match3BoosterType> preSelectedboosterTypes)
     {
         foreach (var item in Boosters.Where(item => preSelectedboosterTypes.Contains(item.BoosterType))) item.PreSelect();
@@ -133,7 +133,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         boosterAlterNative?.Show();
         if (isRetry) PlayButton.Begin(Clock).Wait(2).Then().Breathe(1.04f, 0.6);
         if (look.Emblem is not null) Content.Begin().Wait(0.3).Shake(10, 0.3);
-        foreach (var (i, item) in calling.Index())
+        foreach (var (i, item) in recommended.Index())
         {
             var motion = item.Content.Begin().Wait(0.6 + 0.15 * i).Grow(1.12f, 0.2, AutoEase.SineInOut)
                 .Then().Shrink(1, 0.3, AutoEase.SineInOut).Wait(1).Loop();

@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>For testers: all levels of a list, page by page. Its words are not translated.</summary>
+/// <summary>All levels of a list, page by page. Only testers see this panel, so its words are not translated.</summary>
 public sealed class LevelSelectionPopup : Dialog
 {
     private const int itemPerPage = 30;
@@ -20,7 +20,7 @@ public sealed class LevelSelectionPopup : Dialog
 
     private readonly GameApp app;
     private readonly Action<int> pick;
-    private readonly Row itemRoot = new(Gap.Small) { PerLine = 5, Least = new(0, 660), Gravity = Gravity.Top };
+    private readonly Row itemRoot = new(Gap.Small) { MaxPerLine = 5, MinSize = new(0, 660), Gravity = Gravity.Top };
     private readonly TextButton typeButton;
     private int type;
     private int currentPage;

@@ -7,7 +7,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>One goal: its picture beside how many it takes, over its name. Coins have no number.</summary>
+/// <summary>One goal: its picture and amount, with its name below. Coins have no amount.</summary>
 internal sealed class LevelTargetItem : Column
 {
     public LevelTargetItem(Ui ui, Match3TargetItemEnum type, int amount, CandyLevelData? level, float width, Colour? letters)
@@ -19,7 +19,7 @@ internal sealed class LevelTargetItem : Column
         var name = ui.Caption(ui.Texts[Match3MultiLanguageHelper.GetSingularTargetKey(type)], TypeSize.Tiny);
         name.Wraps = false;
         name.Colour = letters ?? name.Colour;
-        Put(new Row(Gap.Tiny, targetItemView, number) { Height = 120, Widest = width - Gap.Medium }, name);
+        Put(new Row(Gap.Tiny, targetItemView, number) { Height = 120, MaxWidth = width - Gap.Medium }, name);
         Width = width;
     }
 }

@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The player's lives after a lost level. The one that it has cost beats once more and pales.</summary>
+/// <summary>The player's lives after a lost level. The heart that was lost beats once more and fades.</summary>
 public sealed class LivesRow : Row
 {
     private const float HeartSize = 80;

@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>A swinging sign with the next new thing, in this level or in one of the few after it.</summary>
+/// <summary>A swinging sign that announces the next new item, in this level or one of the next few.</summary>
 internal sealed class NewItemUnlockView : Row
 {
     private const int showUpToLevel = 5;
@@ -24,7 +24,7 @@ internal sealed class NewItemUnlockView : Row
         RotateTo(Swing, SwingTime, AutoEase.SineInOut).Then().RotateTo(-Swing, SwingTime, AutoEase.SineInOut).Loop();
     }
 
-    /// <summary>The levels themselves say what is new in them. Null when nothing is near.</summary>
+    /// <summary>Returns null if neither this level nor the next few have a new item.</summary>
     public static NewItemUnlockView? CheckForNewItemUnlockView(GameApp app, int level)
     {
         for (var number = level; number <= level + showUpToLevel; number++)

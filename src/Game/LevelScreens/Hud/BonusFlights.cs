@@ -7,14 +7,16 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The moves that were left over, shooting from their counter to the squares where they become special sweets.</summary>
+/// <summary>The remaining moves, which fly from their counter to the squares where they become special sweets.</summary>
 internal sealed class BonusFlights(Level level, BoardView board, Node counter, Gallery art) : Node
 {
     private const float Side = 84;
 
-    /// <summary>Its glow stays behind for a moment.</summary>
-    private const int Tail = 12;
-    private const double BetweenTails = 0.013;
+    /// <summary>The number of glows that trail behind each star.</summary>
+    private const int GlowCount = 12;
+
+    /// <summary>The distance between two glows, as a share of the whole flight.</summary>
+    private const double GlowSpacing = 0.013;
 
     private readonly Picture star = art["effects/Star"];
     private readonly Picture glow = art["effects/GlowYellow"];
@@ -25,8 +27,8 @@ internal sealed class BonusFlights(Level level, BoardView board, Node counter, G
         painter.Keep(glow, 2 * Side, 2 * Side);
         foreach (var effect in level.Effects)
             if (effect is { Name: LevelBonus.Flight, Playing: { } playing })
-                for (var i = Tail; i >= 0; i--)
-                    Draw(painter, effect, playing.Elapsed / playing.Clip.Length - i * BetweenTails, 1 - i / (Tail + 1f));
+                for (var i = GlowCount; i >= 0; i--)
+                    Draw(painter, effect, playing.Elapsed / playing.Clip.Length - i * GlowSpacing, 1 - i / (GlowCount + 1f));
     }
 
     private void Draw(Painter painter, Effect effect, double share, float strength)
@@ -34,11 +36,12 @@ internal sealed class BonusFlights(Level level, BoardView board, Node counter, G
         if (share < 0) return;
         var start = counter.ToSurface(counter.Size / 2);
         var end = board.SurfaceOf(effect.Place.X, effect.Place.Y);
-        // Some swing out on one side, some on the other.
+        // Half of the stars curve to one side, half to the other.
         var rise = effect.Guid % 2 == 0 ? AutoEase.SineIn(share) : AutoEase.SineOut(share);
         var place = new Vector2(float.Lerp(start.X, end.X, (float)share), float.Lerp(start.Y, end.Y, (float)rise));
         painter.Draw(
             glow, place.X, place.Y, 2 * Side, 2 * Side, strength, strength, opacity: 0.6f * strength, isMoving: true, isLight: true);
+        // Only the head of the trail shows the star itself.
         if (strength == 1) painter.Draw(star, place.X, place.Y, Side, Side, turn: (float)share * 500, isMoving: true);
     }
 }

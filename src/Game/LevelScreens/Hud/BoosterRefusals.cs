@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Says beside a square why the booster can't be used there. The next press goes through the words.</summary>
+/// <summary>Explains beside a square why the booster can't be used there. The player can press through the words.</summary>
 internal sealed class BoosterRefusals : Node
 {
     private const double ReadTime = 1.8;

@@ -10,22 +10,24 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>A booster that can be pressed, with how many the player has: a plus when there is none, a padlock before its level.</summary>
+/// <summary>
+/// A button for a booster, with the player's stock. It shows a plus if the stock is empty, and a padlock while it is locked.
+/// </summary>
 public abstract class BoosterSlot : Button
 {
-    private const int MostShown = 99;
-    private const int Endless = int.MaxValue;
+    private const int MaxShown = 99;
+    private const int Unlimited = int.MaxValue;
     private const double CountStep = 0.25;
 
     public Match3BoosterType BoosterType { get; }
 
-    /// <summary>The player wants one and has none.</summary>
+    /// <summary>Raised when the player wants a booster and has none.</summary>
     public event Action<Match3BoosterType>? Missed;
 
-    /// <summary>Its level is still to come, or this one switches it off.</summary>
+    /// <summary>Whether the booster's level is still to come, or this level disables it.</summary>
     public bool IsLocked => notUnlockedBox is not null;
 
-    /// <summary>Where there is none, an advertisement brings one.</summary>
+    /// <summary>Whether an empty slot offers a booster for an advertisement.</summary>
     public bool isWatchAdButtonShow
     {
         get;
@@ -41,7 +43,7 @@ public abstract class BoosterSlot : Button
 
     protected Panel Badge { get; }
 
-    /// <summary>How many the player has.</summary>
+    /// <summary>The number of boosters that the player has.</summary>
     protected abstract int Stock { get; }
 
     private readonly bool isBoosterDisabled;
@@ -50,9 +52,11 @@ public abstract class BoosterSlot : Button
     private readonly Sprite ad;
     private readonly Sprite? notUnlockedBox;
     private Routine? counting;
+
+    /// <summary>The number that the animation has counted up to, or null while it isn't running.</summary>
     private int? counted;
 
-    /// <param name="isBoosterDisabled">This level switches it off.</param>
+    /// <param name="isBoosterDisabled">Whether this level disables the booster.</param>
     protected BoosterSlot(Ui ui, Match3BoosterType type, Vector2 size, bool isLocked, bool isBoosterDisabled) : base(ui.Art["ui/Slot"])
     {
         Ui = ui;
@@ -81,25 +85,25 @@ public abstract class BoosterSlot : Button
         });
     }
 
-    /// <summary>The player had none and has some now: they are counted in.</summary>
+    /// <summary>Counts up to the new stock, after the player had none.</summary>
     public void RefreshAfterBuy()
     {
         counting?.Stop();
         counting = Ui.Stage.Clocks.Real.Run(AnimateIncrease(), Life);
     }
 
-    /// <summary>Brings it to what the player has now.</summary>
+    /// <summary>Shows the current stock.</summary>
     protected abstract void UpdateView();
 
     protected void ShowAmount(bool isShown = true)
     {
-        var amount = Math.Min(counted ?? Endless, Stock);
+        var amount = Math.Min(counted ?? Unlimited, Stock);
         var isEmpty = amount <= 0 && counted is null;
         Badge.Picture = Ui.Art[isEmpty ? "ui/BadgeGreen" : "ui/Badge"];
         Badge.Width = amount > 9 ? 92 : 72;
-        Badge.IsVisible = isShown && amount < Endless && !IsLocked;
-        boosterCountText.Text = amount > MostShown ? $"{MostShown}+" : amount.ToString(CultureInfo.InvariantCulture);
-        boosterCountText.FontSize = amount > MostShown ? 34 : 44;
+        Badge.IsVisible = isShown && amount < Unlimited && !IsLocked;
+        boosterCountText.Text = amount > MaxShown ? $"{MaxShown}+" : amount.ToString(CultureInfo.InvariantCulture);
+        boosterCountText.FontSize = amount > MaxShown ? 34 : 44;
         boosterCountText.IsVisible = !isEmpty;
         plus.IsVisible = isEmpty && !isWatchAdButtonShow;
         ad.IsVisible = isEmpty && isWatchAdButtonShow;
@@ -111,7 +115,7 @@ public abstract class BoosterSlot : Button
         if (change.ItemType == BoosterType) UpdateView();
     }
 
-    /// <summary>The player wants it. False: there is none.</summary>
+    /// <summary>Called when the player presses the booster. Returns false if there is none.</summary>
     protected abstract bool Choose();
 
     private IEnumerable<Wait> AnimateIncrease()

@@ -4,8 +4,8 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>
-/// The shape of a flight to a counter: a curve with a handle at each end. Lengths are squares, angles degrees counter-clockwise from the
-/// right. The further across it goes, the longer is its first handle.
+/// The shape of a flight to a counter: a curve with a handle at each end. Lengths are in squares, and angles in degrees,
+/// counter-clockwise from the right. The greater the horizontal distance, the longer the first handle.
 /// </summary>
 public sealed record DropCandyItemTweenSplineCompo
 {
@@ -23,10 +23,10 @@ public sealed record DropCandyItemTweenSplineCompo
 
     public float MaxDiffX { get; init; } = 10;
 
-    /// <summary>What starts in the top row swings down first, into the board.</summary>
+    /// <summary>Whether a flight from the top row swings down first, into the board.</summary>
     public bool EnableClipping { get; init; } = true;
 
-    /// <summary>The place on the surface after a share of the way.</summary>
+    /// <summary>Returns the place on the surface after this share of the flight.</summary>
     /// <param name="square">The side of a square on the surface.</param>
     public Vector2 At(Vector2 start, Vector2 end, float square, bool isFromTopRow, float share)
     {
@@ -37,6 +37,6 @@ public sealed record DropCandyItemTweenSplineCompo
         return Route.GetBezierPosition(start, leave, arrive, end, share);
     }
 
-    // On the surface, up is less.
+    // On the surface, y grows downwards.
     private static Vector2 Towards(float degrees) => new(float.CosPi(degrees / 180), -float.SinPi(degrees / 180));
 }

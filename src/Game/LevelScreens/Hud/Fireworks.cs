@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Sprinkles that burst over the kitchen from a win until its reward, so that no pause in between stands still.</summary>
+/// <summary>Sprinkles that burst over the kitchen from a win until its reward, so that the screen never stands still.</summary>
 internal sealed class Fireworks : Node
 {
     private const double Pause = 0.22;
@@ -13,7 +13,7 @@ internal sealed class Fireworks : Node
     public Fireworks(Stage stage, Match3GameplayStateManager state, BurstLibrary bursts)
     {
         var dice = new Dice(3);
-        // Sprinkles are lost on a bright board.
+        // Sprinkles are hard to see on a bright board.
         var night = Add(new Dim { Colour = Colour.Of("#2a0a3080"), Opacity = 0 });
         var particles = Add(new Particles(stage.Gallery, dice));
         state.StepChanged += Begin;
@@ -29,7 +29,7 @@ internal sealed class Fireworks : Node
         {
             for (var side = 1; state.Step is PlayStep.GoalsMet or PlayStep.GoalsComplete or PlayStep.Bonus; side = -side)
             {
-                // Once the board has fireworks of its own, these keep above it.
+                // During the bonus the board has fireworks of its own, so these stay above it.
                 var isAbove = state.Step == PlayStep.Bonus;
                 var x = Stage.Width / 2 + side * dice.Between(120, 420);
                 var y = isAbove ? dice.Between(80, 400) : dice.Between(250, 1400);

@@ -8,28 +8,28 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The baker behind her shelf: breathes, claps at great moves, worries at the last moves, cheers at the end.</summary>
+/// <summary>The baker behind her shelf. She breathes, claps at great moves, worries at the last moves, and cheers at the end.</summary>
 public sealed class GamePlayCharacterPlayAnimationManager : Sprite
 {
     private const float Side = 420;
 
-    /// <summary>The upper edge of her shelf. The highest board reaches just so far.</summary>
+    /// <summary>The upper edge of her shelf, and the top of the highest board.</summary>
     public const float ShelfTop = 422;
 
-    /// <summary>Where she is cut off stays behind the shelf, also when she jumps.</summary>
+    /// <summary>The height of her jumps. Her picture reaches this far below the shelf's edge, so that its end never shows.</summary>
     private const float Hop = 22;
     private const double ClapTime = 1.6;
     private const double BlinkTime = 0.12;
 
-    /// <summary>So many matches out of one move are worth applause.</summary>
+    /// <summary>She claps when one move makes this many matches.</summary>
     private const int Cascade = 4;
 
-    /// <summary>Where she can be seen, between the goals and the moves.</summary>
+    /// <summary>The area in which she can be seen, between the goals and the moves.</summary>
     public static Hole Sight => new(338, 0, Stage.Width - 2 * 338, ShelfTop);
 
-    /// <summary>A win ends all else, and while she worries nothing else cheers her.</summary>
+    /// <summary>A win comes before everything else, and while she worries nothing else cheers her up.</summary>
     public AnimationState currentPlayAnimation => play.Level.State == BoardStateEnum.Complete ? AnimationState.Clap
-        : play.Moves is { IsFew: true, ShowFiveMove: true } ? AnimationState.Sad
+        : play.Moves is { AreFewMovesLeft: true, ShowFiveMove: true } ? AnimationState.Sad
         : clapEnds is { IsWaiting: true } ? AnimationState.Excellent
         : AnimationState.Idle;
 
@@ -99,7 +99,7 @@ public sealed class GamePlayCharacterPlayAnimationManager : Sprite
 
     private void Show(PlayStep _) => Show();
 
-    /// <summary>A move is made, or there are more of them.</summary>
+    /// <summary>Called when the number of moves changes.</summary>
     private void Follow()
     {
         matches = 0;
@@ -117,7 +117,7 @@ public sealed class GamePlayCharacterPlayAnimationManager : Sprite
 
     private void ExcellentGameplayAnimationPlay()
     {
-        // She jumps for joy, unless she is still at it.
+        // She jumps for joy, unless she worries or is still clapping.
         if (currentPlayAnimation == AnimationState.Sad || clapEnds is { IsWaiting: true }) return;
         Begin().JumpTo(X, Y, Hop, 0.5, hops: 2);
         clapEnds = Clock.After(ClapTime, Show, Life);

@@ -9,12 +9,12 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>What was collected on its way to its goal, over everything else: a bow with a tail of light that dives into the icon.</summary>
+/// <summary>Collected pieces that fly to their goals, above everything else: in a bow, with a tail of light.</summary>
 internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItemsView goals, Gallery art, CandyLevelData data) : Node
 {
     private const string Way = "way";
 
-    /// <summary>A sweet bursts first. What flies is a small one, which comes out of the crumbs in so much of its way.</summary>
+    /// <summary>A sweet bursts first, and a small one grows out of the crumbs during this share of the flight.</summary>
     private const float Emerged = 0.14f;
     private const float Small = 0.5f;
 
@@ -22,10 +22,10 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
     private const float BetweenTails = 0.022f;
 
     private const float ShadowOpacity = 0.35f;
-    private static readonly Vector2 Lag = new(18, 52);
+    private static readonly Vector2 ShadowOffset = new(18, 52);
     private static readonly Colour Shade = Colour.Of("#2a0a30");
 
-    /// <summary>It leaps up and a little aside, off the squares that are filling up, and never off the screen.</summary>
+    /// <summary>The flight starts up and a little aside, off the squares that are filling up, and never leaves the screen.</summary>
     private static readonly DropCandyItemTweenSplineCompo Spline = new()
     {
         StartHandleAngle = 52,
@@ -35,7 +35,7 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
         EndHandleMultiplier = 2,
     };
 
-    /// <summary>A sweet's tail has its colour. All others are white.</summary>
+    /// <summary>The tails of sweets, in the sweet's colour. All other tails are white.</summary>
     private static readonly Dictionary<Match3TargetItemEnum, Colour> m_dropParticleColors = new()
     {
         [Match3TargetItemEnum.BlueColor] = Colour.Of("#3fb0ffb0"),
@@ -73,12 +73,12 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
             var left = 1 - i / (Tail + 1f);
             painter.Draw(art["effects/Sparkle"], behind.X, behind.Y, 56, 56, left, left, i * 25, left, colour, isMoving: true);
         }
-        // One size for the whole way: it is drawn once, not anew for each frame.
+        // One size for the whole flight, because a picture is drawn anew for each size.
         var width = board.Plan.Square * picture.Width / Math.Max(picture.Width, picture.Height);
         stance = stance.Grown(side / board.Plan.Square);
-        // The higher it flies, the further its shadow lags behind.
+        // The higher the piece flies, the further its shadow lags behind.
         var height = MathF.Sin(share * MathF.PI);
-        var shadow = place + Lag * height;
+        var shadow = place + ShadowOffset * height;
         painter.Draw(
             picture, shadow.X, shadow.Y, width, width * picture.Height / picture.Width,
             stance.ScaleX, stance.ScaleY, stance.Turn, stance.Opacity * ShadowOpacity * MathF.Sqrt(Math.Max(0, height)), Shade,
@@ -95,7 +95,7 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
         var goal = flight.Goal;
         var look = flight.Look;
         if (pictures.TryGetValue((goal, look), out var picture)) return picture;
-        // A ladybug leaves its jar behind.
+        // A ladybug flies without its jar.
         var isLikeIcon = look == DropItemType.None && goal != Match3TargetItemEnum.JarRedBug;
         return pictures[(goal, look)] = art[isLikeIcon ? Match3TargetItemsImages.Of(goal, data) : Match3TargetItemsImages.Of(goal, look)];
     }

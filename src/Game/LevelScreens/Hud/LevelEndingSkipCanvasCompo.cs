@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Lies over the end of a level: a press anywhere goes on, and during the bonus a button says so.</summary>
+/// <summary>Covers the screen at the end of a level. A press anywhere skips the ending, and during the bonus a button says so.</summary>
 internal sealed class LevelEndingSkipCanvasCompo : Control
 {
     private const double HideTime = 0.25;
@@ -31,7 +31,7 @@ internal sealed class LevelEndingSkipCanvasCompo : Control
 
     private void OnButtonClick() => state.SkipEnding();
 
-    /// <summary>It is all there in the moment in which it begins to answer.</summary>
+    /// <summary>The button is fully visible at the moment at which it starts to work.</summary>
     private void AnimateShow() => button?.FadeIn(Match3GameplayStateManager.SkipDelay);
 
     private void AnimateHide(Action then) => FadeOut(HideTime).Then(then);

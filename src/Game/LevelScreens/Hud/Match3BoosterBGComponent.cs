@@ -7,7 +7,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>
-/// Lies behind the whole play screen: a press that meets nothing else, or Escape, puts back the booster in the player's hand.
+/// Lies behind the whole play screen. A press that hits nothing else, or Escape, puts back the selected booster.
 /// </summary>
 internal sealed class Match3BoosterBGComponent : Control
 {

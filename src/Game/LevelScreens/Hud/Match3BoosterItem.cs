@@ -8,7 +8,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>One booster for the board: pressed, it lies in the player's hand; pressed again, it is put back.</summary>
+/// <summary>A booster to use on the board. A press selects it, and another press puts it back.</summary>
 public sealed class Match3BoosterItem : BoosterSlot
 {
     protected override int Stock => boosters.Count(BoosterType);
@@ -27,7 +27,6 @@ public sealed class Match3BoosterItem : BoosterSlot
         ResetView();
     }
 
-    /// <summary>Brings the button to what the player has now.</summary>
     public void ResetView() => UpdateView();
 
     protected override void UpdateView()

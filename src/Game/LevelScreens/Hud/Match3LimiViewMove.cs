@@ -9,12 +9,12 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The moves that are left. The last few beat like a heart.</summary>
+/// <summary>The remaining moves. The last few beat like a heart.</summary>
 public sealed class Match3LimiViewMove : HudPanel
 {
     private const float BetweenIcons = 300;
 
-    /// <summary>At the same time as the match the warning would not be heard.</summary>
+    /// <summary>The delay of the warning sound, which the sound of the match would otherwise drown out.</summary>
     private const double AfterMatch = 0.25;
 
     private static readonly Colour Warm = Colour.Of("#d8283c");
@@ -25,7 +25,7 @@ public sealed class Match3LimiViewMove : HudPanel
     private readonly Label number;
     private readonly Stage stage;
     private readonly ObjJumpManager jumps;
-    private int inTheAir;
+    private int flyingGroups;
 
     public Match3LimiViewMove(Ui ui, MyCandyLevelMaster play) : base(ui.Stage, ui.Texts["Level/Moves"])
     {
@@ -36,42 +36,42 @@ public sealed class Match3LimiViewMove : HudPanel
         jumps = Add(new ObjJumpManager(ui));
         moves.Adding += Fly;
         moves.Changed += Show;
-        play.State.StepChanged += Warn;
+        play.State.StepChanged += UpdateWarning;
         Life.AtEnd(() =>
         {
             moves.Adding -= Fly;
             moves.Changed -= Show;
-            play.State.StepChanged -= Warn;
+            play.State.StepChanged -= UpdateWarning;
         });
         Show();
     }
 
-    // A win takes the worry away.
-    private void Warn(PlayStep _) => Warn();
+    // A win ends the warning.
+    private void UpdateWarning(PlayStep _) => UpdateWarning();
 
-    private void Warn()
+    private void UpdateWarning()
     {
-        number.Colour = moves.IsFew ? Warm : Ink.Cocoa;
-        lastFiveMoveBox.IsVisible = moves is { IsFew: true, ShowFiveMove: true };
+        number.Colour = moves.AreFewMovesLeft ? Warm : Ink.Cocoa;
+        lastFiveMoveBox.IsVisible = moves is { AreFewMovesLeft: true, ShowFiveMove: true };
     }
 
     private void Show()
     {
-        if (inTheAir == 0) UpdateMoveLimitView();
+        if (flyingGroups == 0) UpdateMoveLimitView();
     }
 
-    /// <summary>New moves fly in from the middle of the board, side by side, and count when all have landed.</summary>
+    /// <summary>New moves fly in side by side from the middle of the board, and are counted when all have landed.</summary>
     private void Fly(IReadOnlyList<int> icons)
     {
-        inTheAir++;
+        flyingGroups++;
         jumps.JumpTogether([.. icons.Select(Flight)], () =>
         {
-            inTheAir--;
+            flyingGroups--;
             Show();
         });
 
-        MoverData Flight(int more, int place) => new(
-            JumpObjType.Move, more, new(Stage.Width / 2 + (place - (icons.Count - 1) / 2f) * BetweenIcons, Stage.Height / 2),
+        MoverData Flight(int amount, int index) => new(
+            JumpObjType.Move, amount, new(Stage.Width / 2 + (index - (icons.Count - 1) / 2f) * BetweenIcons, Stage.Height / 2),
             ToSurface(number.Place), Match3LimitsDataManager.FlightTime - ObjJumpManager.StartDelay);
     }
 
@@ -81,13 +81,13 @@ public sealed class Match3LimiViewMove : HudPanel
         if (number.Text == text) return;
         var isFirst = number.Text.Length == 0;
         number.Text = text;
-        Warn();
+        UpdateWarning();
         if (!isFirst) Shake();
     }
 
     private void Shake()
     {
-        if (!moves.IsFew)
+        if (!moves.AreFewMovesLeft)
         {
             number.Grow(1.12f, 0.06).Then().Shrink(1, 0.16, AutoEase.BackOut);
             return;

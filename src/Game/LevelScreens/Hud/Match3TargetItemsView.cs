@@ -8,16 +8,16 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The goals of the level, each with its picture and what is left of it.</summary>
+/// <summary>The goals of the level, each with its picture and the remaining amount.</summary>
 public sealed class Match3TargetItemsView : HudPanel
 {
-    /// <summary>So many stand side by side, each over its number. More stand in two columns, each beside its number.</summary>
-    private const int MostInRow = 3;
+    /// <summary>Up to this many goals stand side by side, above their numbers. More stand in two columns, beside their numbers.</summary>
+    private const int MaxInRow = 3;
 
-    private const float LargestIcon = 104;
-    private const float LargestIconBeside = 66;
+    private const float MaxIconSize = 104;
+    private const float MaxIconSizeBeside = 66;
 
-    /// <summary>What the word at the card's head leaves to the goals.</summary>
+    /// <summary>The area for the goals, below the card's title.</summary>
     private static readonly (Vector2 Start, Vector2 Size) Room = (new(25, 74), new(260, 200));
 
     private static readonly Colour Line = Colour.Of("#f0dab6");
@@ -27,7 +27,7 @@ public sealed class Match3TargetItemsView : HudPanel
     private readonly Func<CoinCounter, CoinItemBaseView> makeCoins;
     private CoinItemBaseView? coinItemView;
 
-    // Coins that are found on the way must not hide what is still to do.
+    // Coins that are found during the play must not hide the goals.
     private bool IsAllAboutCoins =>
         !play.Goals.isTargetItemExist || play.State.Step is PlayStep.GoalsComplete or PlayStep.Bonus or PlayStep.Won;
 
@@ -58,30 +58,30 @@ public sealed class Match3TargetItemsView : HudPanel
         }
     }
 
-    /// <summary>Where something that counts for a goal flies to, on the surface. Coins go to the middle.</summary>
+    /// <summary>Returns the place on the surface that a goal's pieces fly to, and their size there. Coins fly to the middle.</summary>
     public (Vector2 Place, float Size) LandingFor(Match3TargetItemEnum goal) =>
         GetTargetItemViewFor(goal) is { } icon ? (icon.ToSurface(icon.Size / 2), icon.Width) : (ToSurface(Size / 2), 96);
 
     private Match3TargetObjectView ViewOf(Stage stage, Match3TargetItemBaseModel goal, int index)
     {
         var count = play.Goals.Targets.Count;
-        var isBeside = count > MostInRow;
+        var isBeside = count > MaxInRow;
         var columns = isBeside ? 2 : count;
         var cell = Room.Size / new Vector2(columns, (count + columns - 1) / columns);
-        // The last one may have a row for itself.
+        // The last goal may have a row for itself.
         var column = isBeside && index == count - 1 && index % 2 == 0 ? 0.5f : index % columns;
         var corner = Room.Start + cell * new Vector2(column, index / columns);
-        var size = isBeside ? Math.Min(LargestIconBeside, cell.Y - 4) : Math.Min(LargestIcon, cell.X - 8);
+        var size = isBeside ? Math.Min(MaxIconSizeBeside, cell.Y - 4) : Math.Min(MaxIconSize, cell.X - 8);
         var (icon, number, room) = isBeside
             ? (new Vector2(size, cell.Y) / 2, new Vector2(cell.X / 2, 0), cell.X - size - 6)
-            : (new Vector2(cell.X, LargestIcon) / 2, new Vector2(0, size * 1.12f), cell.X - 14);
+            : (new Vector2(cell.X, MaxIconSize) / 2, new Vector2(0, size * 1.12f), cell.X - 14);
         return new(stage, goal, size, play.Data, number, room) { Place = corner + icon };
     }
 
     protected override void Paint(Painter painter)
     {
         base.Paint(painter);
-        if (play.Goals.Targets.Count is <= MostInRow and var count && coinItemView is null)
+        if (play.Goals.Targets.Count is <= MaxInRow and var count && coinItemView is null)
         {
             for (var i = 1; i < count; i++)
             {
@@ -95,7 +95,7 @@ public sealed class Match3TargetItemsView : HudPanel
     private Match3TargetObjectView? GetTargetItemViewFor(Match3TargetItemEnum goal) =>
         targetItemViews.Find(icon => icon.TargetItemBaseModel.Type == goal);
 
-    /// <summary>Once all is collected, coins are counted where the goals were.</summary>
+    /// <summary>Shows the coins in place of the goals, once all goals are met.</summary>
     private void SetCoinItemView(CoinCounter counter)
     {
         foreach (var icon in targetItemViews) icon.Shrink(0, 0.2);

@@ -8,12 +8,12 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>One goal: its picture, and how many are left or a tick.</summary>
+/// <summary>One goal: its picture, with the remaining amount or a tick.</summary>
 public sealed class Match3TargetObjectView : Node
 {
     public Match3TargetItemBaseModel TargetItemBaseModel { get; }
 
-    /// <summary>More has arrived than it shows. Otherwise the goal itself has changed.</summary>
+    /// <summary>Whether more has arrived than the view shows. Otherwise the goal itself has changed.</summary>
     public bool HasNews => TargetItemBaseModel.Current > shown;
 
     private readonly Node targetObjectItemViewUI;
@@ -21,8 +21,8 @@ public sealed class Match3TargetObjectView : Node
     private readonly Sprite completeImage;
     private int shown;
 
-    /// <param name="size">Of the picture.</param>
-    /// <param name="number">Where the number stands, seen from the middle of the picture.</param>
+    /// <param name="size">The size of the picture.</param>
+    /// <param name="number">The position of the number, from the middle of the picture.</param>
     /// <param name="room">The width that the number may fill.</param>
     public Match3TargetObjectView(
         Stage stage, Match3TargetItemBaseModel target, float size, CandyLevelData level, Vector2 number, float room)
@@ -42,7 +42,7 @@ public sealed class Match3TargetObjectView : Node
         UpdateBoardView();
     }
 
-    /// <summary>Something has arrived: the picture jumps, and the number follows.</summary>
+    /// <summary>Makes the picture jump, and updates the number.</summary>
     public void AnimateDecrease()
     {
         targetObjectItemViewUI.Grow(1.25f, 0.1).Then().Shrink(1, 0.2, AutoEase.BackOut);

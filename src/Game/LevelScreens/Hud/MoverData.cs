@@ -4,7 +4,7 @@ using Dornapel.Game.Board;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>One flight of moves or of special sweets, between two points of the surface.</summary>
-/// <param name="speed">The seconds that it takes.</param>
-/// <param name="jumpForce">How high it leaps.</param>
+/// <param name="speed">The duration in seconds.</param>
+/// <param name="jumpForce">The height of the jump.</param>
 internal sealed record MoverData(
     JumpObjType type, int amount, Vector2 startPos, Vector2 targetPos, double speed, float jumpForce = 160);

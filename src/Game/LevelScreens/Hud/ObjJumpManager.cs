@@ -6,18 +6,18 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>What the player has gained in the middle of a level swells where it appears, and leaps to where it counts.</summary>
+/// <summary>Shows what the player gains during a level. It swells where it appears, and jumps to its counter.</summary>
 internal sealed class ObjJumpManager(Ui ui) : Node
 {
-    /// <summary>So long they are looked at before they leap.</summary>
+    /// <summary>The time before the jump, in seconds.</summary>
     public const double StartDelay = 0.6;
 
     private const double GrowTime = 0.3;
 
-    /// <summary>So many have no room to swell.</summary>
+    /// <summary>With this many icons, there is no room to swell.</summary>
     private const int Crowd = 4;
 
-    /// <param name="landed">Called when the last of them has.</param>
+    /// <param name="landed">Called when the last icon has landed.</param>
     public void JumpTogether(IReadOnlyList<MoverData> flights, Action landed)
     {
         var inTheAir = flights.Count;

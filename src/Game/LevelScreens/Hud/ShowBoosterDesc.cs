@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>While a booster lies in the player's hand: says what it does, and leaves only the board and its button bright.</summary>
+/// <summary>Describes the selected booster, and darkens everything except the board and the booster's button.</summary>
 internal sealed class ShowBoosterDesc : Node
 {
     private const double DarkTime = 0.2;
@@ -40,7 +40,7 @@ internal sealed class ShowBoosterDesc : Node
     private void Show()
     {
         var type = play.Boosters.InLevel.Selected;
-        // A lesson says it in its own words.
+        // A lesson explains the booster in its own words.
         if (type != Match3BoosterType.None && !play.Lesson.IsAnyTutorialActive) ShowDescriptions(type);
         else HideDescriptions();
     }

@@ -5,15 +5,15 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>A few words over the play screen, with a tail that points up at who says them or what they are about.</summary>
+/// <summary>A few words over the play screen, with a tail that points up at the speaker or the subject.</summary>
 internal sealed class SpeechBubble : Node
 {
-    /// <summary>The tail keeps so far from the corners.</summary>
+    /// <summary>The distance that the tail keeps from the corners.</summary>
     public const float TailRoom = 80;
 
     private const float TailLength = 48;
-    private const float Usual = 480;
-    private const float Widest = 640;
+    private const float UsualWidth = 480;
+    private const float MaxWidth = 640;
     private const float Margin = 16;
 
     private static readonly Vector2 Padding = new(88, 64);
@@ -21,12 +21,12 @@ internal sealed class SpeechBubble : Node
     private readonly Panel body;
     private readonly Sprite tail;
 
-    /// <summary>Its size includes the tail.</summary>
-    /// <param name="isNarrow">It has neighbours, and takes a third line before it grows wide.</param>
+    /// <summary>The bubble's size includes the tail.</summary>
+    /// <param name="isNarrow">Whether the bubble has neighbours, and prefers a third line to growing wide.</param>
     public SpeechBubble(Stage stage, string text, bool isNarrow = false)
     {
         var words = new Label(stage.Lettering, text.Replace('\n', ' '), 54) { Colour = Ink.Cocoa, Anchor = new(0.5f), Y = -3 };
-        if (words.Width > Usual) words.Room = new(isNarrow ? Usual : Math.Clamp(words.Width * 0.64f, Usual, Widest), 0);
+        if (words.Width > UsualWidth) words.Room = new(isNarrow ? UsualWidth : Math.Clamp(words.Width * 0.64f, UsualWidth, MaxWidth), 0);
         body = Add(new Panel(stage.Gallery["ui/BubbleBody"]) { Size = words.Size + Padding, Pivot = default, Y = TailLength });
         body.Add(words);
         Size = body.Size + new Vector2(0, TailLength);
@@ -35,7 +35,7 @@ internal sealed class SpeechBubble : Node
         tail = Add(new Sprite(stage.Gallery["ui/BubbleTail"]) { Pivot = new(0.5f, 0), X = Width / 2 });
     }
 
-    /// <summary>The tail goes under the words and points down.</summary>
+    /// <summary>Moves the tail below the words, and points it down.</summary>
     public void TurnTail()
     {
         body.Y = 0;
@@ -43,7 +43,7 @@ internal sealed class SpeechBubble : Node
         tail.Turn = 180;
     }
 
-    /// <summary>Pops up with the tip of its tail at a place, and all of it on the screen.</summary>
+    /// <summary>Pops up with the tip of the tail at this place. The whole bubble stays on the screen.</summary>
     public void HangFrom(Vector2 tip)
     {
         Place = new(Math.Clamp(tip.X, Width / 2 + Margin, Stage.Width - Width / 2 - Margin), tip.Y);
@@ -51,7 +51,7 @@ internal sealed class SpeechBubble : Node
         ScaleUpBubble();
     }
 
-    /// <param name="x">In the bubble's own units.</param>
+    /// <param name="x">A position in the bubble's own units.</param>
     public void PointTo(float x) => tail.X = Math.Clamp(x, TailRoom, Width - TailRoom);
 
     private void ScaleUpBubble()

@@ -5,14 +5,14 @@ namespace Dornapel.Game.LevelScreens;
 
 public static class EventProgressFetcher
 {
-    /// <summary>What the events have gathered in the running level.</summary>
-    /// <param name="getUniqueData">Of those that count the same sweet, the first stays, with the amount of the last.</param>
+    /// <summary>Returns what the events have collected in the current level.</summary>
+    /// <param name="getUniqueData">If several events count the same sweet, keeps only the first, with the amount of the last.</param>
     public static List<LossableEventData> GetEventProgressData(this GameApp app, bool getUniqueData = true)
     {
         List<LossableEventData> kept = [];
         foreach (var stake in app.Sockets.LevelStakes.All)
         {
-            if (app.Try("What an event would lose", stake) is not { amount: > 0 } entry) continue;
+            if (app.Try("The stake of an event", stake) is not { amount: > 0 } entry) continue;
             var same = getUniqueData && entry.dropItemType != DropItemType.None
                 ? kept.FindIndex(one => one.dropItemType == entry.dropItemType) : -1;
             if (same < 0) kept.Add(entry);

@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Keeps a node away while a purchase is being shown, and for a moment after.</summary>
+/// <summary>Hides a node while a purchase is being shown, and for a moment after.</summary>
 internal sealed class IAPAnimationListner
 {
     private const double Delay = 2;

@@ -4,12 +4,12 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The level is lost, and no life is left for another try: a moment to see that, before the way leads home.</summary>
+/// <summary>Tells the player that the level is lost and no life is left, before they return home.</summary>
 public sealed class LastLifePopup : Dialog
 {
     private const double StayTime = 1.8;
 
-    /// <param name="wasFree">The level was begun with unlimited lives. They have run out since, and it has cost none.</param>
+    /// <param name="wasFree">Whether the level cost no life, because it was started with unlimited lives. They have run out since.</param>
     public LastLifePopup(Ui ui, bool wasFree = false) : base(ui, ui.Texts["Lost/Title"], hasCross: false)
     {
         ClosesOnPressBeside = true;

@@ -6,24 +6,24 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>How far the goals are, and what it would cost to leave now.</summary>
+/// <summary>The progress of the goals, and what the player would lose by leaving now.</summary>
 internal sealed class LevelLeaveConfirmation : Column
 {
-    /// <summary>Five goals of this width stand side by side.</summary>
-    private const float Narrow = 132;
+    /// <summary>The width of each goal when five stand side by side.</summary>
+    private const float NarrowWidth = 132;
 
-    /// <param name="isOwn">The play is the player's own: something is at stake.</param>
+    /// <param name="isOwn">Whether the play is the player's own, so that they can lose something.</param>
     public LevelLeaveConfirmation(GameApp app, MyCandyLevelMaster play, bool isOwn) : base(Gap.Small)
     {
         var ui = app.Ui;
         app.Game.Log.Debug("Exit : ActivatePanelView :showTargetProgress");
         FillsWidth = true;
         var progress = ui.Inset(LevelTargetProgressPanel(ui, play));
-        progress.PerLine = TargetPanel.InLine(play.Goals.Targets.Count);
-        if (progress.PerLine > 4)
+        progress.MaxPerLine = TargetPanel.GoalsPerLine(play.Goals.Targets.Count);
+        if (progress.MaxPerLine > 4)
         {
             progress.Spacing = Gap.Small;
-            foreach (var goal in progress.Children) goal.Width = Narrow;
+            foreach (var goal in progress.Children) goal.Width = NarrowWidth;
         }
         Put(progress);
         if (!isOwn) return;
@@ -34,7 +34,7 @@ internal sealed class LevelLeaveConfirmation : Column
         Put(ui.Caption(ui.Texts[key]), stakes > 0 ? eventRewardBoard : null);
     }
 
-    // A level without goals is about coins.
+    // A level without goals shows coins as its goal.
     private static IEnumerable<Node> LevelTargetProgressPanel(Ui ui, MyCandyLevelMaster play) => play.Goals.Targets.Count == 0
         ? [new Column(0, ui.Picture("rewards/Coin", LevelQuitPopupTargetItem.Side), ui.Text($"{play.Goals.Coins?.Amount ?? 0}"))]
         : play.Goals.Targets.Select(goal => new LevelQuitPopupTargetItem(ui, Match3TargetItemsImages.Of(goal.Type, play.Data), goal));

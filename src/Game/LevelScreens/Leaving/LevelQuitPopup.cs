@@ -5,21 +5,21 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Asks whether the player really leaves a level, and shows what that loses. The level stands still meanwhile.</summary>
+/// <summary>Asks whether the player really wants to leave a level, and shows what they would lose. The level is paused meanwhile.</summary>
 public sealed class LevelQuitPopup : Dialog
 {
     public TextButton ContinueButton { get; }
 
     public TextButton QuitButton { get; }
 
-    /// <summary>The player can have read it.</summary>
+    /// <summary>Whether the question has been open long enough to be read.</summary>
     public bool HasBeenSeen => Clock.Now >= seenFrom;
 
     private readonly bool endsGame;
     private double seenFrom;
 
-    /// <param name="isOwn">The play is the player's own: something is at stake.</param>
-    /// <param name="endsGame">Leaving closes the game too.</param>
+    /// <param name="isOwn">Whether the play is the player's own, so that they can lose something.</param>
+    /// <param name="endsGame">Whether leaving the level also closes the game.</param>
     public LevelQuitPopup(GameApp app, MyCandyLevelMaster play, bool isOwn = true, bool endsGame = false)
         : base(app.Ui, app.Ui.Texts["Quit/Title"])
     {
@@ -27,7 +27,7 @@ public sealed class LevelQuitPopup : Dialog
         this.endsGame = endsGame;
         SetFigure("characters/DogSad", 420, hidden: 0);
         QuitButton = Ui.Button(Texts["Button/Leave"], CompleteQuit, Tint.Red, 350);
-        QuitButton.Costs = isOwn;
+        QuitButton.IsCostly = isOwn;
         ContinueButton = new(Stage, Tint.Green, Texts["Button/PlayOn"], 400) { IsMain = true };
         ContinueButton.Pressed += Close;
         Content.Put(new LevelLeaveConfirmation(app, play, isOwn), new Row(Gap.Medium, QuitButton, ContinueButton));
@@ -40,10 +40,10 @@ public sealed class LevelQuitPopup : Dialog
         }
     }
 
-    // The window's cross can be pressed whatever is on the way: a loading screen, an advertisement.
     protected override void Opened()
     {
         seenFrom = Clock.Now + 1;
+        // The player can close the window at any time, so the question may have to cover a loading screen or an advertisement.
         if (endsGame) ComeToTheFront();
     }
 }

@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>How far one goal is: green with a tick when it is met, red with a cross while it is not.</summary>
+/// <summary>The progress of one goal: green with a tick if it is met, red with a cross if not.</summary>
 internal sealed class LevelQuitPopupTargetItem : Column
 {
     public const float Side = 124;
@@ -23,6 +23,6 @@ internal sealed class LevelQuitPopupTargetItem : Column
         var count = ui.Text(Words.Join(currentText, targetText));
         count.Wraps = false;
         Put(targetView, count);
-        Least = new(150, 0);
+        MinSize = new(150, 0);
     }
 }

@@ -6,17 +6,17 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>All that leaving the level would lose: the life, and what was reached or gathered before.</summary>
+/// <summary>Everything that leaving the level would lose: the life, the streaks, and what events have collected.</summary>
 internal sealed class LossCollectionBoard : Row
 {
     private readonly Ui ui;
 
     public LossCollectionBoard(GameApp app, bool losesLife) : base(Gap.Large)
     {
-        // The amounts hang out below their pictures.
         ui = app.Ui;
-        PerLine = 5;
-        Widest = 780;
+        MaxPerLine = 5;
+        MaxWidth = 780;
+        // Leaves room for the amounts, which reach below their pictures.
         Padding = new(0, 0, 0, Gap.Small);
         var stakes = app.GetEventProgressData();
         foreach (var entry in stakes) if (entry.Standing is { } standing) BoardItem(entry.eventIcon, standing);

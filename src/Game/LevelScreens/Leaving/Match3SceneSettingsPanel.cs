@@ -7,12 +7,12 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Music, sounds and the way out drop out of the level's settings button. The level stands still meanwhile.</summary>
+/// <summary>The buttons for music, sounds and leaving, which drop out of the settings button. The level is paused meanwhile.</summary>
 public sealed class Match3SceneSettingsPanel : Popup
 {
     private const float ButtonSize = 124;
     private const float Step = 140;
-    private const float Off = 0.1f;
+    private const float MaxSilentVolume = 0.1f;
 
     public Button MusicButtonComponent { get; }
 
@@ -20,7 +20,7 @@ public sealed class Match3SceneSettingsPanel : Popup
 
     public Button ExitButton { get; }
 
-    /// <param name="over">The button that it drops out of.</param>
+    /// <param name="over">The settings button.</param>
     public Match3SceneSettingsPanel(Ui ui, AudioController audio, Node over, Action exit) : base(ui, new Node())
     {
         PausesPlay = true;
@@ -65,5 +65,5 @@ public sealed class Match3SceneSettingsPanel : Popup
         return button;
     }
 
-    private bool IsOn(string key) => Ui.Game.SPrefs.GetFloat(key, 1) > Off;
+    private bool IsOn(string key) => Ui.Game.SPrefs.GetFloat(key, 1) > MaxSilentVolume;
 }

@@ -6,12 +6,12 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The card of the pack of moves.</summary>
+/// <summary>The card that sells a pack of moves.</summary>
 internal sealed class OutOfMoveIAPHandler : Row
 {
     private const string Pack = "Moves";
 
-    /// <param name="inAppPurchaseReward">Called when the cart has brought the rest.</param>
+    /// <param name="inAppPurchaseReward">Called with the number of moves, once the other rewards have been shown.</param>
     public OutOfMoveIAPHandler(GameApp app, OutOfMoveIAPDatas datas, Action<int> inAppPurchaseReward) : base(Gap.Small)
     {
         var ui = app.Ui;

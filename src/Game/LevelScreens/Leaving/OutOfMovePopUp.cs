@@ -11,9 +11,9 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>
-/// No moves are left: offers more, for coins, an advertisement or in a pack. The first try to close it shows what giving up loses. The
-/// second gives up, by a button that says so in the place of the cross; an arrow leads back to the offer. It closes when the play goes
-/// on, whoever has brought the moves.
+/// Offers more moves to a player who has none left: for coins, for an advertisement, or in a pack. Closing the panel first shows what
+/// giving up would lose, with a button to give up and an arrow back to the offer. The panel closes by itself when the play continues,
+/// wherever the moves came from.
 /// </summary>
 public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
 {
@@ -21,17 +21,17 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
     private const double BuyTime = 0.6;
     private const double RepeatRewardDelay = 1;
 
-    /// <summary>Up to this share of the goals may be missing in a try that was close.</summary>
-    private const double Nearly = 0.25;
+    /// <summary>A try was close if at most this share of the goals is missing.</summary>
+    private const double CloseShare = 0.25;
 
-    /// <summary>Null where the designers offer nothing for coins.</summary>
+    /// <summary>Null if there is no offer for coins.</summary>
     public TextButton? m_playOnButton { get; }
 
     public TextButton m_screenOne_WatchAd { get; }
 
     public TextButton GiveUpButton { get; }
 
-    /// <summary>Moves for advertisements that were watched, and not given yet: they come however the play goes on.</summary>
+    /// <summary>The moves for watched advertisements that haven't been added yet. They are added however the play continues.</summary>
     private int Earned => m_screenOne_RepeatWatchAd?.Earned ?? 0;
 
     private readonly GameApp app;
@@ -44,7 +44,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
     private bool isFirstClick = true;
     private bool isClicked;
 
-    /// <param name="isOwn">The play is the player's own; in any other the moves cost nothing.</param>
+    /// <param name="isOwn">Whether the play is the player's own. In any other, the moves cost nothing.</param>
     public OutOfMovePopUp(GameApp app, MyCandyLevelMaster play, LevelRoadData data, bool isOwn = true)
         : base(app.Ui, TitleOf(app.Ui, play))
     {
@@ -67,7 +67,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         m_screenOne_WatchAd = Ui.AdButton(adWords, this, 520, isOffered: () => isOwn && isFirstClick);
         GiveUpButton = Ui.Button(Texts["OutOfMoves/GiveUp"], TryToCloseClicked, Tint.Red, 520);
         GiveUpButton.IsVisible = false;
-        GiveUpButton.Costs = isOwn;
+        GiveUpButton.IsCostly = isOwn;
         (backButton = AddBack(() => Ask(false))).IsVisible = false;
         Content.Spacing = Gap.Medium;
         Content.Put(firstPanel, secondPanel, m_playOnButton, m_screenOne_RepeatWatchAd, m_screenOne_WatchAd, GiveUpButton);
@@ -93,9 +93,8 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
 
     protected override void OnTryClose() => (isFirstClick ? Cross! : backButton).Press();
 
-    /// <summary>At most a quarter of the goals was missing.</summary>
     private static bool WasClose(MyCandyLevelMaster play) =>
-        play.Goals.Targets.Sum(goal => goal.Left) <= Math.Max(1, Nearly * play.Goals.Targets.Sum(goal => goal.Amount));
+        play.Goals.Targets.Sum(goal => goal.Left) <= Math.Max(1, CloseShare * play.Goals.Targets.Sum(goal => goal.Amount));
 
     private static Words TitleOf(Ui ui, MyCandyLevelMaster play) =>
         ui.Texts[WasClose(play) ? "OutOfMoves/Close" : "OutOfMoves/Title"];
@@ -130,7 +129,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         });
     }
 
-    /// <summary>Nothing else can be chosen meanwhile.</summary>
+    /// <summary>Waits before the call. The player can't choose anything else meanwhile.</summary>
     private void After(double seconds, Action run)
     {
         isClicked = true;
@@ -167,7 +166,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         else OnCloseClicked();
     }
 
-    /// <summary>Asks whether the player gives up, or goes back to the offer.</summary>
+    /// <summary>Asks whether the player really gives up, or shows the offer again.</summary>
     private void Ask(bool isSure)
     {
         isFirstClick = !isSure;
@@ -178,7 +177,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         m_screenOne_RepeatWatchAd?.IsVisible = !isSure;
         m_screenOne_WatchAd.IsVisible = !isSure && isOwn && Ui.Ads.IsReady;
         OnlyPanelEffect();
-        // The second half of a double click must not answer.
+        // Otherwise the second press of a double click would answer the question.
         After(0.35, () => { });
     }
 

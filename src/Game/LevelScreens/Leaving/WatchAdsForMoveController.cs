@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Three advertisements in a row, for one, two and three moves. Each that was watched gets its tick.</summary>
+/// <summary>Three advertisements in a row, for one, two and three moves. Each gets a tick once it has been watched.</summary>
 internal sealed class WatchAdsForMoveController : Row
 {
     private const int maxSteps = 3;

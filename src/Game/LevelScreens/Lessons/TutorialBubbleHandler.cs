@@ -4,17 +4,17 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>A few words of the baker.</summary>
+/// <summary>A speech bubble of the baker.</summary>
 internal sealed class TutorialBubbleHandler : Control
 {
     public event Action? Pressed;
 
-    /// <summary>It stands over the baker's head.</summary>
+    /// <summary>Whether the bubble is above the baker's head.</summary>
     public bool IsAbove { get; }
 
     private readonly SpeechBubble speech;
 
-    /// <param name="isRead">A press on it goes on, and a tick says so.</param>
+    /// <param name="isRead">Whether a press on the bubble continues the lesson. A tick shows this.</param>
     public TutorialBubbleHandler(Stage stage, string text, bool isRead, bool isAbove)
     {
         IsAbove = isAbove;
@@ -29,14 +29,14 @@ internal sealed class TutorialBubbleHandler : Control
 
         void ActivateContinueIcon()
         {
-            // Over her head there is little room between Skip and the moves.
+            // Above the baker there is little room between Skip and the moves.
             var (size, corner) = isAbove ? (60, new Vector2(Width - 22, 112)) : (84, new(Width - 20, Height - 16));
             var continueIcon = speech.Add(new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(size), Place = corner });
             continueIcon.Begin().Breathe(1.15f, 0.4);
         }
     }
 
-    /// <summary>Turns the tail to who says it, wherever the bubble stands.</summary>
+    /// <summary>Points the tail at the speaker, wherever the bubble is.</summary>
     public void PointTo(float x) => speech.PointTo(x - X + Width / 2);
 
     public void ScaleUpBubble()

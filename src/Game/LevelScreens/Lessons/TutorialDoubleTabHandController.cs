@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The hand presses one square, again and again.</summary>
+/// <summary>A hand that presses one square over and over.</summary>
 internal sealed class TutorialDoubleTabHandController : TutorialHand
 {
     private readonly Sprite hand;

@@ -5,14 +5,14 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The hand swipes from one square to the next, again and again.</summary>
+/// <summary>A hand that swipes from one square to the next, over and over.</summary>
 internal sealed class TutorialHandSwapHandler : TutorialHand
 {
     private const double delayedWait = 0.3;
     private const double tweenTime = 0.5;
     private const double waitTime = 0.25;
 
-    /// <param name="itemImage">The sweet that it carries, if any.</param>
+    /// <param name="itemImage">The sweet that the hand carries, if any.</param>
     public TutorialHandSwapHandler(Gallery art, Vector2 startPosition, Sprite? itemImage)
     {
         Place = startPosition;

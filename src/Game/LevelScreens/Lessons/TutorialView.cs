@@ -8,15 +8,15 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Shows the steps of a lesson: all grows dark but what matters, a hand shows the move, the baker says a word.</summary>
+/// <summary>Shows the steps of a lesson: the rest of the screen goes dark, a hand shows the move, and the baker explains it.</summary>
 public sealed class TutorialView : Node
 {
     private const double FadeTime = 0.15;
 
-    /// <summary>Of the baker's words and of the arrow.</summary>
+    /// <summary>The fade time of the baker's words and of the arrow, in seconds.</summary>
     private const double SlowFadeTime = 0.25;
 
-    /// <summary>The frame of the board stays dark beside a bright square.</summary>
+    /// <summary>Keeps the frame of the board dark beside a bright square.</summary>
     private const float HoleGap = 8;
 
     private static readonly Colour Night = Colour.Of("#2a0a3099");
@@ -54,7 +54,7 @@ public sealed class TutorialView : Node
         if (step.skipVisible) ActivateSkipIcon();
     }
 
-    // Over the settings: nothing is ever taught there.
+    // The button covers the settings button, which no lesson explains.
     private void ActivateSkipIcon() =>
         Add(new TextButton(stage, Tint.Blue, stage.Texts["Button/Skip"], 240, 104), 944, 60).Pressed += lesson.SkipTutorial;
 
@@ -62,7 +62,7 @@ public sealed class TutorialView : Node
     {
         foreach (var old in shown)
         {
-            // Words that leave the player free come and go with a bounce.
+            // The bubble above the baker comes and goes with a bounce.
             if (old is TutorialBubbleHandler { IsAbove: true } bubble) bubble.ScaleDownBubble();
             old.FadeOut(old is TutorialBubbleHandler ? SlowFadeTime : FadeTime).Then(old.Remove);
         }
@@ -71,7 +71,8 @@ public sealed class TutorialView : Node
 
     private void ShowFade(TutorialModel step)
     {
-        // The baker stays bright: the dark leaves her out in front, and is laid behind her. It has no size of its own there, only the rest.
+        // The baker stays bright: the layer in front leaves out her area, and this one darkens only that area, behind her. A Dim without a
+        // size fills its holes.
         List<Hole> chef = [GamePlayCharacterPlayAnimationManager.Sight];
         FadeIn(screen.Add(new Dim { Colour = Night, Holes = chef, Size = default, Order = PlayScreen.BehindChef }));
         List<Hole> maskItems = [.. MaskBoard(step.squarePositions), .. chef];
@@ -109,7 +110,7 @@ public sealed class TutorialView : Node
 
     private void FadeInBubble(TutorialModel step)
     {
-        // While the player is free to move, no square may be hidden.
+        // While the player can make any move, the bubble must not hide a square.
         var bubble = new TutorialBubbleHandler(stage, stage.Texts[step.bubbleTranslationKey], step.IsRead, isAbove: step.IsFree);
         var place = step.IsFree ? new(Stage.Width / 2, 4) : FindRoom(step, bubble.Size);
         Add(bubble, place.X, place.Y, SlowFadeTime).Pressed += lesson.PressBubble;
@@ -118,7 +119,9 @@ public sealed class TutorialView : Node
         stage.Sound("OpeningPopUp");
     }
 
-    /// <summary>Below the baker. It steps aside, or else further down, where it would hide a bright square or the hand.</summary>
+    /// <summary>
+    /// Returns a place below the baker. To keep bright squares and the hand visible, it moves sideways, or else further down.
+    /// </summary>
     private Vector2 FindRoom(TutorialModel step, Vector2 bubble)
     {
         const float middle = Stage.Width / 2;
@@ -127,9 +130,9 @@ public sealed class TutorialView : Node
         var touched = new[] { step.Swap?.From, step.Swap?.To, step.arrowPosition }.OfType<MyBoardItemSquarePosition>();
         var taken = step.squarePositions.Select(pos => (Place: PlaceOf(pos), Reach: half))
             .Concat(touched.Select(pos => (Place: PlaceOf(pos), Reach: TutorialHand.Length))).ToList();
-        var level = taken.FindAll(thing => thing.Place.Y - half < top + bubble.Y && thing.Place.Y + thing.Reach > top);
-        var from = level.Where(thing => thing.Place.X < middle).Select(thing => thing.Place.X + thing.Reach).DefaultIfEmpty(0).Max();
-        var to = level.Where(thing => thing.Place.X >= middle).Select(thing => thing.Place.X - half).DefaultIfEmpty(Stage.Width).Min();
+        var sameHeight = taken.FindAll(thing => thing.Place.Y - half < top + bubble.Y && thing.Place.Y + thing.Reach > top);
+        var from = sameHeight.Where(thing => thing.Place.X < middle).Select(thing => thing.Place.X + thing.Reach).DefaultIfEmpty(0).Max();
+        var to = sameHeight.Where(thing => thing.Place.X >= middle).Select(thing => thing.Place.X - half).DefaultIfEmpty(Stage.Width).Min();
         if (to - from > bubble.X && Math.Clamp(middle, from + bubble.X / 2, to - bubble.X / 2) is var aside
             && Math.Abs(aside - middle) < bubble.X / 2 - SpeechBubble.TailRoom) return new(aside, top);
         foreach (var (place, reach) in taken.OrderBy(thing => thing.Place.Y))

@@ -6,7 +6,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Fills up the boosters under the board: one of them once a level for an advertisement, all for coins.</summary>
+/// <summary>Refills the boosters under the board: any of them for coins, and one of them for an advertisement, once a level.</summary>
 internal sealed class BoosterBar(GameApp app, LevelScreenExtraMoveHandler extras)
 {
     public void Follow(LevelVisit visit)

@@ -11,7 +11,7 @@ public sealed class BoosterUnlockEffect(GameApp app)
     private const int Shown = 2;
     private const double Delay = 2;
 
-    /// <summary>Marks all of them.</summary>
+    /// <summary>Marks all boosters.</summary>
     public void TestKey()
     {
         foreach (var booster in Booster.All) app.Game.SPrefs.SetInt(KeyOf(booster.Type), Due);

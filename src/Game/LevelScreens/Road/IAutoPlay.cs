@@ -1,13 +1,13 @@
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Plays level after level while nobody watches. Out of moves it takes the offer for nothing, ten times in a level.</summary>
+/// <summary>A robot that plays one level after another. Out of moves, it takes the offer for free, up to ten times a level.</summary>
 public interface IAutoPlay
 {
-    /// <summary>How many offers it has taken in this level.</summary>
+    /// <summary>The number of offers taken in this level.</summary>
     int ExtraChanceTakenCounter { get; }
 
     void TakenExtraChance();
 
-    /// <summary>This level can't be won with the offers that there are.</summary>
+    /// <summary>Gives up this level, which can't be won with the offers that there are.</summary>
     void MoveToNextLevel();
 }

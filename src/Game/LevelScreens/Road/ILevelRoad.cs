@@ -3,25 +3,25 @@ using Dornapel.Game.PowerUps;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The way into levels and out of them, as robots and testers need it. The editor has one of its own.</summary>
+/// <summary>Enters and leaves levels, for robots and testers. The level editor has its own implementation.</summary>
 public interface ILevelRoad
 {
-    /// <summary>The level stands behind the cover, and has not begun.</summary>
+    /// <summary>Raised when the level is ready behind the cover, before it begins.</summary>
     event Action<LevelVisit>? Opened;
 
     /// <summary>Set while a robot plays in the player's place.</summary>
     IAutoPlay? AutoPlay { get; set; }
 
-    /// <summary>Set while a level is played again and again to be measured: no panel follows a play.</summary>
+    /// <summary>Set while a level is played over and over to be measured. No panel follows a play then.</summary>
     bool IsMeasuring { get; set; }
 
-    /// <summary>Into the player's next level, for a life.</summary>
+    /// <summary>Enters the player's next level, which costs a life.</summary>
     void Enter(Match3BoosterItemSelection boosters);
 
-    /// <summary>Into a play that costs nothing and pays nothing.</summary>
+    /// <summary>Enters a play that costs nothing and pays nothing.</summary>
     /// <param name="make">Called behind the cover.</param>
     void Try(Func<MyCandyLevelMaster?> make);
 
-    /// <summary>Home; back to the editor when the level was the editor's.</summary>
+    /// <summary>Returns to the home screen, or to the editor if the level came from there.</summary>
     void Leave();
 }

@@ -6,12 +6,12 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>What the player is shown when a play is won, out of moves, lost or stuck. Its result is stored by then.</summary>
+/// <summary>Opens the panels after a play is won, out of moves, lost or stuck. Its result has been stored by then.</summary>
 internal sealed class LevelEndings(
     GameApp app, LevelRoad road, LevelButtonClick gate, LevelScreenExtraMoveHandler extras, LevelRoadData data)
 {
     private const double RetryDelay = 0.1;
-    private const int MostExtraChances = 10;
+    private const int MaxExtraChances = 10;
 
     private Ui Ui => app.Ui;
 
@@ -35,7 +35,7 @@ internal sealed class LevelEndings(
 
     private void Leave()
     {
-        if (road.IsAlone) gate.OpenLevelPanel(road.Leave);
+        if (road.IsSingleLevel) gate.OpenLevelPanel(road.Leave);
         else road.Leave();
     }
 
@@ -45,13 +45,13 @@ internal sealed class LevelEndings(
         if (visit.IsOwn) db.SETDATA(DBKeys.LevelNumberOfFails, db.GetIntData(DBKeys.LevelNumberOfFails) + 1);
         Ui.Open(new OutOfMovePopUp(app, visit.Play, data, visit.IsOwn), visit.Life);
         app.Ads.LoadRewardedAd(nameof(WatchAdTypes.OutOfMove));
-        // All who follow the play hear that it is out of moves before they hear that it goes on.
+        // The robot answers later, so that all listeners learn that the play is out of moves before they learn that it continues.
         if (road.AutoPlay is { } robot) app.Game.Clocks.Real.After(0, () => TakeOffer(visit.Play, robot), visit.Life);
     }
 
     private static void TakeOffer(MyCandyLevelMaster play, IAutoPlay robot)
     {
-        if (robot.ExtraChanceTakenCounter < MostExtraChances && play.Offers.Purchase_SpecialOffer(isFree: true)) robot.TakenExtraChance();
+        if (robot.ExtraChanceTakenCounter < MaxExtraChances && play.Offers.Purchase_SpecialOffer(isFree: true)) robot.TakenExtraChance();
         else if (play.State.Step == PlayStep.OutOfMoves) robot.MoveToNextLevel();
     }
 
@@ -60,7 +60,7 @@ internal sealed class LevelEndings(
         var ranOut = visit.Play.Moves.GetRemainingMoves <= 0;
         visit.Screen.DisableHUD();
         if (visit.IsOwn && ranOut) extras.EnableExtraMovePopupInSameLevel();
-        if (road.IsAlone || (visit.IsOwn && app.Game.HeartRefillTimer.CanPlay))
+        if (road.IsSingleLevel || (visit.IsOwn && app.Game.HeartRefillTimer.CanPlay))
             app.Game.Clocks.Real.After(RetryDelay, gate.OfferRetry, visit.Life);
         else if (visit.IsOwn && ranOut)
             Ui.Open(new LastLifePopup(Ui, app.SceneController.startedLevelWithUnlimitedLife)).Closed += road.Leave;

@@ -4,10 +4,10 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>What comes between a level's goals and its first move: extra moves, something new, and the streak's basket.</summary>
+/// <summary>Shows what comes between a level's goals and its first move: extra moves, a new item, and the streak's basket.</summary>
 internal sealed class LevelOpening(GameApp app, LevelScreenExtraMoveHandler extras, LevelRoadData data)
 {
-    /// <summary>The last level whose news the player has read: they are none in another try.</summary>
+    /// <summary>The last level whose new item the player has seen. It isn't shown again at the next try.</summary>
     private const string KnownNewsKey = "KnownLevelNews";
 
     public void Follow(LevelVisit visit)
@@ -31,7 +31,7 @@ internal sealed class LevelOpening(GameApp app, LevelScreenExtraMoveHandler extr
             WaitFor(card);
         }
 
-        // However the panel goes, the level goes on.
+        // The wait ends with the panel's life, so the level continues however the panel is closed.
         void WaitFor(Popup panel)
         {
             var wait = play.State.Waits.Take(panel.ScreenName);

@@ -4,7 +4,7 @@ using Dornapel.Game.Play;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The level stands still for its settings, and for the question whether to leave it.</summary>
+/// <summary>Opens the level's settings, and asks before the player leaves the level.</summary>
 internal sealed class LevelPause(GameApp app)
 {
     public void Follow(LevelVisit visit)
@@ -13,8 +13,8 @@ internal sealed class LevelPause(GameApp app)
         var button = visit.Screen.Settings;
         button.Pressed += SettingsButtonClick;
         visit.Screen.Escaped += () => AskOrExit(visit);
-        // The life is taken as soon as the level is made, so from then on closing the window costs it.
-        app.MayClose = () => !visit.IsOwn || !play.State.IsAtStake || MeansIt(visit);
+        // The life is taken when the level is made, so closing the window costs it from then on.
+        app.MayClose = () => !visit.IsOwn || !play.State.IsUndecided || HasConfirmedClosing(visit);
         visit.Life.AtEnd(() => app.MayClose = () => true);
 
         void SettingsButtonClick()
@@ -25,12 +25,12 @@ internal sealed class LevelPause(GameApp app)
         }
     }
 
-    // A lesson is finished or skipped first.
+    // The player has to finish or skip a lesson first.
     private static bool CanExit(MyCandyLevelMaster play) =>
         play is { State.Step: PlayStep.Playing, Level.IsOver: false, Lesson.IsAnyTutorialActive: false };
 
-    /// <summary>Asks whoever closes the window. Once he has seen the question, closing it again is an answer.</summary>
-    private bool MeansIt(LevelVisit visit)
+    /// <summary>Asks the player who closes the window. Closing it again, with the question on the screen, confirms it.</summary>
+    private bool HasConfirmedClosing(LevelVisit visit)
     {
         if (app.Ui.Panels.OfType<LevelQuitPopup>().FirstOrDefault() is { } question) return question.HasBeenSeen;
         Ask(visit, endsGame: true);
@@ -42,7 +42,7 @@ internal sealed class LevelPause(GameApp app)
         if (CanExit(visit.Play)) Ask(visit);
     }
 
-    /// <param name="endsGame">The player has closed the window: leaving the level closes the game too.</param>
+    /// <param name="endsGame">Whether leaving the level also closes the game, because the player has closed the window.</param>
     private void Ask(LevelVisit visit, bool endsGame = false) =>
         app.Ui.Open(new LevelQuitPopup(app, visit.Play, visit.IsOwn, endsGame), visit.Life);
 }

@@ -7,11 +7,11 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Makes the scene of a level and leads out of it. What opens on the way is up to whoever hears <see cref="Opened"/>.</summary>
+/// <summary>Loads the scene of a level, and leaves it. Listeners of <see cref="Opened"/> add the panels.</summary>
 public sealed class LevelRoad : ILevelRoad
 {
-    /// <summary>So many seconds a feature may keep the player from the board.</summary>
-    public const double LongestIntro = 8;
+    /// <summary>The longest time that a feature may keep the player from the board, in seconds.</summary>
+    public const double MaxIntroSeconds = 8;
 
     public event Action<LevelVisit>? Opened;
 
@@ -19,8 +19,8 @@ public sealed class LevelRoad : ILevelRoad
 
     public bool IsMeasuring { get; set; }
 
-    /// <summary>One level stands in the place of the game: it can be played again and again, and who leaves it ends the program.</summary>
-    public bool IsAlone { get; private set; }
+    /// <summary>Whether the program shows only this level. It can be played over and over, and leaving it ends the program.</summary>
+    public bool IsSingleLevel { get; private set; }
 
     private readonly GameApp app;
     private readonly SceneController scenes;
@@ -40,7 +40,7 @@ public sealed class LevelRoad : ILevelRoad
         };
     }
 
-    /// <summary>Lives that are unlimited now may run out behind the cover: the play is free all the same.</summary>
+    /// <summary>Enters the player's next level. It stays free if unlimited lives run out while the scene loads.</summary>
     public void Enter(Match3BoosterItemSelection boosters)
     {
         var isFree = app.Game.HeartRefillTimer.IsUnlimited;
@@ -50,10 +50,10 @@ public sealed class LevelRoad : ILevelRoad
     public void Try(Func<MyCandyLevelMaster?> make) =>
         scenes.Load(MyScenes.Match3Scene, () => make() is { } play ? Show(play, app.Levels.NumberOnScreen, isOwn: false) : null);
 
-    /// <summary>Begins a play at once, with no game around it.</summary>
+    /// <summary>Starts a play at once, without the rest of the game.</summary>
     public void Open(MyCandyLevelMaster play)
     {
-        IsAlone = true;
+        IsSingleLevel = true;
         var view = Show(play, app.Levels.currentLevelNo, isOwn: false).View;
         view.Life.Own(play);
         app.Scene.Show(MyScenes.Match3Scene, play);
@@ -63,7 +63,7 @@ public sealed class LevelRoad : ILevelRoad
 
     public void Leave()
     {
-        if (IsAlone)
+        if (IsSingleLevel)
         {
             app.QuitWanted.Raise();
             return;
@@ -85,9 +85,9 @@ public sealed class LevelRoad : ILevelRoad
 
     private SceneContent Show(MyCandyLevelMaster play, int number, bool isOwn)
     {
-        if (app.Levels.IsEditorMode && !IsAlone) number = 0;
+        if (app.Levels.IsEditorMode && !IsSingleLevel) number = 0;
         var screen = new PlayScreen(app.Ui, play, number, app.Bursts, DifficultyLook.Of(app.GetActiveLevelDifficulty(number)));
-        foreach (var overlay in app.Sockets.PlayOverlays.All) screen.Overlay(app.Try("A piece of the play screen", () => overlay(play)));
+        foreach (var overlay in app.Sockets.PlayOverlays.All) screen.Overlay(app.Try("An overlay of the play screen", () => overlay(play)));
         sounds.Listen(play, number, isOwn ? app.InGameEventsHandler.TotalTryToCompleteLevel : 0);
         var visit = new LevelVisit(play, screen, number, isOwn);
         Opened?.Invoke(visit);
@@ -102,8 +102,8 @@ public sealed class LevelRoad : ILevelRoad
         {
             using var life = new Life(visit.Life);
             var isDone = false;
-            var end = clock.Now + LongestIntro;
-            if (app.Try("What comes before a level", () => intro(life, () => isDone = true)) && !isDone)
+            var end = clock.Now + MaxIntroSeconds;
+            if (app.Try("The intro of a level", () => intro(life, () => isDone = true)) && !isDone)
                 yield return Wait.Until(() => isDone || clock.Now >= end);
         }
         visit.Play.State.PlayLevel();

@@ -3,13 +3,13 @@ using Dornapel.Game.PowerUps;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>What is offered on the way through a level.</summary>
+/// <summary>The offers before, during and after a level.</summary>
 /// <param name="randomBoosters">One of them is given for an advertisement before a level.</param>
 /// <param name="match3BoosterTypes">One of them is given for an advertisement during a level.</param>
-/// <param name="repeatsAds">Out of moves, three advertisements in a row bring six moves, in place of one that brings three.</param>
-/// <param name="canShowLevelCandyInfo">A level that brings something new says so before its first move.</param>
-/// <param name="solvedBy">How many players in a hundred get so far, at even steps from the first level to the last.</param>
-/// <param name="watchRewards">In place of <paramref name="randomBoosters"/>: the advertisement brings these, one after another.</param>
+/// <param name="repeatsAds">Whether a player without moves may watch three advertisements for six moves, instead of one for three.</param>
+/// <param name="canShowLevelCandyInfo">Whether a level shows its new item before the first move.</param>
+/// <param name="solvedBy">The percentage of players who get this far, at even steps from the first level to the last.</param>
+/// <param name="watchRewards">Given for the advertisement in turn, instead of <paramref name="randomBoosters"/>.</param>
 public sealed record LevelRoadData(
     IReadOnlyList<Match3BoosterType> randomBoosters, IReadOnlyList<Match3BoosterType> match3BoosterTypes,
     bool repeatsAds = false, OutOfMoveIAPDatas? movesPack = null, bool canShowLevelCandyInfo = true,
@@ -19,7 +19,7 @@ public sealed record LevelRoadData(
 
     public IEnumerable<string> Faults() =>
     [
-        .. randomBoosters.Except(Match3BoosterItemSelection.TakenAlong)
+        .. randomBoosters.Except(Match3BoosterItemSelection.StartBoosters)
             .Select(type => $"randomBoosters: {type} can't be taken into a level."),
         .. match3BoosterTypes.Except(InLevelBoosters.All).Select(type => $"match3BoosterTypes: {type} is not used on the board."),
         .. watchRewards is { Count: > 0 } ? watchRewards.Faults("watchRewards") : [],

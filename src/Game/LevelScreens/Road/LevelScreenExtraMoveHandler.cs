@@ -5,13 +5,13 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>What an advertisement may bring in the next level. It outlasts the plays.</summary>
+/// <summary>The offers for an advertisement that carry over from one play to the next.</summary>
 public sealed class LevelScreenExtraMoveHandler
 {
     /// <summary>The one booster of this level's bar that is offered for an advertisement.</summary>
     public Match3BoosterType adBooster { get; private set; }
 
-    /// <summary>The last try ran out of moves: the next is offered some at its start.</summary>
+    /// <summary>Whether the last try ran out of moves, so that the next one starts with an offer of extra moves.</summary>
     public bool canShowExtraMovePopup { get; private set; }
 
     private readonly GameApp app;
@@ -26,8 +26,8 @@ public sealed class LevelScreenExtraMoveHandler
 
     public void EnableExtraMovePopupInSameLevel() => canShowExtraMovePopup = true;
 
-    /// <summary>Once for each loss. Without an advertisement to show, the offer waits for the next level.</summary>
-    /// <param name="open">Shows the offer, and lets the level wait for it.</param>
+    /// <summary>Offers extra moves, once for each loss. While there is no advertisement, the offer waits for a later level.</summary>
+    /// <param name="open">Shows the offer, and makes the level wait for it.</param>
     public void ShowExtraMovePanel(MyCandyLevelMaster play, Action<Popup> open)
     {
         if (!canShowExtraMovePopup || !app.Ui.Ads.IsReady) return;
@@ -37,11 +37,11 @@ public sealed class LevelScreenExtraMoveHandler
         void AddExtraMoveFromSceneButton(int moves) => play.Moves.AddMove(moves);
     }
 
-    /// <summary>The few moves that come with a level's panel.</summary>
+    /// <summary>Adds the few moves that come with a level's panel.</summary>
     public void AddExtraMove(MyCandyLevelMaster play, Action landed) =>
         play.Moves.AddMoveWithAction(app.Game.Globalvariables.LevelEnterPopupExtraMove, landed);
 
-    /// <summary>Whether this booster is the one. Where none was drawn, the first that runs out becomes it.</summary>
+    /// <summary>Returns whether this booster is offered. If none was drawn, the first one that runs out is.</summary>
     public bool ChangeAdBooster(Match3BoosterType type)
     {
         if (adBooster == Match3BoosterType.None && match3BoosterTypes.Contains(type)) adBooster = type;

@@ -3,14 +3,14 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>One play as the player meets it.</summary>
-/// <param name="Number">0 for a level that is not among the game's own.</param>
-/// <param name="IsOwn">The player's own next level, for a life; not one that a designer or a tester tries.</param>
+/// <summary>A play together with its screen.</summary>
+/// <param name="Number">0 for a level that isn't one of the game's own.</param>
+/// <param name="IsOwn">Whether this is the player's own next level, which costs a life, and not a trial by a designer or tester.</param>
 public sealed record LevelVisit(MyCandyLevelMaster Play, PlayScreen Screen, int Number, bool IsOwn)
 {
     public Life Life => Screen.Life;
 
-    /// <summary>Has something done each time the play comes to a step.</summary>
+    /// <summary>Calls <paramref name="run"/> each time the play reaches this step.</summary>
     public void At(PlayStep step, Action run) => Play.State.StepChanged += reached =>
     {
         if (reached == step) run();

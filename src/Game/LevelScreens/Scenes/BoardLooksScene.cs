@@ -4,7 +4,7 @@ using Dornapel.Game.Levels;
 namespace Dornapel.Game.LevelScreens.Scenes;
 
 /// <summary>
-/// What no level shows at once: joined ropes, clocks, machines, moves that come in parts, and the other sets of pictures.
+/// Looks that no level shows together: joined ropes, clocks, machines, moves that come in parts, and the other sets of pictures.
 /// </summary>
 public sealed class BoardLooksScene : AppScene
 {

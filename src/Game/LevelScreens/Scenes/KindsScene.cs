@@ -8,7 +8,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens.Scenes;
 
-/// <summary>Every sweet, every guest and every layer of every obstacle side by side, to tell them apart.</summary>
+/// <summary>Every sweet and every layer of every obstacle side by side, to compare them.</summary>
 public sealed class KindsScene : SmallScene
 {
     private const int Columns = 10;

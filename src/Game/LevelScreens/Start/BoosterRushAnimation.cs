@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The streak's basket swings in, tips, tosses all its special sweets onto their squares, and falls away.</summary>
+/// <summary>The streak's basket swings in, throws its special sweets onto their squares, and drops off the screen.</summary>
 internal sealed class BoosterRushAnimation(Ui ui, PlayScreen screen, Clock clock)
 {
     private const double animationDelay = 0.8;
@@ -18,7 +18,7 @@ internal sealed class BoosterRushAnimation(Ui ui, PlayScreen screen, Clock clock
 
     private static readonly Vector2 Rest = new(Stage.Width / 2 + 40, 1320);
 
-    /// <param name="landed">The sweets are over their squares.</param>
+    /// <param name="landed">Called when the sweets are over their squares.</param>
     public void PlayBoosterRushAnimation(
         IReadOnlyList<(MyBoardItemSquarePosition Place, DropItemType Sweet)> boosterItemPositions, Action landed)
     {

@@ -4,7 +4,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Presents something new before the first level that has it.</summary>
+/// <summary>Explains a new item before the first level that has it.</summary>
 public sealed class CandyInfoPopup : Dialog
 {
     public TextButton m_okButton { get; }

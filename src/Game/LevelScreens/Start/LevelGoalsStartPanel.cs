@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Comes down before the first move, says what the level asks for, and leaves by itself.</summary>
+/// <summary>Shows the goals before the first move, and closes by itself.</summary>
 public sealed class LevelGoalsStartPanel : Dialog
 {
     private const double StayTime = 0.9;

@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The last try ran out of moves: this one can begin with some more, for an advertisement.</summary>
+/// <summary>Offers extra moves for an advertisement at the start of a level, if the last try ran out of moves.</summary>
 public sealed class LevelStartExtraMovePopup : Dialog, IAdRewardProvider
 {
     public TextButton AdButton { get; }

@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>So many moves more, on a green disc.</summary>
+/// <summary>A number of extra moves, on a green disc.</summary>
 internal sealed class MovesCoin : Sprite
 {
     public MovesCoin(Ui ui, int moves, float size) : base(ui.Art["ui/ButtonRoundGreen"])

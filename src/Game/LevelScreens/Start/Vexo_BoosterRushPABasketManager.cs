@@ -9,7 +9,7 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>A basket with the special sweets of a streak in it.</summary>
 internal sealed class Vexo_BoosterRushPABasketManager : Sprite
 {
-    /// <summary>So long it takes to swing in.</summary>
+    /// <summary>The time that the basket takes to swing in, in seconds.</summary>
     public const double GetAnimationCompleteTime = 0.7;
 
     private const float Tipped = -24;
@@ -27,7 +27,7 @@ internal sealed class Vexo_BoosterRushPABasketManager : Sprite
             new(art[$"drops/{type}"]) { Anchor = new(0.5f + 0.22f * side, 0.52f), Size = new(size * 0.38f), Turn = -14 * side };
     }
 
-    /// <summary>It swings in from the left by its handle, which comes to rest at the place.</summary>
+    /// <summary>Swings the basket in from the left by its handle, which comes to rest at this place.</summary>
     public void PlayAnim(Vector2 rest)
     {
         Pivot = new(0.5f, 0.1f);
@@ -37,7 +37,7 @@ internal sealed class Vexo_BoosterRushPABasketManager : Sprite
         Begin().RotateTo(26, GetAnimationCompleteTime * 0.8, AutoEase.SineInOut).Then().RotateTo(Tipped, 0.45, AutoEase.SineInOut);
     }
 
-    /// <summary>It jerks, as its sweets leave it.</summary>
+    /// <summary>Jerks the basket as its sweets leave it.</summary>
     public void Toss()
     {
         Begin().RotateTo(Tipped - 14, 0.06).Then().RotateTo(Tipped, 0.1);

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>A ribbon over the board: everything is collected.</summary>
+/// <summary>The ribbon over the board after the last goal is met.</summary>
 internal sealed class LevelGoalsEndPanel : Node
 {
     public LevelGoalsEndPanel(Stage stage, BurstLibrary bursts)

@@ -11,10 +11,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Shows what a won level has brought. It has been paid already; here it only flies to its counters, and then it closes.</summary>
+/// <summary>Shows the rewards of a won level. They have been paid already, and only fly to their counters here.</summary>
 public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
 {
-    /// <summary>The player sees the stars before an impatient press can send them away.</summary>
+    /// <summary>The seconds before Continue works, so that an impatient player sees the stars too.</summary>
     private const double DelayTime = 1.5;
     private const double Pace = 2;
     private const double WaitAfterAnimationFinish = 0.3;
@@ -27,7 +27,7 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
 
     public TextButton watchAdButtonGO { get; }
 
-    private readonly Life keptOff;
+    private readonly Life untilCounted;
     private readonly Heading m_coinWonText;
     private readonly bool isPaid;
     private readonly Sprite sunburst;
@@ -40,14 +40,14 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
     private double startTime;
     private bool isStartedCollect;
 
-    /// <param name="isPaid">False for a play that a designer or a tester has tried: it only shows what a player would get.</param>
+    /// <param name="isPaid">False for the trial of a designer or tester, which only shows what a player would get.</param>
     public LevelSuccessPopup(GameApp app, int level, LevelReward reward, bool isPaid = true)
         : base(app.Ui, app.Ui.Texts["Success/Title"], hasCross: false)
     {
         stars = reward.Stars;
         coins = reward.Coins;
         this.isPaid = isPaid;
-        keptOff = new(Life);
+        untilCounted = new(Life);
         var ui = Ui;
         var art = Stage.Gallery;
         sunburst = Add(new Sprite(art["effects/Sunburst"]) { Place = Middle, Size = new(2000), Order = -3, FadesAtSides = true });
@@ -55,7 +55,7 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         SetFigure("characters/ChefCheer", 600, hidden: 0);
         if (isPaid)
         {
-            ui.ItemMover.KeepOffCounters([new(RewardTypes.Coin, coins), new(RewardTypes.Star, stars)], keptOff);
+            ui.ItemMover.KeepOffCounters([new(RewardTypes.Coin, coins), new(RewardTypes.Star, stars)], untilCounted);
             var coinText = Add(new RewardCounter(ui, RewardTypes.Coin));
             var starText = Add(new RewardCounter(ui, RewardTypes.Star));
             coinText.Place = new(190, 74);
@@ -88,12 +88,12 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         if (isStartedCollect || isDoubled || !IsOpen) return;
         isDoubled = true;
         watchAdButtonGO.IsVisible = false;
-        Ui.ItemMover.KeepOffCounters(Ui.Game.Rewards.Grant([new(RewardTypes.Coin, coins)]).Rewards, keptOff);
+        Ui.ItemMover.KeepOffCounters(Ui.Game.Rewards.Grant([new(RewardTypes.Coin, coins)]).Rewards, untilCounted);
         coins *= 2;
         ShowCoins(coins);
     }
 
-    /// <summary>Shows the coins with a fixed bonus on top, in place of the doubling. It pays nothing.</summary>
+    /// <summary>Shows the coins with a fixed bonus, instead of doubling them. It pays nothing.</summary>
     public void AfterCompleteAdUpdateRewardText() => ShowCoins(coins + FixedAdBonus);
 
     protected override void Opened()
@@ -105,7 +105,7 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         for (var i = 0; i < levelCompleteStar.Count; i++) Pop(levelCompleteStar[i], 0.35 + 0.18 * i);
     }
 
-    /// <summary>A press anywhere ends the flights.</summary>
+    /// <summary>Skips the flights of the rewards, wherever the player presses.</summary>
     protected override void PressBegins(Touch touch)
     {
         if (isStartedCollect) Close();
@@ -160,14 +160,14 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         isStartedCollect = true;
         ContinueButton.IsSolid = false;
         foreach (var gone in levelCompleteStar.Concat<Node>([coinBunch, watchAdButtonGO, ContinueButton])) gone.Shrink(0, 0.15);
-        var starStartPos = Heap(levelCompleteStar.ElementAtOrDefault(levelCompleteStar.Count / 2) ?? coinBunch);
-        var coinStartPos = Heap(coinBunch);
+        var starStartPos = CentreOf(levelCompleteStar.ElementAtOrDefault(levelCompleteStar.Count / 2) ?? coinBunch);
+        var coinStartPos = CentreOf(coinBunch);
         Ui.ItemMover.Burst(new(RewardTypes.Star, stars), from: starStartPos, pace: Pace);
         Ui.ItemMover.Burst(
             new(RewardTypes.Coin, coins), () => Clock.After(WaitAfterAnimationFinish, Close, Life), coinStartPos,
             pace: Pace, sound: nameof(GameplayAudioClipEnum.CoinAdd));
-        keptOff.Dispose();
+        untilCounted.Dispose();
 
-        static Vector2 Heap(Node won) => won.ToSurface(won.Size / 2);
+        static Vector2 CentreOf(Node won) => won.ToSurface(won.Size / 2);
     }
 }

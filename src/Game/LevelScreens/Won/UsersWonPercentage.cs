@@ -5,10 +5,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>A swinging tag that says how many players get this far.</summary>
+/// <summary>A swinging tag with the percentage of players who get this far.</summary>
 internal sealed class UsersWonPercentage : Row
 {
-    /// <param name="shares">At even steps from the first level to the last.</param>
+    /// <param name="shares">The percentages, at even steps from the first level to the last.</param>
     public UsersWonPercentage(Ui ui, int level, IReadOnlyList<double> shares) : base(0)
     {
         var last = ui.Game.GameConfigManager.GetIntConfiguration("MaxLevel", Globalvariables.MaxPlayableLevel);

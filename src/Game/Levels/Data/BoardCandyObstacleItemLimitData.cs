@@ -8,7 +8,7 @@ public sealed partial class BoardCandyObstacleItemLimitData
     public ObstacleItemType obstacleItemType { get; set; }
     public int boardMaxLimit { get; set; }
 
-    /// <summary>Below 0: as many as come.</summary>
+    /// <summary>Negative if there is no limit.</summary>
     public int levelMaxLimit { get; set; }
 
     public int immediateProbabilityItem { get; set; }

@@ -1,19 +1,19 @@
 namespace Dornapel.Game.Levels.Data;
 
-// What a designer does with a record.
+// Members that are not stored.
 public partial class CandyLevelData
 {
     private string name = "";
 
-    /// <summary>The file that it was read from; empty for one that was made in memory.</summary>
+    /// <summary>The file that the level was read from; empty if it was made in memory.</summary>
     public string GetNameOfThisLevel() => name;
 
     internal void Name(string file) => name = file;
 
-    /// <summary>Whether the lesson is given to players who have come to this level.</summary>
+    /// <summary>Whether the lesson is given to players who have reached this level.</summary>
     public bool GivesLessonAt(int number) => tutorialMaxLevelNumber == 0 || number < tutorialMaxLevelNumber;
 
-    /// <summary>After the size has changed: gives the squares their places anew, row by row.</summary>
+    /// <summary>Gives the squares new places, row by row, after the size has changed.</summary>
     public void ModifyBoardDataAccordingToGridWidthAndGridHeight()
     {
         foreach (var (index, square) in squaresItem.Take(boardWidth * boardHeight).Index())

@@ -3,8 +3,8 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Levels.Data;
 
 /// <summary>
-/// One level as it is stored. The names of its members are the keys of level files, spelling included: they never change.
-/// A play builds its own board from it and changes nothing here.
+/// A level as it is stored. Its members have the names of the keys in level files, so their spelling never changes. A play builds its own
+/// board from it and changes nothing here.
 /// </summary>
 public partial class CandyLevelData
 {
@@ -16,13 +16,13 @@ public partial class CandyLevelData
 
     public int totalMoves { get; set; }
 
-    /// <summary>Stars for winning it.</summary>
+    /// <summary>The stars for winning the level.</summary>
     public int rewardStar { get; set; } = 1;
 
     /// <summary>Kept for the designers' tools; no play reads it.</summary>
     public int randomItem { get; set; }
 
-    /// <summary>After so many moves the boosters come that were chosen before the play.</summary>
+    /// <summary>The number of moves after which the boosters appear that were chosen before the play.</summary>
     public int activeBoostersAt { get; set; }
 
     public Match3BoardItemsLimitData limitBoardItemData { get; set; } = new();
@@ -63,14 +63,14 @@ public partial class CandyLevelData
 
     public List<TransporterObstaclePortalData> transporterObstaclePortals { get; set; } = [];
 
-    /// <summary>The lesson plays only while the player has not reached this level; 0: always.</summary>
+    /// <summary>The lesson is given only to players who have not reached this level. 0 gives it to all.</summary>
     public int tutorialMaxLevelNumber { get; set; }
 
     public List<MultiBoardBaseData> multiBoardBase { get; set; } = [];
 
     public List<Match3BoosterType> disabledBoosterTypes { get; set; } = [];
 
-    /// <summary>In the order in which they are played: by their numbers, or as they are listed where one has none.</summary>
+    /// <summary>The areas in the order of play: by their numbers, or as they are listed if one has none.</summary>
     public IReadOnlyList<MultiBoardBaseData> FindAreasInOrder() =>
         multiBoardBase.Exists(area => area.index < 1) ? multiBoardBase : [.. multiBoardBase.OrderBy(area => area.index)];
 }

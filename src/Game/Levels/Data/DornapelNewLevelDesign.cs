@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>A level that was drawn as a tile map, for the tools that look through such files. No play reads it.</summary>
+/// <summary>A level that was drawn as a tile map, for the tools that read such files. The game doesn't use it.</summary>
 public sealed record DornapelNewLevelDesign(int height, int width, int tileheight, int tilewidth, string? orientation, JsonNode? version)
 {
     public List<Layer> layers { get; init; } = [];
@@ -19,7 +19,7 @@ public sealed record DornapelNewLevelDesign(int height, int width, int tileheigh
     public static DornapelNewLevelDesign Read(string text) =>
         JsonSerializer.Deserialize<DornapelNewLevelDesign>(text, Form) ?? throw new JsonException("The file holds no tile map.");
 
-    /// <summary>A map of version 1.2 lists its properties, an older one has a field for each.</summary>
+    /// <summary>Reads the properties of a map. Version 1.2 has a list of them, and older versions have a field for each.</summary>
     public static IEnumerable<(string Name, JsonNode? Value)> ReadProperties(JsonNode? given) => given switch
     {
         JsonObject fields => fields.Select(field => (field.Key, field.Value)),

@@ -2,9 +2,9 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>What lies on a square at the start.</summary>
+/// <summary>The drop that lies on a square at the start.</summary>
 public sealed class DropCandyItemData
 {
-    /// <summary><see cref="DropItemType.RandomDropColor"/> is drawn anew for each play.</summary>
+    /// <summary><see cref="DropItemType.RandomDropColor"/> is drawn again for each play.</summary>
     public DropItemType dropType { get; set; }
 }

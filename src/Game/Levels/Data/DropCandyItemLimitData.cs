@@ -8,7 +8,7 @@ public sealed partial class DropCandyItemLimitData
     public DropItemType dropType { get; set; }
     public int boardLimit { get; set; }
 
-    /// <summary>Below 0: as many as come.</summary>
+    /// <summary>Negative if there is no limit.</summary>
     public int levelLimit { get; set; }
 
     public int immediateProbability { get; set; }

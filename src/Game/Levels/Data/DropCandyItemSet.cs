@@ -3,20 +3,20 @@ using Dornapel.Platform.Chance;
 
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>Which colours fall, each with a weight.</summary>
+/// <summary>The colours that fall, each with a weight.</summary>
 public sealed class DropCandyItemSet
 {
     public List<DropItemType> dropItemTypes { get; set; } = [];
 
-    /// <summary>One a colour, in the same order.</summary>
+    /// <summary>The weights of the colours, in the same order.</summary>
     public List<float> dropPosibility { get; set; } = [];
 
-    /// <summary>What a new level begins with. Red is there, but does not fall.</summary>
+    /// <summary>The colours of a new level. Red is listed, but does not fall.</summary>
     public static DropCandyItemSet DefaultSet() => Of(100, 100, 100, 100, 100, 0);
 
     public static DropCandyItemSet RandomSet() => Of(10, 10, 10, 10, 10);
 
-    /// <summary>So many different ones.</summary>
+    /// <summary>Picks this many different colours.</summary>
     public List<DropItemType> GetRandomDropTypes(int count, Dice dice)
     {
         var types = dropItemTypes.ToList();

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>How many of what spawners may make.</summary>
+/// <summary>The limits for items that spawners make.</summary>
 public sealed class Match3BoardItemsLimitData
 {
     public List<DropCandyItemLimitData> dropItemLimitsData { get; set; } = [];

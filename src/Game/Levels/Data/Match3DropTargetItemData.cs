@@ -2,7 +2,6 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>A goal of a level.</summary>
 public sealed class Match3DropTargetItemData
 {
     public Match3TargetItemEnum type { get; set; }

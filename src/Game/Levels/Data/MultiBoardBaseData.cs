@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>A part of a board that is played one part after another.</summary>
+/// <summary>One of the areas of a board that are played one after another.</summary>
 public sealed class MultiBoardBaseData
 {
     public int index { get; set; }

@@ -2,14 +2,14 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>One square of a level. A hole needs no more than its place.</summary>
+/// <summary>One square of a level. A hole needs only its place.</summary>
 public sealed class MyBoardItemSquareData
 {
     public int x { get; set; }
     public int y { get; set; }
     public SquareEnum squareType { get; set; }
 
-    /// <summary>None: the square starts empty.</summary>
+    /// <summary>Null if the square starts empty.</summary>
     public DropCandyItemData? dropItemData { get; set; }
 
     public List<BoardCandyObstacleItemData> obstaclesItemData { get; set; } = [];
@@ -33,7 +33,7 @@ public sealed class MyBoardItemSquareData
 
     public CandySpawnPatternTypeData? spawnPattern { get; set; }
 
-    /// <summary>It shares the drop, the obstacles and the pattern with this one.</summary>
+    /// <summary>Returns a copy that shares the drop, the obstacles and the pattern with this square.</summary>
     public MyBoardItemSquareData ShallowCopy() => (MyBoardItemSquareData)MemberwiseClone();
 
     public override string ToString() => $"[{x},{y}] {squareType} {dropItemData?.dropType ?? DropItemType.None}";

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>What falls into one square comes out at the other.</summary>
+/// <summary>A portal. Things that fall into its entrance come out at its exit.</summary>
 public sealed class MyCandyPortalData
 {
     public int inX { get; set; }

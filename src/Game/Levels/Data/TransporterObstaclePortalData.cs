@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>One end of a portal between belts; two with the same number belong together.</summary>
+/// <summary>One end of a portal between belts. The other end has the same index.</summary>
 public sealed class TransporterObstaclePortalData
 {
     public int index { get; set; }

@@ -3,11 +3,11 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.Levels.Data;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public sealed partial class BoardCandyObstacleItemLimitData
 {
-    /// <summary>Nothing was filled in.</summary>
+    /// <summary>Whether nothing was filled in.</summary>
     public bool IsDefault() => (boardMaxLimit, levelMaxLimit, immediateProbabilityItem) == (0, 0, 0);
 
     public void Clear()
@@ -20,13 +20,13 @@ public sealed partial class BoardCandyObstacleItemLimitData
 
 public sealed partial class CandyCollectorBlockData
 {
-    /// <summary>In squares, whichever corner comes first.</summary>
+    /// <summary>The size in squares, whichever corner comes first.</summary>
     public (int Width, int Height) GetSize() => (Math.Abs(secondaryX - primaryX) + 1, Math.Abs(primaryY - secondaryY) + 1);
 }
 
 public partial class CandyLevelData
 {
-    /// <summary>Makes it an empty level. Only the stars stay.</summary>
+    /// <summary>Empties the level, except for its stars.</summary>
     public void Clean()
     {
         boardWidth = boardHeight = totalMoves = randomItem = activeBoostersAt = bgId = tutorialMaxLevelNumber = 0;
@@ -52,7 +52,7 @@ public partial class CandyLevelData
         disabledBoosterTypes = [];
     }
 
-    /// <summary>Every square begins with a sweet of any colour.</summary>
+    /// <summary>Puts a random sweet on every square.</summary>
     public void SetAllBaseBoard() => squaresItem.ForEach(square => square.dropItemData = new() { dropType = DropItemType.RandomDropColor });
 
     public void PrintAllObstaclesItem(Log log)
@@ -61,7 +61,7 @@ public partial class CandyLevelData
             foreach (var obstacle in square.obstaclesItemData) log.Info($"Squ : {index} - {obstacle.obstacleType}");
     }
 
-    /// <summary>The squares that begin with what a goal asks for.</summary>
+    /// <summary>Logs the squares that start with a drop that a goal asks for.</summary>
     public void PrintTotalDropItemTypeObstacles(Log log)
     {
         foreach (var (index, square) in squaresItem.Index())
@@ -80,7 +80,7 @@ public partial class CandyLevelData
 
 public sealed partial class DropCandyItemLimitData
 {
-    /// <summary>Nothing was filled in.</summary>
+    /// <summary>Whether nothing was filled in.</summary>
     public bool IsDefault() => (boardLimit, levelLimit, immediateProbability) == (0, 0, 0);
 
     public void Clear()

@@ -5,18 +5,18 @@ public sealed class CoinCounter(int start, int perCoin)
 {
     public int Amount => start + ExtraCoinAmount;
 
-    /// <summary>What flew in.</summary>
+    /// <summary>The coins that have flown in.</summary>
     public int ExtraCoinAmount { get; private set; }
 
-    /// <summary>Coins on their way.</summary>
+    /// <summary>The number of coins that are still flying.</summary>
     public int ActiveCoinTweenAmount { get; private set; }
 
-    /// <summary>So many more coins are the player's.</summary>
+    /// <summary>The player has got this many more coins.</summary>
     public event Action<int>? Increased;
 
     private bool isClosed;
 
-    /// <summary>Counts the coins that are still on their way at once, and so many more. None comes after that.</summary>
+    /// <summary>Counts the coins that are still flying, and <paramref name="more"/> others. After that the counter takes none.</summary>
     public void Close(int more)
     {
         if (isClosed) return;
@@ -25,7 +25,7 @@ public sealed class CoinCounter(int start, int perCoin)
         ActiveCoinTweenAmount = 0;
     }
 
-    /// <summary>A coin sets off. False when the counter takes no more.</summary>
+    /// <summary>A coin starts to fly. Returns false if the counter takes no more.</summary>
     internal bool Expect()
     {
         if (!isClosed) ActiveCoinTweenAmount++;

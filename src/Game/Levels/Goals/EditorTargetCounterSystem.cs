@@ -4,18 +4,18 @@ using static Dornapel.Game.Board.Match3TargetItemEnum;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>Counts how many of what a goal asks for a level can give.</summary>
+/// <summary>Counts how many items a level can supply for a goal.</summary>
 public static class EditorTargetCounterSystem
 {
-    /// <summary>Stands for as many as anybody likes.</summary>
+    /// <summary>Stands for an unlimited supply.</summary>
     public const int Unlimited = 100000;
 
     private const int ChocolatesInBox = 5;
 
-    /// <summary>No level falls short of these: the player makes them.</summary>
+    /// <summary>The player makes these, so no level can run short of them.</summary>
     private static readonly Match3TargetItemEnum[] IgnoreList = [Bomb, Rocket, MultiColorBooster, Propeller, AnyPowerUp];
 
-    /// <param name="canCheckSpawn">Counts what falls in, too.</param>
+    /// <param name="canCheckSpawn">Whether to count what spawners make, too.</param>
     public static int GetTotalTargetCount(Match3TargetItemEnum target, CandyLevelData level, bool canCheckSpawn = true)
     {
         if (IgnoreList.Contains(target)) return Unlimited;
@@ -51,7 +51,7 @@ public static class EditorTargetCounterSystem
         _ => 0,
     };
 
-    /// <summary>Carpet spreads over everything that it can reach from where it lies.</summary>
+    /// <summary>Counts the squares that carpet can spread to: the bare ones in every area that has some carpet.</summary>
     private static int CountBareSquares(List<MyBoardItemSquareData> squares, CandyLevelData level)
     {
         static bool HasCarpet(MyBoardItemSquareData square) =>
@@ -71,7 +71,7 @@ public static class EditorTargetCounterSystem
         {
             var items = square.spawnPattern?.patternItems ?? [];
             var isOnce = square.spawnPattern?.CandyPatterntype == CandySpawnPatternEnumTypes.Once;
-            // Where a spawner has nothing of its own, or nothing left, the level's colours fall.
+            // A spawner without items of its own, or with none left, drops the level's colours.
             if ((items.Count == 0 || isOnce || items.Exists(IsAnySweet)) && Falls(level.numberOfDrop, target)) return Unlimited;
             var made = items.Where(item => Serves(item.dropItemType, target) || Serves(item.obstacleItemType, target)).ToList();
             if (isOnce) count += made.Count;
@@ -87,10 +87,10 @@ public static class EditorTargetCounterSystem
         return count;
     }
 
-    /// <summary>The sweets that it covers when it bursts. Its own squares are empty then.</summary>
+    /// <summary>Counts the sweets that a freezer covers with ice when it bursts. Its own squares are empty by then.</summary>
     private static int CountIceOf(IceFreezerBlockData freezer, CandyLevelData level)
     {
-        var board = new OpenBoard(level);
+        var board = new ClearedBoard(level);
         var own = BlockSquares.Of(freezer);
         return BlockSquares.GetIcePositions(own[0])
             .Count(at => board.Squares.ContainsKey(at) && !own.Contains(at) && board.AreaOf(at) == board.AreaOf(own[0]));

@@ -4,7 +4,7 @@ using Dornapel.Game.Levels.Data;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>Says whether every goal of a level can be met, and else what is missing.</summary>
+/// <summary>Checks whether a level supplies enough for every goal, and says what is missing.</summary>
 public static class EditorTargetValidationService
 {
     public static TargetValidationResult ValidateTargets(CandyLevelData level)
@@ -30,18 +30,18 @@ public static class EditorTargetValidationService
         return missing > 0 ? new(false, $"{missing} {type} missing.\n") : new(true, "");
     }
 
-    /// <summary>How many more a goal asks for than the level gives.</summary>
+    /// <summary>How many more items a goal asks for than the level supplies.</summary>
     public static int FindMissing(int place, CandyLevelData level) =>
         AskedUpTo(place, level.targetItems) - EditorTargetCounterSystem.GetTotalTargetCount(level.targetItems[place].type, level);
 
-    /// <summary>The areas, from 1, that have another size than the first.</summary>
+    /// <summary>The numbers of the areas, from 1, that differ in size from the first.</summary>
     public static IEnumerable<int> FindOddAreas(CandyLevelData level)
     {
         var areas = level.FindAreasInOrder();
         return areas.Index().Where(area => SizeOf(area.Item) != SizeOf(areas[0])).Select(area => area.Index + 1);
     }
 
-    /// <summary>Goals that count the same things share them: what an earlier one takes is gone for this one.</summary>
+    /// <summary>The amount of a goal, and of all earlier goals that count the same items.</summary>
     public static int AskedUpTo(int place, List<Match3DropTargetItemData> goals) => goals[place].targetItemAmount + goals.Take(place)
         .Where(earlier => Match3MyTargetItemManager.Takes(earlier.type, goals[place].type)
             || Match3MyTargetItemManager.Takes(goals[place].type, earlier.type))

@@ -5,48 +5,48 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>Finds what keeps a level from being won although it gives all that its goals ask for.</summary>
+/// <summary>Finds what keeps a level from being won although it supplies enough for its goals.</summary>
 public static class GoalCheck
 {
-    /// <summary>The panel over the board has room for so many.</summary>
-    public const int MostGoals = 9;
+    /// <summary>The panel above the board has no room for more.</summary>
+    public const int MaxGoals = 9;
 
     public static IEnumerable<string> FindFaults(CandyLevelData level)
     {
-        if (level.targetItems.Count > MostGoals)
-            yield return $"goals: there are {level.targetItems.Count}, and the player sees {MostGoals}. Ask for fewer things.";
+        if (level.targetItems.Count > MaxGoals)
+            yield return $"goals: there are {level.targetItems.Count}, but the player sees only {MaxGoals}. Ask for fewer things.";
         if (level.activeBoostersAt > 0 && level.activeBoostersAt >= level.totalMoves)
-            yield return $"activeBoostersAt: after move {level.activeBoostersAt} none is left, and the boosters come for nothing. "
-                + "Let them come sooner.";
-        var board = new OpenBoard(level);
-        var fed = DrySquares.FindFed(level, board);
+            yield return $"activeBoostersAt: after move {level.activeBoostersAt} none is left, so the boosters come too late. "
+                + "Write a smaller number.";
+        var board = new ClearedBoard(level);
+        var fed = UnfedSquares.FindFed(level, board);
         foreach (var square in level.squaresItem.Where(square => square.spawnPattern is { patternItems.Count: > 0 }))
         {
             var at = new Square(square.x, square.y);
             if (level.candyPortalData.Exists(portal => (portal.outX, portal.outY) == (square.x, square.y)))
             {
-                // One that is switched off waits for the portal to go.
+                // A spawner that is switched off may stay until the portal is removed.
                 if (square.spawn)
-                    yield return $"[{square.x},{square.y}]: a portal ends here, and the spawner makes nothing. Move one of them.";
+                    yield return $"[{square.x},{square.y}]: a portal ends here, so the spawner makes nothing. Move one of them.";
             }
             else if (!board.IsFed(at))
-                yield return $"{at}: nothing can ever fall in here, and the spawner makes nothing. "
-                    + "Lay it under a hole, without a rope between them.";
-            // Nobody clears the square above while this area is played.
+                yield return $"{at}: nothing can ever fall in here, so the spawner makes nothing. "
+                    + "Place it under a hole, with no rope in between.";
+            // The square above is not cleared while this area is played.
             else if (fed.Contains(at + Up) && board.AreaOf(at + Up) != board.AreaOf(at))
-                yield return $"{at}: the area above feeds this column, and the spawner makes nothing. Lay it under a hole.";
+                yield return $"{at}: the area above feeds this column, so the spawner makes nothing. Place it under a hole.";
         }
         if (FindOutside(level) is [_, ..] outside)
-            yield return $"{outside[0]}: no area holds this square ({outside.Count} in all), and the player never comes there. "
-                + "Widen one, or write holes.";
+            yield return $"{outside[0]}: no area holds this square ({outside.Count} in all), so the player never gets there. "
+                + "Enlarge an area, or write holes.";
         if (level.multiBoardBase.Count > 1 && FindSplitBelts(level, board).FirstOrDefault() is { } split)
-            yield return $"{split}: the belt runs on into another area here, and so it never moves. Lay it within one.";
+            yield return $"{split}: the belt runs on into another area here, so it never moves. Keep it within one area.";
         foreach (var exit in FindRings(level, board))
-            yield return $"{exit}: what comes out of this portal falls into it again, round and round, and nothing new comes in. "
-                + "Its entrance belongs into a column with a spawner.";
+            yield return $"{exit}: whatever comes out of this portal falls into it again, and nothing new comes in. "
+                + "Put its entrance into a column with a spawner.";
     }
 
-    // Nothing to say while an area is still to be laid out.
+    // Reports nothing while an area is still to be laid out.
     private static List<Square> FindOutside(CandyLevelData level)
     {
         var areas = level.multiBoardBase;
@@ -56,8 +56,8 @@ public static class GoalCheck
             .Select(square => new Square(square.x, square.y))];
     }
 
-    /// <summary>Where belts leave an area for another, on the board or through a portal.</summary>
-    private static IEnumerable<Square?> FindSplitBelts(CandyLevelData level, OpenBoard board)
+    /// <summary>The squares where a belt leaves its area for another, on the board or through a portal.</summary>
+    private static IEnumerable<Square?> FindSplitBelts(CandyLevelData level, ClearedBoard board)
     {
         Square[] steps = [Up, Right, Down, Left];
         var belts = board.FindBelts();
@@ -71,8 +71,8 @@ public static class GoalCheck
             if (ends.DistinctBy(board.AreaOf).Count() > 1) yield return ends.First();
     }
 
-    /// <summary>The exits above which there is no beginning: whoever looks up from there comes to the same exit again.</summary>
-    private static IEnumerable<Square> FindRings(CandyLevelData level, OpenBoard board)
+    /// <summary>The exits of portals that feed themselves: the way up from there leads back to the same exit.</summary>
+    private static IEnumerable<Square> FindRings(CandyLevelData level, ClearedBoard board)
     {
         var entries = new Dictionary<Square, Square>();
         foreach (var portal in level.candyPortalData) entries.TryAdd(new(portal.outX, portal.outY), new(portal.inX, portal.inY));

@@ -4,17 +4,17 @@ using Dornapel.Game.Engine;
 namespace Dornapel.Game.Levels;
 
 /// <summary>
-/// Something collected on its way to its goal. Whoever draws knows where the goal's icon stands; the flight's clip says how far
-/// it has come. Before the clip begins it counts as on its way, and is not to be seen.
+/// An item that flies to its goal. The screen knows where the goal's icon is, and the clip says how far the item has come. Until the clip
+/// starts, the item is invisible but already on its way.
 /// </summary>
 public sealed class GoalFlight(int guid, string name, (double X, double Y) place) : Effect(guid, name, place)
 {
-    /// <summary>The goal whose icon it flies to; none: the coin counter.</summary>
+    /// <summary>The goal whose icon it flies to. None stands for the coin counter.</summary>
     public Match3TargetItemEnum Goal { get; init; }
 
-    /// <summary>The block that let it out, and how much was left in it then: it starts where it lay among the rest.</summary>
+    /// <summary>The block that released the item, and the number of parts left in it. The flight starts where that part lay.</summary>
     public (SquareGroupBlockModel Block, int PartsLeft)? Giver { get; init; }
 
-    /// <summary>The block on the board that takes it, when no icon does.</summary>
+    /// <summary>The block on the board that takes the item, if no icon does.</summary>
     public SquareGroupBlockModel? Collector { get; init; }
 }

@@ -3,15 +3,15 @@ using Dornapel.Game.Engine;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>How much is left to do for a goal, in hits and steps.</summary>
+/// <summary>Estimates how much is left to do for a goal, in hits and steps.</summary>
 public sealed class GoalWork(Level level)
 {
-    /// <summary>An item that has yet to come onto the board is about as much work as so many steps.</summary>
+    /// <summary>The work for an item that isn't on the board yet, in steps.</summary>
     private const int WorkOfMissingGuest = 25;
-    private const int MostSteps = 51;
+    private const int MaxSteps = 51;
     private const int WorkOfCartoon = 500;
 
-    /// <summary>0 where no hit would help it now.</summary>
+    /// <summary>Returns 0 if no hit would help the goal now.</summary>
     public int GetDurabilityScore(Match3TargetItemBaseModel goal) => goal.Type switch
     {
         var type when type.CheckIsColorType() => goal.Left,
@@ -22,7 +22,7 @@ public sealed class GoalWork(Level level)
         Match3TargetItemEnum.BlueCartoon => WorkOfCartoon,
         // Carpet is spread, not hit.
         Match3TargetItemEnum.BackCarpet => 0,
-        // What has yet to fall in, or gives more than one, is not to be seen in its layers. Special sweets have none to hit.
+        // Items that have yet to fall in, or that come several at once, don't show in the layers. Special sweets have no layers.
         var type => GetLayers(type) is > 0 and var layers ? Math.Max(goal.Left, layers) : 0,
     };
 
@@ -33,7 +33,7 @@ public sealed class GoalWork(Level level)
     {
         Match3TargetItemEnum.PinkFruit => level.Board.GetAllSquares.Count(square => square.Drop?.Type == DropItemType.PinkFruit),
         Match3TargetItemEnum.ChocoKulfi => level.HiddenPieces?.ChocoKulfis.Count(piece => IsClear(piece.TemplatePositions)) ?? 0,
-        // The ladybugs that a jar lets out have yet to be caught.
+        // The ladybugs that a jar releases still have to be caught.
         Match3TargetItemEnum.JarRedBug => 0,
         _ => level.Board.GetAllSquares.Sum(square => CountOn(square, type))
             + level.Blocks.All.Where(block => block.Kind.Goal == type).Sum(block => block.Kind.GivesEachHit ? block.Durability : 1),
@@ -82,10 +82,10 @@ public sealed class GoalWork(Level level)
         return WorkOfMissingGuest * missing + guests.Sum(guest => WayDown(guest.Pos).Count());
     }
 
-    /// <summary>The squares that a guest comes to, up to the first exit.</summary>
+    /// <summary>The squares that a guest passes on its way down to the first exit.</summary>
     private IEnumerable<MyBoardItemSquarePosition> WayDown(MyBoardItemSquarePosition pos)
     {
-        for (var steps = 0; steps < MostSteps && !level.Board[pos].IsExitZone; steps++)
+        for (var steps = 0; steps < MaxSteps && !level.Board[pos].IsExitZone; steps++)
         {
             if (level.Portals.IsMatch3PortalInPoint(pos)) pos = level.Portals.GetPortalOutPointOf(pos);
             else if (Below(pos) is { } below) pos = below;

@@ -2,7 +2,7 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>Where the names of goals stand in the table of texts.</summary>
+/// <summary>The keys of the goals' names in the table of texts.</summary>
 public static class Match3MultiLanguageHelper
 {
     public static string GetSingularTargetKey(Match3TargetItemEnum goal) => $"match3.target.singular.{goal}";

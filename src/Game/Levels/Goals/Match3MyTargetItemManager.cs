@@ -4,30 +4,31 @@ using static Dornapel.Game.Board.Match3TargetItemEnum;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>The goals of a play: what counts for which, what is on its way, and when all are met.</summary>
+/// <summary>The goals of a play. Sends collected items to them, and reports when they are met.</summary>
 public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
 {
     /// <summary>In the level's order.</summary>
     public IReadOnlyList<Match3TargetItemBaseModel> Targets => currentItembaseTargetsItem;
 
-    /// <summary>A level for coins, without goals.</summary>
+    /// <summary>Whether the level is played for coins and has no goals.</summary>
     public bool IsBonusLevel { get; private set; }
 
     /// <summary>
-    /// Takes the place of the goals in a level without any, and once all are met. In between it is there from the first coin on.
+    /// The coin counter. It replaces the goals in a bonus level, and in others once all are met. Before that it appears with the first
+    /// coin.
     /// </summary>
     public CoinCounter? Coins { get; private set; }
 
-    /// <summary>Something counted for a goal, or a goal grew.</summary>
+    /// <summary>An item was counted for a goal, or a goal's amount has changed.</summary>
     public event Action<Match3TargetItemBaseModel>? Changed;
 
-    /// <summary>The area in play has nothing left to collect; the rest of the board may have.</summary>
+    /// <summary>The current area has nothing left to collect. Other areas may have.</summary>
     public event Action? AreaDone;
 
-    /// <summary>Everything is collected. It may be told more than once.</summary>
+    /// <summary>All goals are met. This may be raised more than once.</summary>
     public event Action? AllMet;
 
-    /// <summary>A coin turned up, and has no counter to fly to yet.</summary>
+    /// <summary>A coin was found before there was a counter to fly to.</summary>
     public event Action? CoinFound;
 
     private readonly List<Match3TargetItemBaseModel> currentItembaseTargetsItem = [];
@@ -35,20 +36,17 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
     private readonly List<Match3TargetObjectCommitItem> intCommitsPair = [];
     private readonly List<Func<bool>> areaGuards = [];
 
-    /// <summary>Adds a goal of the level.</summary>
     public void CreateTargetItemModel(Match3TargetItemEnum type, int amount)
     {
         IsBonusLevel = type == CoinObstacle;
         if (!IsBonusLevel) currentItembaseTargetsItem.Add(new(type, amount));
     }
 
-    /// <summary>A block on the board takes what no icon needs any more.</summary>
+    /// <summary>Registers a block on the board that takes the items that no goal needs any more.</summary>
     public void RegisterCandyCollectorTargetItem(Match3TargetItemEnum type, SquareGroupBlockModel block) =>
         candyCollectorTargetItems.Add((type, block));
 
-    /// <summary>
-    /// Keeps an area of the board from being left while something other than drops and obstacles is to be collected there.
-    /// </summary>
+    /// <summary>Keeps an area from being left while something other than drops and obstacles is to be collected there.</summary>
     public void GuardArea(Func<bool> isSomethingLeft) => areaGuards.Add(isSomethingLeft);
 
     /// <summary>Puts the coin counter where the goals were.</summary>
@@ -59,7 +57,7 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
     public bool AreTargetsCompleteWithIntCommitPairs =>
         isTargetItemExist && currentItembaseTargetsItem.TrueForAll(target => !target.IsOpen);
 
-    /// <summary>The area in play holds nothing that a goal asks for, and nothing is on its way to one.</summary>
+    /// <summary>Whether the current area holds nothing that a goal needs, and no item is on its way.</summary>
     public bool AreCurrentBoardAreaTargetsItemComplete => intCommitsPair.Count == 0 && CheckBoardAreaLimits();
 
     public bool isTargetItemExist => currentItembaseTargetsItem.Count > 0;
@@ -68,7 +66,7 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
 
     public bool IsTarget(Match3TargetItemEnum type) => CheckAnyType(type) is not null;
 
-    /// <summary>The level has this very goal, and not enough of it has arrived.</summary>
+    /// <summary>Whether the level has exactly this goal, and it is not met yet.</summary>
     public bool IsTargetItemComplete(Match3TargetItemEnum type) => GetTargetItemBaseModel(type) is { IsMet: false };
 
     public Match3TargetItemBaseModel? GetTargetItemBaseModel(Match3TargetItemEnum type) =>
@@ -91,7 +89,7 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
         Changed?.Invoke(target);
     }
 
-    /// <summary>Counts everything that is still on its way.</summary>
+    /// <summary>Counts all items that are still on their way.</summary>
     public void PushAllCommits()
     {
         while (intCommitsPair.Count > 0) PushTargetItem(intCommitsPair[0]);
@@ -111,10 +109,10 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
         Fly(new(level.GetNewId(), "Coin", from.ToVector2()), 0, coins.AddToCoinItem);
     }
 
-    /// <summary>Looks whether the area or the level is done.</summary>
+    /// <summary>Checks whether the area or the level is done.</summary>
     public void CheckTargetCompleteTest()
     {
-        // With all goals met the player can't move any more, so nothing that is left in the area may keep the win waiting.
+        // The player can't move once all goals are met, so nothing that is left in the area may delay the win.
         if (isTargetItemExist && AreAllTargetsItemComplete) DeclareAllMet();
         else if (level.Board.IsMultipleBoard && AreCurrentBoardAreaTargetsItemComplete) AreaDone?.Invoke();
     }
@@ -155,7 +153,7 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
         return intCommitsPair[^1];
     }
 
-    // What was counted ahead of its landing does not count again.
+    // An item that was counted before it landed is not counted again.
     private void PushTargetItem(Match3TargetObjectCommitItem commit)
     {
         var target = intCommitsPair.Remove(commit) ? commit.Target : null;
@@ -195,10 +193,10 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
         && !level.Blocks.All.Any(block => level.Board.ValidatePosition(block.MainPosition) && block.Goals.Any(CanAddMainTargetItem))
         && !level.Board.SelectMany(GetGoalsToSpawn).Any(goal => CanAddMainTargetItem(goal) && !IsSpawnedLater(goal));
 
-    /// <summary>What a spawner has yet to make. Of sweets there are more in the next area.</summary>
+    /// <summary>The goals that a spawner will still make items for. Sweets are left out, because the next area has more.</summary>
     private IEnumerable<Match3TargetItemEnum> GetGoalsToSpawn(MyBoardItemSquareModel square)
     {
-        foreach (var item in square.SpawnPatternType?.ToCome ?? [])
+        foreach (var item in square.SpawnPatternType?.RemainingItems ?? [])
         {
             if (DropKinds.Exists(item.DropItemType) && DropKinds.Get(item.DropItemType) is { KeepsArea: true } drop
                 && level.Limits.Drops.CheckLevelLimit(drop.Type)) yield return drop.Goal;
@@ -218,7 +216,7 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
     private bool CheckObstacleTargetItemBoardArea(BoardCandyObstacleItemModel obstacle) =>
         CanAddMainTargetItem(obstacle.Kind.AreaGoal) && !(obstacle.Kind.StaysForGood && IsNextBoardAreaContains(obstacle.Kind.AreaGoal));
 
-    /// <summary>Letter boxes and sunflowers never run out: an area is left in spite of them when there are others in the next.</summary>
+    /// <summary>Letter boxes and sunflowers never run out, so an area with some can be left if the next one has others.</summary>
     private bool IsNextBoardAreaContains(Match3TargetItemEnum goal) =>
         level.Board.BoardBaseAreas.SkipWhile(area => area != level.Board.ActiveArea).ElementAtOrDefault(1) is { } next
         && level.Board.GetAllSquares.Any(square => next.Contains(square.Pos)
@@ -242,15 +240,15 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
             if (Takes(collector.Type, type) && collector.Block.GetCommitedDurability > 0
                 && level.Board.ValidatePosition(collector.Block.MainPosition)) return collector;
         }
-        // A pink fruit that no collector of its own takes goes to one for pink jelly.
+        // A collector for pink jelly also takes pink fruits, if no collector for fruits does.
         return type == PinkFruit ? CheckAnyTypeCandyCollector(PinkJelly) : null;
     }
 
-    /// <summary>Whether a goal counts such things.</summary>
+    /// <summary>Whether a goal counts items of this type.</summary>
     internal static bool Takes(Match3TargetItemEnum goal, Match3TargetItemEnum type) =>
         goal == type || GetSpecialItemIfExist(goal, type) != None;
 
-    /// <summary>The goal itself, where it also takes that other kind; else none.</summary>
+    /// <summary>Returns the goal if it also counts this other type, and None otherwise.</summary>
     internal static Match3TargetItemEnum GetSpecialItemIfExist(Match3TargetItemEnum goal, Match3TargetItemEnum type) => (goal, type) switch
     {
         (BlueCup2, BlueCup) or (IceLayer, IceLayer2) or (IceLayer2, IceLayer) => goal,

@@ -7,18 +7,18 @@ public sealed class Match3TargetItemBaseModel(Match3TargetItemEnum type, int amo
 {
     public Match3TargetItemEnum Type { get; } = type;
 
-    /// <summary>How many it takes. It grows when what it asks for grows on the board.</summary>
+    /// <summary>The number of items to collect. It grows when more of them appear on the board.</summary>
     public int Amount { get; internal set; } = amount;
 
     public int Current { get; internal set; }
 
-    /// <summary>On their way here.</summary>
+    /// <summary>The number of items on their way.</summary>
     public int Pending { get; internal set; }
 
     public int Left => Amount - Current;
 
     public bool IsMet => Current == Amount;
 
-    /// <summary>There is room for more than what is in the air.</summary>
+    /// <summary>Whether the goal needs more than the items that are on their way.</summary>
     public bool IsOpen => Current + Pending < Amount;
 }

@@ -5,20 +5,23 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>Squares without an exit where a cup, a penguin or a teddy comes to lie. Steering it out usually costs the try.</summary>
+/// <summary>
+/// Squares without an exit where a cup, a penguin or a teddy gets stuck. Steering it out takes so many moves that the player usually loses.
+/// </summary>
 public static class Nooks
 {
-    /// <summary>The nooks that falls and swaps aside lead to, from the left.</summary>
+    /// <summary>The nooks that items can reach by falling or by being swapped sideways, sorted from the left.</summary>
     public static List<Square> Find(CandyLevelData level)
     {
-        var board = new OpenBoard(level);
+        var board = new ClearedBoard(level);
         var open = board.Squares;
         var belts = board.FindBelts();
         var seen = new HashSet<Square>();
         var nooks = new List<Square>();
-        foreach (var start in open.Where(square => Brings(level, square.Value))) Follow(start.Key);
-        // A belt may carry on to the square at its end.
-        if (belts.Overlaps(seen) && !belts.Any(at => WaysOn(at).Any() || FourNeighbours.Select(side => at + side).Append(at).Any(IsExit)))
+        foreach (var start in open.Where(square => CanBringGuest(level, square.Value))) Follow(start.Key);
+        // A belt is a nook if nothing can fall off it, and no exit lies on it or beside it.
+        if (belts.Overlaps(seen)
+            && !belts.Any(at => NextSquares(at).Any() || FourNeighbours.Select(side => at + side).Append(at).Any(IsExit)))
             nooks.AddRange(belts);
         return [.. nooks.OrderBy(at => at.SquareCol).ThenBy(at => at.SquareRow)];
 
@@ -27,20 +30,20 @@ public static class Nooks
         void Follow(Square at)
         {
             if (!open.ContainsKey(at) || !seen.Add(at)) return;
-            var ways = WaysOn(at).ToList();
+            var ways = NextSquares(at).ToList();
             if (IsExit(at))
             {
-                // Who falls further does not rest here.
+                // Items that can fall further don't stay here.
                 if (ways.Contains(at + Down)) Follow(at + Down);
                 return;
             }
             var isOnBelt = belts.Contains(at);
-            // An earlier area closes behind the player, and a later one is full until this one is left.
+            // Another area is no way out: an earlier one is closed, and a later one is full until this one is left.
             if ((ways.Count == 0 && !isOnBelt) || ways.Exists(next => board.AreaOf(next) != board.AreaOf(at))) nooks.Add(at);
             foreach (var next in ways.Concat(isOnBelt ? belts : []).Append(at + Left).Append(at + Right)) Follow(next);
         }
 
-        IEnumerable<Square> WaysOn(Square at)
+        IEnumerable<Square> NextSquares(Square at)
         {
             if (open.ContainsKey(at + Down) && !board.IsRopeBetween(at, at + Down)) return [at + Down];
             return level.candyPortalData.Where(portal => new Square(portal.inX, portal.inY) == at)
@@ -52,13 +55,13 @@ public static class Nooks
             && !level.candyPortalData.Exists(portal => new Square(portal.outX, portal.outY) == at);
     }
 
-    private static bool Brings(CandyLevelData level, MyBoardItemSquareData square)
+    private static bool CanBringGuest(CandyLevelData level, MyBoardItemSquareData square)
     {
-        return (square.dropItemData is { } drop && IsAwaited(drop.dropType))
-            || (square.spawn && (square.spawnPattern?.patternItems.Exists(item => IsAwaited(item.dropItemType)) == true
-                || level.numberOfDrop.dropItemTypes.Exists(IsAwaited)));
+        return (square.dropItemData is { } drop && IsWanted(drop.dropType))
+            || (square.spawn && (square.spawnPattern?.patternItems.Exists(item => IsWanted(item.dropItemType)) == true
+                || level.numberOfDrop.dropItemTypes.Exists(IsWanted)));
 
-        bool IsAwaited(DropItemType type) => DropKinds.Exists(type) && DropKinds.Get(type) is { LeavesAtExit: true } kind
+        bool IsWanted(DropItemType type) => DropKinds.Exists(type) && DropKinds.Get(type) is { LeavesAtExit: true } kind
             && level.targetItems.Exists(goal => Match3MyTargetItemManager.Takes(goal.type, kind.Goal));
     }
 }

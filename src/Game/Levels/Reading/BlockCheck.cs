@@ -4,7 +4,7 @@ using static Dornapel.Game.Board.SquareGroupBlockType;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>Finds blocks, and pieces in the ice, that lie where they can't, or hold what they can't.</summary>
+/// <summary>Finds blocks, and pieces in the ice, with an impossible place or content.</summary>
 internal static class BlockCheck
 {
     /// <summary>Kinds without a list of their own in the level's record.</summary>
@@ -36,7 +36,7 @@ internal static class BlockCheck
             {
                 if (squares.Count == 0)
                     faults.Add(
-                        $"{what} covers no square. A line is {BlockSquares.ShortestLine} to {BlockSquares.LongestLine} squares long.");
+                        $"{what} covers no square. A line is {BlockSquares.MinLineLength} to {BlockSquares.MaxLineLength} squares long.");
                 foreach (var pos in squares)
                 {
                     if (!hasSquare(pos)) faults.Add($"{squares[0]}: {what} needs a square at {pos}. There is none.");
@@ -63,7 +63,7 @@ internal static class BlockCheck
         if (block.spawnPatternData.patternItems.Exists(LevelCheck.IsUnknown)) report("the block makes something that does not exist.");
     }
 
-    private static bool IsAmount(long amount) => amount is >= 1 and <= LevelCheck.MostMoves;
+    private static bool IsAmount(long amount) => amount is >= 1 and <= LevelCheck.MaxMoves;
 
     private static bool IsSweet(DropItemType type) => DropKinds.Exists(type) && DropKinds.Get(type).IsPlainColour;
 }

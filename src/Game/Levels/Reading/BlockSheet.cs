@@ -4,17 +4,16 @@ using Dornapel.Game.Levels.Data;
 namespace Dornapel.Game.Levels;
 
 /// <summary>
-/// A block as a designer writes it, whichever list of the stored form its kind belongs to. The letters on the board give its place and
-/// length.
+/// A block as a designer writes it. All kinds have the same form here. The letters on the board give the block's place and length.
 /// </summary>
 public sealed class BlockSheet : SquareGroupBlockData
 {
-    /// <summary>Hits that open a bucket of kulfis.</summary>
+    /// <summary>The number of hits that open a bucket of kulfis.</summary>
     public int durability { get; set; } = 1;
 
-    /// <summary>Where a line leads from its head.</summary>
+    /// <summary>The direction of a line, seen from its head.</summary>
     public BlockDirection Direction { get; set; }
 
-    /// <summary>What a collector takes.</summary>
+    /// <summary>The goal whose items a collector takes.</summary>
     public Match3TargetItemEnum targetType { get; set; }
 }

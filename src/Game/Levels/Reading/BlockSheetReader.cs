@@ -4,10 +4,10 @@ using static Dornapel.Game.Board.SquareGroupBlockType;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>Puts a block that a designer wrote into the list of the stored form that its kind belongs to.</summary>
+/// <summary>Converts a block from the designers' form to the stored form, which has a list for each of several kinds.</summary>
 internal static class BlockSheetReader
 {
-    /// <param name="squares">Those with its letter, row by row from the top left.</param>
+    /// <param name="squares">The squares with the block's letter, row by row from the top left.</param>
     public static void Read(CandyLevelData level, BlockSheet block, List<MyBoardItemSquarePosition> squares, List<string> faults)
     {
         var covered = Add(level, block, squares);

@@ -4,13 +4,13 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>Which squares the blocks of a level cover, and the pieces in its ice. The main square comes first.</summary>
+/// <summary>Finds the squares that the blocks of a level cover, and the pieces in its ice. The main square comes first.</summary>
 public static class BlockSquares
 {
-    public const int ShortestLine = 2;
-    public const int LongestLine = 15;
+    public const int MinLineLength = 2;
+    public const int MaxLineLength = 15;
 
-    /// <summary>Every block, in the order in which they are put on the board.</summary>
+    /// <summary>All blocks, in the order in which they are put on the board.</summary>
     public static IEnumerable<(SquareGroupBlockType Type, IReadOnlyList<MyBoardItemSquarePosition> Squares)> All(CandyLevelData level) =>
     [
         .. level.squareGroupBlocks.Where(block => Enum.IsDefined(block.SquareGroupBlockType)
@@ -34,7 +34,7 @@ public static class BlockSquares
     public static IReadOnlyList<MyBoardItemSquarePosition> Of(IceFreezerBlockData freezer) =>
         Of(SquareGroupBlockType.IceFreezerBlock, freezer.x, freezer.y);
 
-    /// <summary>All that may get ice when a freezer bursts: its own squares, and those around them.</summary>
+    /// <summary>The squares that may get ice when a freezer bursts: its own, and those around them.</summary>
     public static IEnumerable<MyBoardItemSquarePosition> GetIcePositions(MyBoardItemSquarePosition freezer) =>
         ((MyBoardItemSquarePosition[])
         [
@@ -49,7 +49,8 @@ public static class BlockSquares
     }
 
     /// <summary>
-    /// Column by column from the left, each from the top. The corners may be given in any order; none when it is larger than any board.
+    /// The squares column by column from the left, each from the top. The corners may be given in any order. Empty if the collector is
+    /// larger than any board.
     /// </summary>
     public static IReadOnlyList<MyBoardItemSquarePosition> Of(CandyCollectorBlockData collector)
     {
@@ -57,7 +58,7 @@ public static class BlockSquares
         var right = Math.Max(collector.primaryX, collector.secondaryX);
         var bottom = Math.Min(collector.primaryY, collector.secondaryY);
         var top = Math.Max(collector.primaryY, collector.secondaryY);
-        if ((long)right - left >= LevelCheck.LargestBoard || (long)top - bottom >= LevelCheck.LargestBoard) return [];
+        if ((long)right - left >= LevelCheck.MaxBoardSize || (long)top - bottom >= LevelCheck.MaxBoardSize) return [];
         return
         [
             .. from column in Enumerable.Range(left, right - left + 1)
@@ -75,7 +76,7 @@ public static class BlockSquares
     public static IReadOnlyList<MyBoardItemSquarePosition> Of(PillerBalloonBlockData line) =>
         AddInTemplate(line.x, line.y, line.PillerLength, line.Direction);
 
-    /// <summary>Lying pieces begin at their right end, standing ones at the top.</summary>
+    /// <summary>Horizontal pieces start at their right end, vertical ones at the top.</summary>
     public static IReadOnlyList<MyBoardItemSquarePosition> Of(ChocoKulfiEnum piece, MyBoardItemSquarePosition first) => piece switch
     {
         ChocoKulfiEnum.ChocoKulfi2x1H => [first, first + Left],
@@ -103,10 +104,10 @@ public static class BlockSquares
         .. Enumerable.Range(1, 4).Select(step => first + along * step + across),
     ];
 
-    /// <summary>None for a line that is too short or too long, or leads nowhere.</summary>
+    /// <summary>Empty if the line is too short or too long, or has no direction.</summary>
     private static IReadOnlyList<MyBoardItemSquarePosition> AddInTemplate(int x, int y, int length, BlockDirection direction)
     {
-        if (length is < ShortestLine or > LongestLine || !Enum.IsDefined(direction)) return [];
+        if (length is < MinLineLength or > MaxLineLength || !Enum.IsDefined(direction)) return [];
         return [.. Enumerable.Range(0, length).Select(step => new MyBoardItemSquarePosition(x, y) + StepOf(direction) * step)];
     }
 

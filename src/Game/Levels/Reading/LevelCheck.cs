@@ -3,15 +3,15 @@ using Dornapel.Game.Levels.Data;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>Finds what would keep a level from being played, all of it at once.</summary>
+/// <summary>Finds everything that would keep a level from being played.</summary>
 public static class LevelCheck
 {
-    public const int SmallestBoard = 3;
+    public const int MinBoardSize = 3;
 
-    /// <summary>Room for five areas in a row. It only keeps a slip of the pen from filling the memory.</summary>
-    public const int LargestBoard = 50;
+    /// <summary>Room for five areas in a row. The limit keeps a typing error from filling the memory.</summary>
+    public const int MaxBoardSize = 50;
 
-    public const int MostMoves = 9999;
+    public const int MaxMoves = 9999;
 
     public static IReadOnlyList<string> FindFaults(CandyLevelData level)
     {
@@ -20,24 +20,24 @@ public static class LevelCheck
         CheckColours(level.numberOfDrop, faults);
         if (IsSize(level.boardWidth) && IsSize(level.boardHeight)) CheckPlaces(level, faults);
         else faults.Add(
-            $"the board has {level.boardWidth} columns and {level.boardHeight} rows. {SmallestBoard} to {LargestBoard} are possible.");
+            $"the board has {level.boardWidth} columns and {level.boardHeight} rows. {MinBoardSize} to {MaxBoardSize} are possible.");
         return faults;
     }
 
-    private static bool IsSize(int length) => length is >= SmallestBoard and <= LargestBoard;
+    private static bool IsSize(int length) => length is >= MinBoardSize and <= MaxBoardSize;
 
     private static void CheckFigures(CandyLevelData level, List<string> faults)
     {
-        if (level.totalMoves is < 1 or > MostMoves) faults.Add($"moves: {level.totalMoves} won't do. Give the player 1 to {MostMoves}.");
-        if (level.rewardStar is < 0 or > 100) faults.Add($"rewardStar: {level.rewardStar} stars won't do. Pay 0 to 100.");
-        if (level.activeBoostersAt < 0) faults.Add("activeBoostersAt: the boosters can't come before the level. Give 0 or more moves.");
+        if (level.totalMoves is < 1 or > MaxMoves) faults.Add($"moves: {level.totalMoves} is not possible. Write 1 to {MaxMoves}.");
+        if (level.rewardStar is < 0 or > 100) faults.Add($"rewardStar: {level.rewardStar} stars are not possible. Write 0 to 100.");
+        if (level.activeBoostersAt < 0) faults.Add("activeBoostersAt: the number of moves can't be negative. Write 0 or more.");
         foreach (var goals in level.targetItems.GroupBy(goal => goal.type))
         {
             if (!Enum.IsDefined(goals.Key)) faults.Add($"goals: there is no goal {(int)goals.Key}.");
             if (goals.Key == Match3TargetItemEnum.BigPenguin) faults.Add("goals: a BigPenguin never leaves. Ask for something else.");
-            if (goals.Count() > 1) faults.Add($"goals: {goals.Key} stands there {goals.Count()} times. Make one goal of it.");
-            if (goals.Any(goal => goal.targetItemAmount is < 1 or > MostMoves))
-                faults.Add($"goals: {goals.Key} needs an amount from 1 to {MostMoves}.");
+            if (goals.Count() > 1) faults.Add($"goals: {goals.Key} is listed {goals.Count()} times. Make it one goal.");
+            if (goals.Any(goal => goal.targetItemAmount is < 1 or > MaxMoves))
+                faults.Add($"goals: {goals.Key} needs an amount from 1 to {MaxMoves}.");
         }
         foreach (var limit in level.limitBoardItemData.dropItemLimitsData.Where(limit => !Enum.IsDefined(limit.dropType)))
             faults.Add($"dropItemLimitsData: there is no drop {(int)limit.dropType}.");
@@ -55,7 +55,7 @@ public static class LevelCheck
         var weights = colours.dropPosibility;
         if (colours.dropItemTypes.Count != weights.Count) faults.Add("numberOfDrop: each drop needs one weight.");
         foreach (var type in colours.dropItemTypes.Where(type => !DropKinds.Exists(type))) faults.Add($"numberOfDrop: {type} can't fall.");
-        if (colours.dropItemTypes.Distinct().Count() < colours.dropItemTypes.Count) faults.Add("numberOfDrop: a drop stands there twice.");
+        if (colours.dropItemTypes.Distinct().Count() < colours.dropItemTypes.Count) faults.Add("numberOfDrop: a drop is listed twice.");
         if (weights.Exists(weight => weight is not (>= 0 and < 1e6f)))
             faults.Add("numberOfDrop: a weight is a number from 0 to a million.");
         else if (weights.Count(weight => weight > 0) < 2)
@@ -67,13 +67,14 @@ public static class LevelCheck
         var squares = new Dictionary<(int X, int Y), MyBoardItemSquareData>();
         foreach (var square in level.squaresItem)
         {
-            if (!IsOnBoard(square.x, square.y)) faults.Add($"[{square.x},{square.y}]: the square lies outside of the board.");
-            else if (!squares.TryAdd((square.x, square.y), square)) faults.Add($"[{square.x},{square.y}]: the square is there twice.");
+            if (!IsOnBoard(square.x, square.y)) faults.Add($"[{square.x},{square.y}]: the square lies outside the board.");
+            else if (!squares.TryAdd((square.x, square.y), square)) faults.Add($"[{square.x},{square.y}]: the square is listed twice.");
             else CheckSquare(square, faults);
         }
         var missing = level.boardWidth * level.boardHeight - squares.Count;
         if (missing > 0) faults.Add($"squaresItem: {missing} squares are missing. Holes are squares too, of the type None.");
-        if (missing == 0 && !level.squaresItem.Exists(square => square.squareType == SquareEnum.Base)) faults.Add("The board is one hole.");
+        if (missing == 0 && !level.squaresItem.Exists(square => square.squareType == SquareEnum.Base))
+            faults.Add("The board has only holes.");
 
         foreach (var goal in level.targetItems.Where(goal => DropKinds.Everything.Any(kind => kind.LeavesAtExit
             && Match3MyTargetItemManager.Takes(goal.type, kind.Goal))))
@@ -88,7 +89,7 @@ public static class LevelCheck
                 faults.Add($"[{portal.inX},{portal.inY}]: the portal leads to itself.");
             if (HasSquare(portal.outX, portal.outY + 1))
                 faults.Add($"[{portal.outX},{portal.outY}]: a portal ends where things can fall in: "
-                    + "under a hole or at the upper edge. Here is a square above it.");
+                    + "under a hole or at the upper edge. This one has a square above it.");
         }
         ExpectOnce(level.candyPortalData.Select(portal => (portal.inX, portal.inY)), "portals begin");
         ExpectOnce(level.candyPortalData.Select(portal => (portal.outX, portal.outY)), "portals end");
@@ -107,7 +108,7 @@ public static class LevelCheck
             if (!IsOnBoard(part.startX, part.startY) || !IsOnBoard(part.endX, part.endY) || part.startX > part.endX
                 || part.startY > part.endY)
                 faults.Add(
-                    $"multiBoardBase {part.index}: a part goes from its bottom left square to its top right one, both on the board.");
+                    $"multiBoardBase {part.index}: an area goes from its bottom left square to its top right one, both on the board.");
 
         bool IsOnBoard(int x, int y) => x >= 0 && x < level.boardWidth && y >= 0 && y < level.boardHeight;
 
@@ -115,13 +116,13 @@ public static class LevelCheck
 
         void ExpectSquare(int x, int y, string what)
         {
-            if (!HasSquare(x, y)) faults.Add($"[{x},{y}]: {what} needs a square. Here is none.");
+            if (!HasSquare(x, y)) faults.Add($"[{x},{y}]: {what} needs a square. There is none here.");
         }
 
         void ExpectOnce(IEnumerable<(int X, int Y)> places, string what)
         {
             foreach (var place in places.GroupBy(place => place).Where(place => place.Count() > 1))
-                faults.Add($"[{place.Key.X},{place.Key.Y}]: {place.Count()} {what} here. One can.");
+                faults.Add($"[{place.Key.X},{place.Key.Y}]: {place.Count()} {what} here. Only one can.");
         }
     }
 

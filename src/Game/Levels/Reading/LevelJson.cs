@@ -4,7 +4,7 @@ using Dornapel.Game.Levels.Data;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>How level files are read: kinds may be written as numbers or by name.</summary>
+/// <summary>Reads level files. Kinds may be written as numbers or by name.</summary>
 [JsonSourceGenerationOptions(
     UseStringEnumConverter = true,
     ReadCommentHandling = JsonCommentHandling.Skip,

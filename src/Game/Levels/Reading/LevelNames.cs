@@ -4,21 +4,21 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>Names in a level file that mean nothing, each with its line and those that would do.</summary>
+/// <summary>Finds unknown names in a level file, and lists each with its line and the names that are allowed there.</summary>
 internal sealed class LevelNames
 {
-    /// <summary>A damaged file can hold a million, each with a long list of those that would do.</summary>
+    /// <summary>A damaged file can hold a million unknown names, and each message lists all that are allowed.</summary>
     private const int MaxNamed = 100;
 
-    /// <summary>Fields that reading passes over.</summary>
+    /// <summary>Unknown fields. They are skipped when the file is read.</summary>
     public List<string> UnknownFields { get; } = [];
 
-    /// <summary>Kinds that keep the file from being read.</summary>
+    /// <summary>Unknown kinds. They keep the file from being read.</summary>
     public List<string> UnknownKinds { get; } = [];
 
     private readonly byte[] text;
 
-    /// <param name="record">What the file is read as.</param>
+    /// <param name="record">The type that the file is read as.</param>
     public LevelNames(string text, Type record)
     {
         this.text = Encoding.UTF8.GetBytes(text);
@@ -30,11 +30,11 @@ internal sealed class LevelNames
         }
         catch (JsonException)
         {
-            // LevelReader says where a file breaks off.
+            // LevelReader reports syntax errors.
         }
     }
 
-    /// <param name="type">Null: nothing is known of what stands here.</param>
+    /// <param name="type">The type of this value; null if it is unknown.</param>
     private void Follow(ref Utf8JsonReader reader, Type? type, string place)
     {
         type = type is null ? null : Nullable.GetUnderlyingType(type) ?? type;

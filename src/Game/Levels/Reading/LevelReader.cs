@@ -4,13 +4,13 @@ using Dornapel.Game.Levels.Data;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>Reads level files, in the stored form and in the written one.</summary>
+/// <summary>Reads level files, in the stored form and in the designers' form.</summary>
 public static class LevelReader
 {
-    /// <summary>Letters in a file. The largest board in the stored form has half of it.</summary>
-    private const int LongestText = 6_000_000;
+    /// <summary>The maximum number of letters in a file. The largest board in the stored form has half as many.</summary>
+    private const int MaxTextLength = 6_000_000;
 
-    /// <param name="file">What the messages call it.</param>
+    /// <param name="file">The file's name for messages.</param>
     /// <exception cref="BrokenLevelException">The level can't be played.</exception>
     public static CandyLevelData Read(string file, string text)
     {
@@ -19,9 +19,9 @@ public static class LevelReader
         return faults.Count == 0 ? level : throw new BrokenLevelException(file, faults);
     }
 
-    /// <summary>What a file says, whether or not that can be played.</summary>
-    /// <param name="faults">What could not be understood.</param>
-    /// <exception cref="BrokenLevelException">It is no level at all.</exception>
+    /// <summary>Reads a file without checking that the level can be played.</summary>
+    /// <param name="faults">The parts that could not be understood.</param>
+    /// <exception cref="BrokenLevelException">The file holds no level.</exception>
     public static LevelSheet ReadUnchecked(string file, string text, out List<string> faults)
     {
         var level = Parse(file, text);
@@ -38,16 +38,16 @@ public static class LevelReader
     }
 
     /// <summary>
-    /// Fields that don't exist, as misspelt ones. Where they stand inside another field the level is played without them: it may be newer
-    /// than the game.
+    /// Fields that don't exist, such as misspelt ones. Inside another field they don't keep the level from being played, because the file
+    /// may be newer than the game.
     /// </summary>
     public static IReadOnlyList<string> FindUnknownFields(string text) => new LevelNames(text, typeof(LevelSheet)).UnknownFields;
 
     private static LevelSheet Parse(string file, string text)
     {
         if (string.IsNullOrWhiteSpace(text)) throw new BrokenLevelException(file, ["the file is empty."]);
-        if (text.Length > LongestText)
-            throw new BrokenLevelException(file, [$"{text.Length} letters are too many for a level. {LongestText} are allowed."]);
+        if (text.Length > MaxTextLength)
+            throw new BrokenLevelException(file, [$"{text.Length} letters are too many for a level. {MaxTextLength} are allowed."]);
         try
         {
             var bytes = Encoding.UTF8.GetBytes(text);
@@ -57,13 +57,13 @@ public static class LevelReader
         }
         catch (JsonException error)
         {
-            // Only what could be read as JSON has a path.
+            // Errors in the syntax have no path.
             var kinds = error.Path is null ? [] : new LevelNames(text, typeof(LevelSheet)).UnknownKinds;
             throw new BrokenLevelException(file, kinds.Count > 0 ? kinds : [$"line {error.LineNumber + 1}: {Describe(error)}"]);
         }
     }
 
-    // The serializer names types that no level's maker knows, and counts lines from 0.
+    // The serializer names types that designers don't know, and counts lines from 0.
     private static string Describe(JsonException error) => error.Path is ['$', '.', .. var field]
         ? $"\"{field}\" won't do. docs/levels.md says what belongs there."
         : error.Message.Split(" LineNumber: ")[0];

@@ -11,16 +11,16 @@ namespace Dornapel.Game.Levels;
 /// </summary>
 public sealed class LevelSheet : CandyLevelData
 {
-    /// <summary>The board, top row first, a letter a square; a blank is a hole.</summary>
+    /// <summary>The rows of the board, from the top. Each letter is a square, and a blank is a hole.</summary>
     public List<string> board { get; set; } = [];
 
     /// <summary>Maps of the same size that add to the board: ice under boxes, belts under sweets. A dot adds nothing.</summary>
     public List<List<string>> over { get; set; } = [];
 
-    /// <summary>What a letter stands for, in words.</summary>
+    /// <summary>The meaning of letters, in words.</summary>
     public Dictionary<string, string> legend { get; set; } = [];
 
-    /// <summary>What a spawner makes whose square has this letter.</summary>
+    /// <summary>The patterns of spawners, by the letter of their squares.</summary>
     public Dictionary<string, CandySpawnPatternTypeData> spawners { get; set; } = [];
 
     /// <summary>Blocks by letter. The letter fills every square that the block covers.</summary>
@@ -30,7 +30,7 @@ public sealed class LevelSheet : CandyLevelData
 
     public Dictionary<Match3TargetItemEnum, int> goals { get; set; } = [];
 
-    /// <summary>Moves that the player is shown one after another, each with the text that the baker says.</summary>
+    /// <summary>The moves that the player is shown one after another, each with the key of what the baker says.</summary>
     public Dictionary<string, string> lesson { get; set; } = [];
 
     /// <summary>The sweets that fall, by their letters.</summary>

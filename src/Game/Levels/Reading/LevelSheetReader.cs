@@ -5,7 +5,7 @@ using Dornapel.Game.Levels.Data;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>Fills the stored form of a level from the one that a designer writes.</summary>
+/// <summary>Converts a level from the designers' form to the stored form.</summary>
 internal sealed class LevelSheetReader(LevelSheet sheet)
 {
     /// <summary>The letters that need no legend.</summary>
@@ -34,7 +34,7 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
 
     private const string Nothing = "empty";
 
-    /// <summary>Words for what a square is. Each is the name of the stored field that it sets.</summary>
+    /// <summary>Words for properties of a square. Each is the name of the stored field that it sets.</summary>
     private static readonly Dictionary<string, Action<MyBoardItemSquareData>> Marks = new()
     {
         ["spawn"] = square => square.spawn = true,
@@ -54,7 +54,7 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
     private readonly SortedDictionary<int, MyCandyPortalData> portals = [];
     private readonly Dictionary<BlockSheet, List<MyBoardItemSquarePosition>> blocks = [];
 
-    /// <summary>The letter that means just this; null when a legend is needed.</summary>
+    /// <summary>The letter that has exactly this meaning, or null if the word needs a legend.</summary>
     public static char? LetterOf(string word) =>
         Letters.FirstOrDefault(letter => letter.Value == (word == "" ? Nothing : word)) is { Key: not '\0' } letter ? letter.Key : null;
 
@@ -69,12 +69,12 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         if (sheet.moves != 0) sheet.totalMoves = sheet.moves;
         foreach (var (type, amount) in sheet.goals) sheet.targetItems.Add(new() { type = type, targetItemAmount = amount });
         ReadColours();
-        if (sheet.boardWidth > LevelCheck.LargestBoard || sheet.boardHeight > LevelCheck.LargestBoard) return;
+        if (sheet.boardWidth > LevelCheck.MaxBoardSize || sheet.boardHeight > LevelCheck.MaxBoardSize) return;
         for (var y = 0; y < sheet.boardHeight; y++)
             for (var x = 0; x < sheet.boardWidth; x++)
                 sheet.squaresItem.Add(new() { x = x, y = y });
 
-        // From the top, as the letters are written: the first square of a block is its place.
+        // From the top, because the first square of a block gives its place.
         for (var y = sheet.boardHeight - 1; y >= 0; y--)
             for (var x = 0; x < sheet.boardWidth; x++)
                 ReadSquare(SquareAt(x, y));
@@ -129,7 +129,7 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         return line >= 0 && square.x < map[line].Length ? map[line][square.x] : ' ';
     }
 
-    // Nobody sees what lies in a closed box, so nothing does unless the legend names it.
+    // A closed box is empty unless the legend names a drop, because nobody sees inside.
     public static bool IsCovered(MyBoardItemSquareData square) => square.obstaclesItemData.Exists(obstacle =>
         ObstacleKinds.Exists(obstacle.obstacleType) && !ObstacleKinds.Get(obstacle.obstacleType).HoldsDrop);
 
@@ -249,7 +249,7 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
 
     private static TutorialPositionData PlaceOf(MyBoardItemSquarePosition square) => new() { x = square.SquareCol, y = square.SquareRow };
 
-    /// <summary>The written sweets of one colour that hang together once a sweet has moved to its target.</summary>
+    /// <summary>The connected sweets of one colour after a sweet has moved to its target. Random sweets don't count.</summary>
     private List<MyBoardItemSquarePosition> FindLined(MyBoardItemSquarePosition from, MyBoardItemSquarePosition target)
     {
         var lined = new List<MyBoardItemSquarePosition> { target };
@@ -272,7 +272,7 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         foreach (var square in FindTops(sheet).Except(closed)) square.spawn = true;
     }
 
-    /// <summary>Sweets fall in where a column begins, once for each part of the board that is played on its own.</summary>
+    /// <summary>The squares where a column begins, once for each area. Sweets fall in there.</summary>
     public static IEnumerable<MyBoardItemSquareData> FindTops(CandyLevelData level)
     {
         foreach (var column in level.squaresItem.Where(square => square.squareType == SquareEnum.Base).GroupBy(square => square.x))
@@ -280,7 +280,7 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
             MyBoardItemSquareData? above = null;
             foreach (var square in column.Reverse())
             {
-                // A spawner needs room above it. Where two parts touch, the upper one feeds the lower one.
+                // A spawner needs room above it. Where two areas touch, the upper one feeds the lower one.
                 if (above is null || (above.y > square.y + 1 && PartOf(level, above.x, above.y) != PartOf(level, square.x, square.y)))
                     yield return square;
                 above = square;

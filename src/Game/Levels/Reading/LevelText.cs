@@ -2,9 +2,9 @@ using Dornapel.Game.Levels.Data;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>A level's file before it is read.</summary>
-/// <param name="Name">What the messages call it.</param>
-/// <param name="Number">The level that it is in the game; 0 for somebody's own.</param>
+/// <summary>The text of a level file that has not been read yet.</summary>
+/// <param name="Name">The file's name for messages.</param>
+/// <param name="Number">The number of the level in the game; 0 for a designer's own level.</param>
 public sealed record LevelText(string Name, string Text, int Number = 0)
 {
     /// <exception cref="BrokenLevelException">The level can't be played.</exception>

@@ -19,7 +19,7 @@ public readonly partial record struct WrittenMove(Match3BoosterType Booster, MyB
     public static string Forms =>
         $"3,4-4,4 to swap, 2,2 to tap, {string.Join(", ", Tools.Keys.Select(tool => $"{tool}@2,2"))} to use a booster";
 
-    /// <summary>Null when it is no move.</summary>
+    /// <summary>Returns null if the text is no move.</summary>
     public static WrittenMove? Read(string text)
     {
         if (Form().Match(text) is not { Success: true } match) return null;
@@ -29,7 +29,7 @@ public readonly partial record struct WrittenMove(Match3BoosterType Booster, MyB
             to.Success ? Square(to.Value) : null);
     }
 
-    /// <summary>As <see cref="Read"/> takes it.</summary>
+    /// <summary>Returns the text that <see cref="Read"/> takes.</summary>
     public override string ToString()
     {
         var booster = Booster;

@@ -9,50 +9,50 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Play.Lessons;
 
 /// <summary>
-/// The lesson of a level: shows the player some moves, one after another, and lets nothing else happen until they are made. It is
-/// given on every play of its level; only a booster is taught once.
+/// The lesson of a level. It shows the player one move after another, and allows nothing else until the move is made. Every play of the
+/// level repeats the lesson, but a booster is taught only once.
 /// </summary>
 public sealed class Match3TutorialController : IPlayerGate
 {
     private const double PollInterval = 0.1;
 
-    /// <summary>After a special sweet was fired, the lesson goes on a little later.</summary>
+    /// <summary>The delay in seconds before the lesson continues after a special sweet was fired.</summary>
     private const double TapDelay = 0.5;
 
-    /// <summary>Jam cups are taught in this level. Whoever is past it is told with the first ones that come.</summary>
+    /// <summary>The level that teaches jam cups. Players who are already past it are told about the first ones that they meet.</summary>
     private const int JamCupsLevel = 306;
     private const string JamCupsText = "Tutorial/puzzle.tutorial.smoothie.third";
 
-    /// <summary>The lesson still has to be given.</summary>
+    /// <summary>Whether the lesson still has to be given.</summary>
     public bool HasTutorial { get; private set; }
 
-    /// <summary>A step had something to show: not so in another try, with all learnt.</summary>
+    /// <summary>Whether any step had something to show. In another try, everything may be learnt already.</summary>
     public bool HasTaught { get; private set; }
 
-    /// <summary>The player is being led, and can't turn to other things.</summary>
+    /// <summary>Whether the player is being guided, and can't do anything else.</summary>
     public bool IsAnyTutorialActive => routine is { IsRunning: true } && !activeTutorial.IsFree;
 
-    /// <summary>Whoever acts now may miss a step: one is done, or told and over by itself.</summary>
+    /// <summary>Whether a robot should wait for the current step, which asks for an action or soon ends by itself.</summary>
     public bool IsWorthWaiting => routine is { IsRunning: true } && !(activeTutorial.IsFree && double.IsInfinity(activeTutorial.Length));
 
-    /// <summary>The step that is shown now.</summary>
+    /// <summary>The step on the screen.</summary>
     public TutorialModel? Shown { get; private set; }
 
-    /// <summary>The steps that had nothing to show when their turn came, by their places among all.</summary>
-    public IReadOnlyList<int> LeftOut => leftOut;
+    /// <summary>The indexes of the steps that had nothing to show when their turn came.</summary>
+    public IReadOnlyList<int> SkippedSteps => skippedSteps;
 
     public event Action? Changed;
 
-    /// <summary>The last step is over, or the player has skipped the rest.</summary>
+    /// <summary>The last step has ended, or the player has skipped the rest.</summary>
     public event Action? Ended;
 
     private readonly Level level;
     private readonly InLevelBoosters boosters;
     private readonly TutorialManager? learnt;
     private readonly List<TutorialModel> tutorials;
-    private readonly List<int> leftOut = [];
+    private readonly List<int> skippedSteps = [];
 
-    /// <summary>Where each special sweet was first seen.</summary>
+    /// <summary>The square where each special sweet was first seen.</summary>
     private readonly Dictionary<DropCandyItemModel, MyBoardItemSquarePosition> births = [];
     private TutorialModel activeTutorial = new();
     private bool isDone = true;
@@ -60,7 +60,7 @@ public sealed class Match3TutorialController : IPlayerGate
     private Hold? hints;
     private Match3BoosterType selected;
 
-    /// <param name="learnt">What the player has learnt already; null: nothing, and nothing is kept.</param>
+    /// <param name="learnt">The lessons that the player has completed. With null there are none, and none are stored.</param>
     internal Match3TutorialController(Level level, InLevelBoosters boosters, CandyLevelData data, int number, TutorialManager? learnt)
     {
         this.level = level;
@@ -90,13 +90,13 @@ public sealed class Match3TutorialController : IPlayerGate
         EndTutorials();
     }
 
-    /// <summary>The player presses the baker's words.</summary>
+    /// <summary>Called when the player presses the baker's speech bubble.</summary>
     public void PressBubble()
     {
         if (Shown is { IsRead: true }) OnTutorialComplete();
     }
 
-    /// <summary>Does what the present step waits for, as the player would.</summary>
+    /// <summary>Does what the current step asks for, as the player would.</summary>
     public void MockUserInput()
     {
         if (isDone || activeTutorial.IsFree) return;
@@ -129,7 +129,7 @@ public sealed class Match3TutorialController : IPlayerGate
             if (level.IsOver) break;
             if (Find(tutorials[i], i > 0 ? tutorials[i - 1] : null) is not { } found)
             {
-                leftOut.Add(i);
+                skippedSteps.Add(i);
                 continue;
             }
             StartTutorial(found);
@@ -144,8 +144,8 @@ public sealed class Match3TutorialController : IPlayerGate
     }
 
     /// <summary>
-    /// The step as it can be shown now. One that goes on with the special sweet of the step before follows that sweet, which may have
-    /// fallen since. Null when there is nothing left to show.
+    /// Adapts a step to the board as it is now. If it uses the special sweet of the step before, it follows that sweet, which may have
+    /// fallen since. Returns null if there is nothing left to show.
     /// </summary>
     private TutorialModel? Find(TutorialModel planned, TutorialModel? before)
     {
@@ -160,7 +160,7 @@ public sealed class Match3TutorialController : IPlayerGate
             return planned.IsFree || !level.IsAtRest || level.Board[place].HasFreePowerBoost ? planned : null;
         }
         var (from, to) = planned.Swap!.Value;
-        // One that would only be swapped back could never end.
+        // A swap that would only be swapped back could never end the step.
         if (made is not { } sweet) return planned.IsFree || !level.IsAtRest || level.Search.IsMove(from, to) ? planned : null;
         foreach (var partner in MyBoardItemSquarePosition.FourNeighbours.Prepend(to - from).Select(side => sweet + side))
             if (level.Board[partner] is { IsSwapableItem: true, IsEmpty: false })
@@ -169,14 +169,14 @@ public sealed class Match3TutorialController : IPlayerGate
         return null;
     }
 
-    // Who has none can get one from the bar's offer. He may be too poor for that, so he may skip. A robot is offered nothing.
+    // Players without the booster can buy one in the bar. They may have too few coins, so they can skip the step. Robots can't buy.
     private TutorialModel? FindBoosterStep(TutorialModel planned) => HasLearnt(planned.Booster) ? null
         : boosters.Count(planned.Booster) > 0 ? planned
         : learnt is not null && boosters.IsUnlocked(planned.Booster) && !boosters.Disabled.Contains(planned.Booster)
             ? planned with { skipVisible = true }
         : null;
 
-    // A designer may have taken one away since.
+    // A designer may have removed one of the squares since.
     private TutorialModel LightSquares(TutorialModel step) =>
         step with { squarePositions = [.. step.squarePositions.Where(at => level.Board[at].IsBase)] };
 
@@ -199,7 +199,7 @@ public sealed class Match3TutorialController : IPlayerGate
     private MyBoardItemSquarePosition? FindBornAt(MyBoardItemSquarePosition place) => level.Board.GetAllSquares
         .FirstOrDefault(square => square.HasFreePowerBoost && births.TryGetValue(square.Drop!, out var birth) && birth == place)?.Pos;
 
-    // Boosters also say so when they only stir.
+    // The event is also raised when the player is only reminded of a booster.
     private void NoticeSelection()
     {
         if (selected == boosters.Selected) return;
@@ -207,7 +207,7 @@ public sealed class Match3TutorialController : IPlayerGate
         if (activeTutorial.EndsOnTaking(selected)) OnTutorialComplete();
     }
 
-    // Only what the step allows can happen at all, so whatever happens ends it.
+    // Only the action that the step asks for is possible, so any action ends it.
     private void OnTutorialComplete()
     {
         isDone = true;
@@ -225,7 +225,7 @@ public sealed class Match3TutorialController : IPlayerGate
     {
         HasTutorial = false;
         level.Controls.Gate = null;
-        // What the lesson has put into the player's hand, the next press must not spend.
+        // The next press must not use up a booster that the lesson made the player select.
         if (!activeTutorial.IsFree) boosters.Deselect();
         OnTutorialComplete();
         GiveHintsBack();

@@ -4,40 +4,40 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Play.Lessons;
 
-/// <summary>One step of a lesson: what the player may do, which is what ends it, and what is shown meanwhile.</summary>
+/// <summary>One step of a lesson: the action that it asks for, which also ends it, and what is shown in the meantime.</summary>
 public sealed record TutorialModel
 {
-    /// <summary>The sweet that is to be swapped, and where to.</summary>
+    /// <summary>The swap to make.</summary>
     public (Square From, Square To)? Swap { get; init; }
 
-    /// <summary>The special sweet that is to be fired.</summary>
+    /// <summary>The special sweet to fire.</summary>
     public Square? Tap { get; init; }
 
-    /// <summary>The booster that is to be taken into the hand,</summary>
+    /// <summary>The booster to select, or to use if there is a <see cref="Target"/>.</summary>
     public Match3BoosterType Booster { get; init; }
 
-    /// <summary>or that lies there and is to be used on this square.</summary>
+    /// <summary>The square on which to use the selected booster.</summary>
     public Square? Target { get; init; }
 
-    /// <summary>Where the hand points, when a square is to be pressed.</summary>
+    /// <summary>The square to press, which the hand points at.</summary>
     public Square? arrowPosition { get; init; }
 
-    /// <summary>The baker's words are to be pressed.</summary>
+    /// <summary>Whether the player has to press the baker's speech bubble.</summary>
     public bool IsRead { get; init; }
 
-    /// <summary>The player may do anything, and ends the step by it.</summary>
+    /// <summary>Whether the player may do anything. Any action then ends the step.</summary>
     public bool IsFree { get; init; }
 
     /// <summary>The squares that stay bright.</summary>
     public IReadOnlyList<Square> squarePositions { get; init; } = [];
 
-    /// <summary>What the hand carries.</summary>
+    /// <summary>The sweet that the hand carries.</summary>
     public DropItemType itemType { get; init; }
 
-    /// <summary>How far the hand or the arrow is turned.</summary>
+    /// <summary>The rotation of the hand or the arrow, in degrees.</summary>
     public int arrowAngle { get; init; }
 
-    /// <summary>The key of what the baker says; empty: nothing.</summary>
+    /// <summary>The text key of what the baker says, or empty.</summary>
     public string bubbleTranslationKey { get; init; } = "";
 
     public bool highlightMoves { get; init; }
@@ -46,16 +46,16 @@ public sealed record TutorialModel
 
     public bool skipVisible { get; init; }
 
-    /// <summary>Seconds after the step before; 0: as soon as the board rests.</summary>
+    /// <summary>The delay in seconds after the step before. With 0, it starts as soon as the board is at rest.</summary>
     public double NextTutorialWait { get; init; }
 
-    /// <summary>So long nothing is shown yet: the player may find out alone.</summary>
+    /// <summary>The delay in seconds before anything is shown. Players may find the move by themselves.</summary>
     public double Delay { get; init; }
 
-    /// <summary>It ends by itself after so long.</summary>
+    /// <summary>The time in seconds after which it ends by itself.</summary>
     public double Length { get; init; } = double.PositiveInfinity;
 
-    /// <summary>Whether the step is over when this booster is taken into the hand; none: when one is put back.</summary>
+    /// <summary>Whether selecting this booster ends the step. None stands for putting a booster back.</summary>
     public bool EndsOnTaking(Match3BoosterType type) => !IsFree || type switch
     {
         Match3BoosterType.None => false,

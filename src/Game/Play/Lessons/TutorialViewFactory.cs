@@ -4,13 +4,13 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Play.Lessons;
 
-/// <summary>Turns what a level file says of its lesson into steps. The kinds differ only in what their steps allow and show.</summary>
+/// <summary>Turns the lesson of a level file into steps. The kinds of lessons differ only in what their steps allow and show.</summary>
 public static class TutorialViewFactory
 {
     private const double HintDelay = 3;
     private const double MessageTime = 4;
 
-    /// <summary>The steps that a record stands for: none when its kind is unknown, two for a booster.</summary>
+    /// <summary>Creates the steps for a record: none if its kind is unknown, and two for a booster.</summary>
     public static IEnumerable<TutorialModel> Create(TutorialBaseData data)
     {
         var primary = SquareOf(data.primaryPosition);

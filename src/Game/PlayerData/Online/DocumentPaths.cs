@@ -2,7 +2,7 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>Where the shared documents lie. An id that is no plain name gives a path that the cloud refuses.</summary>
+/// <summary>The paths of the shared documents. For an id that is no valid name, the path is one that the cloud refuses.</summary>
 public static partial class DocumentPaths
 {
     public const string GetLBLeaderBoardDocument = "FBLeaderBoard/LeaderBoard";
@@ -47,10 +47,10 @@ public static partial class DocumentPaths
 
     public static string GetSavaUserDataDetails(string userId) => In("SaveUserDataRoot/SaveData/AllUsers", userId);
 
-    /// <summary>The games that the player has left for the one in his save, by their names.</summary>
+    /// <summary>The account's saved games other than the current one, by name.</summary>
     public static string GetGamesLeft(string userId) => In("SaveUserDataRoot/SaveData/GamesLeft", userId);
 
-    /// <summary>The accounts and the device that belong to a player id.</summary>
+    /// <summary>The accounts and the device that are linked to a player id.</summary>
     public static string GetBindings(string userId) => In(UniqueIDPlatformRoot, userId);
 
     private static string In(string collection, string id) => $"{collection}/{(DocumentPath.IsName(id) ? id : "")}";

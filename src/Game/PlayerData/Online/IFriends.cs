@@ -1,11 +1,11 @@
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>What other rooms need to know of the player's friends.</summary>
+/// <summary>The questions that other rooms ask about the player's friends.</summary>
 public interface IFriends
 {
     bool IsUserMyFriend(string id);
 
-    /// <summary>The player has asked that one to be his friend.</summary>
+    /// <summary>Whether the player has sent this player a friend request.</summary>
     bool IsSentRequest(string id);
 
     bool IsHaveRequestFrom(string id);

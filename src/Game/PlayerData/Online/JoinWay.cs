@@ -1,28 +1,26 @@
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>What becomes of a key when the saves of two devices become one.</summary>
+/// <summary>How a key is joined when the saves of two devices become one.</summary>
 public enum JoinWay
 {
-    /// <summary>It goes with its record, which is taken whole from one side. See <see cref="SaveJoin"/>.</summary>
+    /// <summary>All keys of a record are taken from the same side. See <see cref="SaveJoin"/>.</summary>
     Together,
 
-    /// <summary>What the player owns so many of: what both had, and the changes of both.</summary>
+    /// <summary>A number that the player earns and spends. The changes of both sides are added up.</summary>
     Stock,
 
-    /// <summary>It only grows: what either side has is kept.</summary>
+    /// <summary>A value that only grows. The additions of both sides are kept.</summary>
     Grows,
 
-    /// <summary>It belongs to the machine, and each keeps its own.</summary>
+    /// <summary>A setting of the device. Each device keeps its own.</summary>
     Machine,
 
     /// <summary>The <see cref="PaidDeeds"/>.</summary>
     Deeds,
 
-    /// <summary>
-    /// What is kept of an event's periods that are over: each comes from the side that was paid for it. See <see cref="PeriodKeys"/>.
-    /// </summary>
+    /// <summary>The ended periods of an event. Each comes from the side that was paid for it. See <see cref="PeriodKeys"/>.</summary>
     Periods,
 
-    /// <summary>The end of what is free for some time: what is left, and the minutes that either side has earned.</summary>
+    /// <summary>The end of something unlimited. The minutes that both sides have earned are added to the time left.</summary>
     Minutes,
 }

@@ -5,37 +5,42 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// What each record of the save has ever paid and cost, noted in the same write that says so in the record. By this, two saves that have
-/// both won a level, furnished a room or taken today's gift can become one in which it counts once.
+/// Remembers what each deed has paid and cost. A deed is anything that changes what the player owns, such as winning a level, furnishing a
+/// room or claiming today's gift. It is noted in the same write as its payment. So when two saves are joined that both contain a deed, it
+/// counts only once.
 /// </summary>
 public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers timers)
 {
     internal const string Key = "PaidDeeds";
 
-    /// <summary>Beside the amounts of a deed: how often it was done.</summary>
+    /// <summary>The entry, beside a deed's amounts, that says how often it was done.</summary>
     internal const string Times = nameof(Times);
 
     private const char Divider = '|';
 
-    /// <summary>A season's last rewards are paid after its end, and a deed has the day of its beginning.</summary>
-    private const int LongestPeriod = 31;
+    /// <summary>The longest period of an event, in days. A deed has the day of its period's start, and may be paid after the end.</summary>
+    private const int MaxPeriodDays = 31;
 
-    /// <summary>So many older ones stay: a clock that is wrong, or a device left in a drawer, is no reason to pay again.</summary>
-    private const int MostOld = 100;
+    /// <summary>
+    /// At most this many older deeds are kept. A wrong clock, or a device that was not used for months, must not pay them again.
+    /// </summary>
+    private const int MaxOld = 100;
 
-    /// <summary>A text that is too long for the save is in none at all. The rest is for what another device has done.</summary>
-    private const int Room = SaveRow.LongestText * 3 / 4;
+    /// <summary>
+    /// The maximum length of the stored text. A save leaves out texts that are too long, and the deeds of other devices need room too.
+    /// </summary>
+    private const int MaxLength = SaveRow.MaxTextLength * 3 / 4;
 
     private int Oldest => OldestOn(days.Today);
 
-    /// <summary>What the write under way pays for several deeds, each by itself. Empty when it is for one.</summary>
+    /// <summary>The deeds that the current write pays for, if there are several. Empty for a single deed.</summary>
     public IReadOnlyList<(string Deed, RewardList Rewards)> Parts { get; private set; } = [];
 
     private string? name;
     private int times;
 
-    /// <summary>One write. What it changes in the player's stocks belongs to a deed.</summary>
-    /// <param name="change">Gives the deed, or null for what counts on each device by itself.</param>
+    /// <summary>Runs a change in one write, and notes its changes to the player's stocks under a deed.</summary>
+    /// <param name="change">Returns the deed, or null for a payment that counts on each device separately.</param>
     public void Keep(Func<string?> change) => prefs.InOneWrite(() =>
     {
         name = null;
@@ -51,11 +56,11 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
                           where stock is not null && before.ContainsKey(stock)
                           select (stock, reward.Amount));
         List<string> old = [.. all.Keys.Where(one => DayOf(one) is > 0 and var day && day < Oldest)];
-        foreach (var one in old.SkipLast(MostOld)) all.Remove(one);
+        foreach (var one in old.SkipLast(MaxOld)) all.Remove(one);
         var text = JsonForms.Stored.Write(all);
         foreach (var one in all.Keys.Where(one => DayOf(one) > 0).ToList())
         {
-            if (text.Length <= Room) break;
+            if (text.Length <= MaxLength) break;
             all.Remove(one);
             text = JsonForms.Stored.Write(all);
         }
@@ -72,15 +77,15 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
         }
     });
 
-    /// <summary>For a mark that knows better than <see cref="OfThisWrite"/> what it marks.</summary>
-    /// <param name="howOften">More than once when several things are paid together that could be claimed one by one.</param>
+    /// <summary>Sets the deed of the current write, for when <see cref="OfThisWrite"/> can't tell it.</summary>
+    /// <param name="howOften">More than 1 when several rewards are paid together that could be claimed one by one.</param>
     public void Name(string deed, int howOften = 1)
     {
         name = deed;
         times = howOften;
     }
 
-    /// <summary>The same for rewards that are paid together and could be claimed one by one, in any order.</summary>
+    /// <summary>The same for different rewards that are paid together, but could be claimed one by one and in any order.</summary>
     public void Name(IReadOnlyList<(string Deed, RewardList Rewards)> parts)
     {
         name = parts.Select(part => part.Deed).FirstOrDefault();
@@ -92,8 +97,8 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
     public int TimesDone(string deed) => Parse(prefs.GetString(Key)).GetValueOrDefault(deed)?.GetValueOrDefault(Times) ?? 0;
 
     /// <summary>
-    /// The deed of the write under way, by what it has changed so far: null when none of that follows the player. What comes once a day is
-    /// another deed on each.
+    /// The deed of the current write, found by what it has changed so far. Null when none of that belongs to the save. A daily reward is a
+    /// separate deed on each day.
     /// </summary>
     public string? OfThisWrite()
     {
@@ -103,14 +108,15 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
         return changed.Any(row => row.Record == record && days.IsRemembered(row.Key)) ? OfDay(record, days.Now) : record;
     }
 
-    /// <summary>What a record pays for one day, or for a period that began on it.</summary>
+    /// <summary>The deed of a record on one day, or in a period that started on that day.</summary>
     public static string OfDay(string record, DateTime start) => Of(record, $"{DateOnly.FromDateTime(start).DayNumber}");
 
     /// <summary>One of several deeds of a record, each of which can be done only once.</summary>
     public static string Of(string record, string deed) => $"{record}{Divider}{deed}";
 
     /// <summary>
-    /// One save knows of something done that the other does not. The other way round it may only have forgotten what is long ago.
+    /// Whether a save contains a deed that the other lacks. A deed that is missing here proves nothing: it may have been dropped for its
+    /// age.
     /// </summary>
     internal static bool IsNews(object? save, object? other)
     {
@@ -119,13 +125,13 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
             deed.Value.GetValueOrDefault(Times) > (known.GetValueOrDefault(deed.Key)?.GetValueOrDefault(Times) ?? 0));
     }
 
-    /// <summary>Without what can't be: it may come from anywhere.</summary>
+    /// <summary>Reads the stored deeds and skips invalid ones, because the text may come from anywhere.</summary>
     internal static Dictionary<string, Dictionary<string, int>> Parse(string? text) =>
         (JsonForms.Stored.Read<Dictionary<string, Dictionary<string, int>>>(text) ?? [])
             .Where(deed => deed.Value is not null).ToDictionary();
 
-    /// <summary>The first day of which all deeds are known.</summary>
-    internal static int OldestOn(DateOnly today) => today.DayNumber - LongestPeriod - Timers.Longest.Days;
+    /// <summary>The first day whose deeds are all still known.</summary>
+    internal static int OldestOn(DateOnly today) => today.DayNumber - MaxPeriodDays - Timers.Longest.Days;
 
     /// <summary>
     /// What the save has earned and spent since the common one, and no deed tells of, becomes two deeds of the device. So each of them only
@@ -156,6 +162,6 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
 
     internal static string RecordOf(string deed) => deed.Split(Divider)[0];
 
-    /// <summary>0 for a deed that has none.</summary>
+    /// <summary>The day of a deed. 0 when it has none.</summary>
     internal static int DayOf(string deed) => deed.Split(Divider) is [_, var day, ..] && int.TryParse(day, out var number) ? number : 0;
 }

@@ -4,19 +4,19 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>The names under which an event keeps a record for each of its periods.</summary>
-/// <param name="Record">The latest one.</param>
+/// <summary>The keys under which an event stores a record for each of its periods.</summary>
+/// <param name="Record">The key of the latest record.</param>
 public sealed record PeriodKeys(string Record)
 {
     private const string EndedSuffix = "_Ended";
 
-    /// <summary>That of the latest record: the ticks of its start and of its end.</summary>
+    /// <summary>The key of the latest period: the ticks of its start and of its end.</summary>
     public string Period => $"{Record}_Period";
 
-    /// <summary>How far the latest one is: of two devices, that with more goes on.</summary>
+    /// <summary>The key of the points in the latest period. When two saves are joined, the record with more points is kept.</summary>
     public string Points => $"{Record}_Points";
 
-    /// <summary>The list of those whose period is over, each an <see cref="Entry{T}"/>.</summary>
+    /// <summary>The key of the list of ended periods, each an <see cref="Entry{T}"/>.</summary>
     public string Ended => Record + EndedSuffix;
 
     internal static PeriodKeys OfEnded(string key) => new(key[..^EndedSuffix.Length]);
@@ -24,7 +24,7 @@ public sealed record PeriodKeys(string Record)
     internal static int DayOf(string period) =>
         long.TryParse(period.Split(' ')[0], out var ticks) ? (int)(ticks / TimeSpan.TicksPerDay) : 0;
 
-    /// <summary>All that a save knows, by their periods, also the latest.</summary>
+    /// <summary>All periods in a save, including the latest.</summary>
     internal OrderedDictionary<string, Entry<JsonNode>> In(Fields save)
     {
         var all = EndedIn(save);
@@ -40,7 +40,7 @@ public sealed record PeriodKeys(string Record)
         return all;
     }
 
-    /// <summary>The save, as it is once these periods are over in it too.</summary>
+    /// <summary>Returns the save with its latest period moved to the ended ones, if it is among those that are over.</summary>
     internal Fields PutAway(Fields save, IEnumerable<string> over)
     {
         if (LatestIn(save) is not { } latest || !over.Contains(latest.Period)) return save;
@@ -53,7 +53,7 @@ public sealed record PeriodKeys(string Record)
         && JsonForms.Plain.Read<JsonNode>(save.GetValueOrDefault(Record) as string) is { } latest
         ? new(period, latest, Points: save.GetValueOrDefault(Points) as int? ?? 0) : null;
 
-    /// <param name="IsDone">The player has taken or seen all of it.</param>
+    /// <param name="IsDone">Whether the player has claimed or seen everything in it.</param>
     public sealed record Entry<T>(string Period, T Record, bool IsDone = false, int Points = 0);
 
     internal static bool AreSame(Entry<JsonNode>? one, Entry<JsonNode>? other) =>

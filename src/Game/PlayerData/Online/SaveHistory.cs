@@ -7,7 +7,7 @@ namespace Dornapel.Game.PlayerData;
 /// The name of a game, and its last save that this device and the cloud had in common, with its <see cref="SaveMark"/>. By that, what a
 /// device has sent counts once, also when the answer was lost.
 /// </summary>
-/// <param name="aside">The entry of a game that was left here. Null: the store's own.</param>
+/// <param name="aside">The history of a game that was put aside. Null for the current game, whose history is in the store.</param>
 internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = null)
 {
     public const string Key = "LastSyncedSave";
@@ -18,20 +18,20 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     private const int MaxSent = 4;
     private const int MaxOthers = 3;
 
-    /// <summary>Empty when none is known.</summary>
+    /// <summary>The last save in common with the cloud. Empty when none is known.</summary>
     public Fields LastCommon => data.Accept(Part(Stored, Common));
 
-    /// <summary>The whole entry.</summary>
+    /// <summary>The whole history, as it is stored.</summary>
     public string Text => aside ?? prefs.GetString(Key);
 
     private Document Stored => Read(Text);
 
-    /// <summary>The highest that this device has given to a save.</summary>
+    /// <summary>The highest number that this device has given to a save.</summary>
     private long LastNumber => Stored.Maps(Sent).Select(one => one.Long(Number)).Append(Known.NumberOf(Stored.Text(Device))).Max();
 
     private SaveMark Known => SaveMark.In(Stored) with { Game = Stored.Text(Game) };
 
-    /// <summary>The game's name, which is drawn when it is first asked for.</summary>
+    /// <summary>The game's name. The first access creates it.</summary>
     public string Name
     {
         get
@@ -42,15 +42,17 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     }
 
     /// <summary>
-    /// The store's game was synced before games had names: it takes its copy's. Two devices of it must not draw two.
+    /// Takes over the name of the cloud's copy, for a game that was synced before games had names. Otherwise two devices with the same game
+    /// would create different names.
     /// </summary>
     public void NameAfter(string copy)
     {
         if (copy != "" && Stored.Text(Game) == "" && LastCommon.Count > 0) Write(new(Stored.ToFields()) { [Game] = copy });
     }
 
-    /// <summary>One of two games goes on as the other, from which it has grown: nobody had played that yet.</summary>
-    /// <param name="isPlayed">So it has been somewhere: at other accounts it stays what it is.</param>
+    /// <summary>Makes this game the continuation of another one.</summary>
+    /// <param name="fresh">The save from which both have grown.</param>
+    /// <param name="isPlayed">Whether this game was played. If so, it keeps its names at other accounts.</param>
     public void Become(string name, Fields fresh, bool isPlayed) => Write(
         new(Stored.ToFields().Where(field => field.Key is Account or Device || (isPlayed && field.Key == Others)))
         {
@@ -60,8 +62,8 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
         });
 
     /// <summary>
-    /// What was agreed with one account, also under which name the game goes there, says nothing to another. It waits until the game is
-    /// there again.
+    /// Switches to what was agreed with this account, such as the game's name there. What was agreed with the last account is kept until
+    /// the game returns to it.
     /// </summary>
     public void TurnTo(string account)
     {
@@ -79,13 +81,13 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     }
 
     /// <summary>
-    /// Notes what the save has earned and spent since the last common one for no deed, such as a booster that was used. So two saves can
-    /// become one also where that common one is lost.
+    /// Notes what the save has earned and spent since the last common one without a deed, for instance by using a booster. So two saves can
+    /// be joined even if the common one is lost.
     /// </summary>
-    public void NoteChanges(Document? copy, Fields save)
+    public void CompleteDeeds(Document? copy, Fields save)
     {
         if (!Stored.Has(SaveMark.Key)) return;
-        // This folder was copied, and there it goes by the same name.
+        // The data folder was copied, and the other device sends under the same id. This one takes a new id.
         if (SaveMark.In(copy).NumberOf(Stored.Text(Device)) > LastNumber) Write(new(Stored.ToFields()) { [Device] = NewId() });
         if (LastCommon is { Count: > 0 } common && PaidDeeds.NoteOthers(data.Rows, common, save, Stored.Text(Device)) && aside is null)
             prefs.SetString(PaidDeeds.Key, (string)save[PaidDeeds.Key]!);
@@ -108,7 +110,7 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
         return Known.Lacks(mark) ? [] : data.Accept(copy);
     }
 
-    /// <summary>Notes what is about to be sent, and gives the mark that goes with it.</summary>
+    /// <summary>Stores what is about to be sent, and returns the mark to send with it.</summary>
     public Fields Send(Document? copy, Fields save)
     {
         var stored = Stored;
@@ -116,20 +118,20 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
         var device = stored.Text(Device);
         var sent = stored.Maps(Sent);
         var number = Math.Max(LastNumber, mark.NumberOf(device)) + 1;
-        // However many have been lost since, the one that is there stays known.
+        // Keeps the save that the cloud has now, however many later ones were lost on the way.
         var there = sent.Where(one => one.Long(Number) == mark.NumberOf(device));
         var later = sent.Where(one => one.Long(Number) > mark.NumberOf(device)).TakeLast(MaxSent - 2);
         Write(new(stored.ToFields())
         {
             [Sent] = there.Concat(later).Select(one => one.ToFields()).Append(new() { [Number] = number, [Save] = save }).ToList(),
         });
-        // Were this lost in a power cut, what is on its way would count twice.
+        // If a power cut lost this entry, the save on its way would count twice.
         prefs.Save();
         return Known.Join(mark).With(device, number).ToFields();
     }
 
-    /// <summary>The cloud has all of this save.</summary>
-    /// <param name="isWhole">The save has all of the copy, too.</param>
+    /// <summary>Notes that the cloud has all of this save.</summary>
+    /// <param name="isWhole">Whether the save has all of the copy, too.</param>
     public void Agree(Fields save, Document copy, bool isWhole)
     {
         var stored = Stored;
@@ -142,7 +144,7 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
         Write(agreed);
     }
 
-    /// <summary>The entry of a store that is filled from a copy.</summary>
+    /// <summary>Returns the history for a store that is filled from the cloud's copy.</summary>
     public string Of(Document copy, Fields save, string account) => new Fields
     {
         [Account] = account,

@@ -5,9 +5,9 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// Makes one save of two that have grown from a common one. Each coin and booster that either side has earned or spent since then counts,
-/// and each minute of free lives. Of a prize that both were paid for the same deed, such as today's gift, the better one counts, stock by
-/// stock. All else belongs to the record of a feature, which goes on as it is on one side.
+/// Joins two saves that have grown from a common one. All coins, boosters and minutes of free lives that either side has earned or spent
+/// since then count. If both sides were paid for the same deed, such as today's gift, only the larger amount of each kind counts.
+/// Everything else belongs to the record of a feature, and each record is taken whole from one side.
 /// </summary>
 public sealed class SaveJoin
 {
@@ -30,13 +30,14 @@ public sealed class SaveJoin
     }
 
     /// <param name="common">
-    /// The last save that both had. Null when none is known: the earlier of the two is taken for it. Empty when both have gone on from one
-    /// that is lost: their deeds tell what it was.
+    /// The last save that both sides had in common. Null when none is known: then the earlier of the two takes its place. Empty when both
+    /// have continued from one that is lost: then it is worked out from their deeds.
     /// </param>
     /// <param name="now">
-    /// What was paid for a day that is further ahead than any wait was paid under a wrong clock. Null: it is not known.
+    /// The current time, or null if it is not known. Anything paid for a day further ahead than the longest timer was paid under a wrong
+    /// clock.
     /// </param>
-    /// <returns>What both have from now on. A key that is missing is to be deleted.</returns>
+    /// <returns>The save that both sides have from now on. Keys that it lacks are to be deleted.</returns>
     public static Fields Join(IReadOnlyList<SaveRow> rows, Fields? common, Fields mine, Fields theirs, DateTime? now = null)
     {
         var pass = SeasonPasses.LaterOf(mine, theirs);
@@ -44,7 +45,8 @@ public sealed class SaveJoin
         theirs = SeasonPasses.Begin(theirs, pass);
         if (common is { Count: 0 }) common = FindCommon(rows, mine, theirs, now);
         common = common is null ? IsEarlier(mine, theirs) ? mine : theirs : SeasonPasses.Begin(common, pass);
-        // Only one of them may have noticed that an event's period is over. One that was over already runs again, after a wrong clock.
+        // Perhaps only one side has noticed that an event's period is over. A period that was already over in the common save may run
+        // again, after a wrong clock, so it stays.
         foreach (var keys in rows.Where(row => row.Way == JoinWay.Periods).Select(row => PeriodKeys.OfEnded(row.Key)))
         {
             var over = keys.EndedIn(mine).Keys.Union(keys.EndedIn(theirs).Keys).Except(keys.EndedIn(common).Keys).ToList();
@@ -56,13 +58,13 @@ public sealed class SaveJoin
         return new SaveJoin(rows, common, mine, theirs, now).Join();
     }
 
-    /// <summary>The level that the save's player plays next.</summary>
+    /// <summary>The next level that the save's player will play.</summary>
     public static int LevelOf(Fields save) => LevelOf(save.GetValueOrDefault(DBKeys.Level) as int? ?? 1);
 
-    /// <summary>A new player's 0 is the first too.</summary>
+    /// <summary>New players have a stored level of 0, which also means the first.</summary>
     public static int LevelOf(long stored) => (int)Math.Clamp(stored, 1, SaveRow.Highest);
 
-    /// <summary>By the level, or else by the deeds that only one of them knows.</summary>
+    /// <summary>Compares by level, and at the same level by the deeds that only one side knows.</summary>
     private static bool IsEarlier(Fields one, Fields other)
     {
         return LevelOf(one) == LevelOf(other) ? KnowsMore(other, one) && !KnowsMore(one, other) : LevelOf(one) < LevelOf(other);
@@ -83,7 +85,7 @@ public sealed class SaveJoin
         Fields common = new(stocks.Select(key => KeyValuePair.Create(key, theirs.GetValueOrDefault(key))));
         foreach (var (deed, paid) in deeds)
         {
-            // This device may have forgotten it for its age.
+            // This device may have dropped the deed for its age.
             if (PaidDeeds.DayOf(deed) is > 0 and var day && day < oldest) continue;
             foreach (var (stock, amount) in paid.ToList())
             {
@@ -99,27 +101,27 @@ public sealed class SaveJoin
     {
         JoinWay.Stock => JoinStock(row.Key),
         JoinWay.Deeds => JoinDeeds(),
-        JoinWay.Grows => Growth.Join(common[row.Key], mine[row.Key], theirs[row.Key]),
+        JoinWay.Grows => StoredValues.Join(common[row.Key], mine[row.Key], theirs[row.Key]),
         JoinWay.Periods => JoinPeriods(row.Record, PeriodKeys.OfEnded(row.Key)),
         JoinWay.Machine => mine[row.Key],
         JoinWay.Minutes => JoinMinutes(row.Key),
         _ => (isMine[row.Record] ? mine : theirs)[row.Key],
     });
 
-    /// <summary>What both had, and the changes of both.</summary>
+    /// <summary>Adds the changes of both sides to the common stock.</summary>
     private int JoinStock(string key)
     {
         return (int)Math.Clamp((long)mine.Stock(key) + theirs.Stock(key) - common.Stock(key) - PaidTwice(key), 0, SaveRow.Highest);
     }
 
-    /// <summary>What is left on both sides. Time that has run out on one of them is not given again.</summary>
+    /// <summary>Adds up the time left on both sides. Time that has run out on one side is not given again.</summary>
     private object? JoinMinutes(string key)
     {
         var here = Left(mine);
         var there = Left(theirs);
         var all = here + there - Left(common) - TimeSpan.FromMinutes(PaidTwice(key));
         if (now is { } moment && all > here && all > there) return Timers.Text(moment + (all < Timers.Longest ? all : Timers.Longest));
-        return here > there || (here == there && Growth.Compare(mine[key], theirs[key]) >= 0) ? mine[key] : theirs[key];
+        return here > there || (here == there && StoredValues.Compare(mine[key], theirs[key]) >= 0) ? mine[key] : theirs[key];
 
         TimeSpan Left(Side side) => Timers.Parse(side[key] as string ?? "") is { } end && end > now && end - now <= Timers.Longest
             ? end - now.Value : TimeSpan.Zero;
@@ -127,7 +129,7 @@ public sealed class SaveJoin
 
     private int PaidTwice(string stock) => mine.New.Keys.Sum(deed => PaidTwice(deed, stock));
 
-    /// <summary>Of what a deed has brought to a stock on both sides, or cost it, the larger amount counts. This is the other.</summary>
+    /// <summary>The smaller of the amounts that both sides have noted for the same deed. Only the larger one may count.</summary>
     private int PaidTwice(string deed, string stock)
     {
         var one = mine.New.GetValueOrDefault(deed);
@@ -145,33 +147,38 @@ public sealed class SaveJoin
             var other = theirs.Paid(deed);
             var paid = one.Keys.Union(other.Keys).ToDictionary(stock => stock, stock => one.GetValueOrDefault(stock)
                 + other.GetValueOrDefault(stock) - before.GetValueOrDefault(stock) - PaidTwice(deed, stock));
-            // What one side has forgotten for its age does not come back to it.
+            // A deed that one side has dropped for its age is not restored.
             if (paid.GetValueOrDefault(PaidDeeds.Times) > 0) all[deed] = paid;
         }
         return all.Count == 0 ? null : JsonForms.Stored.Write(all);
     }
 
-    /// <summary>Whose record goes on: who was paid more for it, or else who has changed it, or else who is further.</summary>
+    /// <summary>
+    /// Whether a record is taken from my side. The side that was paid more recently for it wins, then the side that has changed it, then
+    /// the side that is further.
+    /// </summary>
     private bool IsMine(string record, SaveRow[] rows)
     {
         if (record == DBKeys.Level)
         {
-            var further = Growth.Compare(mine[DBKeys.LevelSetAt], theirs[DBKeys.LevelSetAt]);
+            var further = StoredValues.Compare(mine[DBKeys.LevelSetAt], theirs[DBKeys.LevelSetAt]);
             if (further == 0) further = LevelOf(mine.Save).CompareTo(LevelOf(theirs.Save));
             if (further != 0) return further > 0;
         }
-        if (Array.FindAll(rows, row => !row.IsRestless) is [_, ..] some) rows = some;
-        // A reward that was paid on one side would be paid again by the other's record.
+        if (Array.FindAll(rows, row => !row.ChangesByItself) is [_, ..] some) rows = some;
+        // Otherwise a reward that was paid on one side could be claimed again from the other side's record.
         var order = (mine.PaidBy(record), HasChanged(mine)).CompareTo((theirs.PaidBy(record), HasChanged(theirs)));
-        // Counts say more than texts, many of which begin with a date.
+        // Numbers are compared before texts, because many texts start with a date.
         return (order != 0 ? order : rows.OrderBy(row => row.Fresh is string)
-            .Select(row => Growth.Compare(mine[row.Key], theirs[row.Key])).FirstOrDefault(further => further != 0)) >= 0;
+            .Select(row => StoredValues.Compare(mine[row.Key], theirs[row.Key])).FirstOrDefault(further => further != 0)) >= 0;
 
-        // One that was paid has changed, even if it looks as before: a pot that was emptied may be full again.
+        // A record that has paid counts as changed even if it looks the same: a pot that was emptied may be full again.
         bool HasChanged(Side side) => side.PaidBy(record).Times > 0 || rows.Any(row => !Equals(side[row.Key], common[row.Key]));
     }
 
-    /// <summary>The latest record is one side's. Whatever else one of them has goes to those of periods that are over.</summary>
+    /// <summary>
+    /// The latest record comes from one side. All other periods that either side knows are joined into the list of ended ones.
+    /// </summary>
     private string? JoinPeriods(string record, PeriodKeys keys)
     {
         var known = keys.In(common.Save);
@@ -184,28 +191,30 @@ public sealed class SaveJoin
             var one = ours.GetValueOrDefault(period);
             var other = its.GetValueOrDefault(period);
             var day = PeriodKeys.DayOf(period);
-            // What was paid must not be owed any more.
+            // A reward that was paid on one side must not be owed by the result.
             var paid = mine.TimesPaid(record, day).CompareTo(theirs.TimesPaid(record, day));
             if (paid != 0) return paid > 0 ? one : other;
             if (PeriodKeys.AreSame(other, before)) return one;
             if (PeriodKeys.AreSame(one, before)) return other;
-            // One side may be done with it, and the other has gone on with it.
+            // One side may have finished the period while the other has continued it.
             return one is null || other?.Points > one.Points ? other : one;
         }).OfType<PeriodKeys.Entry<JsonNode>>().OrderBy(one => PeriodKeys.DayOf(one.Period)).ToList();
         return all.Count == 0 ? null : JsonForms.Stored.Write(all);
     }
 
-    /// <summary>One of the saves, and what was done in it since the common one.</summary>
+    /// <summary>One of the two saves, with what was done in it since the common one.</summary>
     private sealed class Side
     {
         public object? this[string key] => Save.GetValueOrDefault(key);
 
         public Fields Save { get; }
 
-        /// <summary>What each has brought to the player's stocks, and cost them.</summary>
+        /// <summary>The amounts that each deed has paid and cost.</summary>
         public Dictionary<string, Dictionary<string, int>> Deeds { get; }
 
-        /// <summary>What they have brought since the common save. A better prize may have come from another device too.</summary>
+        /// <summary>
+        /// The amounts since the common save. They may include an old deed, if another device has brought a better prize for it.
+        /// </summary>
         public Dictionary<string, Dictionary<string, int>> New { get; } = [];
 
         private readonly int lastDay;
@@ -229,8 +238,8 @@ public sealed class SaveJoin
         public Dictionary<string, int> Paid(string deed) => Deeds.GetValueOrDefault(deed) ?? [];
 
         /// <summary>
-        /// The last day for which it paid, where it pays by the day, and how often for that since the common save. A
-        /// wrong clock's says less than any other.
+        /// The last day for which the record has paid, and how often it has paid for that day since the common save. Days from a wrong
+        /// clock come last in the order.
         /// </summary>
         public (bool IsRight, int Day, long Times) PaidBy(string record) =>
             PaidDays(record).Select(one => (one.Day <= lastDay, one.Day, one.Times)).DefaultIfEmpty().Max();

@@ -3,20 +3,20 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// Says which saves are in a copy: every device numbers those that it sends, and the mark has the last number of each. So a copy from a
-/// backup, or in another folder, is known to be old.
+/// Tells which saves a copy contains. Every device numbers the saves that it sends, and the mark holds the last number of each device. So
+/// an outdated copy is recognised, for instance one from a backup.
 /// </summary>
-/// <param name="Game">The name of the copy's game.</param>
-/// <param name="Numbers">By the names of the devices. Whoever has sent one last stands last.</param>
+/// <param name="Game">The name of the saved game.</param>
+/// <param name="Numbers">The last number of each device, by the device's id. The device that was the last to send comes last.</param>
 internal sealed record SaveMark(string Game, OrderedDictionary<string, long> Numbers)
 {
-    /// <summary>The field of the copy.</summary>
+    /// <summary>The field of the copy that contains the mark.</summary>
     public const string Key = "SavedBy";
 
     private const string GameKey = "game";
     private const int MaxDevices = 16;
 
-    /// <summary>Of a copy that no device has sent.</summary>
+    /// <summary>The mark of a copy that no device has sent yet.</summary>
     public static Fields New(string game) => new SaveMark(game, []).ToFields();
 
     public static SaveMark In(Document? copy)
@@ -26,21 +26,24 @@ internal sealed record SaveMark(string Game, OrderedDictionary<string, long> Num
             .Select(device => KeyValuePair.Create(device, mark.Long(device)))));
     }
 
-    /// <summary>0 for a device that has sent none.</summary>
+    /// <summary>The last number of a device. 0 if it has sent nothing.</summary>
     public long NumberOf(string device) => Numbers.GetValueOrDefault(device);
 
-    /// <summary>The other has a save that this one has not. A full mark has dropped the devices that were away the longest.</summary>
+    /// <summary>
+    /// Whether the other copy contains a save that this one lacks. A full mark has dropped the devices that have not sent for the longest
+    /// time.
+    /// </summary>
     public bool Lacks(SaveMark other) => other.Numbers.Any(one =>
         one.Value > NumberOf(one.Key) && (Numbers.ContainsKey(one.Key) || Numbers.Count < MaxDevices));
 
-    /// <summary>That of a copy with all that is in both.</summary>
+    /// <summary>The mark of a copy that contains everything in both.</summary>
     public SaveMark Join(SaveMark other) => this with
     {
         Numbers = new(Numbers.Where(one => !other.Numbers.ContainsKey(one.Key))
             .Concat(other.Numbers.Select(one => KeyValuePair.Create(one.Key, Math.Max(one.Value, NumberOf(one.Key)))))),
     };
 
-    /// <summary>That of a copy with a further save.</summary>
+    /// <summary>The mark of this copy with one more save.</summary>
     public SaveMark With(string device, long number) =>
         this with { Numbers = new([.. Numbers.Where(one => one.Key != device), new(device, number)]) };
 

@@ -2,7 +2,10 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>Says in the store whose progress it holds: "HOST ACCOUNT", and since when, if he has deleted his data before.</summary>
+/// <summary>
+/// The text that identifies whose progress a save contains: "HOST ACCOUNT", followed by the time at which the player last deleted their
+/// data, if ever.
+/// </summary>
 public static class SaveOwner
 {
     public static string Of(string host, Account account) =>
@@ -12,13 +15,13 @@ public static class SaveOwner
 
     public static bool IsSameAccount(string one, string other) => one.Split(' ').Take(2).SequenceEqual(other.Split(' ').Take(2));
 
-    /// <summary>A provider's account is the same at every host; a local one is another at each.</summary>
+    /// <summary>The account in an owner's text. A provider's account is the same at every host, but a local one differs.</summary>
     public static string AccountIn(string owner) => owner.Split(' ') is [_, var account, ..] ? account : "";
 
-    /// <summary>The player has deleted his data between the two.</summary>
+    /// <summary>Whether the player has deleted their data between the two.</summary>
     public static bool IsOlder(string one, string other) => DeletionIn(one) < DeletionIn(other);
 
-    /// <summary>The player has deleted his data since this save was his.</summary>
+    /// <summary>Whether the player has deleted their data since the save got this owner.</summary>
     public static bool IsDeleted(string owner, string now) => IsSameAccount(owner, now) && IsOlder(owner, now);
 
     private static long DeletionIn(string owner) =>

@@ -4,17 +4,17 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// Puts another save in the place of the player's. It is laid ready in one write and swapped in, in another, when the game next
-/// starts: no feature ever sees half of it, none writes its old state over it, and a kill in between loses nothing.
+/// Replaces the player's save with another at the next start. The new save is first stored beside the old one, and swapped in later, each
+/// in one write. So no feature sees half of it or overwrites it with old data, and nothing is lost if the game is killed in between.
 /// </summary>
 public sealed class SaveSwap(SPrefs prefs)
 {
     private const string ReadyKey = "SaveToSwapIn";
     private const string AsideKey = "SavesPutAside";
-    private const int MostPutAside = 8;
+    private const int MaxPutAside = 8;
     private const string Wipes = "wipes", Values = "values", Rows = "rows", Common = "common", Copy = "copy", Leaving = "leaving";
 
-    // What belongs to this device, whoever plays on it.
+    // Settings of this device, which every player on it shares
     private static readonly string[] Volumes = [DBKeys.MusicVolume, DBKeys.SoundVolume];
     private static readonly string[] Names = ["Language", DBKeys.Country, DBKeys.lastGameVersion, DBKeys.JoinsAfterSignIn, AsideKey];
     private static readonly string[] Switches =
@@ -23,19 +23,19 @@ public sealed class SaveSwap(SPrefs prefs)
     private static readonly string[] Plain =
         [DBKeys.currntLangaugeId, DBKeys.ConsentFormOpenOnce, DBKeys.ConsentStatistics, DBKeys.ConsentPersonalAds];
 
-    /// <summary>What the store says now is about to be replaced.</summary>
+    /// <summary>Whether a new save waits for the next start. The current data is about to be replaced then.</summary>
     public bool IsReady => prefs.HasKey(ReadyKey);
 
-    /// <summary>This run has begun with a swap.</summary>
+    /// <summary>Whether this run has started with a swap.</summary>
     public bool HasSwapped { get; private set; }
 
-    /// <summary>What lies ready leads to a higher level than the player has reached here.</summary>
+    /// <summary>Whether the waiting save has reached a higher level than this device.</summary>
     public bool LeadsFurther => ReadyLevel > SaveJoin.LevelOf(prefs.GetInt(DBKeys.Level));
 
-    /// <summary>What lies ready has yet to win its first level.</summary>
+    /// <summary>Whether the waiting save is still at the first level.</summary>
     public bool BeginsAnew => ReadyLevel == 1;
 
-    /// <summary>What lies ready is another game of the same account, which the player has chosen on another device.</summary>
+    /// <summary>Whether the waiting save is another game of the same account, which the player has chosen on another device.</summary>
     public bool IsOtherGame => Ready is { } ready && ready.Has(Values) && !ready.Flag(Wipes);
 
     private int? ReadyLevel => Ready is { } ready
@@ -43,7 +43,7 @@ public sealed class SaveSwap(SPrefs prefs)
 
     private Document? Ready => prefs.GetString(ReadyKey) is { Length: > 0 } text ? new("", 0, JsonElement.Parse(text)) : null;
 
-    /// <summary>Saves of others who have played here, by their owners, the oldest first.</summary>
+    /// <summary>Saved games that were put aside on this device, the oldest first.</summary>
     internal Fields PutAside
     {
         get => new((prefs.GetRecord<OrderedDictionary<string, JsonElement>>(AsideKey) ?? [])
@@ -51,29 +51,31 @@ public sealed class SaveSwap(SPrefs prefs)
         set => prefs.SetString(AsideKey, TextOf(value));
     }
 
-    /// <param name="values">Whole numbers, texts and switches by their keys. An empty text deletes its key.</param>
-    /// <param name="wipes">All else goes too, but for this device's settings.</param>
-    /// <param name="putAside">Takes the place of <see cref="PutAside"/>.</param>
-    /// <param name="leaving">Under which of them the store is kept, with what happens here until the swap. Empty: it goes.</param>
-    internal void LayReady(Fields values, bool wipes, Fields putAside, string leaving, IEnumerable<SaveRow> rows)
+    /// <param name="values">The new values by their keys. An empty text deletes its key.</param>
+    /// <param name="wipes">Whether everything else is deleted too, except this device's settings.</param>
+    /// <param name="putAside">The new value of <see cref="PutAside"/>.</param>
+    /// <param name="leaving">
+    /// The key in <paramref name="putAside"/> under which the current save is kept, with its changes until the swap. Empty to drop it.
+    /// </param>
+    internal void Prepare(Fields values, bool wipes, Fields putAside, string leaving, IEnumerable<SaveRow> rows)
     {
         values[AsideKey] = TextOf(putAside);
-        LayReady(new() { [Wipes] = wipes, [Values] = values, [Leaving] = leaving, [Rows] = TextsOf(rows) });
+        Prepare(new() { [Wipes] = wipes, [Values] = values, [Leaving] = leaving, [Rows] = TextsOf(rows) });
     }
 
-    public void LayReady(Fields values, bool wipes) => LayReady(new() { [Wipes] = wipes, [Values] = values });
+    public void Prepare(Fields values, bool wipes) => Prepare(new() { [Wipes] = wipes, [Values] = values });
 
-    /// <summary>What happens here until the swap joins in.</summary>
-    /// <param name="common">This device's save, as it went into the copy.</param>
-    /// <param name="copy">What the cloud has, with its mark.</param>
-    internal void LayReady(IEnumerable<SaveRow> rows, Fields common, Fields copy) => LayReady(new()
+    /// <summary>Prepares a save from the cloud. Changes on this device until the swap are joined with it.</summary>
+    /// <param name="common">This device's save, as it was joined into the copy.</param>
+    /// <param name="copy">The cloud's copy, with its mark.</param>
+    internal void Prepare(IEnumerable<SaveRow> rows, Fields common, Fields copy) => Prepare(new()
     {
         [Rows] = TextsOf(rows),
         [Common] = common,
         [Copy] = copy,
     });
 
-    /// <param name="begin">Gives an empty store what a new player has.</param>
+    /// <param name="begin">Fills an empty store with the data of a new player.</param>
     internal void SwapIn(Action begin)
     {
         if (Ready is not { } ready) return;
@@ -94,7 +96,7 @@ public sealed class SaveSwap(SPrefs prefs)
         HasSwapped = true;
     }
 
-    private static string TextOf(Fields aside) => new Fields(aside.TakeLast(MostPutAside)).ToJson().GetRawText();
+    private static string TextOf(Fields aside) => new Fields(aside.TakeLast(MaxPutAside)).ToJson().GetRawText();
 
     private static Fields TextsOf(IEnumerable<SaveRow> rows) =>
         new(rows.Select(row => KeyValuePair.Create(row.Key, (object?)$"{row}")));
@@ -102,7 +104,7 @@ public sealed class SaveSwap(SPrefs prefs)
     private static List<SaveRow> RowsOf(Document ready) =>
         ready.Has(Rows) ? [.. ready[Rows].EnumerateObject().Select(row => SaveRow.Parse(row.Name, row.Value.GetString()!))] : [];
 
-    private void LayReady(Fields ready)
+    private void Prepare(Fields ready)
     {
         prefs.SetString(ReadyKey, ready.ToJson().GetRawText());
         prefs.Save();

@@ -6,33 +6,35 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// Keeps the player's save and its copy in the cloud in step. There is no blind upload: each reads the copy first, in the same
-/// transaction, and sends what both are together (<see cref="SaveJoin"/>). So nothing is lost that was done elsewhere, whatever is cut off
-/// or runs twice.
+/// Syncs the player's save with its copy in the cloud. An upload never simply overwrites the copy: it reads it in the same transaction, and
+/// sends both joined (<see cref="SaveJoin"/>). So progress on other devices is never lost, even if a sync is interrupted or runs twice.
 /// </summary>
-/// <param name="furthestLevel">To which this game's levels lead.</param>
-/// <param name="now">Null until the server has said it.</param>
+/// <param name="furthestLevel">The level that follows this version's last one.</param>
+/// <param name="now">Returns the server's time. Null while it is not known.</param>
 public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int furthestLevel, Func<DateTime?> now)
 {
-    /// <summary>The host and the account under which the store was last signed in.</summary>
+    /// <summary>The key for the host and the account that last signed in on this device.</summary>
     public const string OwnerKey = "AccountOfSave";
 
     public UserData UserData { get; } = new(prefs);
 
     public SaveSwap Swap { get; } = new(prefs);
 
-    /// <summary>The id of the player who is signed in, and whose progress the store holds; null for nobody.</summary>
+    /// <summary>The id of the signed-in player whose progress is on this device. Null if there is none.</summary>
     public string? PlayerId =>
         IsOfSession && prefs.GetInt(TeamChatModuleCommonStringKeys.IsLoggedIn) == 1 && !Swap.IsReady ? cloud.PlayerId : null;
 
-    /// <summary>The store is that of the session. Every host counts its players from 1, so their number alone says nothing.</summary>
+    /// <summary>
+    /// Whether the data on this device belongs to the signed-in player. Every host counts its players from 1, so the id alone is not
+    /// enough.
+    /// </summary>
     public bool IsOfSession => cloud.PlayerId is { } id && prefs.GetString(DBKeys.UserUniqueIDForDataSave) == id
         && SaveOwner.IsAt(cloud.HostName, prefs.GetString(OwnerKey, $"{cloud.HostName} "));
 
     public bool IsRunning => turns.IsUnderWay;
 
-    // With the one that goes on, as many as a message can carry at their largest.
-    private const int MostLeft = 2;
+    // Together with the current game, these fill a message at their largest size.
+    private const int MaxLeft = 2;
 
     private SaveHistory History => field ??= new(prefs, UserData);
 
@@ -40,15 +42,16 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
 
     private string Account => $"{cloud.HostName} {cloud.PlayerId}";
 
-    /// <summary>The games that were left on this device, each until its owner syncs here.</summary>
-    private List<HeldGame> Drawer =>
-        [.. Swap.PutAside.Select(one => HeldGame.Parse(one.Key, new("", 0, (JsonElement)one.Value!), prefs, UserData))];
+    /// <summary>The saved games that were put aside on this device, until their owners sync here.</summary>
+    private List<SavedGame> GamesAside =>
+        [.. Swap.PutAside.Select(one => SavedGame.Parse(one.Key, new("", 0, (JsonElement)one.Value!), prefs, UserData))];
 
-    private readonly WorkInTurn turns = new();
+    private readonly TaskQueue turns = new();
 
-    /// <summary>Brings the cloud's games and this device's together.</summary>
+    /// <summary>Syncs this device's saved games with the cloud's.</summary>
     /// <param name="restores">
-    /// Asked when the cloud has what this device lacks. True lays it ready to be swapped in: the game must start anew.
+    /// Called when the cloud has something that this device lacks. If it returns true, the cloud's save is prepared, and the game must
+    /// restart to swap it in.
     /// </param>
     public Task<SyncResult> DataSyncNew(Func<bool>? restores = null) => InTurn(async () =>
     {
@@ -59,77 +62,80 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         var save = SoundPartOf(copy);
         if (!isOther && !IsNews(save, found.Local)) return SyncResult.Uploaded;
         if (restores?.Invoke() != true) return SyncResult.CloudIsAhead;
-        if (!isOther) Swap.LayReady(UserData.Rows, common: found.Local, copy: new(save) { [SaveMark.Key] = SaveMark.In(copy).ToFields() });
-        else LayReady(UserData.Rows.ToDictionary(row => row.Key, _ => (object?)""), copy, wipes: false);
+        if (!isOther) Swap.Prepare(UserData.Rows, common: found.Local, copy: new(save) { [SaveMark.Key] = SaveMark.In(copy).ToFields() });
+        else Prepare(UserData.Rows.ToDictionary(row => row.Key, _ => (object?)""), copy, wipes: false);
         return SyncResult.CloudIsAhead;
     });
 
     /// <summary>
-    /// Two games between which who signs in has to choose: the store's, which is nobody's yet, and the account's; or another one of the
-    /// account's, and the store's. Missing: there is nothing to choose.
+    /// Finds the two saved games between which the player has to choose when signing in. If this device's game has no owner yet, these are
+    /// that one and the account's. Otherwise they are another game of the account and this device's. Missing when there is nothing to
+    /// choose.
     /// </summary>
-    /// <param name="isHis">The store's game belongs to the account.</param>
-    public Task<Answer<(NamedSave Device, NamedSave Account)>> FindTwoGames(string id, string owner, bool isHis) => InTurn(async () =>
+    /// <param name="isOfAccount">Whether this device's game already belongs to the account.</param>
+    public Task<Answer<(NamedSave Device, NamedSave Account)>> FindTwoGames(string id, string owner, bool isOfAccount) => InTurn(async () =>
     {
         History.TurnTo(Account);
-        if (await Send(id, owner, withStore: isHis) is not { } found) return new(CloudStatus.Failed);
+        if (await Send(id, owner, withStore: isOfAccount) is not { } found) return new(CloudStatus.Failed);
         NamedSave mine = new(History.Name, UserData.GetUserData());
         var others = found.Copies.Where(one => !IsNewer(one.Value)).Select(one => new NamedSave(one.Key, SoundPartOf(one.Value)))
             .Where(one => one.Name != mine.Name && IsPlayed(one.Save)).ToList();
         NamedSave? other = null;
-        // Where he has changed over on another device, the next sync follows him. Of several others, each has its turn.
-        if (isHis && found.Playing == mine.Name)
+        // If the player has switched games on another device, the next sync follows. Several other games are offered in turn.
+        if (isOfAccount && found.Playing == mine.Name)
             other = others.OrderBy(one => string.CompareOrdinal(one.Name, mine.Name) < 0).ThenBy(one => one.Name, StringComparer.Ordinal)
                 .FirstOrDefault();
-        // Where the cloud knows the game, he has chosen already, and only the answer was lost.
-        if (!isHis && !found.Copies.ContainsKey(mine.Name) && IsPlayed(mine.Save))
+        // If the cloud already has this game, the player has chosen before, and only the answer was lost.
+        if (!isOfAccount && !found.Copies.ContainsKey(mine.Name) && IsPlayed(mine.Save))
             other = others.Find(one => one.Name == found.Playing && IsNews(mine.Save, one.Save));
         if (other is null) return new(CloudStatus.Missing);
-        return new Answer<(NamedSave, NamedSave)>(CloudStatus.Done, isHis ? (other, mine) : (mine, other));
+        return new Answer<(NamedSave, NamedSave)>(CloudStatus.Done, isOfAccount ? (other, mine) : (mine, other));
     });
 
-    /// <summary>The account goes on with this one of its games, or with the store's. The store follows with the next sync.</summary>
+    /// <summary>Makes one of the games the account's current one. This device switches to it with the next sync.</summary>
     public Task<bool> Choose(string id, string owner, string game) =>
         InTurn(async () => await Send(id, owner, withStore: true, game) is { IsNewer: false });
 
     /// <summary>
-    /// Lays ready another player's save, or a new account's when he has none. What the one before him has not synced can't go to the cloud
-    /// without his session: it waits on this device until he signs in here again.
+    /// Prepares the save of another player, or a new one if they have none. Progress of the previous player that is not synced yet needs
+    /// their own session, so it waits on this device until they sign in here again.
     /// </summary>
-    /// <param name="marks">Says in the new store who has signed in.</param>
+    /// <param name="marks">Entries that identify the new player.</param>
     public Task<SyncResult> MoveTo(string id, string owner, Fields marks) => InTurn(async () =>
     {
         if (await Send(id, owner, withStore: false) is not { } found) return SyncResult.Failed;
         if (found.IsNewer) return SyncResult.CloudIsNewer;
-        LayReady(UserData.GetDefaultValues().Concat(marks), found.Copies.GetValueOrDefault(found.Playing), wipes: true);
+        Prepare(UserData.GetDefaultValues().Concat(marks), found.Copies.GetValueOrDefault(found.Playing), wipes: true);
         return SyncResult.CloudIsAhead;
     });
 
     /// <summary>
-    /// Makes the cloud's copy a new account's, and only then lays the same ready here. False, and the progress stays, when it can't.
+    /// Resets the cloud's copy to a new account's, and only then prepares the same here. On failure, returns false and keeps the progress.
     /// </summary>
-    /// <param name="before">Whatever else the cloud is to forget.</param>
+    /// <param name="before">Deletes everything else that the cloud has of the player.</param>
     public Task<bool> ResetMyUserData(Func<Task<bool>> before) => InTurn(async () =>
     {
         if (PlayerId is not { } id || !await before()) return false;
         var copy = new Fields(UserData.GetDefaultValues()) { [SaveMark.Key] = SaveMark.New(SaveHistory.NewId()) };
         Write[] writes = [Write.Set(DocumentPaths.GetSavaUserDataDetails(id), copy), Write.Delete(DocumentPaths.GetGamesLeft(id))];
         var status = await cloud.DeletePlayer(writes);
-        // An older server knows no place for the others.
+        // Older servers have no place for other saved games.
         if (status == CloudStatus.Refused && cloud.PlayerId == id) status = await cloud.DeletePlayer(writes[0]);
         if (status != CloudStatus.Done) return false;
         BeginAnew();
         return true;
     });
 
-    /// <summary>Lays a new player's save ready. All that the last one has here is deleted, also what was set aside.</summary>
+    /// <summary>
+    /// Prepares a new player's save. Everything that this account has on the device is deleted, including games put aside.
+    /// </summary>
     public void BeginAnew()
     {
-        var others = Drawer.Where(game => !SaveOwner.IsSameAccount(game.Owner, Owner));
-        Swap.LayReady(UserData.GetDefaultValues(), wipes: true, HeldGame.ToFields(others), "", []);
+        var others = GamesAside.Where(game => !SaveOwner.IsSameAccount(game.Owner, Owner));
+        Swap.Prepare(UserData.GetDefaultValues(), wipes: true, SavedGame.ToFields(others), "", []);
     }
 
-    /// <summary>The store belongs to no player and no team any more.</summary>
+    /// <summary>Removes the player and the team from the store.</summary>
     public void LogoutKeyChange() => prefs.InOneWrite(() =>
     {
         prefs.SetInt(TeamChatModuleCommonStringKeys.IsLoggedIn, 0);
@@ -137,7 +143,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         prefs.DeleteKey(TeamChatModuleCommonStringKeys.CurrentUser_TeamID);
     });
 
-    /// <summary>The store belongs to this player from now on.</summary>
+    /// <summary>Marks the store as this player's.</summary>
     public void Sign(Fields marks) => prefs.InOneWrite(() =>
     {
         foreach (var (key, value) in marks)
@@ -150,52 +156,58 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     private Task<T> InTurn<T>(Func<Task<T>> work) => turns.Run(work);
 
     /// <summary>
-    /// The one way to the cloud. Each game that this device holds of an account joins the copy of its own name, and one of them goes on.
-    /// That may be said twice, late, and by two devices: so an answer that was lost needs no care.
+    /// Does every exchange with the cloud. Each saved game that this device has of the account is joined with the copy of the same name,
+    /// and one of them becomes the current one. Sending the same again changes nothing, so a lost answer needs no special care.
     /// </summary>
-    /// <param name="withStore">The store's game is the account's, or is to be.</param>
-    /// <param name="chosen">The name of the game that goes on. Null: the one that does.</param>
-    /// <param name="room">How many others the cloud may keep.</param>
-    private async Task<Found?> Send(string id, string owner, bool withStore, string? chosen = null, int room = MostLeft)
+    /// <param name="withStore">Whether this device's current game belongs to the account, or is about to.</param>
+    /// <param name="chosen">The name of the new current game. Null keeps the current one.</param>
+    /// <param name="room">The number of other games that the cloud may keep.</param>
+    private async Task<Found?> Send(string id, string owner, bool withStore, string? chosen = null, int room = MaxLeft)
     {
         var path = DocumentPaths.GetSavaUserDataDetails(id);
         var pathOfLeft = DocumentPaths.GetGamesLeft(id);
         Found? found = null;
-        List<HeldGame> arrived = [];
+        List<SavedGame> arrived = [];
+        // The transaction repeats this whenever another device has written at the same time.
+        //
+        // It also writes to this device, and does so before the commit on purpose: it stores what is being sent (in SaveHistory.Send), and
+        // any saved games that the cloud has no room for. If the power fails right after the commit, the device must still know what it has
+        // sent, or its changes would count twice. And a game that the cloud has just dropped would exist nowhere else. Repeating these
+        // writes, or failing after them, does no harm: the next sync joins everything by name.
         var status = await cloud.Change(async change =>
         {
             var stored = await change.Read(path);
             var current = NamedCopy(stored, withStore);
             var playing = SaveMark.In(current).Game;
-            // Most syncs are of the game that goes on, and need no other.
+            // Most syncs only concern the current game, and don't need the others.
             var needsOthers = room > 0 && (PlayerId != id || (withStore && History.Name != playing)
-                || Drawer.Exists(game => IsHis(game) && game.History.Name != playing));
+                || GamesAside.Exists(game => IsOwn(game) && game.History.Name != playing));
             var left = needsOthers ? await change.Read(pathOfLeft) : null;
-            var drawer = Drawer;
+            var gamesAside = GamesAside;
             var local = UserData.GetUserData();
             if (IsNewer(stored))
             {
                 found = new("", [], local, IsNewer: true);
                 return;
             }
-            var held = drawer.FindAll(IsHis);
-            if (withStore) held.Add(new("", owner, local, History));
+            var ownGames = gamesAside.FindAll(IsOwn);
+            if (withStore) ownGames.Add(new("", owner, local, History));
             OrderedDictionary<string, Document> copies = [];
             if (current is not null) copies[playing] = current;
             foreach (var name in left?.Keys ?? []) copies.TryAdd(name, new("", 0, left![name]));
-            foreach (var game in held) Join(game, copies, playing);
+            foreach (var game in ownGames) Join(game, copies, playing);
 
-            if (current is null && held is [.., var last]) playing = last.History.Name;
+            if (current is null && ownGames is [.., var last]) playing = last.History.Name;
             if (chosen is not null && copies.ContainsKey(chosen)) playing = chosen;
-            // None is pushed out for another: what finds no room waits here.
+            // A game never pushes another out of the cloud. Those that don't fit wait on this device.
             var others = copies.Where(one => one.Key != playing).OrderBy(one => left?.Has(one.Key) != true).ToList();
             var waiting = others.Skip(room).ToDictionary();
-            arrived = held.FindAll(game => !waiting.ContainsKey(game.History.Name) && !IsNewer(copies[game.History.Name]));
-            drawer.AddRange(waiting.Where(one => !held.Exists(game => game.History.Name == one.Key))
-                .Select(one => new HeldGame(SaveHistory.NewId(), owner, SoundPartOf(one.Value), HistoryOf(one.Value))));
-            if (drawer.Count > 0)
+            arrived = ownGames.FindAll(game => !waiting.ContainsKey(game.History.Name) && !IsNewer(copies[game.History.Name]));
+            gamesAside.AddRange(waiting.Where(one => !ownGames.Exists(game => game.History.Name == one.Key))
+                .Select(one => new SavedGame(SaveHistory.NewId(), owner, SoundPartOf(one.Value), HistoryOf(one.Value))));
+            if (gamesAside.Count > 0)
             {
-                Swap.PutAside = HeldGame.ToFields(drawer);
+                Swap.PutAside = SavedGame.ToFields(gamesAside);
                 prefs.Save();
             }
             if (copies.GetValueOrDefault(playing) is { } goesOn && goesOn != stored) change.Set(path, goesOn.ToFields());
@@ -203,13 +215,13 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
             if (!JsonElement.DeepEquals(kept.ToJson(), left?.Body ?? new Fields().ToJson())) change.Set(pathOfLeft, kept);
             found = new(playing, copies, local);
         });
-        // An older server knows no place for the others.
+        // Older servers have no place for other saved games.
         if (status == CloudStatus.Refused && room > 0 && cloud.PlayerId == id) return await Send(id, owner, withStore, chosen, room: 0);
         if (status != CloudStatus.Done) log.Info($"{id}==> UserData doest not been set in the cloud! :: {status}");
         if (status != CloudStatus.Done || found is null) return null;
         prefs.InOneWrite(() =>
         {
-            if (Drawer is { Count: > 0 } drawer) Swap.PutAside = HeldGame.ToFields(drawer.Where(game =>
+            if (GamesAside is { Count: > 0 } gamesAside) Swap.PutAside = SavedGame.ToFields(gamesAside.Where(game =>
                 !SaveOwner.IsDeleted(game.Owner, owner) && !arrived.Exists(one => one.Key == game.Key)));
             if (!arrived.Exists(game => game.History == History)) return;
             var copy = found.Copies[History.Name];
@@ -217,26 +229,26 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         });
         return found;
 
-        bool IsHis(HeldGame game) => SaveOwner.IsSameAccount(game.Owner, owner) && !SaveOwner.IsDeleted(game.Owner, owner);
+        bool IsOwn(SavedGame game) => SaveOwner.IsSameAccount(game.Owner, owner) && !SaveOwner.IsDeleted(game.Owner, owner);
     }
 
-    /// <summary>A game of this device goes into the copy of its name, if that is not of a newer version.</summary>
-    private void Join(HeldGame game, OrderedDictionary<string, Document> copies, string playing)
+    /// <summary>Joins a game of this device into the copy of its name, unless a newer version has stored that.</summary>
+    private void Join(SavedGame game, OrderedDictionary<string, Document> copies, string playing)
     {
         game.History.TurnTo(Account);
-        // What nobody has played yet is no game of its own, nor what is the same in all.
+        // A game is treated as the current one if either was never played, or if it contains nothing that the current one lacks.
         if (!copies.ContainsKey(game.History.Name) && copies.TryGetValue(playing, out var current) && SoundPartOf(current) is var its
             && (!IsPlayed(its) ? its : !IsPlayed(game.Save) || !IsNews(game.Save, its) ? game.Save : null) is { } fresh)
             game.History.Become(playing, fresh, IsPlayed(game.Save));
         var copy = copies.GetValueOrDefault(game.History.Name);
         if (IsNewer(copy)) return;
-        game.History.NoteChanges(copy, game.Save);
+        game.History.CompleteDeeds(copy, game.Save);
         var both = JoinWith(copy, game.History, game.Save);
         if (!AreSame(both, SoundPartOf(copy)))
             copies[game.History.Name] = new("", 0, CopyOf(both, copy, game.History.Send(copy, game.Save)).ToJson());
     }
 
-    /// <summary>The cloud's copy. A game has a name: one from before there were any is given one.</summary>
+    /// <summary>The cloud's copy, with a name. Copies from older versions have none, and get one here.</summary>
     private Document? NamedCopy(Document? stored, bool isStores)
     {
         if (stored is null) return null;
@@ -247,17 +259,17 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         return stored.With(new(stored.ToFields()) { [SaveMark.Key] = mark });
     }
 
-    /// <summary>Another game takes the store's place. This one is kept, with what happens in it until then.</summary>
-    /// <param name="values">What the store has beside the game.</param>
-    private void LayReady(IEnumerable<KeyValuePair<string, object?>> values, Document? copy, bool wipes)
+    /// <summary>Prepares a copy to replace this device's game, which is put aside with any progress made until the swap.</summary>
+    /// <param name="values">Further entries for the store.</param>
+    private void Prepare(IEnumerable<KeyValuePair<string, object?>> values, Document? copy, bool wipes)
     {
         var save = new Fields();
         foreach (var (key, value) in values.Concat(SoundPartOf(copy))) save[key] = value;
         save[SaveHistory.Key] = copy is null ? "" : HistoryOf(copy).Text;
-        // Should it hold too many, those that the cloud has are the first to go.
-        var drawer = Drawer.OrderBy(game => IsNews(game.Save, game.History.LastCommon)).ToList();
-        drawer.Add(new(SaveHistory.NewId(), Owner, UserData.GetUserData(), new(prefs, UserData, History.Text)));
-        Swap.LayReady(save, wipes, HeldGame.ToFields(drawer), drawer[^1].Key, UserData.Rows);
+        // If there are too many, those that the cloud also has are dropped first.
+        var gamesAside = GamesAside.OrderBy(game => IsNews(game.Save, game.History.LastCommon)).ToList();
+        gamesAside.Add(new(SaveHistory.NewId(), Owner, UserData.GetUserData(), new(prefs, UserData, History.Text)));
+        Swap.Prepare(save, wipes, SavedGame.ToFields(gamesAside), gamesAside[^1].Key, UserData.Rows);
     }
 
     private SaveHistory HistoryOf(Document copy) => new(prefs, UserData, History.Of(copy, SoundPartOf(copy), Account));
@@ -267,16 +279,16 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     private static bool AreSame(Fields one, Fields other) =>
         one.Count == other.Count && one.All(field => Equals(field.Value, other.GetValueOrDefault(field.Key)));
 
-    /// <summary>Its player has levels that this game does not know, and is not yet as far here.</summary>
+    /// <summary>Whether the copy has reached levels that this version lacks, while this device has not.</summary>
     private bool IsNewer(Document? copy) => copy is not null && !UserData.IsDamaged(copy)
         && copy.Long(DBKeys.Level) > Math.Max(furthestLevel, prefs.GetInt(DBKeys.Level));
 
-    /// <summary>What a game of this device and its copy in the cloud are together.</summary>
+    /// <summary>Joins a game of this device with its copy in the cloud.</summary>
     private Fields JoinWith(Document? stored, SaveHistory history, Fields save)
     {
         if (SoundPartOf(stored) is not { Count: > 0 } copy) return save;
         var common = history.CommonWith(stored!);
-        // What can't be read there has not changed.
+        // Unreadable values in the copy count as unchanged.
         foreach (var row in UserData.Rows.Where(row => !row.IsOptional))
             copy.TryAdd(row.Key, (common ?? save).GetValueOrDefault(row.Key));
         return SaveJoin.Join(UserData.Rows, common, save, copy, now());
@@ -284,12 +296,12 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
 
     private Fields SoundPartOf(Document? copy) => copy is null || UserData.IsDamaged(copy) ? [] : UserData.Accept(copy);
 
-    /// <summary>One has something of the player's doing that the other lacks.</summary>
-    private bool IsNews(Fields save, Fields other) => UserData.Rows.Any(row => !row.IsRestless && row.Way != JoinWay.Machine
+    /// <summary>Whether a save contains something of the player's doing that differs in the other.</summary>
+    private bool IsNews(Fields save, Fields other) => UserData.Rows.Any(row => !row.ChangesByItself && row.Way != JoinWay.Machine
         && (save.GetValueOrDefault(row.Key), other.GetValueOrDefault(row.Key)) is var (one, another)
         && (row.Way == JoinWay.Deeds ? PaidDeeds.IsNews(one, another) : !Equals(one, another)));
 
-    /// <summary>What a newer version of the game keeps there stays as it is.</summary>
+    /// <summary>Builds the new copy. Fields that only a newer version knows stay as they are.</summary>
     private Fields CopyOf(Fields save, Document? stored, Fields mark)
     {
         var known = UserData.Rows.Select(row => row.Key).Append(SaveMark.Key).ToHashSet();
@@ -297,9 +309,9 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         return new([.. save, .. unknown, new(SaveMark.Key, mark)]);
     }
 
-    /// <param name="Playing">The name of the game that goes on.</param>
-    /// <param name="Copies">All of the account's games, by their names.</param>
-    /// <param name="Local">The store's, as it was sent.</param>
-    /// <param name="IsNewer">The account's game goes on in a newer version. Nothing was sent.</param>
+    /// <param name="Playing">The name of the current game.</param>
+    /// <param name="Copies">All of the account's saved games, by name.</param>
+    /// <param name="Local">This device's current save, as it was sent.</param>
+    /// <param name="IsNewer">Whether a newer version has stored the current game. Nothing was sent then.</param>
     private sealed record Found(string Playing, OrderedDictionary<string, Document> Copies, Fields Local, bool IsNewer = false);
 }

@@ -4,23 +4,23 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// The season passes of a save: the one that runs, in keys of its own, and those that are over, in a table by their ids. In both the keys
-/// and the claims only grow. So, once two saves are in the same pass, what either has reached and taken can become one.
+/// The season passes of a save: the current one in keys of its own, and ended ones in a table by id. The collected keys and claims of a
+/// pass only grow. So once two saves are in the same pass, their progress can be joined.
 /// </summary>
 public static class SeasonPasses
 {
-    /// <summary>Of the table.</summary>
+    /// <summary>The key of the table of ended passes.</summary>
     public const string EndedKey = "seasonPassEnded";
 
     public const char Separator = '$';
 
-    private const int MostEnded = 12;
+    private const int MaxEnded = 12;
 
-    /// <summary>The oldest first, without what can't be: it may come from anywhere.</summary>
+    /// <summary>Reads the table, the oldest pass first. Skips invalid entries, because the text may come from anywhere.</summary>
     public static OrderedDictionary<string, Ended> Parse(string? table) =>
         new((JsonForms.Stored.Read<OrderedDictionary<string, Ended>>(table) ?? []).Where(one => one.Value is { Claims: not null }));
 
-    /// <summary>The save, as it is once this pass runs in it. One that has run before goes on where it stood.</summary>
+    /// <summary>Returns the save with this pass as the current one. A pass that has run before continues where it stopped.</summary>
     public static Fields Begin(Fields save, string passId)
     {
         var running = IdIn(save);
@@ -34,7 +34,7 @@ public static class SeasonPasses
         }
 
         if (!ended.Remove(passId, out var again)) again = new(0, []);
-        while (ended.Count > MostEnded) ended.RemoveAt(0);
+        while (ended.Count > MaxEnded) ended.RemoveAt(0);
         return new(save)
         {
             [DBKeys.SeasonPassActiveID] = passId,
@@ -44,7 +44,7 @@ public static class SeasonPasses
         };
     }
 
-    /// <summary>The store, in the same way.</summary>
+    /// <summary>Makes this pass the current one in the store, in the same way.</summary>
     public static void Begin(SPrefs prefs, string passId)
     {
         var save = Begin(new Fields
@@ -61,12 +61,12 @@ public static class SeasonPasses
         }
     }
 
-    /// <summary>The pass in which both can go on: the later one.</summary>
+    /// <summary>The later of two saves' passes, in which both can continue.</summary>
     internal static string LaterOf(Fields one, Fields other) =>
         IdIn(other) is var id && (id == "" || Parse(one.GetValueOrDefault(EndedKey) as string).ContainsKey(id)) ? IdIn(one) : id;
 
     private static string IdIn(Fields save) => save.GetValueOrDefault(DBKeys.SeasonPassActiveID) as string ?? "";
 
-    /// <param name="Claims">The ids of rewards, without that of the pass.</param>
+    /// <param name="Claims">The ids of the claimed rewards, without the id of the pass.</param>
     public sealed record Ended(int Keys, List<string> Claims);
 }

@@ -2,15 +2,15 @@ namespace Dornapel.Game.PlayerData;
 
 public enum SyncResult
 {
-    /// <summary>The cloud has not answered. Neither copy has lost anything.</summary>
+    /// <summary>The cloud could not be reached. Neither side has lost anything.</summary>
     Failed,
 
-    /// <summary>The cloud has what this device has.</summary>
+    /// <summary>The cloud has everything that this device has.</summary>
     Uploaded,
 
-    /// <summary>The cloud's copy is further, and was left as it is.</summary>
+    /// <summary>The cloud has progress that this device lacks.</summary>
     CloudIsAhead,
 
-    /// <summary>The cloud's copy leads to levels that this game does not know. It was left as it is, and this device's too.</summary>
+    /// <summary>The cloud's copy has reached levels that this version lacks. Neither side was changed.</summary>
     CloudIsNewer,
 }

@@ -1,9 +1,9 @@
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>Keys of the store, and their first values, that signing in and the features with other players share.</summary>
+/// <summary>Keys and default values for signing in and for the features with other players.</summary>
 public static partial class TeamChatModuleCommonStringKeys
 {
-    // When the player last asked for lives, or for team mates
+    // The times at which the player last asked for lives or team mates
     public const string AskHeart_Timer = nameof(AskHeart_Timer);
     public const string AskHeart_TimerPrivateChat = nameof(AskHeart_TimerPrivateChat);
     public const string AskHeart_TimerGlobalChat = nameof(AskHeart_TimerGlobalChat);
@@ -13,7 +13,7 @@ public static partial class TeamChatModuleCommonStringKeys
     public const string CurrentUser_TeamID = nameof(CurrentUser_TeamID);
     public const string IsLoggedIn = nameof(IsLoggedIn);
 
-    // The kind of the last sign-in, and its two values
+    // The type of the last sign-in, and its two values
     public const string WihchLoginType = nameof(WihchLoginType);
     public const string AppleLogin = nameof(AppleLogin);
     public const string GoogleLogin = nameof(GoogleLogin);

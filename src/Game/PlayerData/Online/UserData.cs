@@ -2,18 +2,17 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>Which keys of the store make up the save that follows the player, and what a new account has in them.</summary>
+/// <summary>The keys of the store that make up the player's save, and their values for a new account.</summary>
 public sealed class UserData(SPrefs prefs)
 {
-    /// <summary>More levels than any game can have files for.</summary>
+    /// <summary>A limit above the number of levels that any game can have.</summary>
     private const int HighestLevel = 99_999;
 
     private const string StarBag = nameof(StarBag), BoosterFeast = nameof(BoosterFeast);
 
-    /// <summary>What becomes of each when the saves of two devices become one.</summary>
     public IReadOnlyList<SaveRow> Rows => rows;
 
-    /// <summary>What a deed can pay or cost.</summary>
+    /// <summary>The rows that a deed can pay or cost.</summary>
     internal IEnumerable<SaveRow> Stocks => rows.Where(row => row.Way is JoinWay.Stock or JoinWay.Minutes);
 
     private readonly List<SaveRow> rows =
@@ -22,9 +21,9 @@ public sealed class UserData(SPrefs prefs)
         new(DBKeys.MultiLagSelect, 0) { Way = JoinWay.Machine },
         .. Numbers(DBKeys.FlyingWhiskStorageKey, DBKeys.TNTAndKnifeStorageKey, DBKeys.MagicBowlStorageKey, DBKeys.GasBurstBoosterStorageKey,
             DBKeys.TapBreakerBoosterStorageKey, DBKeys.CrossCutterBoosterStorageKey, DBKeys.PowerGloveBoosterStorageKey).Select(Stock),
-        new(DBKeys.HeartRefillStorageKey, 5), new(DBKeys.LifeStorage, 5) { IsRestless = true },
+        new(DBKeys.HeartRefillStorageKey, 5), new(DBKeys.LifeStorage, 5) { ChangesByItself = true },
         Stock(new(DBKeys.BuildStorage, 0)), Stock(new(DBKeys.CoinsStorage, 500)),
-        new(DBKeys.LastBuildRecorded, 0) { IsRestless = true },
+        new(DBKeys.LastBuildRecorded, 0) { ChangesByItself = true },
         .. Numbers(DBKeys.PiggyBankStorage, DBKeys.PiggyBankLevel), new(DBKeys.TotalStarChestCollected, 0) { Record = StarBag },
         new(DBKeys.SantaBagTargetLevel, 25), Stock(new(DBKeys.StarChestAchieved, 0)),
         .. Numbers(DBKeys.IsBoosterUnlockTutorialAvalible, DBKeys.IsTapBreakerUnlockAvaible,
@@ -45,7 +44,7 @@ public sealed class UserData(SPrefs prefs)
         new(DBKeys.SantaMissionLastDate, ""), OfLevel(DBKeys.LevelGroup, 0), OfLevel(DBKeys.ContinuousPlayKey, 0) with { Lowest = -1 },
         OfLevel(DBKeys.ShouldShowOldOutOfMoves, 1), OfLevel(DBKeys.SantaHatRushStep, 0), OfLevel(DBKeys.levelWinStreakCount, 0),
         new(DBKeys.LevelSetAt, "") { IsOptional = true, Record = DBKeys.Level },
-        new(DBKeys.highestLevelWinStreakCount, 0), new(DBKeys.GlobalAnalyticsDataKey, "") { IsRestless = true },
+        new(DBKeys.highestLevelWinStreakCount, 0), new(DBKeys.GlobalAnalyticsDataKey, "") { ChangesByItself = true },
         new(DBKeys.FrozenQuestEvent, ""), Growing(new(DBKeys.TutorialData, "")), new(DBKeys.dailyQuestData, ""),
         Stock(new(DBKeys.FREE_SPIN_COUNT_KEY, 0)), new(DBKeys.LAST_FREE_SPIN_TIME_KEY, Timers.Text(DateTime.MinValue)),
         .. Numbers(DBKeys.onlineRewardHighestStreak, DBKeys.FrameKey, DBKeys.AvtarKey),
@@ -59,33 +58,34 @@ public sealed class UserData(SPrefs prefs)
     ];
 
     /// <summary>
-    /// A feature says, when it is plugged in, that further whole numbers of its own follow the player. Those of one call, as of one
-    /// <see cref="Follow"/>, tell one story: where two devices have gone on with it, one of them goes on with all of it.
+    /// Adds a feature's own numbers to the save, when the feature is plugged in. The keys of one call, as of one <see cref="Follow"/>, form
+    /// a record: if two devices have changed it, it is taken whole from one of them.
     /// </summary>
     public void FollowNumbers(params string[] keys) => Follow(keys[0], numbers: keys);
 
     /// <inheritdoc cref="FollowNumbers"/>
     public void FollowTexts(params string[] keys) => Follow(keys[0], texts: keys);
 
-    /// <summary>The same for keys of several kinds, or in several calls.</summary>
-    /// <param name="record">What they are together. An event's keys go under its name.</param>
-    /// <param name="isRestless">They change without the player's doing.</param>
+    /// <summary>The same for keys of several types, or for a record that is registered in several calls.</summary>
+    /// <param name="record">The name of the record. An event's keys use the event's name.</param>
+    /// <param name="changesByItself">Whether the values also change when the player does nothing.</param>
     public void Follow(
         string record, string[]? numbers = null, string[]? texts = null, string[]? switches = null,
-        JoinWay way = JoinWay.Together, bool isRestless = false)
+        JoinWay way = JoinWay.Together, bool changesByItself = false)
     {
         var flags = (switches ?? []).Select(key => new SaveRow(key, false));
         foreach (var row in Numbers(numbers ?? []).Concat(Texts(texts ?? [])).Concat(flags))
         {
             var place = rows.FindIndex(known => known.Key == row.Key);
-            if (place >= 0) rows[place] = rows[place] with { Record = record, IsRestless = isRestless || rows[place].IsRestless };
+            if (place >= 0)
+                rows[place] = rows[place] with { Record = record, ChangesByItself = changesByItself || rows[place].ChangesByItself };
             else rows.Add(row with
             {
                 IsOptional = true,
                 Lowest = int.MinValue,
                 Record = record,
                 Way = way,
-                IsRestless = isRestless,
+                ChangesByItself = changesByItself,
             });
         }
     }
@@ -97,17 +97,17 @@ public sealed class UserData(SPrefs prefs)
         Follow(record, texts: [keys.Ended], way: JoinWay.Periods);
     }
 
-    /// <summary>The save as the store has it now.</summary>
+    /// <summary>The current save.</summary>
     public Fields GetUserData() => Collect(rows, row => row.In(prefs));
 
     /// <summary>The save of a new account.</summary>
     public Fields GetDefaultValues() => Collect(rows, row => row.IsOptional ? null : row.Fresh);
 
-    /// <summary>Nobody has played this: the level can't be, or most of it is unreadable.</summary>
+    /// <summary>Whether the document can't be a real save: its level is impossible, or most of it is unreadable.</summary>
     public bool IsDamaged(Document document) =>
         document.Long(DBKeys.Level) > HighestLevel || rows.Count(row => row.IsOdd(document)) * 2 > rows.Count(row => document.Has(row.Key));
 
-    /// <summary>Of a document, the known keys whose values make sense, each of its row's kind.</summary>
+    /// <summary>Returns the valid values of a document. Unknown keys are skipped.</summary>
     public Fields Accept(Document document) => Collect(rows, row => row.In(document));
 
     internal static Fields Collect(IEnumerable<SaveRow> rows, Func<SaveRow, object?> valueOf)
@@ -115,17 +115,17 @@ public sealed class UserData(SPrefs prefs)
         var save = new Fields();
         foreach (var row in rows)
             if (valueOf(row) is { } value && !(row.IsOptional && value is "")) save[row.Key] = value;
-        // Whatever is stored, the player has seen all of his stars come.
+        // The stars of a loaded save count as already shown.
         if (save.TryGetValue(DBKeys.BuildStorage, out var stars)) save[DBKeys.LastBuildRecorded] = stars;
         return save;
     }
 
-    /// <summary>What the write under way has changed so far, of the rows that say what the player has done.</summary>
+    /// <summary>The rows of the player's progress that the current write has changed so far.</summary>
     internal List<SaveRow> ChangedNow()
     {
         var hasChanged = prefs.ChangesNow();
         return rows.FindAll(row =>
-            !row.IsRestless && row.Way is JoinWay.Together or JoinWay.Periods or JoinWay.Grows && hasChanged(row.Key));
+            !row.ChangesByItself && row.Way is JoinWay.Together or JoinWay.Periods or JoinWay.Grows && hasChanged(row.Key));
     }
 
     private static IEnumerable<SaveRow> Numbers(params string[] keys) => keys.Select(key => new SaveRow(key, 0));

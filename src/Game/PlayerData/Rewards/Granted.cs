@@ -3,8 +3,8 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// Rewards that are stored and the player's for good. Only <see cref="PlayerData.Rewards"/> makes one, and the shows take nothing
-/// else: what is shown was paid, and to show it twice pays nothing.
+/// Rewards that the player has already been given. Only <see cref="PlayerData.Rewards"/> creates this, and reward animations accept nothing
+/// else: so an animation can only show what was paid, and showing it twice pays nothing.
 /// </summary>
 public sealed class Granted
 {

@@ -2,15 +2,17 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>The one way in which a feature pays the player: test, grant and mark in one write. The show comes afterwards.</summary>
+/// <summary>
+/// The only way for a feature to pay the player: it checks, marks and grants in one write. The animation comes afterwards.
+/// </summary>
 public sealed class Rewards(MyDB db, SPrefs prefs, PaidDeeds deeds, Vexo_GameDelegates events)
 {
-    /// <summary>For whoever audits the game: inside a claim's write, after its mark and before its grant.</summary>
+    /// <summary>For audits: raised inside a claim's write, after its mark and before its grant.</summary>
     public event Action<RewardList, Action>? Marked;
 
-    /// <summary>Null, and nothing is stored, when the rewards are not due.</summary>
-    /// <param name="isDue">Whether they are earned and not yet taken, by what is stored.</param>
-    /// <param name="mark">Stores that they are taken.</param>
+    /// <summary>Grants rewards that are due. Otherwise returns null and stores nothing.</summary>
+    /// <param name="isDue">Checks the stored data: whether the rewards are earned and not yet claimed.</param>
+    /// <param name="mark">Marks the rewards as claimed.</param>
     public Granted? Claim(RewardList rewards, Func<bool> isDue, Action mark)
     {
         Granted? granted = null;
@@ -26,15 +28,15 @@ public sealed class Rewards(MyDB db, SPrefs prefs, PaidDeeds deeds, Vexo_GameDel
         return granted;
     }
 
-    /// <summary>What the player gets once in a lifetime. The mark is a 1 under <paramref name="key"/>.</summary>
+    /// <summary>Grants rewards that each player gets only once. The mark is a 1 under <paramref name="key"/>.</summary>
     public Granted? ClaimOnce(string key, RewardList rewards) => Claim(rewards, () => prefs.GetInt(key) == 0, () => prefs.SetInt(key, 1));
 
-    /// <summary>Null, and nothing is taken, when the player has too few coins.</summary>
-    /// <param name="mark">Stores whatever else the purchase changes.</param>
+    /// <summary>Returns null, and takes nothing, when the player has too few coins.</summary>
+    /// <param name="mark">Stores any other changes of the purchase.</param>
     public Granted? Buy(int coins, RewardList rewards, Action? mark = null) =>
         Claim(rewards, () => db.Spend(RewardTypes.Coin, coins), () => mark?.Invoke());
 
-    /// <summary>With no test and no mark: for what may be had again and again, such as a pack, or the pay for an advertisement.</summary>
+    /// <summary>Grants without a check or a mark, for rewards that can be had repeatedly, such as a pack or the reward of an ad.</summary>
     public Granted Grant(RewardList rewards)
     {
         prefs.InOneWrite(() =>
@@ -45,7 +47,7 @@ public sealed class Rewards(MyDB db, SPrefs prefs, PaidDeeds deeds, Vexo_GameDel
         return new(rewards);
     }
 
-    /// <summary>Gives the same again, the first time that it is asked.</summary>
+    /// <summary>Grants the same rewards once more. Returns false if that was done before.</summary>
     public bool Double(Granted granted)
     {
         if (granted.IsDoubled) return false;

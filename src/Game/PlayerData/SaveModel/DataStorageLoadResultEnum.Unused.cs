@@ -1,6 +1,6 @@
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>What came of loading a save model.</summary>
+/// <summary>The result of loading a save model.</summary>
 public enum DataStorageLoadResultEnum
 {
     Disabled = 0,

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>The parts that a save model has.</summary>
+/// <summary>The names of the parts of a save model.</summary>
 public static class LumoDataConstants
 {
     public static IReadOnlyList<string> dataSyncKeywords { get; } =

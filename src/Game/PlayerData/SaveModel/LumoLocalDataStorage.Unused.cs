@@ -1,6 +1,6 @@
 namespace Dornapel.Game.PlayerData;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public sealed partial class LumoLocalDataStorage
 {
@@ -14,7 +14,7 @@ public sealed partial class LumoLocalDataStorage
         done?.Invoke(true);
     }
 
-    /// <summary>There is no file with the whole model.</summary>
+    /// <summary>Always fails, because the whole model is not stored in a file.</summary>
     public void LoadData(Action<DataStorageLoadResultEnum> done) => done(DataStorageLoadResultEnum.Failed);
 
     public void CopyAllData(IDictionary<string, SerializableData?> into)

@@ -1,12 +1,12 @@
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// The records of the save by their names. The finished lessons are stored as soon as they are set; the last plays are forgotten when
-/// the game closes.
+/// The parts of the save model by name. Finished tutorials are stored as soon as they are set. The results of the last plays are kept only
+/// until the game closes.
 /// </summary>
 public sealed partial class LumoLocalDataStorage(SPrefs prefs)
 {
-    /// <summary>For each part: whether it has changed since the last <see cref="SyncData"/>.</summary>
+    /// <summary>Whether each part has changed since the last <see cref="SyncData"/>.</summary>
     public IReadOnlyDictionary<string, bool> ChangedDict => changed;
 
     private readonly Dictionary<string, bool> changed = [];
@@ -14,7 +14,7 @@ public sealed partial class LumoLocalDataStorage(SPrefs prefs)
 
     public T? GetData<T>(string name) where T : SerializableData
     {
-        // Another device may have finished lessons since they were last read.
+        // Read again each time, because a sync may have added tutorials that were finished on another device.
         if (name == nameof(dataModel.Tutorial)) dataModel.Tutorial = prefs.GetRecord<LumoTutorialData>(DBKeys.LumoTutorialData);
         dataModel.CheckAndFixNullData();
         return dataModel.GetData(name) as T;
@@ -27,7 +27,7 @@ public sealed partial class LumoLocalDataStorage(SPrefs prefs)
         if (name == nameof(dataModel.Tutorial)) prefs.SetRecord(DBKeys.LumoTutorialData, dataModel.Tutorial);
     }
 
-    /// <summary>Lets each changed part bring its written form up to date, and returns when the store would survive a power cut.</summary>
+    /// <summary>Serializes the changed parts, and returns once the store is safe on disk, even in a power cut.</summary>
     public void SyncData(Action<bool>? done = null)
     {
         foreach (var name in changed.Keys.Where(name => changed[name]).ToList())

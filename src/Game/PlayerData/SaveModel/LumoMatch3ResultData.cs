@@ -1,4 +1,4 @@
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>The end of one play, as it is saved.</summary>
+/// <summary>The result of one play, in its stored form.</summary>
 public sealed record LumoMatch3ResultData(int isWin, int resultLevel, int remaningMoves, int totalMoves) : SerializableData;

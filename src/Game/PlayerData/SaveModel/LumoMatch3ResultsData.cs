@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>The last plays, as they are saved.</summary>
+/// <summary>The results of the last plays, in their stored form.</summary>
 public sealed record LumoMatch3ResultsData : SerializableData
 {
     public List<string> resultsWithString { get; set; } = [];
@@ -15,7 +15,7 @@ public sealed record LumoMatch3ResultsData : SerializableData
     {
     }
 
-    // A copy shares no list with its original.
+    // Copies the lists too, so that a copy shares none with its original.
     private LumoMatch3ResultsData(LumoMatch3ResultsData other) : base(other)
     {
         resultsWithString = [.. other.resultsWithString];

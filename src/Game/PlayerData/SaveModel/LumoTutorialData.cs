@@ -2,5 +2,5 @@ using System.Text.Json.Serialization;
 
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>The stored list of finished lessons: each one's name, with 1.</summary>
+/// <summary>The stored list of finished tutorials: each name with the value 1.</summary>
 public sealed record LumoTutorialData([property: JsonPropertyName("tutorialInfo")] Dictionary<string, int> TutorialInfo) : SerializableData;

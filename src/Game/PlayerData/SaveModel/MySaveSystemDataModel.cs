@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>Parts of a save by their names.</summary>
+/// <summary>The parts of a save model by name.</summary>
 public sealed class MySaveSystemDataModel : IJsonOnDeserialized
 {
     public LumoMatch3ResultsData? Match3Results { get; set; } = new();
@@ -16,7 +16,7 @@ public sealed class MySaveSystemDataModel : IJsonOnDeserialized
         _ => throw NoSuchPart(keyword),
     };
 
-    /// <summary>A part of the wrong kind leaves the place empty.</summary>
+    /// <summary>Stores null if the part has the wrong type.</summary>
     public void SetData(string keyword, SerializableData data)
     {
         ArgumentNullException.ThrowIfNull(data);
@@ -25,7 +25,7 @@ public sealed class MySaveSystemDataModel : IJsonOnDeserialized
         else throw NoSuchPart(keyword);
     }
 
-    /// <summary>Puts a new part into each empty place.</summary>
+    /// <summary>Replaces missing parts with new ones.</summary>
     public void CheckAndFixNullData()
     {
         Match3Results ??= new();

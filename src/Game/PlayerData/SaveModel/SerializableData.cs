@@ -3,12 +3,12 @@ namespace Dornapel.Game.PlayerData;
 /// <summary>One part of the save model.</summary>
 public abstract record SerializableData
 {
-    /// <summary>Before it is written: brings what is stored up to date.</summary>
+    /// <summary>Called before writing, to update the stored form.</summary>
     public virtual void serialize()
     {
     }
 
-    /// <summary>After it was read: makes what is used from what is stored.</summary>
+    /// <summary>Called after reading, to restore the data from its stored form.</summary>
     public virtual void parse()
     {
     }

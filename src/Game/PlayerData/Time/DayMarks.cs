@@ -1,23 +1,23 @@
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// What the player has taken and begun lately, by the keys that say so. When the clock leaps, all of it is put aside with the day that
-/// it leaves. It is back once the clock is near that day again, so one that was wrong for a while brings no gift twice.
+/// The entries that say what the player has claimed and started lately. When the clock leaps to a distant day, the entries are set aside
+/// under the day it leaves, and restored once the clock is near that day again. So a clock that was wrong for a while pays no gift twice.
 /// </summary>
 internal sealed class DayMarks(SPrefs prefs)
 {
     private const string Key = "LeftDays";
-    private const int MostLeft = 12;
+    private const int MaxLeft = 12;
 
     private readonly List<string> keys = [];
 
-    /// <summary>Of this run, for features that are plugged in after a leap.</summary>
+    /// <summary>The leaps of this run, for features that register their keys later.</summary>
     private readonly List<(int From, int? Back)> leaps = [];
 
-    /// <summary>Those that hold a day to come, and how far it may lie ahead.</summary>
+    /// <summary>The keys that hold a future day, and how many days ahead it may be.</summary>
     private readonly Dictionary<string, int> ahead = [];
 
-    private (DateOnly Today, DateTime Now)? right;
+    private (DateOnly Today, DateTime Now)? knownTime;
 
     public void MayLieAhead(string key, int days) => ahead[key] = days;
 
@@ -25,15 +25,18 @@ internal sealed class DayMarks(SPrefs prefs)
     {
         keys.AddRange(more);
         foreach (var leap in leaps) Exchange(more, leap);
-        if (right is { } known) PutRight(more, known);
+        if (knownTime is { } known) Correct(more, known);
     }
 
-    /// <summary>What a wrong clock has dated later than now was taken now. What waits for its end is put right by its timer.</summary>
-    public void PutRight(DateOnly today, DateTime now) => PutRight(keys, (right = (today, now)).Value);
+    /// <summary>
+    /// Corrects entries that a wrong clock has dated in the future: they count as claimed now. Timers correct their own entries.
+    /// </summary>
+    public void Correct(DateOnly today, DateTime now) => Correct(keys, (knownTime = (today, now)).Value);
 
     public bool Has(string key) => keys.Contains(key);
 
-    /// <returns>The day that it is now: the one on which the player was last in these weeks, if that is later.</returns>
+    /// <summary>Sets the entries aside, and restores those of a day near the new one.</summary>
+    /// <returns>The day that counts as today: the latest stored day near the new one, or the new one if that is later.</returns>
     public int Leap(int from, int to)
     {
         var near = Left.Keys.Where(day => Math.Abs(day - to) <= Timers.Longest.Days).ToList();
@@ -42,7 +45,7 @@ internal sealed class DayMarks(SPrefs prefs)
         return near.Append(to).Max();
     }
 
-    private void PutRight(IReadOnlyList<string> some, (DateOnly Today, DateTime Now) known)
+    private void Correct(IReadOnlyList<string> some, (DateOnly Today, DateTime Now) known)
     {
         foreach (var key in some.Except(Timers.WaitsIn(prefs)))
         {
@@ -63,7 +66,7 @@ internal sealed class DayMarks(SPrefs prefs)
         if (!left.TryGetValue(leap.From, out var marks)) left[leap.From] = marks = [];
         foreach (var (name, entry) in prefs.Copy(some)) marks[name] = entry;
         if (leap.Back is { } day && left.TryGetValue(day, out var earlier)) prefs.PutBack(some, earlier);
-        if (left.Count > MostLeft) left.RemoveAt(0);
+        if (left.Count > MaxLeft) left.RemoveAt(0);
         prefs.SetRecord(Key, left);
     }
 }

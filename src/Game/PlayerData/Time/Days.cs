@@ -5,17 +5,17 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// The game's days, for all that comes once a day. They only go forward: a clock that is turned back brings no day again. Where there
-/// is a server, its word counts: nothing is kept of a day before it was asked, and a day that was begun without it gives way to its.
+/// The game's calendar for everything that comes once a day. Days only move forward, so turning the clock back repeats none. A server's
+/// time takes precedence: no day is stored before the server was asked, and a day that was started without it is corrected.
 /// </summary>
 public sealed class Days
 {
     private const string Key = "LatestDay";
 
-    /// <summary>Two answers of a server differ by as much as they were under way.</summary>
+    /// <summary>Two answers of a server can differ by their travel time.</summary>
     private static readonly TimeSpan SmallestStep = TimeSpan.FromMinutes(1);
 
-    /// <summary>The latest day that the player has had.</summary>
+    /// <summary>The latest day that the player has reached.</summary>
     public DateOnly Today
     {
         get
@@ -32,7 +32,7 @@ public sealed class Days
         }
     }
 
-    /// <summary>The moment to store with what was taken today. It always lies in <see cref="Today"/>, whatever the clock says.</summary>
+    /// <summary>The time to store with anything claimed today. It always lies in <see cref="Today"/>, even if the clock doesn't.</summary>
     public DateTime Now
     {
         get
@@ -43,12 +43,12 @@ public sealed class Days
         }
     }
 
-    /// <summary>When the next day begins.</summary>
+    /// <summary>The time at which the next day starts.</summary>
     public DateTime Tomorrow => Today.AddDays(1).ToDateTime(TimeOnly.MinValue, DateTimeKind.Utc);
 
     public TimeSpan UntilTomorrow => Tomorrow - calendar.Now;
 
-    /// <summary>0 when there is none, or none that makes sense.</summary>
+    /// <summary>The stored day. 0 when there is none, or it makes no sense.</summary>
     private int Latest => prefs.GetInt(Key) is > 0 and var day && day < LastDay ? day : 0;
 
     private static readonly int LastDay = new DateOnly(Vexo_ServerTimeCheckController.LastYear + 1, 1, 1).DayNumber;
@@ -67,13 +67,14 @@ public sealed class Days
         this.clock = clock;
         newDay = new(log);
         marks = new(prefs);
-        calendar.Corrected += () => prefs.InOneWrite(() => marks.PutRight(Today, calendar.Now));
+        calendar.Corrected += () => prefs.InOneWrite(() => marks.Correct(Today, calendar.Now));
     }
 
     /// <summary>
-    /// A feature says, before it reads them, which keys hold what was taken or begun lately, and on which day. A clock that is wrong by
-    /// more than <see cref="Timers.Longest"/>, and then right again, leaves them as they were. So nothing that is still owed may lie
-    /// there. What a wrong clock has dated later than the server's now counts as taken now. For waits, see <see cref="Timers"/>.
+    /// Registers the keys that hold what the player has claimed or started lately. A feature calls this before it reads them. If the clock
+    /// is wrong by more than <see cref="Timers.Longest"/> and then corrected, these entries return to their earlier state, so don't
+    /// register anything that the player is still owed. An entry that a wrong clock has dated in the future counts as claimed now. For
+    /// running timers use <see cref="Timers.Remember"/>.
     /// </summary>
     public void Remember(params string[] keys)
     {
@@ -81,22 +82,22 @@ public sealed class Days
         if (calendar.IsServerTimeFatchComplete) _ = Today;
     }
 
-    /// <summary>The same for a key that holds a day to come, at most so many days ahead.</summary>
+    /// <summary>Registers a key that holds a future day, at most this many days ahead.</summary>
     public void RememberEnd(string key, int daysAhead)
     {
         marks.MayLieAhead(key, daysAhead);
         Remember(key);
     }
 
-    /// <summary>Whether a key was named to <see cref="Remember"/>: what it says may come again on another day.</summary>
+    /// <summary>Whether a key was registered with <see cref="Remember"/>, so that its reward can be claimed again on another day.</summary>
     public bool IsRemembered(string key) => marks.Has(key);
 
-    /// <summary>Whether a stored moment lies in <see cref="Today"/>. One that can't be read does not.</summary>
+    /// <summary>Whether a stored time lies in <see cref="Today"/>. False for an unreadable one.</summary>
     public bool IsToday(string? stored) => Timers.Parse(stored ?? "") is { } moment && DateOnly.FromDateTime(moment) == Today;
 
     /// <summary>
-    /// Tells, within a second, that <see cref="Today"/> is another day: once, however many have passed. It says nothing of the days
-    /// before the game was started; compare <see cref="Today"/> with the day in your own record, then and at each tick.
+    /// Notifies the listener within a second after <see cref="Today"/> has changed, once however many days have passed. Days that passed
+    /// while the game was closed are not reported: compare <see cref="Today"/> with your own stored day at the start.
     /// </summary>
     public IDisposable OnNewDay(Action hear, Life? life = null)
     {
@@ -104,7 +105,9 @@ public sealed class Days
         return newDay.Listen(hear, life);
     }
 
-    /// <summary>A clock that once stood years ahead must not cost the player all the days until then.</summary>
+    /// <summary>
+    /// Whether the stored day is wrong. After a clock that was years ahead, the player must not wait for that day to come.
+    /// </summary>
     private bool HasToGiveWay(int latest)
     {
         var ahead = DateOnly.FromDayNumber(latest).ToDateTime(TimeOnly.MinValue) - calendar.Now;

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>The moments in a stored text: a date, a count of ticks, or any number of either in a record.</summary>
+/// <summary>Finds and changes the times in a stored text: dates or ticks, alone or inside a record.</summary>
 internal static partial class Moments
 {
     public static string Change(string text, Func<DateTime, DateTime> change) => Form().Replace(text, match =>

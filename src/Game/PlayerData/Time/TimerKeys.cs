@@ -1,6 +1,6 @@
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>The stored moments at which something ends or last happened. The member's name is the key.</summary>
+/// <summary>The keys of stored times, at which something ends or last happened. Each member's name is its key.</summary>
 public enum TimerKeys
 {
     TNTAndKnifeBoosterTimer = 0,

@@ -6,15 +6,15 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// Waits: moments at which something ends, stored as texts so that they run on while the game is closed. A clock that is set back
-/// takes them along, so that each lasts as long as it should. What belongs to a day is kept by <see cref="Days"/>.
+/// Timers that keep running while the game is closed, because their end is stored. When the clock is set back, the ends move with it, so
+/// that each timer lasts as long as it should. For what belongs to a day, see <see cref="Days"/>.
 /// </summary>
 public sealed partial class Timers
 {
-    /// <summary>An end further ahead than this comes from a clock that was set wrong, and counts as over.</summary>
+    /// <summary>The longest timer. An end further ahead comes from a wrong clock, and counts as over.</summary>
     public static readonly TimeSpan Longest = TimeSpan.FromDays(50);
 
-    /// <summary>A timer has another end now. Its key.</summary>
+    /// <summary>Raised with a timer's key when its end has changed.</summary>
     public Signal<string> UpdateTimer { get; }
 
     private readonly SPrefs prefs;
@@ -36,7 +36,7 @@ public sealed partial class Timers
         FollowClockSetBack();
     }
 
-    /// <summary>When it ends or ended; null when there is no such timer or its end makes no sense.</summary>
+    /// <summary>The time at which a timer ends or ended. Null when it doesn't exist or its end makes no sense.</summary>
     public DateTime? End(string key)
     {
         FollowClockSetBack();
@@ -51,18 +51,18 @@ public sealed partial class Timers
         return end - calendar.Now <= Longest ? end : null;
     }
 
-    /// <summary>Nothing once it is over.</summary>
+    /// <summary>The time left. Zero once the timer is over.</summary>
     public TimeSpan Left(string key) => End(key) is { } end && end > calendar.Now ? end - calendar.Now : TimeSpan.Zero;
 
-    /// <summary>From now on it has so long to run.</summary>
-    /// <param name="asTicks">Stores the end as a count of ticks, for the keys that have always held one.</param>
+    /// <summary>Starts a timer, or restarts it with this time.</summary>
+    /// <param name="asTicks">Stores the end in ticks, for keys that have always used them.</param>
     public void SetTimer(string key, TimeSpan time, bool asTicks = false)
     {
         var end = calendar.Now + time;
         Store(key, asTicks ? end.Ticks.ToString(CultureInfo.InvariantCulture) : Text(end));
     }
 
-    /// <summary>A countdown that is stored nowhere: to the end of an event, or of a wait between two requests.</summary>
+    /// <summary>Starts a countdown that is not stored, such as the time to the end of an event or between two requests.</summary>
     public Vexo_BaseTimer CountDown(TimeSpan left, Life life, Action? over = null, Action<TimeSpan>? tick = null)
     {
         var timer = new Vexo_BaseTimer(calendar, clock, log, life, over, tick);
@@ -70,7 +70,7 @@ public sealed partial class Timers
         return timer;
     }
 
-    /// <summary>A running timer runs so much longer; any other starts now.</summary>
+    /// <summary>Extends a running timer, or starts a new one.</summary>
     internal void AddInExistingTimer(string key, int minutes)
     {
         var left = Left(key) + TimeSpan.FromMinutes(minutes);
@@ -80,8 +80,8 @@ public sealed partial class Timers
     public void SetEnd(string key, DateTime end) => Store(key, Text(end));
 
     /// <summary>
-    /// For a record of one's own with the moments from which something lasts so long: they move along too, when the clock is set back.
-    /// The waits that are set here do so by themselves.
+    /// Registers a feature's own records that contain the start times of something that lasts for a while. When the clock is set back,
+    /// these times move with it. Timers that are set here are registered automatically.
     /// </summary>
     public void Remember(params string[] keys)
     {
@@ -89,8 +89,8 @@ public sealed partial class Timers
         if (keys.Except(known).ToList() is { Count: > 0 } more) prefs.SetRecord<List<string>>(WaitsKey, [.. known, .. more]);
     }
 
-    /// <summary>Remembers that the clock has reached this moment, so that one set back later is noticed.</summary>
-    public void NoteTheTime()
+    /// <summary>Stores the current time, so that a clock that is set back later is noticed.</summary>
+    public void StoreTime()
     {
         if (!calendar.IsServerTimeFatchComplete) return;
         FollowClockSetBack();
@@ -107,10 +107,10 @@ public sealed partial class Timers
         return DateTime.TryParse(text, CultureInfo.InvariantCulture, universal, out var time) ? time : null;
     }
 
-    /// <summary>The latest moment that the clock had reached when a wait was last set.</summary>
+    /// <summary>The time that was last stored by <see cref="StoreTime"/>.</summary>
     internal static DateTime? LastSeen(SPrefs prefs) => Parse(prefs.GetString(SeenKey));
 
-    /// <summary>The features' own.</summary>
+    /// <summary>The keys that features have registered.</summary>
     internal static IReadOnlyList<string> WaitsIn(SPrefs prefs) => prefs.GetRecord<List<string>>(WaitsKey) ?? [];
 
     private const string SeenKey = "LastSeenTime";
@@ -122,22 +122,22 @@ public sealed partial class Timers
         nameof(TimerKeys.UnlimitedPlayTimeTimer), nameof(TimerKeys.LifeTimer),
     ];
 
-    /// <summary>Clocks are put right by a few seconds now and then.</summary>
+    /// <summary>Smaller steps are ordinary corrections of the clock, and are ignored.</summary>
     private static readonly TimeSpan SmallestStep = TimeSpan.FromMinutes(1);
 
-    /// <summary>The latest moment that the clock has reached, in this run or the last.</summary>
+    /// <summary>The latest time that the clock has reached, in this run or an earlier one.</summary>
     private DateTime seen;
 
     private void Store(string key, string end) => prefs.InOneWrite(() =>
     {
-        NoteTheTime();
+        StoreTime();
         if (!Waits.Contains(key)) Remember(key);
         prefs.SetString(key, end);
         prefs.AfterWrite(() => UpdateTimer.Raise(key));
     });
 
-    // Between two runs nobody can say how long the player was away, but time never runs backwards:
-    // when it seems to, every timer moves along and has as much left as before.
+    // If time seems to run backwards, the clock was set back. Every timer then moves with it, and keeps its time left.
+    // The time for which the game was closed in between is not known.
     private void FollowClockSetBack()
     {
         if (!calendar.IsServerTimeFatchComplete) return;
@@ -149,10 +149,10 @@ public sealed partial class Timers
             return;
         }
         seen = now;
-        log.Warn($"The clock was set back by {back}: timers move along");
+        log.Warn($"The clock was set back by {back}: all timers are adjusted");
         prefs.InOneWrite(() =>
         {
-            // After a leap, the features' own are those that the day it leads to had: see Days.
+            // After a leap, the features' own entries are restored by Days.
             foreach (var key in back > Longest ? Waits : Waits.Union(WaitsIn(prefs)))
             {
                 var stored = prefs.GetString(key);
@@ -161,7 +161,7 @@ public sealed partial class Timers
                 prefs.SetString(key, moved);
                 prefs.AfterWrite(() => UpdateTimer.Raise(key));
             }
-            NoteTheTime();
+            StoreTime();
         });
     }
 }

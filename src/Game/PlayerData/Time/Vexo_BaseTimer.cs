@@ -5,12 +5,12 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// A countdown, made by <see cref="Timers"/>. It reads the calendar at every tick, so it is right after the machine's sleep too.
-/// From three seconds it ticks 2, 1 and 0, and is over a second later.
+/// A countdown, created by <see cref="Timers"/>. It reads the calendar at every tick, so it is correct after the device has slept.
+/// A countdown of three seconds ticks with 2, 1 and 0, and ends a second later.
 /// </summary>
 public sealed partial class Vexo_BaseTimer : IDisposable
 {
-    /// <summary>In whole seconds; nothing once it is over.</summary>
+    /// <summary>The time left in whole seconds. Zero once the countdown is over.</summary>
     public TimeSpan remainingTimeSpan => TimeSpan.FromSeconds(Math.Max(0, SecondsLeft));
 
     internal Life Life { get; }
@@ -35,7 +35,7 @@ public sealed partial class Vexo_BaseTimer : IDisposable
         if (over is not null) actionToCallTimerOver.Listen(over, Life);
     }
 
-    /// <summary>Counts down from here instead. From less than nothing it does not count at all.</summary>
+    /// <summary>Restarts the countdown with this time. A negative time stops it.</summary>
     public void UpdateTimeSpan(TimeSpan left)
     {
         StopTimer();
@@ -43,7 +43,7 @@ public sealed partial class Vexo_BaseTimer : IDisposable
         if (left >= TimeSpan.Zero) routine = clock.Run(Count(Math.Max(left.TotalSeconds + 1, Timers.Longest.TotalSeconds)), Life);
     }
 
-    /// <summary>Nobody hears of it until it is given another time.</summary>
+    /// <summary>Stops without calling the listeners, until the countdown is restarted.</summary>
     public void StopTimer() => routine?.Stop();
 
     public void Dispose() => Life.End();
@@ -55,11 +55,11 @@ public sealed partial class Vexo_BaseTimer : IDisposable
         actionToCallTimerOver.Raise();
     }
 
-    /// <param name="most">With more seconds left than these, it was set under a clock that stood far ahead, and is over.</param>
-    private IEnumerable<Wait> Count(double most)
+    /// <param name="max">With more seconds left than this, the countdown was set under a clock far ahead, and counts as over.</param>
+    private IEnumerable<Wait> Count(double max)
     {
         yield return Wait.Seconds(1);
-        while (SecondsLeft >= 0 && SecondsLeft <= most)
+        while (SecondsLeft >= 0 && SecondsLeft <= max)
         {
             actionToCallOnTimeUpdate.Raise(remainingTimeSpan);
             yield return Wait.Seconds(1);

@@ -6,18 +6,18 @@ public enum BoosterRefusal
     None,
     Empty,
 
-    /// <summary>Something is going on there.</summary>
+    /// <summary>The square is locked.</summary>
     Busy,
 
-    /// <summary>It has to leave by an exit.</summary>
+    /// <summary>The guest there has to leave by an exit.</summary>
     Guest,
 
-    /// <summary>All but the mallet need a plain sweet that lies free.</summary>
+    /// <summary>Every booster except the mallet needs a plain sweet without an obstacle.</summary>
     NoPlainSweet,
 
-    /// <summary>The mallet does nothing to it.</summary>
+    /// <summary>The mallet has no effect on the obstacle.</summary>
     TooHard,
 
-    /// <summary>It would stand there as before, and give nothing that a goal asks for.</summary>
+    /// <summary>The obstacle would stay as it is, and give nothing that a goal needs.</summary>
     NotNeeded,
 }

@@ -2,14 +2,14 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.PowerUps;
 
-/// <summary>The boosters that somebody may use up.</summary>
+/// <summary>The boosters that can be used up in a play.</summary>
 public interface IBoosterStock
 {
     int Count(Match3BoosterType type);
 
-    /// <summary>Whether its owner has come far enough to use this kind.</summary>
+    /// <summary>Whether the player has come far enough to use this kind.</summary>
     bool IsUnlocked(Match3BoosterType type) => true;
 
-    /// <summary>Takes one for good. False when there is none.</summary>
+    /// <summary>Uses one up. Returns false if there is none.</summary>
     bool Take(Match3BoosterType type);
 }

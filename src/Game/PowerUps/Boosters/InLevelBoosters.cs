@@ -7,23 +7,23 @@ using static Dornapel.Game.Foundation.Match3BoosterType;
 namespace Dornapel.Game.PowerUps;
 
 /// <summary>
-/// The four boosters beside the board: the mallet, the glove, the crossed rolling pins and the gas burst. The player takes one
-/// into the hand and presses a square. It costs no move.
+/// The four boosters beside the board: the mallet, the glove, the crossed rolling pins and the gas bottle. The player selects one and
+/// presses a square. It costs no move.
 /// </summary>
 public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, IBoosterStock stock) : IBoardTool
 {
     public static readonly IReadOnlyList<Match3BoosterType> All = [TapBreaker, PowerGlove, CrossCutter, GasBurst];
 
-    /// <summary>The one in the player's hand; none most of the time.</summary>
+    /// <summary>The booster that the player has selected, or none.</summary>
     public Match3BoosterType Selected { get; private set; }
 
-    /// <summary>Those that the player is reminded of.</summary>
+    /// <summary>The boosters that the player is reminded of.</summary>
     public IReadOnlyList<Match3BoosterType> Hinted { get; private set; } = [];
 
-    /// <summary>Another one is in the hand now, or none; or the player is reminded of others.</summary>
+    /// <summary><see cref="Selected"/> or <see cref="Hinted"/> has changed.</summary>
     public event Action? SelectionChanged;
 
-    /// <summary>Those that the level switches off. The player has none of them here.</summary>
+    /// <summary>The boosters that the level switches off. The player has none of them here.</summary>
     public IReadOnlyList<Match3BoosterType> Disabled { get; set; } = [];
 
     public event Action<MyBoardItemSquarePosition, BoosterRefusal>? Refused;
@@ -33,7 +33,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
 
     public int Count(Match3BoosterType type) => Disabled.Contains(type) ? 0 : stock.Count(type);
 
-    /// <summary>Reminds the player of some boosters; of none, to end it.</summary>
+    /// <summary>Reminds the player of some boosters. An empty list ends it.</summary>
     public void Hint(IReadOnlyList<Match3BoosterType> types)
     {
         if (types.Count == 0 && Hinted.Count == 0) return;
@@ -43,10 +43,10 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
 
     public bool IsUnlocked(Match3BoosterType type) => stock.IsUnlocked(type);
 
-    /// <summary>False while a lesson wants the player to do something else.</summary>
+    /// <summary>False while a lesson asks for something else.</summary>
     public bool CanChoose(Match3BoosterType type) => level.Controls.Gate?.IsBoosterSelectionAllowed(type) != false;
 
-    /// <summary>Takes a booster into the hand, in place of any other. False when the player has none of it.</summary>
+    /// <summary>Selects a booster in place of any other. Returns false if the player has none of it.</summary>
     public bool Select(Match3BoosterType type)
     {
         if (!All.Contains(type) || Count(type) <= 0) return false;
@@ -59,7 +59,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
         return true;
     }
 
-    /// <summary>Puts the booster back.</summary>
+    /// <summary>Ends the selection.</summary>
     public void Deselect()
     {
         if (Selected == None) return;
@@ -72,7 +72,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
     public void UseOn(MyBoardItemSquarePosition pos) => UseOn(Selected, pos);
 
     /// <summary>
-    /// Uses a booster on a square. False, with its sign on the board, when it can't be used there; nothing is spent then.
+    /// Uses a booster on a square. Returns false and shows a sign on the board if it can't be used there. Then it isn't used up.
     /// </summary>
     public bool UseOn(Match3BoosterType type, MyBoardItemSquarePosition pos)
     {
@@ -85,7 +85,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
         Deselect();
         var input = level.LockUserInterActionActions("Booster");
         var stop = level.Hints.DeActivateHints("Booster");
-        // Whatever the square holds stays there until the tool comes down.
+        // The content of the square stays there until the booster comes down.
         var hold = board.LockSquare(pos, "Booster");
         level.Events.AnimateSquareView(pos);
         level.Perform(EffectAt(type, pos), PowerUpClip.Use)
@@ -120,11 +120,12 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
         return HasIce(pos) ? BoosterRefusal.None : BoosterRefusal.Empty;
     }
 
-    // What stays for good only gives: flowers, letters, coins.
+    // A hit on an obstacle that never goes away is of use only if it gives something: a flower, a letter, a coin.
     private bool IsOfUse(BoardCandyObstacleItemModel? obstacle) =>
-        obstacle is not { Kind: { StaysForGood: true, Pays: CoinGiverTypeEnum.None, FamilyGoal: var goal } } || level.Goals.CanAdd(goal);
+        obstacle is not { Kind: { StaysForGood: true, CoinSource: CoinGiverTypeEnum.None, FamilyGoal: var goal } }
+        || level.Goals.CanAdd(goal);
 
-    // A chain may have reached the square meanwhile, or won the level. Then the booster is not spent.
+    // In the meantime a chain may have reached the square or won the level. Then the booster isn't used up.
     private void Touch(Match3BoosterType type, MyBoardItemSquarePosition pos)
     {
         if (level.State == BoardStateEnum.Complete) return;

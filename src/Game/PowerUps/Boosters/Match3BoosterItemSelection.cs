@@ -2,11 +2,11 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.PowerUps;
 
-/// <summary>The boosters that a player takes into a level, in the order in which they come.</summary>
+/// <summary>The boosters that a player takes into a level, in the order in which they take effect.</summary>
 public sealed class Match3BoosterItemSelection
 {
-    /// <summary>What can be taken along.</summary>
-    public static readonly IReadOnlyList<Match3BoosterType> TakenAlong =
+    /// <summary>The boosters that can be taken into a level.</summary>
+    public static readonly IReadOnlyList<Match3BoosterType> StartBoosters =
         [Match3BoosterType.TNTAndKnife, Match3BoosterType.FlyingWhisk, Match3BoosterType.MagicBowl];
 
     public static readonly Match3BoosterItemSelection Nothing = new();
@@ -15,17 +15,17 @@ public sealed class Match3BoosterItemSelection
 
     private readonly List<(Match3BoosterType Type, bool IsFromTimer)> selectionsOfBooster = [];
 
-    /// <param name="type">One of <see cref="TakenAlong"/>.</param>
-    /// <param name="isFromTimer">The player has unlimited ones for a while: none is taken from the stock.</param>
+    /// <param name="type">One of <see cref="StartBoosters"/>.</param>
+    /// <param name="isFromTimer">Whether the player has unlimited ones for a while. Then none is used up.</param>
     public Match3BoosterItemSelection Add(Match3BoosterType type, bool isFromTimer = false)
     {
-        if (!TakenAlong.Contains(type)) throw new ArgumentException($"{type} is not taken into a level.", nameof(type));
+        if (!StartBoosters.Contains(type)) throw new ArgumentException($"{type} is not taken into a level.", nameof(type));
         if (Contains(type)) throw new InvalidOperationException($"{type} is already chosen.");
         selectionsOfBooster.Add((type, isFromTimer));
         return this;
     }
 
-    /// <summary>What is left of the choice in a level that switches some boosters off.</summary>
+    /// <summary>Returns the selection without the boosters that a level switches off.</summary>
     public Match3BoosterItemSelection Without(IReadOnlyList<Match3BoosterType> types)
     {
         var rest = new Match3BoosterItemSelection();

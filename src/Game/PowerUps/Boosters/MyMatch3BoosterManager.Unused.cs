@@ -4,7 +4,7 @@ using static Dornapel.Game.Foundation.Match3BoosterType;
 
 namespace Dornapel.Game.PowerUps;
 
-// The four tools one by one, for whoever means a certain one. InLevel takes the kind as an argument.
+// The four boosters by name. InLevel takes the kind as an argument.
 public sealed partial class MyMatch3BoosterManager
 {
     public void SetHammerBoosterSelection(bool isSelected) => SetSelection(TapBreaker, isSelected);

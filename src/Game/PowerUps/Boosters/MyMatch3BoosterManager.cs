@@ -9,15 +9,13 @@ using static Dornapel.Game.Board.DropItemType;
 
 namespace Dornapel.Game.PowerUps;
 
-/// <summary>
-/// The boosters of one play: those chosen before it, those that a winning streak brings, and special sweets that were bought.
-/// </summary>
+/// <summary>The boosters of one play: those chosen before it, those of a winning streak, and special sweets that were bought.</summary>
 public sealed partial class MyMatch3BoosterManager : IMoveMechanic
 {
-    /// <summary>The whisk that flies over the board.</summary>
+    /// <summary>The effect of the whisk that flies over the board.</summary>
     public const string FlyOver = "FlyingWhisk";
 
-    /// <summary>What each step of a winning streak adds.</summary>
+    /// <summary>The special sweet that each step of a winning streak adds.</summary>
     private static readonly DropItemType[] StreakSweets = [RocketHorizontal, Bomb, MultiColorBooster];
 
     private static readonly (TutorialDataType Lesson, Match3BoosterType Booster)[] Lessons =
@@ -30,24 +28,24 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
     private const double StreakDelay = 1;
     private const double StreakInterval = 0.25;
 
-    /// <summary>Squares a second, for <see cref="FlyOver"/>.</summary>
+    /// <summary>The speed of <see cref="FlyOver"/>, in squares a second.</summary>
     private const double AnimationSpeed = 10;
 
-    /// <summary>Boosters for the board, used in the middle of a level.</summary>
+    /// <summary>The boosters that are used on the board during the level.</summary>
     public InLevelBoosters InLevel { get; }
 
-    /// <summary>How far the winning streak is: 0 to 3. Whoever knows the streak sets it before the level starts.</summary>
+    /// <summary>The step of the winning streak, from 0 to 3. It has to be set before the level starts.</summary>
     public int StreakStep { get; set; }
 
-    /// <summary>Brings the streak's sweets to their squares, and calls back when they are there. Without it they simply appear.</summary>
+    /// <summary>Shows how the streak's sweets fly to their squares, and then calls back. Without it they simply appear.</summary>
     public Action<IReadOnlyList<(MyBoardItemSquarePosition Place, DropItemType Sweet)>, Action>? StreakShow { get; set; }
 
-    /// <summary>After how many moves the boosters come; 0 is the start of the level.</summary>
+    /// <summary>The number of moves after which the boosters come. 0 is the start of the level.</summary>
     public int GetBoosterActivationMoveNumber { get; init; }
 
     public bool CheckAnyBoosterSelected => selectedBoosters.Boosters.Count > 0;
 
-    /// <summary>Something comes: chosen by the player, or earned by the streak.</summary>
+    /// <summary>Whether the player has chosen a booster, or the streak brings one.</summary>
     public bool BringsAny => CheckAnyBoosterSelected || StreakStep > 0;
 
     private readonly Level level;
@@ -66,7 +64,7 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
         selectedBoosters = selection ?? Match3BoosterItemSelection.Nothing;
         InLevel = new(level, powerUps, stock);
         powerUps.PropellerConsumer.IsDoubled = selectedBoosters.Contains(Match3BoosterType.FlyingWhisk);
-        // The whisk works from the first move on, however late it flies over the board.
+        // The whisk works from the first move on, even if it flies over the board later.
         if (selectedBoosters.Boosters.Contains((Match3BoosterType.FlyingWhisk, false))) Pay(Match3BoosterType.FlyingWhisk);
         level.Mechanics.Add(MoveTurn.Boosters, this);
     }
@@ -76,10 +74,10 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
         if (++moves == GetBoosterActivationMoveNumber && BringsAny && level.State != BoardStateEnum.Complete) ActivateAtRest();
     }
 
-    /// <summary>Brings the boosters as soon as the board rests. The player has to wait for them.</summary>
+    /// <summary>Activates the boosters as soon as the board is at rest. The player's input is locked until then.</summary>
     public void ActivateAtRest(double delay = 0) => level.Clock.Run(WaitAndActivateBoosters(delay), level.Life);
 
-    /// <summary>A booster worth showing to a player who loses again and again: one of those that the player knows.</summary>
+    /// <summary>Picks a booster to recommend to a player who keeps losing, among those that the player already knows.</summary>
     public static Match3BoosterType CheckRecommendationBooster(MyMatch3LevelResultTracker results, TutorialManager tutorials, Dice dice)
     {
         if (results.GetPlayPerformanceConclusion() != Match3LevelResultType.LosesInRow) return Match3BoosterType.None;
@@ -87,12 +85,12 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
         return known.Count == 0 ? Match3BoosterType.None : dice.Pick(known).Booster;
     }
 
-    /// <summary>What says that the player knows one of the boosters for the start.</summary>
+    /// <summary>The lesson that introduces a booster.</summary>
     public static TutorialDataType LessonOf(Match3BoosterType type) => Lessons.First(lesson => lesson.Booster == type).Lesson;
 
     public static IReadOnlyList<DropItemType> SweetsOfStreak(int step) => [.. StreakSweets.Take(step)];
 
-    /// <summary>Turns sweets into what the chosen boosters bring. The streak's follow.</summary>
+    /// <summary>Places the sweets of the chosen boosters, and then those of the streak.</summary>
     public void ActiveBoosters(Action? onComplete = null)
     {
         if (!CheckAnyBoosterSelected)
@@ -113,7 +111,7 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
         level.WaitAndCall(StreakDelay, () => ActiveStreakBoosters(onComplete));
     }
 
-    /// <summary>Drops what the winning streak has earned: once a level, and all of it or nothing.</summary>
+    /// <summary>Places the sweets of the winning streak, once a level. If there isn't room for all of them, none comes.</summary>
     public void ActiveStreakBoosters(Action? onComplete = null)
     {
         var sweets = SweetsOfStreak(StreakStep);
@@ -142,14 +140,14 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
         }
     }
 
-    /// <summary>Turns sweets into special ones that the player bought. Those without a place are left out.</summary>
+    /// <summary>Places special sweets that the player has bought. Those that find no room are left out.</summary>
     public void CreatePowerUps(IReadOnlyList<DropItemType> kinds)
     {
         foreach (var (place, kind) in level.PowerUpPlaces.GetPowerUpPosWithRules(kinds.Count).Zip(kinds))
             level.PowerUpPlaces.CreatePowerUpAt(place, kind);
     }
 
-    /// <summary>The play counts from now on: what was placed is taken from the stock.</summary>
+    /// <summary>Called once the play counts. Boosters that were already placed are now used up.</summary>
     public void UseBoosters()
     {
         isCounted = true;
@@ -164,7 +162,7 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
         _ => [],
     };
 
-    // A booster that found no place stays the player's, and so does one of a play that was left before it counted.
+    // The player keeps a booster that found no room, and also those of a play that ended before it counted.
     private void Pay(Match3BoosterType type)
     {
         if (isCounted) Take(type);
@@ -176,7 +174,7 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
         if (stock.Take(type)) level.Events.RaiseBoosterUsed(type);
     }
 
-    /// <summary>A whisk flies over the whole area in play, from the bottom left to the top right.</summary>
+    /// <summary>Flies a whisk over the whole area in play, from the bottom left to the top right.</summary>
     private void PlayDoublePropellerAnimation()
     {
         var from = level.Board.ActiveArea.StartPosition;

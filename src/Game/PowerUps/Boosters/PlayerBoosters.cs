@@ -3,7 +3,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.PowerUps;
 
-/// <summary>What the player owns.</summary>
+/// <summary>The player's own boosters.</summary>
 public sealed class PlayerBoosters(MyDB db, GameDelegates events) : IBoosterStock
 {
     public int Count(Match3BoosterType type) => Booster.Of(type) is { } booster ? db.GetRewardData(booster.Reward) : 0;

@@ -6,18 +6,18 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.RemoteAssets;
 
-/// <summary>Fetches files by their address, and keeps a copy of each until the day, week or month is over.</summary>
+/// <summary>Downloads files, and keeps a copy of each until the day, week or month is over.</summary>
 public abstract class DownloadCacher<T> where T : class
 {
     private const string DefaultFolderName = "DownloadCache";
-    private const double Patience = 20;
+    private const double Timeout = 20;
 
     private readonly GameRoot game;
     private readonly string mainFilePath;
     private readonly Queue<Action> waiting = [];
     private int freeSlots;
 
-    /// <param name="name">Of its folder in the player's data. Without such data nothing is kept.</param>
+    /// <param name="name">The name of the cache's folder in the player's data. Without a data folder, nothing is kept.</param>
     protected DownloadCacher(GameRoot game, string name, ClearCacheTime time, int maxDownloadProcessCount)
     {
         this.game = game;
@@ -31,10 +31,10 @@ public abstract class DownloadCacher<T> where T : class
         if (Directory.Exists(files.PathOf(mainFilePath))) Directory.Delete(files.PathOf(mainFilePath), recursive: true);
     });
 
-    /// <summary>Null for bytes that are no such thing.</summary>
+    /// <summary>Returns null if the bytes can't be used.</summary>
     protected abstract T? Decode(byte[] bytes);
 
-    /// <param name="callback">Called once, with null for a failure.</param>
+    /// <param name="callback">Called once, with null after a failure.</param>
     protected void Start(string address, string folderName, Action<T?> callback)
     {
         if (WebAddress.Parse(address) is not { } uri
@@ -59,7 +59,7 @@ public abstract class DownloadCacher<T> where T : class
         T? kept = null;
         OnDisk(files => kept = files.Has(file) ? Decode(File.ReadAllBytes(files.PathOf(file))) : null);
         if (kept is not null) End(kept);
-        else game.Clocks.Mailbox.When(game.Options.Outside.Downloads.Get(address, Patience), done =>
+        else game.Clocks.Mailbox.When(game.Options.Outside.Downloads.Get(address, Timeout), done =>
         {
             var thing = done.Result.Bytes is { } bytes ? Decode(bytes) : null;
             if (thing is not null) OnDisk(files => files.Replace(file, done.Result.Bytes));
@@ -77,7 +77,7 @@ public abstract class DownloadCacher<T> where T : class
 
     private void CheckForCacheClear(ClearCacheTime clearCacheTime)
     {
-        // Each cache has a key of its own, or the second would find the first one's date and never be emptied.
+        // Each cache needs its own key. With a shared one, only the first cache would ever be emptied.
         var lastCacheClearKey = $"LastCacheClearTime{mainFilePath}";
         var now = game.Calendar.Now;
         var lastCacheClearString = game.Preferences.Get(lastCacheClearKey);

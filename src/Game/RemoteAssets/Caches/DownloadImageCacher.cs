@@ -2,7 +2,7 @@ using Dornapel.Platform.Art;
 
 namespace Dornapel.Game.RemoteAssets;
 
-/// <summary>Pictures from the web, one at a time.</summary>
+/// <summary>Downloads pictures, one at a time.</summary>
 public sealed partial class DownloadImageCacher(GameRoot game, Gallery gallery, ClearCacheTime time = ClearCacheTime.DAILY)
     : DownloadCacher<Picture>(game, "ImageCache", time, 1)
 {

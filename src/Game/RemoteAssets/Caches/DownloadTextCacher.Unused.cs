@@ -2,7 +2,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.RemoteAssets;
 
-/// <summary>Texts from the web, any number at a time.</summary>
+/// <summary>Downloads texts, any number at a time.</summary>
 public sealed class DownloadTextCacher(GameRoot game, ClearCacheTime time = ClearCacheTime.DAILY)
     : DownloadCacher<string>(game, "TextCache", time, int.MaxValue)
 {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dornapel.Game.RemoteAssets;
 
-/// <summary>Weeks from Monday to Sunday, wherever the player lives.</summary>
+/// <summary>Weeks that start on Monday, in every country.</summary>
 public static class TimeUtility
 {
     public static int GetWeeekNumber(DateTime day) => ISOWeek.GetWeekOfYear(day);

@@ -2,33 +2,33 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>The switches and counts of everything shared, and the load that every screen with other players waits for.</summary>
+/// <summary>Switches and limits of the social features, and the loading that every screen with other players waits for.</summary>
 public sealed partial class APIHandler(SocialData social)
 {
     public const int MaxPlayersCountForTeam = Globalvariables.PlacesInTeam;
     public const int memberRequirementForTeamEvents = 5;
 
-    /// <summary>Rows of a leaderboard of players: of the day, the week, all time or an event, near or far.</summary>
+    /// <summary>The number of players in every leaderboard of players.</summary>
     public const int LeaderBoardUsersCount = 50;
 
     public const int LeaderBoardTeamCount = 25;
 
-    private const double Patience = 10;
+    private const double MaxWaitSeconds = 10;
 
-    /// <summary>Nothing is shared yet, and the screens say so.</summary>
+    /// <summary>Whether the social features are switched off. The screens say that they are coming soon.</summary>
     public bool IsCommingSoon { get; set; } = social.Game.GameConfigManager.GetBoolConfiguration("Social.IsComingSoon", false);
 
     public bool IsLoadedUsersAndTeams => social.AllUsers.isUsersLoaded && social.AllTeams.isTeamsLoaded;
 
-    /// <summary>The members of the player's team are changing: screens wait with their refresh.</summary>
+    /// <summary>Whether the members of the player's team are changing. Screens wait with their refresh.</summary>
     public bool isFetching => social.TeamMembership.IsBusy;
 
-    /// <summary>The player is leaving his team of his own will.</summary>
+    /// <summary>Whether the player is leaving their team by their own choice.</summary>
     public bool IsUserLeaveTeam { get; internal set; }
 
     public string GetDeviceUniqueID => social.Game.Options.ReadMachine().Id;
 
-    /// <summary>Covers the screen while a load is waited for, until the answer is disposed of.</summary>
+    /// <summary>Covers the screen while something loads, until the returned object is disposed.</summary>
     internal Func<IDisposable?> ShowLoading { get; set; } = () => null;
 
     private bool IsWhole => IsLoadedUsersAndTeams && (social.PlayerId is null || social.CurrentUser.IsCurrentUserLoaded);
@@ -36,8 +36,9 @@ public sealed partial class APIHandler(SocialData social)
     private SharedWork Load => field ??= new(RunSteps, social.Game.Log);
 
     /// <summary>
-    /// Loads the player's record, the leaderboards, the teams and the player's team mates, and keeps them current from then on.
-    /// Done at once when all is there; who asks during a load waits for the same one. False: try again later.
+    /// Loads the player's record, the leaderboards, the teams and the player's team mates, and keeps them up to date from then on. Returns
+    /// at once if everything is loaded. Calls during a load wait for the same one. Returns false if it failed, and can be tried again
+    /// later.
     /// </summary>
     public async Task<bool> LoadUserAndTeamsIfNotLoaded(bool canShowLoading = false)
     {
@@ -47,7 +48,10 @@ public sealed partial class APIHandler(SocialData social)
         return await Load.Join();
     }
 
-    /// <summary>For who deletes his data: what he had shared before goes too, though nothing is shared at present.</summary>
+    /// <summary>
+    /// Runs a deletion of the player's shared data. It works even while the social features are switched off, because the player may have
+    /// shared something before.
+    /// </summary>
     public async Task<bool> Delete(Func<Task<bool>> delete)
     {
         if (!IsCommingSoon) return await delete();
@@ -62,7 +66,7 @@ public sealed partial class APIHandler(SocialData social)
         }
     }
 
-    /// <summary>Takes this device's mark off the player's record.</summary>
+    /// <summary>Removes this device's id from the player's record.</summary>
     public async Task SetCurrentDeviceIDNull()
     {
         var user = social.CurrentUser.User;
@@ -71,11 +75,11 @@ public sealed partial class APIHandler(SocialData social)
         await social.UserManager.UpdateUserToServer(user);
     }
 
-    /// <summary>False when the cloud has gone out of reach, or has taken too long.</summary>
+    /// <summary>Waits for a condition. Returns false when the cloud can't be reached or the wait takes too long.</summary>
     internal async Task<bool> Until(Func<bool> isSo)
     {
         var clock = social.Game.Clocks.Real;
-        var latest = clock.Now + Patience;
+        var latest = clock.Now + MaxWaitSeconds;
         await clock.WaitUntil(() => isSo() || !social.IsInReach || clock.Now >= latest, sleep: 10);
         return isSo();
     }
@@ -86,7 +90,7 @@ public sealed partial class APIHandler(SocialData social)
         var users = social.AllUsersListener.UsersListening();
         var teams = social.AllTeamsListener.TeamsListening();
         if (!await users | !await teams) return false;
-        // He may have signed in meanwhile.
+        // The player may have signed in meanwhile.
         if (!await CheckAndLoadCurrentUserIfNotLoaded() || !await LoadCurrentTeamUsersOfTeamsIfNotLoaded()) return false;
         await social.UserManager.UpdatedUserIfRequire();
         social.AllUsers.isUsersLoaded = social.AllTeams.isTeamsLoaded = true;
@@ -94,7 +98,9 @@ public sealed partial class APIHandler(SocialData social)
         return true;
     }
 
-    /// <summary>What the player writes says when, and the server takes no other time than its own. False when it can't be had.</summary>
+    /// <summary>
+    /// Makes sure that the server's time is known, because the server only accepts records with its own time. Returns false if it isn't.
+    /// </summary>
     internal async Task<bool> FetchTime()
     {
         var calendar = social.Game.Calendar;

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>A popup that is handed what it is to show, before it is seen.</summary>
+/// <summary>A panel that is given its content before it is shown.</summary>
 public interface IShows<in T>
 {
     void SetData(T shown);

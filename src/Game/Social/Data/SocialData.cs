@@ -7,8 +7,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>
-/// The other players and their teams, as far as this game knows them. Screens read the caches and listen to the signals; whatever
-/// asks the cloud is a task that always ends, on the game's thread, and says whether it is done.
+/// The other players and their teams, as far as this game knows them. Screens read the caches and listen to the signals. Every request to
+/// the cloud is a task that always ends, on the game's thread, and returns whether it succeeded.
 /// </summary>
 public sealed class SocialData
 {
@@ -40,28 +40,28 @@ public sealed class SocialData
     public LifeReqSendGetFunctionality LifeReqSendGetFunctionality { get; }
     public SpinWheelJackpot SpinWheelJackpot { get; }
 
-    /// <summary>Set by the room of friends.</summary>
+    /// <summary>Set by the friends feature.</summary>
     public IFriends? Friends { get => Game.GameUtilities.Friends; set => Game.GameUtilities.Friends = value; }
 
-    /// <summary>Set by the room of events.</summary>
+    /// <summary>Set by the events.</summary>
     public IEventRecords? Events { get; set; }
 
-    /// <summary>Whether this season's pass is bought. Set by the pass.</summary>
+    /// <summary>Whether this season's pass was bought. Set by the season pass.</summary>
     public Func<bool>? IsSeasonPassPurchased { get; set; }
 
-    /// <summary>The id of the player who is signed in; null for nobody.</summary>
+    /// <summary>The id of the signed-in player. Null if there is none.</summary>
     public string? PlayerId => Game.CloudSave.PlayerId;
 
-    /// <summary>Nothing is read or written while this is false.</summary>
+    /// <summary>Whether the cloud can be used. Nothing is read or written while this is false.</summary>
     public bool IsInReach => !APIHandler.IsCommingSoon && Cloud.IsOnline;
 
-    /// <summary>Seconds since 1970.</summary>
+    /// <summary>The server's time, in seconds since 1970.</summary>
     public long Now => Game.Timestamp.GetServerTimeInSeconds;
 
-    /// <summary>The date of today's leaderboard.</summary>
+    /// <summary>The date of today's leaderboard, in ticks.</summary>
     public long Today => Game.Calendar.Now.Date.Ticks;
 
-    /// <summary>The date of this week's leaderboard: its Monday.</summary>
+    /// <summary>The date of this week's leaderboard: its Monday, in ticks.</summary>
     public long ThisWeek => Game.Calendar.Now.StartOfWeek(DayOfWeek.Monday).Ticks;
 
     internal Func<bool>? IsVip { get; set; }
@@ -102,11 +102,11 @@ public sealed class SocialData
         SpinWheelJackpot = new(this);
     }
 
-    /// <summary>A transaction, unless the cloud is out of reach. True when it is done.</summary>
+    /// <summary>Runs a transaction. Returns false if it failed or the cloud can't be used.</summary>
     public async Task<bool> Change(Func<Transaction, Task> decide) =>
         IsInReach && await APIHandler.FetchTime() && await Cloud.Change(decide) == CloudStatus.Done;
 
-    /// <summary>The player has signed out: what is his goes, and what is known of others stays.</summary>
+    /// <summary>Removes the player's own data after they have signed out. Data of other players stays.</summary>
     internal void ForgetPlayer()
     {
         CurrentUser.Initialize();

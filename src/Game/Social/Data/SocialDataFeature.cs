@@ -4,7 +4,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>Other players, teams and chats as data, for the features that show them. It has no screen of its own.</summary>
+/// <summary>Provides other players, teams and chats to the features that show them. It has no screen of its own.</summary>
 public sealed class SocialDataFeature : IFeature
 {
     public SocialData Social { get; private set; } = null!;
@@ -24,8 +24,8 @@ public sealed class SocialDataFeature : IFeature
         Social.APIHandler.ShowLoading = Popups.Cover;
         game.CloudSave.UserData.FollowNumbers(DBKeys.HasChosenProfile);
         game.CloudSave.UserData.FollowNumbers(DBKeys.ZodiacSigns);
-        game.CloudSave.UserData.Follow(WrittenChats.Key, texts: [WrittenChats.Key], way: JoinWay.Grows, isRestless: true);
-        // It goes last: whatever else is loaded so as to be deleted brings the record in line.
+        game.CloudSave.UserData.Follow(WrittenChats.Key, texts: [WrittenChats.Key], way: JoinWay.Grows, changesByItself: true);
+        // Runs last, because the other deletions may load the player's record and update it.
         app.Sockets.Deletions.Add(() => Social.APIHandler.Delete(Social.UserManager.DeleteUserEventData), order: 1);
         if (app.Find<VipPassFeature>()?.Pass is { } vip)
         {
@@ -41,7 +41,7 @@ public sealed class SocialDataFeature : IFeature
         game.Cloud.OnlineChanged += CatchUp;
         game.Days.OnNewDay(Social.AllUsersListener.FollowLeaderboards, app.Life);
 
-        // Whoever is not signed in costs the cloud nothing until a screen asks.
+        // Without a signed-in player, nothing is loaded until a screen needs it.
         void CatchUp()
         {
             if (Social.PlayerId is not null) Social.Run(Load());

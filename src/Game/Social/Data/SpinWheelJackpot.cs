@@ -3,10 +3,10 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>The one document that names the last winner of the wheel's jackpot.</summary>
+/// <summary>The shared document with the last winner of the wheel's jackpot.</summary>
 public sealed class SpinWheelJackpot(SocialData social)
 {
-    /// <summary>Names the player.</summary>
+    /// <summary>Stores the player as the last winner.</summary>
     public async Task<bool> AddSpinJackPotUser()
     {
         if (social.PlayerId is null || !social.IsInReach) return false;
@@ -22,7 +22,7 @@ public sealed class SpinWheelJackpot(SocialData social)
         });
     }
 
-    /// <summary>Who, and when in ticks. Null when nobody has won or it can't be found out.</summary>
+    /// <summary>Reads the winner, and the time in ticks. Null when nobody has won yet or the cloud can't be reached.</summary>
     public async Task<(LBUserDetail User, long Time)?> GetSpinJackPotUser()
     {
         if (!social.IsInReach || await social.Cloud.Read(DocumentPaths.GetSpinJackpotUserRoot) is not { Value: { } won }) return null;

@@ -4,10 +4,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>The ways into the popups of teams and profiles that need something from the caches first.</summary>
+/// <summary>Opens the panels of teams and profiles that need data from the caches first.</summary>
 public sealed partial class TeamPopups(Ui ui, SocialData social)
 {
-    /// <summary>Null when the player has none.</summary>
+    /// <summary>The player's team. Null when they have none.</summary>
     public TeamDetail? GetCurrentTeam => social.AllTeams.GetTeamDetail(social.CurrentUser.User.TeamID);
 
     public void i_BtnClick() => ui.PopupManager.WhichPopupOn(SelectPopup.InfoPopup, isOffOtherPopup: false);
@@ -18,7 +18,7 @@ public sealed partial class TeamPopups(Ui ui, SocialData social)
         else ui.Toast("Please Create Or Join Team!");
     }
 
-    /// <summary>Opens the finder on the top teams, or on those that the player's level allows.</summary>
+    /// <summary>Opens the search with the top teams, or with the teams that the player's level allows.</summary>
     public void SearchClick(bool isChooseTopTeam)
     {
         var level = social.CurrentUser.User.ReachLevel;
@@ -28,7 +28,7 @@ public sealed partial class TeamPopups(Ui ui, SocialData social)
         else ui.Toast("No Records has been Found!");
     }
 
-    /// <summary>Asks whether the player wants to leave his team for this one.</summary>
+    /// <summary>Asks whether the player wants to leave their team for this one.</summary>
     public void SetDataChangeTeamPopup(TeamDetail team) => Show(SelectPopup.ChangeTeamPopup, team);
 
     public void SetDataAboutLeaveTeamPopup(TeamDetail team) => Show(SelectPopup.AboutLeaveTeamPopup, team);
@@ -39,7 +39,9 @@ public sealed partial class TeamPopups(Ui ui, SocialData social)
     public void SetDataAboutUserPopup(LBUserDetail user) =>
         When(social.APIHandler.LoadUserAndTeamsIfNotLoaded(canShowLoading: true), _ => Show(SelectPopup.AboutUserPopup, user));
 
-    /// <summary>Leaves the player's team, for another if one is given, and opens what comes next. A toast says what hindered it.</summary>
+    /// <summary>
+    /// Leaves the player's team, for another one if given, and opens the next panel. On failure, a toast shows the reason.
+    /// </summary>
     public void LeaveTeam(TeamDetail? newTeam = null, Action<TeamResult>? FinalAction = null)
     {
         if (social.TeamMembership.IsBusy) return;
@@ -53,7 +55,7 @@ public sealed partial class TeamPopups(Ui ui, SocialData social)
         });
     }
 
-    /// <summary>Says why something was not done.</summary>
+    /// <summary>Shows why something was not done.</summary>
     public void Tell(TeamResult result) => ui.Toast(result switch
     {
         TeamResult.NotSignedIn => "Please log-In first!",

@@ -4,12 +4,16 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>Made-up players and teams, for testers and small scenes. Their ids are no numbers, so no real player ever gets one.</summary>
+/// <summary>
+/// Generated players and teams, for testers and small scenes. Their ids are not numbers, so they never match a real player's.
+/// </summary>
 public sealed class TestPeople(SocialData social)
 {
-    private const int MostWrites = 50;
+    private const int MaxWrites = 50;
 
-    /// <summary>Full and nearly full ones, small ones, and more than a leaderboard shows both near and far.</summary>
+    /// <summary>
+    /// Full, nearly full and small teams, and more than a leaderboard shows, both in the world and in the player's country.
+    /// </summary>
     private static readonly int[] TeamSizes = [30, 29, 24, 20, 18, 15, 12, 12, 1, 3, .. Enumerable.Range(0, 44).Select(n => 6 + n % 6)];
 
     public List<LBUserDetail> AllUserList { get; } = [];
@@ -20,11 +24,11 @@ public sealed class TestPeople(SocialData social)
 
     private Dice Dice => social.Game.DiceFor("TestPeople");
 
-    /// <summary>A name of the list.</summary>
+    /// <summary>Picks a name from the list.</summary>
     public string GetRandomName() => Dice.Pick(Lists.NameList);
 
-    /// <summary>Enough for every list and every event of teams; some players stay without a team.</summary>
-    /// <param name="isCrowd">2,000 of them in 400 teams: more than a game ever loads.</param>
+    /// <summary>Generates enough for every list and every team event. Some players have no team.</summary>
+    /// <param name="isCrowd">Generates 2,000 players in 400 teams, which is more than a game ever loads.</param>
     public TestPeople Generate(bool isCrowd = false)
     {
         List<int> sizes = [.. TeamSizes, .. Enumerable.Range(0, isCrowd ? 400 - TeamSizes.Length : 0).Select(n => 1 + n * 3 % 7)];
@@ -33,7 +37,7 @@ public sealed class TestPeople(SocialData social)
         return this;
     }
 
-    /// <summary>Ten players and their team.</summary>
+    /// <summary>Generates ten players and their team.</summary>
     public TestPeople TestUsersGenerator()
     {
         GenerateDummyUsers(10);
@@ -41,24 +45,25 @@ public sealed class TestPeople(SocialData social)
         return this;
     }
 
-    /// <summary>Not a second time, nor without an id or with a dot in it.</summary>
+    /// <summary>Adds a player, unless they are already in the list or their id is empty or has a dot.</summary>
     public void AddUserIfNotExist(LBUserDetail user)
     {
         if (user.ID != "" && !user.ID.Contains('.') && !AllUserList.Exists(other => other.ID == user.ID)) AllUserList.Add(user);
     }
 
-    /// <summary>Not a second time. One that has lost its id goes.</summary>
+    /// <summary>Adds a team, unless it is already in the list. A team that has lost its id is removed.</summary>
     public void AddTeamIfNotExist(TeamDetail team)
     {
         if (team.TeamID == "") AllTeamList.RemoveAll(other => ReferenceEquals(other, team));
         else if (!AllTeamList.Exists(other => other.TeamID == team.TeamID)) AllTeamList.Add(team);
     }
 
-    /// <summary>Every second one is of the player's country.</summary>
+    /// <summary>Generates players. Every second one is from the player's country.</summary>
     public void GenerateDummyUsers(int count)
     {
         var now = social.Game.Calendar.Now.Ticks;
-        for (var (i, end) = (AllUserList.Count, AllUserList.Count + count); i < end; i++)
+        var end = AllUserList.Count + count;
+        for (var i = AllUserList.Count; i < end; i++)
         {
             var daily = Dice.Next(0, 25);
             var round = i / Lists.NameList.Count;
@@ -87,7 +92,7 @@ public sealed class TestPeople(SocialData social)
         }
     }
 
-    /// <summary>One team, of those who have none. Its leader is beyond level 20. Every seventh is private.</summary>
+    /// <summary>Generates a team from players who have none. Its leader is above level 20, and every seventh team is private.</summary>
     public void GenerateDummyTeams(int size = APIHandler.MaxPlayersCountForTeam, bool asksLeadersLevel = false)
     {
         var free = AllUserList.FindAll(user => user.TeamID == "");
@@ -102,7 +107,7 @@ public sealed class TestPeople(SocialData social)
             Leader = leader.ID,
             Country = CountryOf(number),
             TeamIcon = Math.Min(Dice.Next(Lists.TeamIcons) + 1, Lists.TeamIcons - 1),
-            // Half of them take anybody, or a tester who has just reached the teams would find none.
+            // Half of the teams require no level. Otherwise a tester who has just unlocked teams could join none.
             RequiredLevel = number % 4 < 2 && !asksLeadersLevel ? 0 : leader.ReachLevel,
             TeamType = $"{(number % 7 == 6 ? SelectTeamType.Private : SelectTeamType.Public)}",
             LastUpdateTime = social.Now,
@@ -111,7 +116,7 @@ public sealed class TestPeople(SocialData social)
         {
             user.TeamID = team.TeamID;
             user.ReachLevel = Math.Max(user.ReachLevel, team.RequiredLevel);
-            team.TakeIn(user);
+            team.AddMember(user);
             team.Help += user.Help;
             team.TeamRequest += user.Request;
             team.TrmScore += user.TeamTournamentScore;
@@ -119,12 +124,12 @@ public sealed class TestPeople(SocialData social)
         AddTeamIfNotExist(team);
     }
 
-    /// <summary>On a server only staff may. It writes over those that an earlier run has made.</summary>
+    /// <summary>Stores everything in the cloud, and overwrites the data of earlier runs. A server allows this only to staff.</summary>
     public async Task<bool> LoadUsersAndTeamsOnServer()
     {
         var writes = AllUserList.Select(user => Write.Set(DocumentPaths.GetLBUserData(user.ID), user.ToDictionary()))
             .Concat(AllTeamList.Select(team => Write.Set(DocumentPaths.GetLBTeamData(team.TeamID), team.ToDictionary())));
-        foreach (var some in writes.Chunk(MostWrites))
+        foreach (var some in writes.Chunk(MaxWrites))
             if (await social.Cloud.Commit(some) != CloudStatus.Done) return false;
         return true;
     }

@@ -4,41 +4,41 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public sealed partial class APIHandler
 {
-    // Heights of a chat's messages
+    // The heights of chat messages
     public const int MessageHeightVericle = 200;
 
     public const int MessageHeightHorizontal = 200;
     public const int minMessageSize = 90;
 
-    /// <summary>The members of every team that is loaded.</summary>
+    /// <summary>Loads the members of every loaded team.</summary>
     public Task<bool> LoadUsersOfTeamsIfNotLoaded() => social.LoadTeamUsers.LoadUsersOfTeams(social.AllTeams.Teams.Keys);
 }
 
 public sealed partial class AllTeams
 {
-    /// <summary>A team without members is not taken.</summary>
+    /// <summary>Adds a team to the cache, unless it has no members.</summary>
     public void AddOrUpdateTeamToAllTeam(TeamDetail team)
     {
         if (!team.IsTeamEmpty) AllTeamsDictionary.Put(team);
     }
 
-    /// <summary>Without the player's own.</summary>
+    /// <summary>The ids of a team's members, without the player's own.</summary>
     public List<string> GetTeamMembersIds(string teamId) =>
         [.. GetTeamMembers(teamId).Select(user => user.ID).Where(id => id != social.CurrentUser.User.ID)];
 
-    /// <summary>The members' scores in the league of teams, whenever they were earned.</summary>
+    /// <summary>The sum of the members' scores in the team league, from any period.</summary>
     public int GetGlobalTeamScore(string teamId) => Sum(GetTeamMembers(teamId));
 
-    /// <summary>The members' scores of this round, or of the last days.</summary>
+    /// <summary>The sum of the members' scores from the current period, or from the last days.</summary>
     public int GetGlobalTeamTournamentScore(string teamId, bool isCheckPrevious) => Sum(GetTeamMembers(teamId)
         .Where(user => IsCurrentInterval(DBKeys.TeamTournamentEvent, user.TeamTournamentScoreUpdatedDate, isCheckPrevious)));
 
     /// <param name="time">In ticks.</param>
-    /// <param name="isCheckPrevious">Asks instead whether it lies no more than one round's days back.</param>
+    /// <param name="isCheckPrevious">Checks instead whether the time is at most one period's length ago.</param>
     public bool IsCurrentInterval(string eventName, long time, bool isCheckPrevious)
     {
         if (time <= 0 || time > DateTime.MaxValue.Ticks || social.Events is not { } events) return false;
@@ -53,10 +53,10 @@ public sealed partial class AllTeams
 
 public sealed partial class AllUsers
 {
-    /// <summary>Of those whom <see cref="IsUserOnline"/> was asked about.</summary>
+    /// <summary>The online players, among those that <see cref="IsUserOnline"/> was asked about.</summary>
     public IReadOnlySet<string> OnlineUsers => OnlineUsersList.All;
 
-    /// <summary>A record that is known already takes over what lists show of the given one.</summary>
+    /// <summary>Adds a player. If they are in the cache already, their record gets the fields that lists show.</summary>
     public void AddUserIfNotExist(LBUserDetail user)
     {
         var known = AllUsersDictionary.Get(user.ID) ?? AllUsersDictionary.Put(user);
@@ -73,7 +73,7 @@ public sealed partial class AllUsers
         known.Request = user.Request;
     }
 
-    /// <summary>The address of a player's picture; empty when his avatar is to be shown.</summary>
+    /// <summary>The address of a player's picture. Empty when their avatar is shown instead.</summary>
     public string GetProfilePictureLink(string? userID)
     {
         if (AllUsersDictionary.Get(userID) is { } user) return user.AvtarPic == 0 ? user.ProfilePicURL : "";
@@ -105,14 +105,14 @@ public sealed partial class CurrentUserDataManager
         Prefs.DeleteKey(DBKeys.TeamTreasureDataKey);
     });
 
-    /// <summary>The store forgets who was signed in.</summary>
+    /// <summary>Removes the signed-in player's id and name from the store.</summary>
     public void DeleteCurrentUsersLoginCredentials() => Prefs.InOneWrite(() =>
     {
         Prefs.DeleteKey(DBKeys.UserUniqueIDForDataSave);
         Prefs.DeleteKey(DBKeys.Login_UserName);
     });
 
-    /// <summary>The records of all six events that are played with or against others.</summary>
+    /// <summary>Deletes the records of all six events that are played with or against others.</summary>
     public void ClearEventData() => Prefs.InOneWrite(() =>
     {
         social.Events?.DeleteEventKeys(DBKeys.StarLeagueEvent, true, true);
@@ -134,18 +134,18 @@ public static partial class HelperFunctions
 
 public sealed partial class LifeReqSendGetFunctionality
 {
-    /// <summary>The player gives another a life.</summary>
+    /// <summary>Sends another player a life.</summary>
     public async Task<bool> AddLifeRequest(string userId) =>
         social.CurrentUser.IsCurrentUserLoaded && await social.Change(change => AddLifeRequest(change, userId));
 
-    /// <summary>Throws away so many of the gifts that wait for the player, the oldest first.</summary>
+    /// <summary>Deletes this many of the lives that wait for the player, the oldest first.</summary>
     public Task<bool> RemoveLifeRequests(int maxRemoveLives) =>
         RemoveLifeRequests([.. LivesData.Take(maxRemoveLives).Select(gift => SenderDocument.Key(gift.Time))]);
 }
 
 public sealed partial class MessageTypesClass
 {
-    /// <summary>Its full form: a document of its own. A chat stores only its second, its kind and its text.</summary>
+    /// <summary>The full form, for a document of its own. A chat stores only the time, the type and the text.</summary>
     public Fields ToDictionary() => new()
     {
         [nameof(TeamID)] = TeamID,
@@ -164,7 +164,7 @@ internal sealed partial class OnlineUsers
 
 public sealed partial class TeamDetail
 {
-    /// <summary>For the log.</summary>
+    /// <summary>The text for the log.</summary>
     public override string ToString() =>
         $"TeamID: {TeamID}, Leader: {Leader}, TeamName: {TeamName}, TeamDESC: {TeamDESC}, Member: {Member}, Country: {Country}, "
         + $"TeamIcon: {TeamIcon}, TeamType: {TeamType}, TeamScore: {TeamScore}, RequiredLevel: {RequiredLevel}, Help: {Help}, "
@@ -188,7 +188,7 @@ public sealed partial class TeamPopups
 
 public sealed partial class Team_Chat_Operations
 {
-    /// <summary>Stores a message's new text. Where the new text hangs on the old, use <see cref="ChangeMessage"/>.</summary>
+    /// <summary>Stores a message's new text. If the new text depends on the old one, use <see cref="ChangeMessage"/>.</summary>
     public Task<bool> ModifiedMessage(MessageTypesClass message) =>
         ChangeMessage(message, (_, _) => Task.FromResult<string?>(message.Message));
 
@@ -209,7 +209,7 @@ public sealed partial class UserManager
     public async Task<bool> RemoveUser(string userId) =>
         social.IsInReach && await social.Cloud.Delete(DocumentPaths.GetLBUserData(userId)) == CloudStatus.Done;
 
-    /// <summary>Takes the player out of his team, and his record out of the cloud.</summary>
+    /// <summary>Removes the player from their team, and their record from the cloud.</summary>
     public async Task<bool> DeleteUserRecord()
     {
         if (!await LeaveTeam() || !await RemoveUser(Me.ID))

@@ -78,7 +78,7 @@ public sealed class FriendsFeature : IFeature
         app.SceneController.Arrived.Listen(_ => stats.CheckIfUpdateCurrentUserStats(), app.Life);
         app.Game.Vexo_GameDelegates.onLeaderboardUserDataParsed.Listen(stats.CheckIfUpdateCurrentUserStats, app.Life);
 
-        // Who is not known to others just now can still choose his picture.
+        // A player who is signed out or offline can still edit their profile.
         void OpenUserProfile(Action closed)
         {
             if (community.Social.PlayerId is not null && community.Social.IsInReach) button.OnClick(closed);

@@ -4,7 +4,9 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>A tester's short ways among friends and in the global chat. Each acts in his own name, as the server's rules allow.</summary>
+/// <summary>
+/// Shortcuts for testers among friends and in the global chat. Each acts as the signed-in player, as the server requires.
+/// </summary>
 internal sealed class FriendsTesterActions(Playmates playmates)
 {
     private const string Tst_Message = "A test message";
@@ -23,21 +25,22 @@ internal sealed class FriendsTesterActions(Playmates playmates)
             playmates.GlobalChat.AskTimer.Skip();
         }));
         actions.Add(new("Friends", "Own profile", () => profile.OnClick()));
-        Deed("Ask a stranger", AddFriendRequest);
-        Deed("Accept the first request", Tst_AcceptRequest);
-        Deed("Refuse the first request", Tst_DeleteRequest);
-        Deed("Text to the first friend", () => Write(MessageType.ChatType, Tst_Message));
-        Deed("Sticker to the first friend", () => Write(MessageType.EmojiType, "0"));
-        Deed("End all friendships", Manager.DeleteAll);
-        Deed("Text to all", Tst_OnSendGlobalMessage);
-        Deed("Delete own texts to all", playmates.GlobalChat.DeleteAll);
+        AddTask("Ask a stranger", AddFriendRequest);
+        AddTask("Accept the first request", Tst_AcceptRequest);
+        AddTask("Refuse the first request", Tst_DeleteRequest);
+        AddTask("Text to the first friend", () => Write(MessageType.ChatType, Tst_Message));
+        AddTask("Sticker to the first friend", () => Write(MessageType.EmojiType, "0"));
+        AddTask("End all friendships", Manager.DeleteAll);
+        AddTask("Text to all", Tst_OnSendGlobalMessage);
+        AddTask("Delete own texts to all", playmates.GlobalChat.DeleteAll);
         actions.Add(new(TesterAction.Screens, "Text on a panel", () => keyboard.OpenTouchKeyBoard(TouchResult)));
 
-        void Deed(string name, Func<Task<bool>> deed) => actions.Add(new("Friends", name, () => playmates.Social.Run(Tell(name, deed()))));
+        void AddTask(string name, Func<Task<bool>> task) =>
+            actions.Add(new("Friends", name, () => playmates.Social.Run(Report(name, task()))));
     }
 
-    private async Task Tell(string name, Task<bool> deed) =>
-        playmates.Ui.Toast(Words.Plain($"{name}: {(await deed ? "done" : "not done")}"));
+    private async Task Report(string name, Task<bool> task) =>
+        playmates.Ui.Toast(Words.Plain($"{name}: {(await task ? "done" : "not done")}"));
 
     private async Task<bool> AddFriendRequest() =>
         playmates.Social.AllUsers.GetNearerUsers(playmates.Community.Me.ReachLevel, 1, []) is [var id]

@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>What every screen with friends is handed, and the deeds that several of them offer, each with its toast.</summary>
+/// <summary>The objects that all screens with friends need, and the actions that several of them offer, each with its toast.</summary>
 public sealed class Playmates
 {
     public const string WentWrong = "Something Went Wrong ! Please Try Again Later !";
@@ -18,7 +18,7 @@ public sealed class Playmates
     public GameFriendsManager Manager { get; }
     public GlobalChatManager GlobalChat { get; }
 
-    /// <summary>One rest for all friends.</summary>
+    /// <summary>The wait between two requests for a life, which all friends share.</summary>
     public AskHeartTimer AskFriendsTimer { get; }
 
     public Playmates(Community community, GameFriendsManagerData data)
@@ -47,7 +47,7 @@ public sealed class Playmates
 
     public void Refuse(LBUserDetail user, string done = "User removed") => Do(() => Manager.DeleteGameFriendRequest(user.ID), done);
 
-    /// <summary>A stranger is asked to be a friend first: there is no chat without his consent.</summary>
+    /// <summary>Opens the chat with a friend. A stranger gets a friend request instead, because a chat needs their consent.</summary>
     public void OnButtonClick_ChatWithUser(LBUserDetail user)
     {
         if (user.ID == Social.PlayerId) Ui.Toast("This is You!");
@@ -56,20 +56,21 @@ public sealed class Playmates
             Ui.Open(new GameFriendChatPopUpController(this, user));
     }
 
-    /// <summary>Stays the player's hands until the cloud has answered, and says how it has ended.</summary>
-    /// <param name="done">The key of a text.</param>
-    public void Do(Func<Task<bool>> deed, string done, Action? then = null)
+    /// <summary>Blocks the input until the cloud has answered, and shows the result in a toast.</summary>
+    /// <param name="done">The key of the text for a success.</param>
+    public void Do(Func<Task<bool>> action, string done, Action? then = null)
     {
-        if (!Community.MayAct()) return;
-        Community.Await(deed(), isDone =>
+        if (!Community.CanActOnline()) return;
+        Community.Await(action(), isDone =>
         {
             Ui.Toast(isDone ? done : Social.IsInReach ? WentWrong : ToastMessage.Offline);
             if (isDone) then?.Invoke();
         });
     }
 
-    /// <summary>Shows something now, and again when news of players or friends has changed its state, as long as a node lives.</summary>
-    /// <param name="state">Whatever it shows, as a text. A button that is made anew for nothing would lose the press that is on it.</param>
+    /// <summary>Calls <paramref name="show"/> now, and again each time the state has changed, for as long as the node exists.</summary>
+    /// <param name="state">Everything that is shown, as a text. A button that was rebuilt without need would lose the player's
+    /// press.</param>
     public void Follow(Node node, Func<string> state, Action show)
     {
         string? shown = null;
@@ -78,11 +79,14 @@ public sealed class Playmates
 
         void Look()
         {
-            if (shown != (shown = state())) show();
+            var now = state();
+            if (now == shown) return;
+            shown = now;
+            show();
         }
     }
 
-    /// <summary>What the rows of these players show.</summary>
+    /// <summary>Returns everything that the rows of these players show, for <see cref="Follow"/>.</summary>
     public string StateOf(IEnumerable<LBUserDetail> users) => string.Concat(users.Select(user => (
         user.ID, user.DisplayName, user.ReachLevel, user.UserBio, user.Gender, user.AvtarPic, user.AvtarFrame, user.TeamID, user.IsVIP,
         user.IsPurchasedRiveZura, Social.AllUsers.IsUserOnline(user.ID), GetFriendRequestType(user.ID))));

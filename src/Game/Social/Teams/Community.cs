@@ -7,10 +7,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>What every screen with other players is handed, and where later features hang their own into its pages.</summary>
+/// <summary>The services that all screens about other players share. Later features add their tabs and actions here.</summary>
 public sealed class Community
 {
-    /// <summary>The sound of coming into a team.</summary>
+    /// <summary>The sound of joining a team.</summary>
     public const string Cheer = "UiGoalComplete";
 
     public GameApp App { get; }
@@ -30,20 +30,20 @@ public sealed class Community
     /// <summary>The tabs of the team's page.</summary>
     public Socket<CommunityBoardPanel> Tabs { get; } = new();
 
-    /// <summary>The tabs of the page of leaderboards.</summary>
+    /// <summary>The tabs of the leaderboard page.</summary>
     public Socket<LeaderBoardTopbar> Boards { get; } = new();
 
-    /// <summary>What else can be done to another player, beside leading him and opening his profile. Null: nothing.</summary>
+    /// <summary>Actions that other features offer for another player, each null if it doesn't apply.</summary>
     public Socket<Func<LBUserDetail, UserActionButton?>> UserActions { get; } = new();
 
-    /// <summary>Opens the list of friends to invite into the team. Set by the room of friends.</summary>
+    /// <summary>Opens the list of friends to invite into the team. Set by the friends feature.</summary>
     public Action? InviteFriends { get; set; }
 
-    /// <summary>True once it is stored. Set by the global chat.</summary>
+    /// <summary>Returns true once the message is stored. Set by the global chat.</summary>
     public Func<GlobalChatData, Task<bool>>? SendGlobalChatMessage { get; set; }
 
-    /// <summary>What each player has begun to write in each chat, until the game ends.</summary>
-    internal Dictionary<(string? Player, string Chat), string> Unsent { get; } = [];
+    /// <summary>The unsent text of each player in each chat, kept until the game ends.</summary>
+    internal Dictionary<(string? Player, string Chat), string> UnsentTexts { get; } = [];
 
     public CommunityTabController CommunityTabController { get; }
 
@@ -68,7 +68,7 @@ public sealed class Community
         Invitations = new(this);
     }
 
-    /// <summary>Without a team, or with a number that is no badge: the empty shield.</summary>
+    /// <summary>The badge of a team. Without a team, or with an unknown number, it is the empty shield.</summary>
     public Sprite Badge(TeamDetail? team, float size) => Ui.Picture(Social.teamModuleScriptable.TeamIcon(team?.TeamIcon ?? 0), size);
 
     public void ChatButtonClick() => CommunityPanelCicked(CommunityBoardPanel.Chat);
@@ -78,8 +78,7 @@ public sealed class Community
     public void GlobalChatButtonClick() => CommunityPanelCicked(CommunityBoardPanel.GlobalChat);
 
     /// <summary>
-    /// Turns the home to the team's page, at a tab, and closes what stands before it. Where that tab is not for the player, he lands
-    /// on his first.
+    /// Opens a tab of the team's page, and closes the panels in front of it. If the player doesn't have that tab, their first one opens.
     /// </summary>
     public void CommunityPanelCicked(int tab)
     {
@@ -90,7 +89,7 @@ public sealed class Community
         foreach (var panel in Ui.Panels.Reverse().ToList()) panel.Close();
     }
 
-    /// <summary>Signs the player in, and leads him to where a team is found: also when another save starts the game anew.</summary>
+    /// <summary>Signs the player in and then opens the list of teams, even if signing in restarts the game with another save.</summary>
     public void SignInToJoin()
     {
         Game.SPrefs.SetString(DBKeys.JoinsAfterSignIn, "1");
@@ -102,36 +101,36 @@ public sealed class Community
         Ui.Toast("Home/Soon");
     }
 
-    /// <summary>Takes up what <see cref="SignInToJoin"/> has begun, unless the game is about to start anew.</summary>
-    internal void GoOnToJoin()
+    /// <summary>Continues what <see cref="SignInToJoin"/> has begun, unless the game is about to restart with another save.</summary>
+    internal void ContinueJoining()
     {
         if (!Game.SPrefs.HasKey(DBKeys.JoinsAfterSignIn) || Game.CloudSave.Swap.IsReady || Social.PlayerId is null) return;
         Game.SPrefs.DeleteKey(DBKeys.JoinsAfterSignIn);
         CommunityPanelCicked(CommunityBoardPanel.Join);
     }
 
-    /// <summary>Shows a player's profile, also to one who has not signed in, or says that there is no connection.</summary>
+    /// <summary>Shows a player's profile, or says that there is no connection. This works without signing in.</summary>
     public void OpenProfile(LBUserDetail user)
     {
         if (!Social.IsInReach)
-            SayOutOfReach(() => Ui.PopupManager.WhichPopupOn(SelectPopup.InternetConnetionPopup, isOffOtherPopup: false));
+            ExplainUnavailable(() => Ui.PopupManager.WhichPopupOn(SelectPopup.InternetConnetionPopup, isOffOtherPopup: false));
         else Popups.SetDataAboutUserPopup(user);
     }
 
-    /// <summary>The other players are still to come, or else there is no connection to them.</summary>
-    public void SayOutOfReach(Action sayOffline)
+    /// <summary>Says why other players can't be reached: they are not available yet, or there is no connection.</summary>
+    public void ExplainUnavailable(Action sayOffline)
     {
         if (Social.APIHandler.IsCommingSoon) Ui.Toast("Home/Soon");
         else sayOffline();
     }
 
-    /// <summary>Loads a team's members and shows it, or says what hinders it.</summary>
-    /// <param name="loading">The key of what is said meanwhile.</param>
+    /// <summary>Loads a team's members and shows it, or says why that isn't possible.</summary>
+    /// <param name="loading">The key of the text shown meanwhile.</param>
     public void OpenTeam(TeamDetail team, string loading = "Loading Team...")
     {
         if (!Social.IsInReach)
         {
-            SayOutOfReach(Ui.ShowNoInternet);
+            ExplainUnavailable(Ui.ShowNoInternet);
             return;
         }
         Await(Load(), found =>
@@ -148,7 +147,7 @@ public sealed class Community
         }
     }
 
-    /// <summary>Takes the player into a public team, out of his own if he has one, and to its chat.</summary>
+    /// <summary>Moves the player into a public team, out of any other, and opens its chat.</summary>
     public void Join(TeamDetail team) => Popups.LeaveTeam(team, result =>
     {
         if (result != TeamResult.Done) return;
@@ -157,26 +156,26 @@ public sealed class Community
         Ui.Stage.Sound(Cheer);
     });
 
-    /// <summary>Tells the player how something has ended.</summary>
-    /// <param name="done">The key of what is said when it is done.</param>
-    public bool IsDone(TeamResult result, string done)
+    /// <summary>Tells the player the result of an action, and returns whether it succeeded.</summary>
+    /// <param name="done">The key of the text for success.</param>
+    public bool ShowResult(TeamResult result, string done)
     {
         if (result == TeamResult.Done) Ui.Toast(done);
         else Popups.Tell(result);
         return result == TeamResult.Done;
     }
 
-    /// <summary>Whether the player is online and signed in. If not, a toast has said so.</summary>
-    public bool MayAct()
+    /// <summary>Whether the player is online and signed in. If not, a toast says so.</summary>
+    public bool CanActOnline()
     {
-        if (!Social.IsInReach) SayOutOfReach(() => Ui.Toast(ToastMessage.Offline));
+        if (!Social.IsInReach) ExplainUnavailable(() => Ui.Toast(ToastMessage.Offline));
         else if (Social.PlayerId is null) Popups.Tell(TeamResult.NotSignedIn);
         else return true;
         return false;
     }
 
-    /// <summary>Closes a popup about the player's team once he is out of that team.</summary>
-    /// <param name="isForLeader">And once it has another leader.</param>
+    /// <summary>Closes a panel about the player's team when they are no longer in that team.</summary>
+    /// <param name="isForLeader">Whether it also closes when the team gets another leader.</param>
     public void CloseWithTeam(Popup popup, bool isForLeader = false)
     {
         var before = Now();
@@ -188,7 +187,7 @@ public sealed class Community
         (string, string) Now() => Social.CurrentTeam.Team is var team && isForLeader ? (team.TeamID, team.Leader) : (team.TeamID, "");
     }
 
-    /// <summary>Stays the player's hands until an answer is there.</summary>
+    /// <summary>Blocks all input until the answer has arrived.</summary>
     public void Await<T>(Task<T> work, Action<T> then, string? loading = null)
     {
         if (loading is not null) Ui.Loader.SetDynamicText(Ui.Texts[loading]);
@@ -200,7 +199,7 @@ public sealed class Community
         });
     }
 
-    /// <summary>Shows something now, and again whenever players or teams have changed, as long as a node lives.</summary>
+    /// <summary>Calls <paramref name="show"/> now, and after every change of players or teams for as long as the node exists.</summary>
     public void Follow(Node node, Action show)
     {
         var news = Game.Vexo_GameDelegates;
@@ -215,7 +214,7 @@ public sealed class Community
         Social.LeaderBoardTeamDelegates.onRemoveTeam.Listen(_ => Soon(), node.Life);
         show();
 
-        // News comes in heaps, and one transaction's team and player come apart.
+        // Changes come in bursts, and the player and the team of one transaction arrive separately.
         void Soon()
         {
             if (isDue) return;

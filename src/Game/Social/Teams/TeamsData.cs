@@ -3,8 +3,8 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Social.Teams;
 
 /// <param name="BalanceRequireToCreateTeam">The price of a team, in coins.</param>
-/// <param name="MinLevelToCreateTeam">The required level that a new team's form begins with.</param>
-/// <param name="TeammateRequestRestTimeInMinutes">Between two invitations in the global chat.</param>
+/// <param name="MinLevelToCreateTeam">The required level that is preset in a new team's form.</param>
+/// <param name="TeammateRequestRestTimeInMinutes">The time between two invitations in the global chat.</param>
 public sealed record TeamsData(
     int BalanceRequireToCreateTeam, int LevelRequireToCreateTeam, int MinLevelToCreateTeam, int TeammateRequestRestTimeInMinutes) : IFigures
 {

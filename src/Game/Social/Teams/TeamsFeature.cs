@@ -6,7 +6,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>Finding, founding, leading and leaving a team, and the two pages of the home on which other players are met.</summary>
+/// <summary>Finding, creating, leading and leaving a team, and the home's pages for teams and leaderboards.</summary>
 public sealed class TeamsFeature : IFeature
 {
     /// <summary>Null when the game runs without other players.</summary>
@@ -22,14 +22,14 @@ public sealed class TeamsFeature : IFeature
         Register(community, app.Ui.PopupManager);
         app.Game.Vexo_GameDelegates.onLeaderboardUserDataParsed.Listen(Settle, app.Life);
         app.Game.Cloud.OnlineChanged += Settle;
-        app.Game.Vexo_GameDelegates.onLogin.Listen(community.GoOnToJoin, app.Life);
+        app.Game.Vexo_GameDelegates.onLogin.Listen(community.ContinueJoining, app.Life);
         app.SceneController.Arrived.Listen(kind =>
         {
-            if (kind == MyScenes.LevelScene) community.GoOnToJoin();
+            if (kind == MyScenes.LevelScene) community.ContinueJoining();
         }, app.Life);
         community.Social.AllUsersListener.onRemoveCurrentTeam.Listen(team =>
         {
-            // Who leaves or signs out himself knows it.
+            // Players who leave or sign out themselves need no message.
             if (community.Me.ID != "" && !community.Social.APIHandler.IsUserLeaveTeam)
                 app.Ui.Toast(app.Ui.Texts["Team/NoLongerIn", ("team", team.TeamName)]);
         }, app.Life);

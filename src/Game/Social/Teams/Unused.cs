@@ -2,11 +2,11 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-// Given names that nothing calls. What the game does stands in each class's own file.
+// Members that nothing calls. The rest of each class is in its own file.
 
 public sealed partial class ThemeChanger
 {
-    /// <summary>Leaves the letters alone; a look without a ground takes the ground away.</summary>
+    /// <summary>Changes the look without the text. A look without a background removes the current one.</summary>
     public void OnlyBGChange(int index)
     {
         if (Choose(index) is { } look) ImageComponent?.Ground = look.sprite is null ? null : ui.Art[look.sprite];
@@ -15,13 +15,13 @@ public sealed partial class ThemeChanger
 
 public sealed partial class UserNameTextUI
 {
-    /// <summary>Words that are nobody's name.</summary>
+    /// <summary>Shows a text that isn't a player's name.</summary>
     public void SetText(Words text) => SetUserName(text, "");
 
-    /// <summary>Gold stays gold.</summary>
+    /// <summary>Golden names keep their colour.</summary>
     public void SetUserNameColor(Colour colour) => Colour = isSetHighlight ? Colour : colour;
 
-    /// <summary>Gives the letters a rim, unless they are golden.</summary>
+    /// <summary>Adds an outline to the letters, unless they are golden.</summary>
     public void SetUserNameMaterial(Colour rim, bool isResetColor)
     {
         if (!isSetHighlight) new TextPresetUI(Colour, rim).ApplyTextPreset(this);

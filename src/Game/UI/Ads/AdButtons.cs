@@ -5,8 +5,8 @@ namespace Dornapel.Game.UI;
 
 public static class AdButtons
 {
-    /// <summary>A blue button that asks for an advertisement. It is there while there is one to show, and has one fetched.</summary>
-    /// <param name="isOffered">What else must be so.</param>
+    /// <summary>A blue button that shows an advertisement. It loads one, and is visible only while one is ready.</summary>
+    /// <param name="isOffered">A further condition for the button to be visible.</param>
     public static TextButton AdButton(
         this Ui ui, Words words, IAdRewardProvider provider, float width = 380, float height = 132, Func<bool>? isOffered = null)
     {

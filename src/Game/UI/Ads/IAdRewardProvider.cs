@@ -1,11 +1,11 @@
 namespace Dornapel.Game.UI;
 
-/// <summary>Something that pays for a watched advertisement.</summary>
+/// <summary>Rewards the player for watching an advertisement.</summary>
 public interface IAdRewardProvider
 {
     /// <summary>Asks <see cref="Ui.Ads"/> for an advertisement.</summary>
     void WatchAds();
 
-    /// <summary>It was watched to its end: pay now, and only now.</summary>
+    /// <summary>Pays the reward. Called only after the advertisement was watched to its end.</summary>
     void GiveAdWatchReward();
 }

@@ -2,23 +2,23 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Where screens get the advertisements that a player asks for.</summary>
+/// <summary>The source of the advertisements that players watch for a reward.</summary>
 public interface IRewardedAds
 {
-    /// <summary>Whether this player ever gets any. What can be had for nothing else is not offered without them.</summary>
+    /// <summary>Whether this player gets advertisements at all. If not, rewards that need one are not offered.</summary>
     bool IsServed { get; }
 
-    /// <summary>Whether there is one to show. An offer to watch one is made only then.</summary>
+    /// <summary>Whether an advertisement is ready. Only then is the player offered to watch one.</summary>
     bool IsReady { get; }
 
-    /// <summary>Sees to it that one will be ready, unless it is.</summary>
-    /// <param name="placement">Who is going to offer it.</param>
+    /// <summary>Loads an advertisement, unless one is ready.</summary>
+    /// <param name="placement">The name of the button or screen that will offer it.</param>
     void LoadRewardedAd(string placement)
     {
     }
 
-    /// <summary>If there is none, the player is told, and another is asked for.</summary>
-    /// <param name="provider">Is told when the advertisement has paid; never when it has not.</param>
-    /// <param name="shown">Hears whether one is being shown now. A double press is one request.</param>
+    /// <summary>Shows an advertisement. If none is ready, tells the player and loads another.</summary>
+    /// <param name="provider">Called if the advertisement was watched to its end.</param>
+    /// <param name="shown">Called with whether an advertisement is being shown. A double press counts as one request.</param>
     void ShowRewardedAd(IAdRewardProvider provider, Action<bool>? shown, WatchAdTypes placement);
 }

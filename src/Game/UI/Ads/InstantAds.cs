@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>For small scenes and tests: advertisements that take no time and always pay.</summary>
+/// <summary>Advertisements for small scenes and tests, which take no time and always pay.</summary>
 public sealed class InstantAds : IRewardedAds
 {
     public bool IsServed => true;

@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A game that has no ad network yet.</summary>
+/// <summary>Stands in for the advertisements while no ad network is plugged in.</summary>
 internal sealed class NoRewardedAds(Ui ui) : IRewardedAds
 {
     public bool IsServed => true;

@@ -2,7 +2,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Shows one node while an advertisement is on its way, and another when it is there. It ends with them.</summary>
+/// <summary>Shows one node while an advertisement is loading, and another once it is ready.</summary>
 public sealed class RewardedAdLoadController
 {
     public RewardedAdLoadController(Ui ui, Node? loadingObject, Node? adObject)

@@ -3,7 +3,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A button that pays a little for each advertisement, and much more for every fifth. A bar shows how near that is.</summary>
+/// <summary>A button that pays a little for each advertisement, and much more for every fifth. A bar shows the progress.</summary>
 public sealed class Vexo_FreeRewardWatchAdLogic : Row, IAdRewardProvider
 {
     public const string ProgressKey = "wahtchaddData";

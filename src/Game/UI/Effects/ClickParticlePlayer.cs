@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A few sparks where something has arrived. When many things arrive at once, only the first few spark.</summary>
+/// <summary>A few sparks where something has arrived. When many things arrive at once, only the first ones make sparks.</summary>
 public sealed class ClickParticlePlayer : Node
 {
     private static readonly Burst Sparks = new()
@@ -21,9 +21,9 @@ public sealed class ClickParticlePlayer : Node
 
     public Burst Burst { get; init; } = Sparks;
 
-    public int MostAtOnce { get; init; } = 3;
+    public int MaxAtOnce { get; init; } = 3;
 
-    /// <summary>How many bursts are in the air.</summary>
+    /// <summary>The number of bursts that are playing.</summary>
     public int Playing { get; private set; }
 
     private readonly Particles particleSystems;
@@ -37,7 +37,7 @@ public sealed class ClickParticlePlayer : Node
 
     public void PlayclickParticleSystem(Vector2 place = default)
     {
-        if (!IsVisible || Playing == MostAtOnce) return;
+        if (!IsVisible || Playing == MaxAtOnce) return;
         Playing++;
         particleSystems.Play(Burst, place.X, place.Y);
         Clock.After(Burst.Life.To, () => Playing--, Life);

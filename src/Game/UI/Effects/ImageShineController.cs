@@ -5,7 +5,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Two streaks of light that sweep over a button or a card, again and again. Add it to that, with its size and corners.</summary>
+/// <summary>
+/// Two streaks of light that sweep over a button or a card again and again. Add it to the button, with the same size and corner.
+/// </summary>
 public sealed class ImageShineController : Node
 {
     private const double Pause = 2;

@@ -11,7 +11,7 @@ public sealed class StarShineHandler(Node shineToMove, Vector2 startPos, Vector2
 
     private Motion? moving;
 
-    /// <summary>One that is on its way starts again.</summary>
+    /// <summary>Moves the glint once. If it is already moving, it starts again.</summary>
     public void StartShineMove()
     {
         moving?.Stop();

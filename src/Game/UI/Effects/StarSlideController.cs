@@ -12,13 +12,13 @@ public sealed class StarSlideController(Picture picture) : Sprite(picture)
     private const double Sweep = (1 - Last) / 3;
     private const double Round = 3;
 
-    /// <summary>Where the band is: 1 at the right edge, 0 at the left. Null between two sweeps.</summary>
+    /// <summary>The position of the band, from 1 at the right edge to 0 at the left. Null between two sweeps.</summary>
     public float? ShinePoint { get; private set => Set(ref field, value); }
 
     private Motion? waiting;
     private Motion? sliding;
 
-    /// <summary>Starts it. In a row of stars, each shines half a second after the one before.</summary>
+    /// <summary>Starts the sweeps. In a row of stars, each shines half a second after the one before.</summary>
     public void SetOrder(int order)
     {
         Stop();

@@ -3,10 +3,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Makes tabs of any buttons: the chosen one gives its place to a look of its own. The first is chosen at the start.</summary>
+/// <summary>Turns buttons into tabs. The chosen button is replaced by another node, and the first is chosen at the start.</summary>
 public sealed class Vexo_ButtonTab
 {
-    /// <summary>The number of the chosen tab, or -1; also when it was chosen already.</summary>
+    /// <summary>Raised with the number of the chosen tab, or -1 for none, even if it was chosen before.</summary>
     public event Action<int>? OnSelectButton;
 
     private readonly List<(Button Unselected, Node Selected)> allSelectionButtons;

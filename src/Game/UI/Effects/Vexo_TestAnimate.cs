@@ -12,12 +12,12 @@ public sealed class Vexo_TestAnimate : Row
 
     public double Duration { get; init; } = 0.5;
 
-    /// <summary>From one letter to the next.</summary>
+    /// <summary>The seconds from one letter to the next.</summary>
     public double LetterGap { get; init; } = 0.5;
 
     private readonly List<Node> letters = [];
 
-    /// <param name="fontSize">How large the letters are at the end.</param>
+    /// <param name="fontSize">The size of the letters at the end.</param>
     public Vexo_TestAnimate(Ui ui, string text, float fontSize, Colour rim) : base(Gap.None)
     {
         for (var each = StringInfo.GetTextElementEnumerator(text); each.MoveNext();)

@@ -4,16 +4,16 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A jelly that shows itself for one wobble, and is hidden again.</summary>
+/// <summary>A jelly that appears for one animation, and is then hidden again.</summary>
 public sealed class jellySpineController : Sprite
 {
-    /// <summary>What it plays, or has played last.</summary>
+    /// <summary>The name of the current animation, or of the last one.</summary>
     public string AnimationName { get; private set; } = "";
 
     private readonly IReadOnlyDictionary<string, Func<NodeMotion, NodeMotion>> states;
     private Motion? playing;
 
-    /// <param name="states">Its ways to move, by name.</param>
+    /// <param name="states">The animations, by name.</param>
     public jellySpineController(Picture picture, IReadOnlyDictionary<string, Func<NodeMotion, NodeMotion>> states) : base(picture)
     {
         this.states = states;

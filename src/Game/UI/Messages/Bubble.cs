@@ -7,12 +7,12 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.UI;
 
 /// <summary>
-/// The one speech bubble, <see cref="Ui.Bubble"/>. It stands beside an element and points at it, keeps inside the surface, and goes
-/// with the next press, with Escape, with its element, and when a panel opens or closes.
+/// The speech bubble of <see cref="Ui.Bubble"/>. It points at an element and stays inside the surface. It closes with the next press, with
+/// Escape, with its element, and when a panel opens or closes.
 /// </summary>
 public sealed class Bubble : Control
 {
-    private const float Widest = 860;
+    private const float MaxWidth = 860;
     private const float SafeEdge = 24;
     private const float TailLength = 34;
     private const float TailOverlap = 12;
@@ -20,10 +20,10 @@ public sealed class Bubble : Control
     private const float ScaleToStartFrom = 0.6f;
     private const double ScaleDuration = 0.15;
 
-    /// <summary>The tail keeps clear of the round corners.</summary>
+    /// <summary>The smallest distance from the tail to a corner, because the corners are round.</summary>
     private const float TailFromCorner = 70;
 
-    /// <summary>From a show until it is told to hide.</summary>
+    /// <summary>Whether the bubble is shown, and not closing yet.</summary>
     public bool IsIn => showing is { HasEnded: false };
 
     private readonly Ui ui;
@@ -44,8 +44,8 @@ public sealed class Bubble : Control
         {
             Ground = ui.Art["ui/BubbleBox"],
             Padding = new(Gap.Large, Gap.Medium),
-            Least = new(2 * TailFromCorner),
-            Widest = Widest,
+            MinSize = new(2 * TailFromCorner),
+            MaxWidth = MaxWidth,
             Pivot = default,
         });
         boxPointerArrow = Add(new Sprite(ui.Art["ui/BubbleBoxTail"]));
@@ -54,15 +54,16 @@ public sealed class Bubble : Control
         {
             if (!IsIn || Clock.Now < closesFrom) return;
             if (!Covers(place)) HidePopUp();
-            // A button in it is left to finish its press. One beside them must not reach what lies behind, so it goes a moment later.
+            // A button in the bubble keeps its press. A press beside the buttons must not reach what is behind, so the bubble hides only
+            // afterwards.
             else if (ui.Input.At(place) is not Button) Clock.After(0, HidePopUp, showing);
         };
         ui.PanelOpened.Listen(_ => HidePopUp(), Life);
         ui.PanelClosed.Listen(_ => HidePopUp(), Life);
     }
 
-    /// <summary>Shows anything beside an element, in place of what it has shown before.</summary>
-    /// <param name="armedAfter">So many seconds long no press closes it; infinity leaves that to <see cref="HidePopUp"/>.</param>
+    /// <summary>Shows any content beside an element, instead of what the bubble showed before.</summary>
+    /// <param name="armedAfter">The seconds during which a press doesn't close the bubble. They can be infinite.</param>
     public void Show(
         Node content, Node target, InfoPopUpLayoutType layout = InfoPopUpLayoutType.HORIZONTAL, double armedAfter = 0,
         BubbleEntrance entrance = BubbleEntrance.Pop)
@@ -80,7 +81,7 @@ public sealed class Bubble : Control
         Clock.Run(Follow(target, layout), showing);
     }
 
-    /// <summary>Says a few words about an element: why it is locked, what it is.</summary>
+    /// <summary>Shows a few words about an element: what it is, or why it is locked.</summary>
     public void ShowMessageAt(Words messageString, Node target) =>
         Show(new Label(ui.Stage.Lettering, messageString, TypeSize.Body) { Colour = Ink.Cocoa }, target, entrance: BubbleEntrance.Note);
 

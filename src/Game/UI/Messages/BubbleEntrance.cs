@@ -1,20 +1,20 @@
 namespace Dornapel.Game.UI;
 
-/// <summary>How a <see cref="Bubble"/> comes.</summary>
+/// <summary>How a <see cref="Bubble"/> appears and disappears.</summary>
 public enum BubbleEntrance
 {
-    /// <summary>It grows out of its tip, a little too far.</summary>
+    /// <summary>Grows out of its tip, a little too far, with a sound.</summary>
     Pop,
 
-    /// <summary>It grows out of its tip, without a sound: the ways to find a teammate.</summary>
+    /// <summary>Grows out of its tip. For the ways to find a teammate.</summary>
     Rise,
 
-    /// <summary>A quick remark, gone at once.</summary>
+    /// <summary>Grows quickly, and disappears at once. For a short remark.</summary>
     Note,
 
-    /// <summary>It folds open, and is gone at once: the contents of a pack.</summary>
+    /// <summary>Folds open, and disappears at once. For the contents of a pack.</summary>
     Unfold,
 
-    /// <summary>It jumps out, and goes by itself after two seconds.</summary>
+    /// <summary>Jumps out, and closes by itself after two seconds.</summary>
     Glance,
 }

@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Three sweets that hop one after the other, over the words for what is under way.</summary>
+/// <summary>Three sweets that hop one after the other, above a text that says what is loading.</summary>
 public sealed class BusySign : Column
 {
     private const float Sweet = 120;
@@ -15,15 +15,19 @@ public sealed class BusySign : Column
     public BusySign(Ui ui, Colour rim) : base(Gap.Medium)
     {
         Anchor = new(0.5f);
-        Widest = 900;
+        MaxWidth = 900;
         Clock = ui.Stage.Clocks.Real;
         var row = Add(new Row(Gap.Medium));
         var dice = ui.Game.DiceFor(nameof(BusySign));
         for (var i = 0; i < Sweets.Length; i++)
         {
             var seat = row.Add(new Node { Size = new(Sweet) });
-            var sweet = seat.Add(new Sprite(ui.Art[$"drops/{Sweets[i]}"]) { Size = seat.Size });
-            sweet.Anchor = sweet.Pivot = new(0.5f, 1);
+            var sweet = seat.Add(new Sprite(ui.Art[$"drops/{Sweets[i]}"])
+            {
+                Size = seat.Size,
+                Anchor = new(0.5f, 1),
+                Pivot = new(0.5f, 1),
+            });
             seat.MirrorAtRandom(dice);
             sweet.Begin().Wait(0.14 * i).JumpTo(0, 0, 70, 0.42)
                 .Then().ScaleTo(1.12f, 0.86f, 0.07).Then().Grow(1, 0.15, AutoEase.BackOut).Wait(0.4 - 0.14 * i).Loop();

@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>The question of <see cref="Ui.ShowConfimationPopUp"/>. The cross and Escape say no; Enter by itself says nothing.</summary>
+/// <summary>The question of <see cref="Ui.ShowConfimationPopUp"/>. The cross and Escape mean no. Enter alone does nothing.</summary>
 public sealed class ConfimationPopupController : Dialog
 {
     public TextButton YesButton { get; }
@@ -19,7 +19,7 @@ public sealed class ConfimationPopupController : Dialog
         SetFigure("characters/DogSurprised", 420, hidden: 0);
         NoButton = ui.Button(ui.Texts["Button/No"], Close, Tint.Red, width: 360);
         YesButton = ui.Button(ui.Texts["Button/Yes"], YesButtonClicked, Tint.Green, width: 360);
-        YesButton.Costs = true;
+        YesButton.IsCostly = true;
         Content.Put(
             new Column(Gap.None, ui.Text(infoText, TypeSize.Large)) { Padding = new(0, Gap.Medium) },
             new Row(Gap.Medium, NoButton, YesButton));

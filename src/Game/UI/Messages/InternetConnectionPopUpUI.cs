@@ -2,7 +2,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Says that what the player has asked for needs a connection.</summary>
+/// <summary>Tells the player that a connection is needed.</summary>
 public sealed class InternetConnectionPopUpUI : Dialog
 {
     internal InternetConnectionPopUpUI(Ui ui) : base(ui, ui.Texts["NoInternet/Title"], Theme.Blue)

@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Covers the screen and stays the player's hands while an answer is awaited. It ends by itself if none comes.</summary>
+/// <summary>Covers the screen and blocks all input until an answer has arrived, or until a time-out.</summary>
 public sealed class LoaderController(Ui ui)
 {
     public const double AutoOffTimeInSeconds = 10;
@@ -21,29 +21,34 @@ public sealed class LoaderController(Ui ui)
 
     public void On() => OnForSomeTime(AutoOffTimeInSeconds);
 
-    /// <summary>For what is asked of teams and their players: that may take longer.</summary>
+    /// <summary>Covers the screen during requests about teams and players, which may take longer.</summary>
     public void SetLoading(bool isLoading)
     {
         if (isLoading) OnForSomeTime(LoadingTime);
         else Off();
     }
 
-    /// <summary>While it is on already, its time begins anew.</summary>
+    /// <summary>Covers the screen, or restarts the time-out if it is covered already.</summary>
     public void OnForSomeTime(double seconds)
     {
         autoOff?.Cancel();
         autoOff = ui.Stage.Clocks.Real.After(seconds, Off, ui.CoverLayer.Life);
         if (IsActive) return;
         var cover = ui.CoverLayer.Add(new Dim { Opacity = 0, Order = 1 });
-        // On a plate of its own, or its words would run into those of the panel behind.
-        var sign = new BusySign(ui, Plate) { Fill = Plate, Border = Colour.Of("#ffd9a0"), Corner = 56 };
-        sign.Padding = new(Gap.Huge, Gap.Huge + Gap.Medium, Gap.Huge, Gap.Large);
+        // The plate separates the text from the panel behind it.
+        var sign = new BusySign(ui, Plate)
+        {
+            Fill = Plate,
+            Border = Colour.Of("#ffd9a0"),
+            Corner = 56,
+            Padding = new(Gap.Huge, Gap.Huge + Gap.Medium, Gap.Huge, Gap.Large),
+        };
         loadingObj = (cover, cover.Add(sign), ui.Block("Loader", cover.Life));
         cover.FadeIn(FadeTime);
         if (loadingString is not null) SetDynamicText(loadingString);
     }
 
-    /// <summary>Says what is under way, from now or from the next <see cref="On"/> until <see cref="Off"/>.</summary>
+    /// <summary>Sets the text that says what is loading, until <see cref="Off"/>. It can be set before <see cref="On"/>.</summary>
     public void SetDynamicText(Words words)
     {
         loadingString = words;

@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.UI;
 
 /// <summary>
-/// One short line that rises over everything and is gone a moment later, once it can have been read. A later one takes its place.
+/// A short text that rises over everything, and disappears when the player has had time to read it. A new text replaces it.
 /// </summary>
 public sealed partial class ToastMessage : Column
 {
@@ -20,7 +20,7 @@ public sealed partial class ToastMessage : Column
 
     public string Text => message.Text;
 
-    /// <summary>Seconds that a letter takes to read.</summary>
+    /// <summary>The seconds that it takes to read a letter.</summary>
     private const double Reading = 0.05;
 
     private readonly Heading message;
@@ -32,7 +32,7 @@ public sealed partial class ToastMessage : Column
         Order = int.MaxValue;
         Opacity = 0;
         Place = stage.Root.Size / 2;
-        Widest = 980;
+        MaxWidth = 980;
         Corner = 56;
         Fill = Colour.Of("#4a1548f4");
         Border = Colour.Of("#ffd9a0");

@@ -2,7 +2,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>What a lost level has cost: a broken heart, or nothing, if it was begun with unlimited lives.</summary>
+/// <summary>The heart after a lost level: broken, or whole if the level was started with unlimited lives.</summary>
 public sealed class TryAgainViewController : Sprite
 {
     public TryAgainViewController(Ui ui, bool startedLevelWithUnlimitedLife, float size = 320)

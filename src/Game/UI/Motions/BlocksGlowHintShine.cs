@@ -3,13 +3,13 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A picture lights up five times to draw the eye, and then looks as before.</summary>
+/// <summary>Lights up a picture five times, to draw the player's attention.</summary>
 public static class BlocksGlowHintShine
 {
     private const float Strongest = 0.3f;
     private const double Swing = Strongest / 1.2;
 
-    /// <returns>Finish it to end the shine early.</returns>
+    /// <returns>The motion. Finish it to end the shine early.</returns>
     public static Motion StartAnimation(this Sprite myBlockSpriteRenderer)
     {
         var before = myBlockSpriteRenderer.Tint;

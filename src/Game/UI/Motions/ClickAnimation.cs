@@ -34,7 +34,7 @@ public static class ClickAnimation
         return node.DoClickAnimation(selectSize);
     }
 
-    /// <summary>Lets a node bump whenever a button is pressed: the button itself, or another.</summary>
+    /// <summary>Bumps a node whenever a button is pressed. The node can be the button itself.</summary>
     public static void BumpWith(this Node node, Button clickToListenOnButton, Sizes selectSize = Sizes.Default) =>
         clickToListenOnButton.Pressed += () => node.DoClickAnimation(selectSize);
 }

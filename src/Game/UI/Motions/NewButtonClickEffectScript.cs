@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A button that bounces like jelly.</summary>
+/// <summary>Lets buttons bounce like jelly.</summary>
 public static class NewButtonClickEffectScript
 {
     public enum ClickEffectType
@@ -38,8 +38,8 @@ public static class NewButtonClickEffectScript
         (new(0.85f, 1.1f), new(1.2f, 0.85f), 0.16, 0.15),
     ];
 
-    /// <summary>Lets a button bounce whenever it is used, and notes in the log who listens to it.</summary>
-    /// <param name="animatableObject">What bounces in place of the button.</param>
+    /// <summary>Lets a button bounce whenever it is used, and logs its listeners at each press.</summary>
+    /// <param name="animatableObject">The node that bounces instead of the button.</param>
     public static T WithClickEffect<T>(
         this T button, Ui ui, ClickEffectType choosenClickEffectType = ClickEffectType.ClickEffect2,
         ClickDetectType when = ClickDetectType.OnClick, Node? animatableObject = null) where T : Button
@@ -51,10 +51,10 @@ public static class NewButtonClickEffectScript
 
         void Bounce() => (animatableObject ?? button).DirectPlayClickEffect(ui, choosenClickEffectType);
 
-        void LogButtonClick() => ui.Stage.Log.Debug($"{button} is heard by {string.Join(", ", button.Listeners)}");
+        void LogButtonClick() => ui.Stage.Log.Debug($"{button} has the listeners {string.Join(", ", button.Listeners)}");
     }
 
-    /// <summary>Bounces now, also while the play stands still.</summary>
+    /// <summary>Lets a node bounce once, even while the level is paused.</summary>
     public static Motion DirectPlayClickEffect(this Node node, Ui ui, ClickEffectType choosenClickEffectType)
     {
         var (first, second, step, back) = Shapes[(int)choosenClickEffectType];

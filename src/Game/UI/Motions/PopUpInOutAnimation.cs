@@ -3,7 +3,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Lets a part of a screen grow in and shrink away by curves of its own, with its children and the dark behind it.</summary>
+/// <summary>Lets a part of a screen grow in and shrink away, with its children and the dark layer behind it.</summary>
 public sealed partial class PopUpInOutAnimation(Node node)
 {
     public float PoUpStartScale { get; init; }
@@ -17,10 +17,10 @@ public sealed partial class PopUpInOutAnimation(Node node)
     public double InSpeed { get; init; } = 0.3;
     public double OutSpeed { get; init; } = 0.16;
 
-    /// <summary>Fades in and out with it.</summary>
+    /// <summary>Fades in and out with the node.</summary>
     public Node? BackgroundBlackImage { get; init; }
 
-    /// <summary>They come one after the other, and leave last first.</summary>
+    /// <summary>Children that appear one after the other. They disappear in reverse order.</summary>
     public IReadOnlyList<PopUpInOutAnimation> SubChilds { get; init; } = [];
 
     public double ChildOnDelay { get; init; } = 0.06;
@@ -31,7 +31,7 @@ public sealed partial class PopUpInOutAnimation(Node node)
 
     public void AnimateIn(Action? callback = null) => AnimateIn(0, callback);
 
-    /// <summary>The children leave, a frame apart, and then the whole.</summary>
+    /// <summary>Shrinks the children, a frame apart, and then the whole.</summary>
     public void ClosePanel()
     {
         for (var i = 0; i < SubChilds.Count; i++) SubChilds[^(i + 1)].AnimateOut(i * Clock.Frame, hides: false, null);

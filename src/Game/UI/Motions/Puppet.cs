@@ -7,21 +7,19 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>
-/// The baker or the dog, put together from parts that turn about their joints. It breathes, blinks, looks about, and cheers.
-/// </summary>
+/// <summary>The baker or the dog, made of parts that turn at their joints. It breathes, blinks, looks around, and can cheer.</summary>
 public sealed class Puppet : Node
 {
     private const double CheerTime = 1.5;
     private const double BlinkTime = 0.12;
 
-    /// <summary>For a photo: it smiles, and stands still.</summary>
+    /// <summary>Whether it smiles and stands still, for a photo.</summary>
     public bool Poses { get; init; }
 
-    /// <summary>The baker waves, and the dog wags as fast as he can.</summary>
+    /// <summary>Whether the baker waves, or the dog wags its tail quickly.</summary>
     public bool Greets { get; init; }
 
-    /// <summary>The middle of its head, from its feet.</summary>
+    /// <summary>The middle of the head, measured from the feet.</summary>
     public Vector2 Face
     {
         get
@@ -52,7 +50,7 @@ public sealed class Puppet : Node
 
     public void Cheer() => cheersFrom = Clock.Now + (isDog ? 0.1 : 0);
 
-    /// <summary>Puts on one of the skins of its <c>joints.json</c>, which name other pictures for some parts. "" is its own.</summary>
+    /// <summary>Changes to a skin of <c>joints.json</c>, which has other pictures for some parts. "" is the normal look.</summary>
     public void ChangeSkin(string name, Log log)
     {
         if ((name == "" ? [] : rig.Skins?.GetValueOrDefault(name)) is not { } skin) log.Warn($"UI Skin '{name}' not found.");
@@ -101,7 +99,7 @@ public sealed class Puppet : Node
 
     private static float Wave(double now, double period) => (float)Math.Sin(now / period * 2 * Math.PI);
 
-    // Mostly straight ahead; now and then the head goes to one side, and stays a while.
+    // Mostly straight ahead. Now and then the head turns to one side, and stays there for a while.
     private static float Glance(double now) => Math.Clamp(MathF.Pow(Wave(now, 13), 5) * 2.2f, -1, 1);
 
     private float AtRest(string part, double now) => part switch

@@ -3,11 +3,11 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A little variety among copies of one piece.</summary>
+/// <summary>Adds variety to copies of the same piece.</summary>
 public static class RandomColorBallEnable
 {
-    /// <summary>Every second piece looks the other way.</summary>
-    /// <param name="topImage">What lies on the piece, and is kept in front of it.</param>
+    /// <summary>Mirrors about every second piece.</summary>
+    /// <param name="topImage">A node on the piece, which is kept in front of it.</param>
     public static void MirrorAtRandom(this Node superRenderer, Dice dice, Node? topImage = null)
     {
         topImage?.Order = superRenderer.Order + 2;

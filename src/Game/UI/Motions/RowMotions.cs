@@ -13,7 +13,7 @@ public static class RowMotions
         foreach (var (number, (_, row)) in list.Shown.Index())
         {
             row.Opacity = 0;
-            // A row's place belongs to its list, so its pivot moves it.
+            // The list sets the place of a row, so its pivot is moved instead.
             row.Begin().Wait(0.04 * number).Then().Change(0.25, t =>
             {
                 row.Opacity = (float)t;

@@ -4,8 +4,8 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.UI;
 
 /// <summary>
-/// Takes a bar or a side panel out of the way and back, with a little recoil. The place where it stands at first is its home,
-/// however often a slide is interrupted.
+/// Slides a bar or a side panel out of view and back, with a little recoil. It always returns to its first place, even if a slide was
+/// interrupted.
 /// </summary>
 public sealed class SlideAnimation(Node node, SlideDirection direction, float slideDistance)
 {

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.UI;
 
-/// <summary>Where a <see cref="SlideAnimation"/> takes its element out.</summary>
+/// <summary>The direction in which a <see cref="SlideAnimation"/> moves its node out.</summary>
 public enum SlideDirection
 {
     up,

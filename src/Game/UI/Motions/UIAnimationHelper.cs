@@ -3,14 +3,14 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Two more steps for a motion. Scaling, fading and hopping it has of its own.</summary>
+/// <summary>More steps for a motion.</summary>
 public static class UIAnimationHelper
 {
     /// <summary>Lays a colour over a picture, from one strength to another.</summary>
     public static NodeMotion AnimateColor(this NodeMotion motion, Sprite image, Colour colour, float from, float to, double seconds) =>
         motion.Change(seconds, t => image.Tint = colour.Fade(float.Lerp(from, to, (float)t)), AutoEase.SineInOut);
 
-    /// <summary>Swells by a share of <paramref name="scale"/>, and comes to rest at that.</summary>
+    /// <summary>Grows a little beyond <paramref name="scale"/>, and returns to it.</summary>
     public static NodeMotion PunchScale(this NodeMotion motion, float scale, float amount, double seconds) =>
         motion.GrowThrough([(scale * (1 + amount), seconds / 2), (scale, seconds / 2)], AutoEase.SineInOut);
 }

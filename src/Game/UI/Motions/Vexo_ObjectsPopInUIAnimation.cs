@@ -3,21 +3,21 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Things pop into sight one by one, slowly enough to look at each.</summary>
+/// <summary>Pops in nodes one by one, slowly enough to look at each.</summary>
 public static class Vexo_ObjectsPopInUIAnimation
 {
     private const double ObjectAnimationInTime = 0.4;
     private const double DelayBetweenTwoObjects = 0.3;
     private const float MaxScale = 1.1f;
 
-    /// <param name="owner">The callback comes as long as this lives, whatever happens to the objects; without any, at once.</param>
+    /// <param name="owner">The callback is called as long as this node lives, even if the objects have gone.</param>
     public static Motion OnPlayObjectsPopInAnimation(this Node owner, IReadOnlyList<Node> objectLists, Action? callback = null)
     {
         OnResetOnlyPopInAnimation(objectLists);
         return owner.OnPlayOnlyPopInAnimation(objectLists, callback);
     }
 
-    /// <summary>The same, from the sizes that they have now.</summary>
+    /// <summary>The same, but starting from the current sizes.</summary>
     public static Motion OnPlayOnlyPopInAnimation(this Node owner, IReadOnlyList<Node> objectLists, Action? callback = null)
     {
         var end = 0.0;
@@ -31,7 +31,7 @@ public static class Vexo_ObjectsPopInUIAnimation
 
     public static void OnResetOnlyPopInAnimation(IEnumerable<Node> objectLists)
     {
-        // As a motion, so that it takes over from whatever still changes their size.
+        // This is a motion, so that it replaces any other that still changes the size.
         foreach (var node in objectLists) node.Shrink(0, 0);
     }
 }

@@ -3,22 +3,21 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Things that turn.</summary>
 public static class Vexo_RotateAround
 {
     public enum RotationAxis
     {
-        /// <summary>It tumbles forward.</summary>
+        /// <summary>Tumbles forward.</summary>
         X,
 
-        /// <summary>It spins like a coin on a table.</summary>
+        /// <summary>Spins like a coin on a table.</summary>
         Y,
 
-        /// <summary>It turns like a wheel.</summary>
+        /// <summary>Turns like a wheel.</summary>
         Z,
     }
 
-    /// <summary>Turns a node on and on, counter-clockwise, from where it stands.</summary>
+    /// <summary>Turns a node counter-clockwise without end, starting from its current angle.</summary>
     public static Motion Rotate(this Node node, float rotationSpeed = 100, RotationAxis axis = RotationAxis.Z)
     {
         if (rotationSpeed == 0) return node.Begin();
@@ -32,7 +31,7 @@ public static class Vexo_RotateAround
         }, AutoEase.Linear).Loop();
     }
 
-    /// <summary>One whole turn: the arrows of a button that fetches something anew.</summary>
+    /// <summary>One full turn, for the arrows of a button that loads something again.</summary>
     public static Motion OnRerollIconClicked(this Node rerollIcon)
     {
         rerollIcon.Turn = 0;

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Banners side by side that turn by themselves and can be dragged, with a dot for each below them.</summary>
+/// <summary>Banners that change by themselves and can be dragged, with a dot for each below them.</summary>
 public sealed class AutoScrollManger : Control
 {
     private const double AutoSnap = 0.35;
@@ -15,13 +15,13 @@ public sealed class AutoScrollManger : Control
     private static readonly Colour HighlightedColor = Colour.White;
     private static readonly Colour DefaultColor = Colour.White.Fade(0.4f);
 
-    /// <summary>So many seconds a banner rests.</summary>
+    /// <summary>The seconds for which each banner is shown.</summary>
     public double timeAfterAutoChange { get; init; } = 4;
 
     /// <summary>The banner whose dot is lit.</summary>
     public int Current { get; private set; }
 
-    /// <summary>Where the strip stands, in banners.</summary>
+    /// <summary>The position of the strip, counted in banners.</summary>
     public float Position
     {
         get;
@@ -43,11 +43,11 @@ public sealed class AutoScrollManger : Control
     private readonly bool isVertical;
     private readonly Row dots;
     private Motion? snap;
-    private Moment? turn;
+    private Moment? nextChange;
     private int currentIndex;
-    private float? grip;
+    private float? dragStart;
 
-    /// <param name="height">Of the window; the dots stand below it.</param>
+    /// <param name="height">The height of the banners, without the dots below them.</param>
     public AutoScrollManger(Ui ui, float width, float height, IReadOnlyList<Node> pages, bool isVertical = false)
     {
         this.pages = pages;
@@ -58,39 +58,42 @@ public sealed class AutoScrollManger : Control
         Clock = ui.Stage.Clocks.Real;
         var window = Add(new Node { Size = pageSize, Pivot = default, Clips = true });
         foreach (var page in pages) window.Add(page).Anchor = new(0.5f);
-        dots = Add(new Row(Gap.Small, pages.Select(_ => new Row(0) { Size = new(20), Corner = 10 })) { IsVisible = pages.Count > 1 });
-        dots.Anchor = new(0.5f, 1);
-        dots.Y = -DotsHeight / 2;
+        dots = Add(new Row(Gap.Small, pages.Select(_ => new Row(0) { Size = new(20), Corner = 10 }))
+        {
+            IsVisible = pages.Count > 1,
+            Anchor = new(0.5f, 1),
+            Y = -DotsHeight / 2,
+        });
         Position = 0;
         UpdateDot(0);
-        // Its time may still be set.
-        if (pages.Count > 1) turn = Clock.After(0, Rest, Life);
+        // Starts after the constructor, because timeAfterAutoChange may still be set.
+        if (pages.Count > 1) nextChange = Clock.After(0, ScheduleChange, Life);
     }
 
     protected override bool Drags(Touch touch) => pages.Count > 1 && touch.HasMovedAlong(isVertical);
 
     protected override void PressMoves(Touch touch)
     {
-        if (grip is null && !Drags(touch)) return;
+        if (dragStart is null && !Drags(touch)) return;
         snap?.Stop();
-        turn?.Cancel();
-        grip ??= Position;
-        Position = grip.Value - Vector2.Dot(touch.Way / pageSize, Along);
+        nextChange?.Cancel();
+        dragStart ??= Position;
+        Position = dragStart.Value - Vector2.Dot(touch.Way / pageSize, Along);
     }
 
     protected override void PressEnds(Touch touch) => PressBreaks();
 
     protected override void PressBreaks()
     {
-        if (grip is null) return;
-        grip = null;
-        SnapTo((int)MathF.Round(Position, MidpointRounding.ToEven), DragSnap).Then(Rest);
+        if (dragStart is null) return;
+        dragStart = null;
+        SnapTo((int)MathF.Round(Position, MidpointRounding.ToEven), DragSnap).Then(ScheduleChange);
     }
 
-    private void Rest() => turn = Clock.After(timeAfterAutoChange, () =>
+    private void ScheduleChange() => nextChange = Clock.After(timeAfterAutoChange, () =>
     {
         SnapTo(currentIndex, AutoSnap);
-        Rest();
+        ScheduleChange();
     }, Life);
 
     private Motion SnapTo(int page, double seconds)

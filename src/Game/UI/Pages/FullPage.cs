@@ -32,7 +32,7 @@ public class FullPage : Popup
         Life.AtEnd(Uncover);
     }
 
-    /// <summary>A question mark in the corner across from the cross.</summary>
+    /// <summary>Adds a question mark in the upper left corner.</summary>
     public Button AddHelp(Action open)
     {
         var help = Body.Add(Ui.RoundButton("Help", "ui/Help", open));
@@ -53,7 +53,7 @@ public class FullPage : Popup
         Clock.After(AnimationDuration, Cover, Life);
     }
 
-    // What lies under full pages need not be drawn from when the first is opaque until the last begins to leave.
+    // Nothing under a full page has to be drawn, from the moment that the first one is opaque until the last one starts to close.
     private void Cover()
     {
         if (!IsOpen) return;

@@ -5,18 +5,18 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>How something works, in two to four pictures: they zigzag down the dark, with an arrow from each to the next.</summary>
+/// <summary>Explains something in two to four pictures on a dark screen, with an arrow from each to the next.</summary>
 public class HelpPage : BaseHintUIView
 {
     protected const float PictureSize = 320;
     private const float Top = 265;
-    private const float Aside = 250;
-    private const double Apart = 0.25;
+    private const float SideOffset = 250;
+    private const double PartDelay = 0.25;
 
     private readonly List<Node> arrows = [];
 
-    /// <param name="steps">Pictures of about 320 units, and what stands under each.</param>
-    /// <param name="note">A last word on a card at the bottom.</param>
+    /// <param name="steps">The pictures, about 320 units large, and the text under each.</param>
+    /// <param name="note">Shown on a card at the bottom.</param>
     public HelpPage(Ui ui, Words title, Theme? theme, IReadOnlyList<(Node Picture, Words Words)> steps, Node? note = null) : base(ui)
     {
         theme ??= Theme.Pink;
@@ -29,7 +29,7 @@ public class HelpPage : BaseHintUIView
         foreach (var (number, (picture, words)) in steps.Index())
         {
             var side = steps.Count == 1 ? 0 : number % 2 == 0 ? -1 : 1;
-            var place = new Vector2(Stage.Width / 2 + side * Aside, first + number * pitch);
+            var place = new Vector2(Stage.Width / 2 + side * SideOffset, first + number * pitch);
             Body.Add(Step(picture, words, theme)).Place = place;
             if (number < steps.Count - 1)
                 Body.Add(Arrow(-side)).Place = new(Stage.Width / 2 - side * 36, place.Y + Math.Max(-80, pitch - 450));
@@ -37,13 +37,13 @@ public class HelpPage : BaseHintUIView
         if (card is not null) Body.Add(card).Place = new(Stage.Width / 2, bottom + Gap.Medium + card.Height / 2);
     }
 
-    /// <param name="steps">The names of the pictures, and what stands under each.</param>
+    /// <param name="steps">The names of the pictures, and the text under each.</param>
     public HelpPage(Ui ui, Words title, Theme? theme, params IReadOnlyList<(string Picture, Words Words)> steps)
         : this(ui, title, theme, [.. steps.Select(step => ((Node)ui.Picture(step.Picture, PictureSize), step.Words))], null)
     {
     }
 
-    /// <summary>A small board with a match on it: the picture for "beat levels".</summary>
+    /// <summary>A small board with a match on it, as the picture for beating levels.</summary>
     public static Node Board(Ui ui)
     {
         string[] sweets = ["Blue", "Yellow", "Green", "Red", "Red", "Red", "Purple", "Orange", "Blue"];
@@ -68,9 +68,9 @@ public class HelpPage : BaseHintUIView
         foreach (var (number, part) in Body.Children.OrderByDescending(part => part.Order).Index())
         {
             part.Scale = 0;
-            part.Begin().Wait(number * Apart).Then().Grow(1, 0.3, arrows.Contains(part) ? AutoEase.QuadOut : AutoEase.BackOut);
+            part.Begin().Wait(number * PartDelay).Then().Grow(1, 0.3, arrows.Contains(part) ? AutoEase.QuadOut : AutoEase.BackOut);
         }
-        return Body.Children.Count * Apart;
+        return Body.Children.Count * PartDelay;
     }
 
     private Column Step(Node picture, Words words, Theme theme)
@@ -83,7 +83,7 @@ public class HelpPage : BaseHintUIView
         return new(0, holder, label);
     }
 
-    /// <summary>It grows from its tail.</summary>
+    /// <summary>An arrow that grows from its tail.</summary>
     private Node Arrow(int direction)
     {
         arrows.Add(new());

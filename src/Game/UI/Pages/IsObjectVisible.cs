@@ -6,7 +6,7 @@ namespace Dornapel.Game.UI;
 /// <summary>Hides a page of a sliding strip while it is out of view or a full page covers it, so that it costs no drawing.</summary>
 public sealed partial class IsObjectVisible
 {
-    /// <summary>Where the page's middle may lie, in widths of the surface from its left edge.</summary>
+    /// <summary>The page counts as visible while its middle is between these limits, in widths of the surface from its left edge.</summary>
     private const float minValueForLeft = -0.499f;
     private const float minValueForRight = 1.499f;
 
@@ -14,7 +14,7 @@ public sealed partial class IsObjectVisible
 
     public event Action? onInvisible;
 
-    /// <summary>What the last check found, whatever covers the page.</summary>
+    /// <summary>The result of the last check, even if a full page covers this one.</summary>
     public bool IsCurrentViewVisible { get; private set; }
 
     private readonly Ui ui;
@@ -32,7 +32,7 @@ public sealed partial class IsObjectVisible
         ui.Game.Vexo_GameDelegates.OnFullScreenUIClose.Listen(() => Cover(false), tabCanvas.Life);
     }
 
-    /// <summary>Looks in every frame from now on: for the time in which the strip slides.</summary>
+    /// <summary>Checks in every frame from now on, while the strip slides.</summary>
     public void StartCheck()
     {
         StopCheck();
@@ -50,7 +50,6 @@ public sealed partial class IsObjectVisible
 
     public void StopCheck() => check?.Stop();
 
-    /// <summary>Looks once.</summary>
     public void Check()
     {
         IsCurrentViewVisible = IsVisible();

@@ -5,23 +5,23 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.UI;
 
 /// <summary>
-/// What fills the whole surface: a picture as its head, a ribbon, perhaps a clock or tabs, and a column that takes the rest. It is
-/// a page of the home screen as it is, and opens over everything as a <see cref="FullPage"/>.
+/// A page that fills the surface: a picture at the top, a ribbon, perhaps tabs or a countdown, and the content below. The home screen shows
+/// it directly, and <see cref="FullPage"/> opens it over everything.
 /// </summary>
 public class Page : Node
 {
-    /// <summary>What the home's lower bar covers of a page.</summary>
+    /// <summary>The height that the lower bar of the home screen covers.</summary>
     public const float BarHeight = 212;
 
     private const float SeamHeight = 26;
 
-    /// <summary>The player has chosen another tab.</summary>
+    /// <summary>Raised when the player has chosen another tab.</summary>
     public event Action<int>? TabOpened;
 
-    /// <summary>Holds the head's picture; more can be added at places of its own. Its height may be changed.</summary>
+    /// <summary>Holds the picture at the top. You can add nodes to it, and change its height.</summary>
     public Node Head { get; }
 
-    /// <summary>All below the head. A well or a list takes what the others leave.</summary>
+    /// <summary>Everything below the head. A well or a list takes the height that the others leave.</summary>
     public Column Content { get; }
 
     /// <summary>Null without a title.</summary>
@@ -31,7 +31,7 @@ public class Page : Node
 
     public Theme Theme { get; }
 
-    /// <summary>So much is left free at the bottom: <see cref="BarHeight"/> on the home screen.</summary>
+    /// <summary>The height that is left free at the bottom: <see cref="BarHeight"/> on the home screen.</summary>
     public float Foot { get => whole.Padding.Bottom; set => whole.Padding = new(0, 0, 0, value); }
 
     /// <summary>The tab that is shown.</summary>
@@ -54,7 +54,7 @@ public class Page : Node
     private readonly Row band;
     private List<Lazy<Node>> tabs = [];
 
-    /// <param name="head">The picture at the top, as wide as the surface; without one the head has the theme's colour.</param>
+    /// <param name="head">The picture at the top, as wide as the surface. Without one, the head has the theme's colour.</param>
     public Page(Ui ui, Words title, Theme? theme = null, string? head = null)
     {
         Ui = ui;
@@ -63,7 +63,7 @@ public class Page : Node
         Pivot = default;
         whole = Add(new Column(0) { Size = Size, Pivot = default, Fill = Colour.Of("#fff4e2"), Gravity = Gravity.Top });
         Head = whole.Add(new Node { Size = new(Width, head is null ? 200 : ui.Art[head].Height), Clips = true });
-        // The middle of a well, without its round corners.
+        // The panel is larger than the head, so that its round corners are cut off.
         Head.Add<Node>(head is null
             ? new Panel(ui.Art[Theme.Well]) { Size = new(Width + 120, 900), Place = new(-60), Pivot = default }
             : new Sprite(ui.Art[head]) { Pivot = default });
@@ -85,7 +85,7 @@ public class Page : Node
         if (title.ToString().Length > 0) Ribbon = Add(new Ribbon(ui, title, Theme) { Place = new(Width / 2, 88) });
     }
 
-    /// <summary>A picture behind everything, in place of the paper.</summary>
+    /// <summary>Puts a picture behind everything, instead of the plain colour.</summary>
     public void SetBackdrop(string picture)
     {
         whole.Fill = Colour.None;
@@ -93,13 +93,13 @@ public class Page : Node
         Add(new Sprite(Ui.Art[picture]) { Size = Size, Pivot = default, Order = -1 });
     }
 
-    /// <summary>Hangs the ribbon over the head's lower edge, for a head whose picture wants to be seen whole.</summary>
+    /// <summary>Moves the ribbon to the head's lower edge, where it covers less of the picture.</summary>
     public void HangRibbon()
     {
         if (Ribbon is not null) OnSeam(Ribbon);
     }
 
-    /// <summary>The head's picture comes in a little too large, and settles.</summary>
+    /// <summary>Starts the head's picture a little too large, and shrinks it to its size.</summary>
     public void SettleHead(double seconds)
     {
         var picture = Head.Children[0];
@@ -109,7 +109,7 @@ public class Page : Node
         picture.Shrink(1, seconds, AutoEase.QuadOut);
     }
 
-    /// <summary>Puts something, mostly a <see cref="CountdownChip"/>, on the head's lower edge.</summary>
+    /// <summary>Puts a node, usually a <see cref="CountdownChip"/>, on the head's lower edge.</summary>
     public T OnSeam<T>(T node) where T : Node
     {
         seam.Add(node).Anchor = new(0.5f);
@@ -118,7 +118,9 @@ public class Page : Node
         return node;
     }
 
-    /// <summary>Stands tabs on the head's lower edge. A tab's node is made when first opened, and comes last in the content.</summary>
+    /// <summary>
+    /// Puts tabs on the head's lower edge. The node of a tab is made when the tab is first opened, and added to the end of the content.
+    /// </summary>
     public void SetTabs(params IReadOnlyList<(Words Name, Func<Node> Make)> all) => SetTabs(0, all);
 
     /// <inheritdoc cref="SetTabs(IReadOnlyList{ValueTuple{Words, Func{Node}}})"/>

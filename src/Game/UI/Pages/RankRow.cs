@@ -3,22 +3,24 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>One line of a ranking: the place or its medal, on a ground that says how good it is and whose.</summary>
+/// <summary>A row of a ranking: the place or a medal, on a background that depends on the place and on the player.</summary>
 public sealed class RankRow : Tile
 {
     public const float RowHeight = 132;
 
     private static readonly string[] Metals = ["Gold", "Silver", "Bronze"];
 
-    /// <summary>From 1; 0 has no place. A list counts its rows; set it before <see cref="Show"/> where places are shared.</summary>
+    /// <summary>
+    /// The place, from 1, or 0 for none. The list numbers its rows; for a shared place, set it before <see cref="Show"/>.
+    /// </summary>
     public int Rank { get; set; }
 
     public bool IsOwn { get; set; }
 
-    /// <summary>The ground of those who have bought something, where it has no better one.</summary>
+    /// <summary>Gives the row the background of paying players, unless it has a medal or is the player's own.</summary>
     public bool IsPremium { get; set; }
 
-    /// <summary>A number even in the first three places: for somebody who has done nothing yet.</summary>
+    /// <summary>Shows a number even for the first three places, for somebody without any points.</summary>
     public bool HasNoMedal { get; set; }
 
     private readonly Ui ui;
@@ -30,24 +32,23 @@ public sealed class RankRow : Tile
         FillsWidth = true;
     }
 
-    /// <summary>The usual row.</summary>
-    /// <param name="picture">A face or a team's badge, about 104 units.</param>
+    /// <param name="picture">A face or a team's badge, about 104 units large.</param>
     /// <param name="below">A second, smaller line.</param>
-    /// <param name="right">What stands at the right end: a prize, a <see cref="Chip"/> with the score, a button.</param>
+    /// <param name="right">Nodes at the right end: a prize, a <see cref="Chip"/> with the score, a button.</param>
     public void Show(Node? picture, Words name, Words? below, params IEnumerable<Node?> right)
     {
         var lines = new Column(0, ui.Text(name), below is null ? null : ui.Caption(below, TypeSize.Tiny + 2));
         foreach (var line in lines.Children.Cast<Label>())
         {
             line.Wraps = false;
-            line.SmallestShare = 0.75f;
+            line.MinFontScale = 0.75f;
         }
         lines.FillsWidth = true;
         lines.Align = Align.Left;
         ShowCells([picture, lines, .. right]);
     }
 
-    /// <summary>Anything after the place. One of the cells should fill the width.</summary>
+    /// <summary>Shows any nodes after the place. One of them should fill the width.</summary>
     public void ShowCells(params IEnumerable<Node?> cells)
     {
         var hasMedal = Rank is >= 1 and <= 3 && !HasNoMedal;

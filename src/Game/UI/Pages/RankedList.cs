@@ -3,22 +3,24 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A ranking in a well. The player's own row sticks to the edge behind which it would be; a press on it leads there.</summary>
+/// <summary>
+/// A ranking in a well. While the player's own row is out of view, a copy is pinned to the nearer edge. Pressing it scrolls to the row.
+/// </summary>
 public sealed class RankedList<T> : Column
 {
-    /// <summary>What a press on a row does; null: nothing.</summary>
+    /// <summary>Called with the item of a pressed row. Without it, the rows can't be pressed.</summary>
     public Action<T>? Chosen { get; init; }
 
-    /// <summary>The place of the first row: 4 where three stand on a podium.</summary>
+    /// <summary>The place of the first row: 4 if the first three are on a podium.</summary>
     public int FirstRank { get; init; } = 1;
 
-    /// <summary>Stands in the well while there are no rows: a <see cref="StateView"/>.</summary>
+    /// <summary>Shown while there are no rows, usually a <see cref="StateView"/>.</summary>
     public Node? Empty { get => List.Empty; set => List.Empty = value; }
 
-    /// <summary>Its items are the numbers of the rows.</summary>
+    /// <summary>The scrolling list. Its items are the numbers of the rows.</summary>
     public Vexo_VerticleRecyclableScrollView<Column, int> List { get; }
 
-    /// <summary>The own row at the edge; not seen while the true one is.</summary>
+    /// <summary>The copy of the player's own row, hidden while the row itself is in view.</summary>
     public RankRow Pinned { get; }
 
     private readonly Ui ui;
@@ -29,7 +31,7 @@ public sealed class RankedList<T> : Column
     private bool hasOwn;
     private int own = -1;
 
-    /// <param name="fill">Lets a row show an item, by <see cref="RankRow.Show"/>.</param>
+    /// <param name="fill">Shows an item in a row, by calling <see cref="RankRow.Show"/>.</param>
     public RankedList(Ui ui, Theme theme, Action<RankRow, T> fill, float rowHeight = RankRow.RowHeight) : base(Gap.Small)
     {
         this.ui = ui;
@@ -39,18 +41,18 @@ public sealed class RankedList<T> : Column
         Padding = new(Gap.Small, Gap.Small, Gap.Small, Gap.Tiny);
         FillsWidth = true;
         FillsHeight = true;
-        List = Add(new Vexo_VerticleRecyclableScrollView<Column, int>(Gap.Tiny, () => new(Gap.Tiny), Dress)
+        List = Add(new Vexo_VerticleRecyclableScrollView<Column, int>(Gap.Tiny, () => new(Gap.Tiny), FillRow)
         { Padding = new(Gap.Tiny / 2, Gap.Tiny) });
         Pinned = List.Add(new RankRow(ui, rowHeight) { IsVisible = false });
-        List.Laid += Pin;
+        List.LaidOut += Pin;
         Pinned.Pressed += () => List.ScrollTo(own < 0 ? List.End : List.TopOf(own) - (List.Height - rowHeight) / 2);
     }
 
-    /// <summary>Shows a ranking, the best first. The list stays where it is scrolled to.</summary>
-    /// <param name="cut">A red line before the row with this number, from 0, and what it says.</param>
+    /// <summary>Shows a ranking, the best first. The list keeps its scroll position.</summary>
+    /// <param name="cut">A red line with a text, before the row with this number, counted from 0.</param>
     public void Show(IReadOnlyList<T> ranking, Func<T, bool>? isOwn = null, (int Before, Words Words)? cut = null)
     {
-        // A layout that is due must not find the old rows' numbers with the new ranking.
+        // Finishes a layout that is due, because it would look up the old rows' numbers in the new ranking.
         _ = (Size, List.End);
         items = [.. ranking];
         this.cut = cut;
@@ -58,21 +60,21 @@ public sealed class RankedList<T> : Column
         hasOwn = own >= 0;
         List.Padding = List.Padding with { Bottom = Gap.Tiny };
         List.Items = [.. Enumerable.Range(0, items.Count)];
-        if (hasOwn) Dress(Pinned, items[own], FirstRank + own, isOwn: true);
+        if (hasOwn) FillRow(Pinned, items[own], FirstRank + own, isOwn: true);
     }
 
-    /// <summary>After <see cref="Show"/>, for a player who is not among the rows: their row stands at the lower edge.</summary>
-    /// <param name="rank">0 where it is not known.</param>
+    /// <summary>Pins the row of a player who is not in the ranking to the lower edge. Call it after <see cref="Show"/>.</summary>
+    /// <param name="rank">0 if it is not known.</param>
     public void ShowOwnBelow(T item, int rank)
     {
         hasOwn = true;
         own = -1;
-        Dress(Pinned, item, rank, isOwn: true);
+        FillRow(Pinned, item, rank, isOwn: true);
         List.Padding = List.Padding with { Bottom = rowHeight + Gap.Medium };
         List.Items = List.Items;
     }
 
-    private void Dress(Column holder, int number)
+    private void FillRow(Column holder, int number)
     {
         if (holder.Children.Count == 0)
         {
@@ -85,10 +87,10 @@ public sealed class RankedList<T> : Column
         var line = holder.Children[0];
         line.IsVisible = cut?.Before == number;
         if (line.IsVisible) ((Label)line.Children[0]).Words = cut!.Value.Words;
-        Dress((RankRow)holder.Children[1], items[number], FirstRank + number, number == own);
+        FillRow((RankRow)holder.Children[1], items[number], FirstRank + number, number == own);
     }
 
-    private void Dress(RankRow row, T item, int rank, bool isOwn)
+    private void FillRow(RankRow row, T item, int rank, bool isOwn)
     {
         row.Rank = rank;
         row.IsOwn = isOwn;

@@ -4,16 +4,16 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.UI;
 
 /// <summary>
-/// A page that explains something. The dark comes first, then what its body holds; only when all of that stands does a press
-/// anywhere, or a key, send it away.
+/// A page that explains something. The screen turns dark, and then the content appears. After that, a press anywhere or a key closes the
+/// page.
 /// </summary>
 public abstract class BaseHintUIView : Popup
 {
-    /// <summary>No word of the page behind can be read through the white letters.</summary>
+    /// <summary>Dark enough that no text behind can be read through the white letters.</summary>
     private const float Darkness = 0.97f;
     private const double Pause = 0.2;
 
-    /// <summary>The whole surface. It answers once the entrance is over.</summary>
+    /// <summary>Covers the whole surface, and is enabled after the entrance.</summary>
     public TouchAreaDetector ContinueButton { get; }
 
     private readonly Heading invitation;
@@ -33,7 +33,7 @@ public abstract class BaseHintUIView : Popup
         });
     }
 
-    /// <summary>Brings in what the body holds, and says how many seconds that takes.</summary>
+    /// <summary>Brings in the content, and returns how many seconds that takes.</summary>
     protected virtual double OnPlayObjectsPopInAnimations() => AnimateObjectsOnInit.AnimatePanelObjects(Body.Children);
 
     protected sealed override void InAnimation()

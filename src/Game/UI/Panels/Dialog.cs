@@ -5,24 +5,24 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.UI;
 
 /// <summary>
-/// A popup whose body is a panel with a ribbon. It is as high as what is put into its <see cref="Content"/>, stands in the middle,
-/// and gets smaller as a whole rather than leave the surface.
+/// A popup with a panel and a ribbon, in the middle of the surface. The panel is as high as its <see cref="Content"/>. If the dialog
+/// doesn't fit on the surface, it shrinks as a whole.
 /// </summary>
 public class Dialog : Popup
 {
-    /// <summary>So far the ribbon and the cross reach over the panel's upper edge.</summary>
+    /// <summary>The height by which the ribbon and the cross extend above the panel.</summary>
     private const float Overhang = 70;
 
-    /// <summary>What stands on the panel. A list in it needs a height: its own, or one given to this column.</summary>
+    /// <summary>Everything on the panel. A list in it needs a height: its own, or one given to this column.</summary>
     public Column Content { get; }
 
-    /// <summary>What stands under the panel: a strip, an offer, a line of white letters.</summary>
+    /// <summary>Everything below the panel: a strip, an offer, a line of white letters.</summary>
     public Column Below { get; }
 
     /// <summary>Null without a title.</summary>
     public Ribbon? Ribbon { get; }
 
-    /// <summary>The cross in the corner; null where the player has to choose.</summary>
+    /// <summary>The cross in the corner. Null if the player has to choose.</summary>
     public Button? Cross { get; }
 
     public Theme Theme { get; }
@@ -30,7 +30,7 @@ public class Dialog : Popup
     private readonly Node top;
     private Node? figure;
 
-    /// <param name="title">Stands on the ribbon; without one there is no ribbon.</param>
+    /// <param name="title">The text on the ribbon. If it is empty, there is no ribbon.</param>
     public Dialog(Ui ui, Words title, Theme? theme = null, bool hasCross = true, float width = 900)
         : this(ui, new Column(0), title, theme ?? Theme.Pink, hasCross, width)
     {
@@ -48,14 +48,14 @@ public class Dialog : Popup
             Width = width,
             Padding = new(60, hasTitle ? 108 : Gap.Huge, 60, Gap.Huge + Gap.Tiny),
         });
-        Below = whole.Add(new Column(Gap.Medium) { Widest = Stage.Width - 2 * Gap.Medium, Padding = new(0, Gap.Medium, 0, 0) });
-        if (hasTitle) Ribbon = Pin(new Ribbon(ui, title, theme) { Widest = width - 260 }, 0.5f, 0, -8);
+        Below = whole.Add(new Column(Gap.Medium) { MaxWidth = Stage.Width - 2 * Gap.Medium, Padding = new(0, Gap.Medium, 0, 0) });
+        if (hasTitle) Ribbon = Pin(new Ribbon(ui, title, theme) { MaxWidth = width - 260 }, 0.5f, 0, -8);
         if (hasCross) Cross = Pin(ui.CloseButton(CloseButtonClick), 1, -26, 24);
     }
 
-    /// <summary>Puts a picture behind the panel's upper edge, from where it rises as the dialog comes.</summary>
-    /// <param name="size">Of its longer side; 0: as it was drawn.</param>
-    /// <param name="hidden">How much of it stays behind the panel. Below 0 it hovers: -60 clears the ribbon.</param>
+    /// <summary>Puts a picture behind the panel's upper edge. It rises from there when the dialog opens.</summary>
+    /// <param name="size">The length of its longer side, or 0 to keep its own size.</param>
+    /// <param name="hidden">The height that the panel hides. Below 0 the picture floats above the panel: -60 clears the ribbon.</param>
     public Sprite SetFigure(string picture, float size = 0, float hidden = 20) => SetFigure(Ui.Picture(picture, size), hidden);
 
     /// <inheritdoc cref="SetFigure(string, float, float)"/>
@@ -69,13 +69,13 @@ public class Dialog : Popup
         return node;
     }
 
-    /// <summary>A question mark in the corner across from the cross.</summary>
+    /// <summary>Adds a question mark in the upper left corner.</summary>
     public Button AddHelp(Action open) => Pin(Ui.RoundButton("Help", "ui/Help", open), 0, 26, 24);
 
-    /// <summary>An arrow in the corner across from the cross.</summary>
+    /// <summary>Adds an arrow in the upper left corner.</summary>
     public Button AddBack(Action back) => Pin(Ui.BackButton(back), 0, 26, 24);
 
-    /// <summary>What the cross does.</summary>
+    /// <summary>The action of the cross.</summary>
     protected virtual void CloseButtonClick() => Close();
 
     protected override void OnTryClose() => (Cross ?? MainButtonIn(Body))?.Press();
@@ -87,7 +87,7 @@ public class Dialog : Popup
         PopInParts();
     }
 
-    /// <summary>What stands on the panel and under it pops in, from the top down.</summary>
+    /// <summary>Pops in everything on the panel and below it, from the top down.</summary>
     protected void PopInParts()
     {
         var wait = 0.06;

@@ -1,12 +1,12 @@
 namespace Dornapel.Game.UI;
 
-/// <summary>A popup of the <see cref="PopupManager"/> that shows or edits people and teams.</summary>
+/// <summary>A popup of the <see cref="PopupManager"/> that shows or edits players and teams.</summary>
 public interface IPopupView
 {
-    /// <summary>People and teams have been fetched anew: show them as they are now.</summary>
+    /// <summary>Shows the current state of the players and teams, which were loaded again.</summary>
     void UpdatePopup();
 
-    /// <summary>Keep what the player has entered.</summary>
+    /// <summary>Keeps what the player has entered.</summary>
     void SaveData()
     {
     }

@@ -3,7 +3,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Keeps the list of open panels, tells of each that comes and goes, and stops the play while one of them asks for it.</summary>
+/// <summary>Keeps the list of open panels, reports each change, and pauses the level while a panel asks for it.</summary>
 internal sealed partial class OpenPopupDetailHandler(GameRoot game, Clock play)
 {
     public IReadOnlyList<Popup> Open => open;
@@ -12,7 +12,7 @@ internal sealed partial class OpenPopupDetailHandler(GameRoot game, Clock play)
 
     public Signal<Popup> Closed { get; } = new(game.Log, nameof(Ui.PanelClosed));
 
-    // A new list at each change: whoever goes through the panels may close them on the way.
+    // Each change makes a new list, because a loop over the panels may close them.
     private Popup[] open = [];
     private readonly Dictionary<Popup, int> identities = [];
     private int lastIdentity;
@@ -20,11 +20,12 @@ internal sealed partial class OpenPopupDetailHandler(GameRoot game, Clock play)
 
     public void OnPopupOpen(Popup panel)
     {
-        var identity = identities[panel] = ++lastIdentity;
+        var identity = ++lastIdentity;
+        identities[panel] = identity;
         open = [.. open, panel];
-        // Also one that is taken off the stage without being closed.
+        // A panel can also be removed without being closed.
         panel.Life.AtEnd(() => OnPopupClose(panel));
-        PauseOrGoOn();
+        UpdatePause();
         game.Vexo_GameDelegates.Raise_OnPopupOpen(identity);
         Opened.Raise(panel);
     }
@@ -33,16 +34,16 @@ internal sealed partial class OpenPopupDetailHandler(GameRoot game, Clock play)
     {
         if (!identities.Remove(panel, out var identity)) return;
         open = [.. open.Where(other => other != panel)];
-        PauseOrGoOn();
+        UpdatePause();
         game.Vexo_GameDelegates.Raise_OnPopupClose(identity);
         Closed.Raise(panel);
     }
 
-    private void PauseOrGoOn()
+    private void UpdatePause()
     {
         if (open.Any(panel => panel.PausesPlay))
         {
-            speedBefore = speedBefore ?? play.Speed;
+            speedBefore ??= play.Speed;
             play.Speed = 0;
         }
         else

@@ -7,46 +7,46 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.UI;
 
 /// <summary>
-/// Everything that opens and closes: a dialog, a full page, a show. <see cref="Ui.Open"/> brings it in front of everything else,
-/// which it darkens and keeps from the player's hands. It opens once; from the moment it closes it hears nothing more.
+/// The base of dialogs, full pages and reward shows. <see cref="Ui.Open"/> puts a popup in front of everything else, which it darkens and
+/// blocks. It opens only once, and ignores all input from the moment it closes.
 /// </summary>
 public abstract class Popup : Control
 {
     private const double DimTime = 0.5;
     private const double AroundTime = 0.2;
 
-    /// <summary>It begins to leave; what stands behind it answers again. Raised once.</summary>
+    /// <summary>Raised once, when the popup starts to close. Everything behind it can be used again.</summary>
     public event Action? Closed;
 
-    /// <summary>What moves when it comes and goes. Whatever else is added to the popup itself only fades.</summary>
+    /// <summary>Moves when the popup opens and closes. Other nodes that are added to the popup only fade.</summary>
     public Node Body { get; }
 
     public bool IsOpen { get; private set; }
 
-    /// <summary>It is closed, and its body can still be seen leaving.</summary>
+    /// <summary>Whether the popup was closed, and can still be seen leaving.</summary>
     public bool IsClosing { get; private set; }
 
     public SelectPopupAnimation PopupAnim { get; init; } = SelectPopupAnimation.Pop;
 
-    /// <summary>How long a fade or a slide takes.</summary>
+    /// <summary>The length of a fade or a slide, in seconds.</summary>
     public double AnimationDuration { get; init; } = 0.4;
 
-    /// <summary>No press and no key does anything so soon after the opening: it was meant for what stood there before.</summary>
-    public double DeafTime { get; init; } = 20 * Clock.Frame;
+    /// <summary>The seconds after opening in which input is ignored, because it was meant for whatever was there before.</summary>
+    public double InputDelay { get; init; } = 20 * Clock.Frame;
 
-    /// <summary>The game's clock stands still while it is open. To be set before it opens.</summary>
+    /// <summary>Whether the game's clock stops while the popup is open. Set this before it opens.</summary>
     public bool PausesPlay { get; set; }
 
-    /// <summary>An advertisement may follow once it has left.</summary>
+    /// <summary>Whether an advertisement may follow the popup.</summary>
     public bool IsIntertialPlayOnClosePopup { get; init; }
 
-    /// <summary>It stays when the scene changes behind it.</summary>
+    /// <summary>Whether the popup stays open when the scene behind it changes.</summary>
     public bool OutlastsScenes { get; init; }
 
-    /// <summary>The game starts anew after it: as long as it is open, no other panel opens.</summary>
-    public bool IsLast { get; init; }
+    /// <summary>Whether no other panel can open while this one is open, because the game restarts afterwards.</summary>
+    public bool BlocksOtherPanels { get; init; }
 
-    /// <summary>What it is called in statistics and for testers: its name, or else its class.</summary>
+    /// <summary>The name in statistics and for testers. Without a name of its own, this is the class.</summary>
     public string ScreenName => Name.Length > 0 ? Name : GetType().Name;
 
     protected Ui Ui { get; }
@@ -55,13 +55,13 @@ public abstract class Popup : Control
 
     protected Texts Texts => Ui.Texts;
 
-    /// <summary>The dark behind it. It can get another colour, or be made invisible.</summary>
+    /// <summary>The dark layer behind the body. It can have another colour, or be hidden.</summary>
     protected Dim BlackBG { get; }
 
-    /// <summary>Off where something else is heard when it comes and goes.</summary>
+    /// <summary>Whether the usual sounds are played when the popup opens and closes.</summary>
     protected bool PlayPopUpSound { get; init; } = true;
 
-    /// <summary>A press beside the body does what Escape does.</summary>
+    /// <summary>Whether a press beside the body does the same as Escape.</summary>
     protected bool ClosesOnPressBeside { get; init; }
 
     private double lastOrderTime;
@@ -80,7 +80,7 @@ public abstract class Popup : Control
         Life.AtEnd(() => IsOpen = IsClosing = false);
     }
 
-    /// <summary>Sends it away for good. A second time, or before it has opened, nothing happens.</summary>
+    /// <summary>Closes the popup for good. Does nothing if it isn't open.</summary>
     public void Close()
     {
         if (!IsOpen) return;
@@ -91,7 +91,7 @@ public abstract class Popup : Control
         if (PlayPopUpSound) Stage.Sound("UiPopupClose");
         var seconds = OutEffectAnim();
         foreach (var around in Around()) around.FadeOut(seconds);
-        // The dark lingers, so that it doesn't flicker between one panel and the next.
+        // The dark layer fades slowly, so that it doesn't flicker between one panel and the next.
         BlackBG.FadeOut(seconds > 0 ? DimTime : 0);
         Ui.Forget(this);
         Closed?.Invoke();
@@ -99,18 +99,16 @@ public abstract class Popup : Control
         else Begin().Wait(seconds).Then(HasLeft).Wait(Math.Max(0, DimTime - seconds)).Then(Remove);
     }
 
-    /// <summary>Trembles a little: it has something new to show.</summary>
+    /// <summary>Pulses the body a little, because it shows something new.</summary>
     public void OnlyPanelEffect() => PopupMotions.OnlyPanelMildScaleEffect(Body);
 
-    /// <summary>It stands on the stage and counts as open: the moment to start its sounds, timers and motions.</summary>
+    /// <summary>Called when the popup is on the stage and counts as open. Start its sounds, timers and motions here.</summary>
     protected virtual void Opened()
     {
     }
 
-    /// <summary>
-    /// From now on it stands before whatever covers the panels, and nothing that waits behind it keeps the player from its buttons.
-    /// </summary>
-    /// <returns>Ends when it closes.</returns>
+    /// <summary>Puts the popup in front of whatever covers the panels, and lets the player use it while other input is blocked.</summary>
+    /// <returns>A life that ends when the popup closes.</returns>
     protected Life ComeToTheFront()
     {
         Ui.CoverLayer.Add(this).Order = 1000;
@@ -121,13 +119,13 @@ public abstract class Popup : Control
         return open;
     }
 
-    /// <summary>Its pictures are there, and its body is seen from now on.</summary>
+    /// <summary>Brings in the body. Called when its pictures are loaded.</summary>
     protected virtual void InAnimation() => PopupMotions.In(Body, PopupAnim, AnimationDuration);
 
-    /// <summary>Moves its body away, and says how many seconds that takes.</summary>
+    /// <summary>Moves the body away, and returns how many seconds that takes.</summary>
     protected virtual double OutEffectAnim() => PopupMotions.Out(Body, PopupAnim, AnimationDuration);
 
-    /// <summary>What Escape does while it stands in front.</summary>
+    /// <summary>The action of Escape while the popup is in front.</summary>
     protected virtual void OnTryClose() => Close();
 
     protected override bool Take(KeyPress key)
@@ -158,10 +156,10 @@ public abstract class Popup : Control
             }
             Body.Opacity = 0;
         }
-        Clock.After(DeafTime, Add(new PressShield { Size = Size, Pivot = default, Order = int.MaxValue }).Remove, Life);
+        Clock.After(InputDelay, Add(new PressShield { Size = Size, Pivot = default, Order = int.MaxValue }).Remove, Life);
     }
 
-    // Whoever hears of its opening, itself included, may close it on the spot.
+    // A listener or the popup itself may close it before it has appeared.
     internal void Start()
     {
         if (IsOpen) Opened();
@@ -170,15 +168,15 @@ public abstract class Popup : Control
 
     private void TryToClose()
     {
-        if (Clock.Now >= lastOrderTime + DeafTime) OnTryClose();
+        if (Clock.Now >= lastOrderTime + InputDelay) OnTryClose();
     }
 
     private IEnumerable<Wait> Appear()
     {
-        // A panel comes complete. The very first time, its pictures take a moment.
+        // The popup waits until all its pictures are loaded. That takes a moment the first time.
         if (PopupAnim != SelectPopupAnimation.None) yield return Stage.Ready(Body);
         Body.Opacity = 1;
-        // Its parts take their places when it is asked for its size, and only from there can they move.
+        // Reading the size lays out the parts. They must be in their places before they can move.
         _ = Body.Size;
         InAnimation();
     }

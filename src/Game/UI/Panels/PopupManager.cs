@@ -3,22 +3,22 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.UI;
 
 /// <summary>
-/// Opens the popups of teams, chats and profiles by their kind, beside the others or alone, once what is closing has gone and what
-/// is being fetched is there. It knows none of them: their rooms say how each is made.
+/// Opens the popups of teams, chats and profiles by their kind, alone or beside the others. It first waits for popups that are closing and
+/// for data that is being loaded. Later rooms register how each popup is made.
 /// </summary>
 public sealed partial class PopupManager(Ui ui)
 {
     private const double FirstWait = 0.1;
-    private const double Patience = 10;
+    private const double MaxWait = 10;
 
-    /// <summary>Whether people or teams are being fetched. Set by the room that fetches them.</summary>
+    /// <summary>Whether players or teams are being loaded. Set by the room that loads them.</summary>
     public Func<bool> IsFetching { get; set; } = () => false;
 
     public Func<bool> IsLoadedUsersAndTeams { get; set; } = () => true;
 
     public bool CheckAnyPopupOpen => Open.Count > 0;
 
-    /// <summary>Those that are still leaving count, too.</summary>
+    /// <summary>The number of popups that are open or still closing.</summary>
     public int CheckActivatePopupCount => popups.Values.Count(popup => popup.IsOpen || popup.IsClosing);
 
     private List<Popup> Open => [.. popups.Values.Where(popup => popup.IsOpen)];
@@ -31,41 +31,40 @@ public sealed partial class PopupManager(Ui ui)
 
     public void Register(SelectPopup kind, Func<Popup> make) => popupList[kind] = make;
 
-    /// <summary>For a kind that is no popup here, but a place on the home.</summary>
+    /// <summary>Registers a kind that has no popup, but a place on the home screen.</summary>
     public void Lead(SelectPopup kind, Action goThere) => popupList[kind] = () =>
     {
         goThere();
         return null;
     };
 
-    /// <summary>Whether some room has said how it opens.</summary>
     public bool Has(SelectPopup kind) => popupList.ContainsKey(kind);
 
-    /// <param name="isOffOtherPopup">It opens alone: all others close first, and so does one of its own kind.</param>
+    /// <param name="isOffOtherPopup">Whether all open popups close first, even one of the same kind.</param>
     public void WhichPopupOn(SelectPopup kind, bool isOffOtherPopup) => WhichPopupOn<Popup>(kind, isOffOtherPopup, _ => { });
 
-    /// <param name="fill">Hands the popup what it is to show, before it is seen.</param>
-    /// <param name="owner">The popup answers to what ends then, and vanishes with it.</param>
+    /// <param name="fill">Gives the popup its data before it is shown.</param>
+    /// <param name="owner">The popup is removed when this ends.</param>
     public void WhichPopupOn<T>(SelectPopup kind, bool isOffOtherPopup, Action<T> fill, Life? owner = null) where T : class
     {
         switches.GetValueOrDefault(kind)?.Stop();
         switches[kind] = Clock.Run(Switch(kind, isOffOtherPopup, fill, owner), ui.PanelLayer.Life);
     }
 
-    /// <summary>Closes the popup of a kind; one that is only on its way stays away.</summary>
+    /// <summary>Closes the popup of a kind, or keeps it from opening if it is about to.</summary>
     public void WhichPopupOff(SelectPopup kind)
     {
         switches.GetValueOrDefault(kind)?.Stop();
         GetPopup(kind)?.Close();
     }
 
-    /// <summary>For the window that they belong to, when it closes.</summary>
+    /// <summary>Closes all popups, because the window that they belong to closes.</summary>
     public void AllPopupsOff()
     {
         foreach (var kind in popupList.Keys) WhichPopupOff(kind);
     }
 
-    /// <summary>The open popup of a kind.</summary>
+    /// <summary>Returns the popup of a kind if it is open.</summary>
     public Popup? GetPopup(SelectPopup kind) => popups.GetValueOrDefault(kind) is { IsOpen: true } popup ? popup : null;
 
     public void UpdatePopups()
@@ -86,7 +85,7 @@ public sealed partial class PopupManager(Ui ui)
     private IEnumerable<Wait> Switch<T>(SelectPopup kind, bool isAlone, Action<T> fill, Life? owner) where T : class
     {
         yield return Wait.Seconds(FirstWait);
-        var latest = Clock.Now + Patience;
+        var latest = Clock.Now + MaxWait;
         yield return Wait.Until(() => !IsFetching() || Clock.Now >= latest);
         if (IsFetching())
         {
@@ -94,7 +93,7 @@ public sealed partial class PopupManager(Ui ui)
             yield break;
         }
         yield return Wait.Until(NoneIsClosing);
-        // Another switch may open something while this one waits.
+        // Another call may open something while this one waits.
         while (isAlone && CheckAnyPopupOpen)
         {
             foreach (var other in Open) other.Close();

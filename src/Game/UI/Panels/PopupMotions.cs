@@ -33,7 +33,7 @@ internal static class PopupMotions
         }
     }
 
-    /// <returns>How long it takes.</returns>
+    /// <returns>The length in seconds.</returns>
     public static double Out(Node body, SelectPopupAnimation animation, double seconds)
     {
         switch (animation)

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.UI;
 
-/// <summary>The popups of teams, chats and profiles, by which <see cref="PopupManager"/> knows them.</summary>
+/// <summary>The kinds of popups that <see cref="PopupManager"/> opens.</summary>
 public enum SelectPopup
 {
     ChangeTeamPopup,

@@ -1,12 +1,12 @@
 namespace Dornapel.Game.UI;
 
-/// <summary>How a <see cref="Popup"/> comes and goes.</summary>
+/// <summary>How a <see cref="Popup"/> appears and disappears.</summary>
 public enum SelectPopupAnimation
 {
-    /// <summary>It is there at once, and gone at once.</summary>
+    /// <summary>Appears and disappears at once.</summary>
     None,
 
-    /// <summary>It trembles a little as it comes, and swells before it shrinks away.</summary>
+    /// <summary>Pulses a little as it appears, and grows before it shrinks away.</summary>
     Scale,
 
     Fade,
@@ -15,9 +15,9 @@ public enum SelectPopupAnimation
     MoveLeftToRight,
     MoveRightToLeft,
 
-    /// <summary>It jumps at the player from half its size: a dialog.</summary>
+    /// <summary>Jumps out from half its size, like most dialogs.</summary>
     Pop,
 
-    /// <summary>Its body stands still; what the body holds shrinks away at the end.</summary>
+    /// <summary>Appears at once. When it closes, its parts shrink, and the panel itself only fades.</summary>
     JustInside,
 }

@@ -3,10 +3,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>The red dot on the upper right corner of whatever it is added to. Without a figure or a call it is not seen.</summary>
+/// <summary>A red badge in the upper right corner of the node that it is added to. Hidden while there is nothing to show.</summary>
 public sealed class Badge : Row
 {
-    private const int Most = 99;
+    private const int Max = 99;
 
     public int Count
     {
@@ -18,7 +18,7 @@ public sealed class Badge : Row
         }
     }
 
-    /// <summary>Where there is no figure, it shows an exclamation mark.</summary>
+    /// <summary>Whether the badge shows an exclamation mark while the count is 0.</summary>
     public bool Calls
     {
         get;
@@ -29,7 +29,7 @@ public sealed class Badge : Row
         }
     }
 
-    /// <summary>It stands there whatever the figure.</summary>
+    /// <summary>A text that the badge shows instead of the count.</summary>
     public string? Mark
     {
         get;
@@ -46,7 +46,7 @@ public sealed class Badge : Row
     {
         Ground = ui.Art["ui/Badge"];
         Height = size;
-        Least = new(size, 0);
+        MinSize = new(size, 0);
         Padding = new(size * 0.22f, 0, size * 0.22f, 3);
         Floats = true;
         Anchor = new(1, 0);
@@ -57,7 +57,7 @@ public sealed class Badge : Row
 
     private void Show()
     {
-        var text = Mark ?? (Count > Most ? $"{Most}+" : Count > 0 ? $"{Count}" : Calls ? "!" : "");
+        var text = Mark ?? (Count > Max ? $"{Max}+" : Count > 0 ? $"{Count}" : Calls ? "!" : "");
         if (text == label.Text) return;
         label.Text = text;
         IsVisible = text.Length > 0;

@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A few words on a small plate, with a picture over its left end.</summary>
+/// <summary>A short text on a small plate, with a picture over its left end.</summary>
 public class Chip : Row
 {
     private const float Plate = 68;
@@ -15,7 +15,7 @@ public class Chip : Row
 
     public Sprite Icon { get; }
 
-    /// <param name="width">The least; chips of one width stand well below each other.</param>
+    /// <param name="width">The minimum. Chips below each other look better with the same width.</param>
     public Chip(Ui ui, string icon, Words words, ChipLook look = ChipLook.Light, float width = 190) : base(0)
     {
         Padding = new(IconSize * 0.3f, (IconSize - Plate) / 2, 0, (IconSize - Plate) / 2);
@@ -28,7 +28,7 @@ public class Chip : Row
             Border = look == ChipLook.Sunken ? Colour.Of("#e6bd86") : Colour.None,
             Corner = Plate,
             Height = Plate,
-            Least = new(width - Padding.Left, 0),
+            MinSize = new(width - Padding.Left, 0),
             Padding = new(IconSize * 0.75f, 0, Gap.Medium, 2),
         });
         Icon = Add(ui.Picture(icon, IconSize));

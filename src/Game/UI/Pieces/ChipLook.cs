@@ -3,12 +3,12 @@ namespace Dornapel.Game.UI;
 /// <summary>The plate of a <see cref="Chip"/>.</summary>
 public enum ChipLook
 {
-    /// <summary>Cream in a biscuit rim: on pictures.</summary>
+    /// <summary>Cream with a biscuit rim, for use on pictures.</summary>
     Light,
 
-    /// <summary>Plum, with white letters: on paper.</summary>
+    /// <summary>Plum with white letters, for use on light backgrounds.</summary>
     Dark,
 
-    /// <summary>Pressed into a card: a score.</summary>
+    /// <summary>Sunken into a card, for a score.</summary>
     Sunken,
 }

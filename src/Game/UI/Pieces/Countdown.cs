@@ -7,12 +7,12 @@ namespace Dornapel.Game.UI;
 /// <summary>The time that is left until a moment of the game's calendar, in few letters.</summary>
 public static class Countdown
 {
-    /// <summary>Often enough that no second is left out, and that a jump of the calendar shows at once.</summary>
+    /// <summary>Short enough that no second is left out, and that a jump of the calendar shows at once.</summary>
     internal const double Tick = 0.25;
 
     extension(Texts texts)
     {
-        /// <summary>A time such as 02d 14h, with the language's own letters: 02j 14h.</summary>
+        /// <summary>Translates the letters in a time such as 02d 14h, for example to 02j 14h.</summary>
         public Words OfTime(string time, char between = ' ') => Words.Join(time.Split(between).SelectMany((part, i) =>
         {
             var space = i > 0 ? $"{between}" : "";
@@ -23,15 +23,17 @@ public static class Countdown
 
     extension(Ui ui)
     {
-        /// <summary>With the second that is running: 02d 14h, 01h 24m, 04m 32s.</summary>
+        /// <summary>Rounds up to whole seconds, and returns a text such as 02d 14h, 01h 24m or 04m 32s.</summary>
         public Words TimeLeft(TimeSpan left, TimerTextStringType form = TimerTextStringType.DIGITAL_TEXT_FORMAT) =>
             ui.Texts.OfTime(TimeSpan.FromSeconds(Math.Ceiling(left.TotalSeconds)).GetRemainingTimeString(form));
 
-        /// <summary>The same for an end: nothing where none will come, and what to say once it is over.</summary>
+        /// <summary>
+        /// The same for an end time. Returns an empty text if it never ends, and <paramref name="over"/> if it has ended.
+        /// </summary>
         public Words TimeLeft(EndTime end, TimerTextStringType form, Words over) => end.IsNever ? ""
             : end.LeftAt(ui.Game.Calendar.Now) is { Ticks: > 0 } left ? ui.TimeLeft(left, form) : over;
 
-        /// <summary>Does something at once and then four times a second, as long as a node lives: to show what changes by itself.</summary>
+        /// <summary>Calls <paramref name="show"/> now and then four times a second, for as long as the node lives.</summary>
         public void Follow(Node node, Action show)
         {
             ui.Stage.Clocks.Real.Run(Again(), node.Life);

@@ -4,15 +4,15 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.UI;
 
 /// <summary>
-/// Counts down to a moment of the game's calendar, and is hidden where none will come. It keeps no time itself, so sleep and restarts
-/// can't put it wrong.
+/// Counts down to an end time, and is hidden if there is none. It reads the game's calendar each time, so it stays right after sleep and
+/// restarts.
 /// </summary>
 public sealed class CountdownChip : Chip
 {
-    /// <summary>The moment has come, or was past from the start. Raised once for each moment, never inside the constructor.</summary>
+    /// <summary>Raised once for each end time, even if that was past from the start. Never raised inside the constructor.</summary>
     public event Action? Ended;
 
-    /// <summary>What it says from then on.</summary>
+    /// <summary>The text after the end.</summary>
     public Words EndWords
     {
         get;
@@ -35,14 +35,14 @@ public sealed class CountdownChip : Chip
 
     private readonly Ui ui;
     private readonly Func<EndTime> endsAt;
-    private EndTime? told;
+    private EndTime? reported;
     private bool isEndless;
 
     public CountdownChip(Ui ui, DateTime endsAt, ChipLook look = ChipLook.Light) : this(ui, () => endsAt, look)
     {
     }
 
-    /// <param name="endsAt">Asked again and again, so the moment may change.</param>
+    /// <param name="endsAt">Called several times a second, so the end time may change.</param>
     public CountdownChip(Ui ui, Func<EndTime> endsAt, ChipLook look = ChipLook.Light)
         : base(ui, look == ChipLook.Dark ? "ui/Stopwatch" : "ui/Timer", "", look, 250)
     {
@@ -55,7 +55,11 @@ public sealed class CountdownChip : Chip
     private void Show()
     {
         var end = endsAt();
-        if (end.IsNever != isEndless) IsVisible = !(isEndless = end.IsNever);
+        if (end.IsNever != isEndless)
+        {
+            isEndless = end.IsNever;
+            IsVisible = !isEndless;
+        }
         Words = ui.TimeLeft(end, Form, EndWords);
     }
 
@@ -63,8 +67,9 @@ public sealed class CountdownChip : Chip
     {
         Show();
         var end = endsAt();
-        if (end.LeftAt(ui.Game.Calendar.Now) > TimeSpan.Zero || end == told || (told is not null && end == EndTime.NotRunning)) return;
-        told = end;
+        if (end.LeftAt(ui.Game.Calendar.Now) > TimeSpan.Zero || end == reported) return;
+        if (reported is not null && end == EndTime.NotRunning) return;
+        reported = end;
         Ended?.Invoke();
     }
 }

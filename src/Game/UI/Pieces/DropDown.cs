@@ -3,10 +3,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A field that shows what is chosen. A press unfolds all that could be.</summary>
+/// <summary>A field that shows the chosen value. A press opens a list of all values.</summary>
 public sealed class DropDown : Tile
 {
-    /// <summary>The player has chosen something else.</summary>
+    /// <summary>Raised when the player has chosen another value.</summary>
     public event Action<int>? Picked;
 
     public IReadOnlyList<Choice> Choices { get; }
@@ -25,7 +25,7 @@ public sealed class DropDown : Tile
 
     private readonly Ui ui;
 
-    /// <param name="name">What is chosen here, for whoever can't see it.</param>
+    /// <param name="name">Says what is chosen here, for testers and scripts.</param>
     public DropDown(Ui ui, string name, IReadOnlyList<Choice> choices, int chosen = 0, float width = 420)
         : base(ui.Art["ui/Field"], new Row(Gap.Small) { Padding = new(Gap.Medium, 12, Gap.Tiny, 0), Size = new(width, 100) })
     {

@@ -4,11 +4,11 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>What a <see cref="DropDown"/> unfolds: below it, or above where there is more room.</summary>
+/// <summary>The list of a <see cref="DropDown"/>: below the field, or above it if there is more room.</summary>
 internal sealed class DropDownList : Popup
 {
     private const float RowHeight = 104;
-    private const float MostRows = 6.5f;
+    private const float MaxRows = 6.5f;
 
     public DropDownList(Ui ui, DropDown field) : base(ui, new Column(0) { Ground = ui.Art["ui/PanelSmall"], Padding = Gap.Medium })
     {
@@ -22,7 +22,7 @@ internal sealed class DropDownList : Popup
         var isBelow = Stage.Height - to.Y >= Math.Min(from.Y, 700);
         var room = (isBelow ? Stage.Height - to.Y : from.Y) - 3 * Gap.Medium;
         var width = Math.Max(to.X - from.X, 420);
-        var height = Math.Min(room, Math.Min(field.Choices.Count, MostRows) * (RowHeight + Gap.Tiny) - Gap.Tiny);
+        var height = Math.Min(room, Math.Min(field.Choices.Count, MaxRows) * (RowHeight + Gap.Tiny) - Gap.Tiny);
         var list = Body.Add(new Vexo_VerticleRecyclableScrollView<Column, int>(
             width - 2 * Gap.Medium, height, Gap.Tiny, () => new(0), Fill));
         list.Items = [.. Enumerable.Range(0, field.Choices.Count)];

@@ -2,14 +2,14 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Small eyes on a node, for as long as it lives.</summary>
+/// <summary>Keeps nodes up to date for as long as they live.</summary>
 public static partial class NodeWatching
 {
     extension(Ui ui)
     {
-        /// <summary>Captions side by side have letters of one size: where one of them has to shrink, all do.</summary>
-        /// <param name="captions">Each has a <see cref="Label.Room"/> of its own.</param>
-        public void KeepInStep(Node holder, IReadOnlyList<Label> captions, float size)
+        /// <summary>Keeps captions side by side at the same size of letters: if one has to shrink, all do.</summary>
+        /// <param name="captions">Each needs a <see cref="Label.Room"/> of its own.</param>
+        public void ShareFontSize(Node holder, IReadOnlyList<Label> captions, float size)
         {
             var known = "";
             ui.Follow(holder, () =>

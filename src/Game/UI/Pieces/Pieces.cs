@@ -4,28 +4,28 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>The short way to what every screen is made of: <c>ui.Text(words)</c>, <c>ui.MainButton(words, Close)</c>.</summary>
+/// <summary>Short ways to make the pieces of every screen: <c>ui.Text(words)</c>, <c>ui.MainButton(words, Close)</c>.</summary>
 public static class Pieces
 {
     extension(Ui ui)
     {
-        /// <summary>What the player reads, on paper.</summary>
+        /// <summary>Normal text, for light backgrounds.</summary>
         public Label Text(Words words, float size = TypeSize.Body, Align align = Align.Middle) =>
             new(ui.Stage.Lettering, words, size) { Colour = Ink.Cocoa, Align = align };
 
-        /// <summary>The paler words that say what a thing is.</summary>
+        /// <summary>Paler text, for a caption or an explanation.</summary>
         public Label Caption(Words words, float size = TypeSize.Body, Align align = Align.Middle) =>
             new(ui.Stage.Lettering, words, size) { Colour = Ink.Caramel, Align = align };
 
-        /// <summary>Words that get a little smaller, and are then cut, rather than take a second line.</summary>
+        /// <summary>Text on a single line. If it is too long, it gets a little smaller, and is then cut off.</summary>
         public Label OneLine(Words words, float size, Colour? ink = null) =>
-            new(ui.Stage.Lettering, words, size) { Colour = ink ?? Ink.Cocoa, Wraps = false, SmallestShare = 0.7f };
+            new(ui.Stage.Lettering, words, size) { Colour = ink ?? Ink.Cocoa, Wraps = false, MinFontScale = 0.7f };
 
-        /// <summary>White letters with a rim, for coloured grounds and pictures.</summary>
+        /// <summary>White letters with a rim, for coloured backgrounds and pictures.</summary>
         public Heading Heading(Words words, float size = TypeSize.Large, Theme? on = null) =>
             new(ui.Stage.Lettering, words, size, on?.Rim ?? Ink.Cocoa) { Stress = Ink.Gold };
 
-        /// <param name="size">Of its longer side; 0: as it was drawn.</param>
+        /// <param name="size">The length of its longer side, or 0 to keep its own size.</param>
         public Sprite Picture(string name, float size = 0)
         {
             var sprite = new Sprite(ui.Art[name]);
@@ -33,7 +33,7 @@ public static class Pieces
             return sprite;
         }
 
-        /// <summary>Light that turns slowly behind the middle of whatever it is added to.</summary>
+        /// <summary>Rays of light that turn slowly behind the node that they are added to.</summary>
         public Sprite Rays(float size, float opacity = 0.6f, float degreesASecond = -8)
         {
             var rays = ui.Picture("effects/Sunburst", size);
@@ -47,7 +47,7 @@ public static class Pieces
             return rays;
         }
 
-        /// <summary>The one picture of a dialog or a card: it sways before turning rays.</summary>
+        /// <summary>The main picture of a dialog or a card, which sways in front of turning rays.</summary>
         public Node Showpiece(string picture, float size) => ui.Showpiece(ui.Picture(picture, size));
 
         /// <inheritdoc cref="Showpiece(Ui, string, float)"/>
@@ -64,16 +64,16 @@ public static class Pieces
         public TextButton MainButton(Words words, Action? press = null, float width = 520, string? icon = null) =>
             Pressing(new TextButton(ui.Stage, Tint.Green, words, width, 160, icon is null ? null : ui.Art[icon]) { IsMain = true }, press);
 
-        /// <summary>Any other button; blue unless it is told otherwise.</summary>
+        /// <summary>Any other button, blue by default.</summary>
         public TextButton Button(Words words, Action? press = null, Tint? tint = null, float width = 380, string? icon = null) =>
             Pressing(new TextButton(ui.Stage, tint ?? Tint.Blue, words, width, 132, icon is null ? null : ui.Art[icon]), press);
 
-        /// <summary>The button in a row or on a card; green unless it is told otherwise.</summary>
+        /// <summary>A button in a row or on a card, green by default.</summary>
         public TextButton SmallButton(Words words, Action? press = null, Tint? tint = null, float width = 220, string? icon = null) =>
             Pressing(new TextButton(ui.Stage, tint ?? Tint.Green, words, width, 96, icon is null ? null : ui.Art[icon]), press);
 
-        /// <summary>A white sign on a blue, green or red disc.</summary>
-        /// <param name="name">What it is called by whoever can't see the sign.</param>
+        /// <summary>A white icon on a blue, green or red disc.</summary>
+        /// <param name="name">Says what the button does, for testers and scripts.</param>
         public Button RoundButton(string name, string sign, Action? press = null, Tint? tint = null, float size = 112)
         {
             var face = tint == Tint.Green ? "ui/ButtonRoundGreen" : tint == Tint.Red ? "ui/ButtonRoundRed" : "ui/ButtonRound";
@@ -92,17 +92,19 @@ public static class Pieces
         public Button CloseButton(Action press) =>
             Pressing(new Button(ui.Art["ui/ButtonClose"]) { Name = "Close", Sound = "UiClose" }, press);
 
-        /// <summary>A sunken strip across a panel, with things side by side in it.</summary>
+        /// <summary>A sunken strip across a panel, with nodes side by side.</summary>
         public Row Inset(params IEnumerable<Node?> children) => Strip(ui, "ui/PanelInset", children);
 
-        /// <summary>A raised strip, as in a list. Other grounds: ui/RowGold, ui/RowOwn, ui/CardReady, ui/CardDone, ui/CardIce.</summary>
+        /// <summary>
+        /// A raised strip, as in a list. Other backgrounds are ui/RowGold, ui/RowOwn, ui/CardReady, ui/CardDone and ui/CardIce.
+        /// </summary>
         public Row Card(params IEnumerable<Node?> children) => Strip(ui, "ui/Row", children);
 
         /// <summary>A card that can be pressed.</summary>
         public Tile CardButton(Action press, params IEnumerable<Node?> children) =>
             Pressing(new Tile(ui.Art["ui/Row"], Strip(ui, null, children)) { FillsWidth = true }, press);
 
-        /// <summary>The coloured ground of a list; it takes the room that its column leaves.</summary>
+        /// <summary>The coloured background of a list. It takes the space that its column leaves.</summary>
         public Column Well(Theme theme, params IEnumerable<Node?> children) => new(Gap.Small, children)
         {
             Ground = ui.Art[theme.Well],
@@ -121,7 +123,7 @@ public static class Pieces
                 StaysAtEnd = staysAtEnd,
             };
 
-        /// <summary>A few things one below the other, which scroll where the room is too low for them.</summary>
+        /// <summary>A few nodes below each other, which scroll if they don't fit.</summary>
         public ScrollView Scroll(params IEnumerable<Node?> children) =>
             new(new Column(Gap.Small, children) { Padding = Gap.Tiny }) { FillsWidth = true, FillsHeight = true };
     }
@@ -130,7 +132,7 @@ public static class Pieces
     {
         Ground = ground is null ? null : ui.Art[ground],
         Padding = new(Gap.Medium, Gap.Small, Gap.Medium, Gap.Small + 6),
-        Least = new(0, 130),
+        MinSize = new(0, 130),
         FillsWidth = true,
     };
 

@@ -3,10 +3,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Tabs inside a panel: pills side by side, the chosen one raised and in colour.</summary>
+/// <summary>Tabs inside a panel: pills side by side, with the chosen one raised and coloured.</summary>
 public sealed class Pills : Row
 {
-    /// <summary>The player has chosen another one.</summary>
+    /// <summary>Raised when the player has chosen another pill.</summary>
     public event Action<int>? Opened;
 
     public int Chosen
@@ -18,13 +18,15 @@ public sealed class Pills : Row
             for (var i = 0; i < pills.Count; i++)
             {
                 var (tile, label) = pills[i];
-                tile.Face = ui.Art[i == value ? theme.Card : "ui/PanelInset"];
-                (label.Colour, label.Outline) = i == value ? (Colour.White, theme.Rim) : (Ink.Caramel, Colour.None);
+                var isChosen = i == value;
+                tile.Face = ui.Art[isChosen ? theme.Card : "ui/PanelInset"];
+                label.Colour = isChosen ? Colour.White : Ink.Caramel;
+                label.Outline = isChosen ? theme.Rim : Colour.None;
             }
         }
     }
 
-    /// <summary>A pill, to put a badge on.</summary>
+    /// <summary>Returns a pill, for example to put a badge on it.</summary>
     public Button this[int number] => pills[number].Tile;
 
     private readonly Ui ui;

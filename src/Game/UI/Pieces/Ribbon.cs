@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A title on a ribbon that is as long as it has to be.</summary>
+/// <summary>A title on a ribbon, which is as long as the title needs.</summary>
 public sealed class Ribbon : Row
 {
     private const float FullHeight = 124;
@@ -12,15 +12,15 @@ public sealed class Ribbon : Row
 
     private readonly Heading label;
 
-    /// <param name="height">Its letters and its least length go with this.</param>
+    /// <param name="height">The letters and the minimum length change with it.</param>
     public Ribbon(Ui ui, Words title, Theme? theme = null, float height = FullHeight) : base(0)
     {
         theme ??= Theme.Pink;
         var scale = height / FullHeight;
         Ground = ui.Art[theme.Ribbon];
         Height = height;
-        Least = new(540 * scale, 0);
-        Widest = 680;
+        MinSize = new(540 * scale, 0);
+        MaxWidth = 680;
         Padding = new(56 * scale, 0);
         label = Add(ui.Heading(title, TypeSize.Title * 0.93f * scale, theme));
         label.Wraps = false;

@@ -5,15 +5,15 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A round button beside the room, with a badge, a bar, and a plate for its time.</summary>
+/// <summary>A round button at the side of the home screen, with a badge, a progress bar and a countdown.</summary>
 public sealed class SideButton : Button
 {
-    /// <summary>From one button of a column to the next.</summary>
+    /// <summary>The distance from one button of a column to the next.</summary>
     public const float Pitch = 224;
 
     private const float Bar = 116;
 
-    /// <summary>What it shows; null while it is not there.</summary>
+    /// <summary>The current state, or null while the button is hidden.</summary>
     public SideButtonState? State { get; private set; }
 
     private readonly Ui ui;
@@ -31,7 +31,7 @@ public sealed class SideButton : Button
     private readonly string picture;
     private Motion? wiggle;
 
-    /// <param name="state">Asked four times a second. Null hides the button.</param>
+    /// <param name="state">Called four times a second. Null hides the button.</param>
     public SideButton(Ui ui, string name, string picture, Func<SideButtonState?> state) : base(ui.Art[picture])
     {
         this.ui = ui;
@@ -65,32 +65,39 @@ public sealed class SideButton : Button
         ui.Follow(this, Refresh);
     }
 
-    /// <summary>Asks for its state now.</summary>
     public void Refresh()
     {
         State = state();
         IsVisible = State is not null;
         if (State is not { } now) return;
+
         badge.Mark = now.Mark;
         badge.Count = now.Count;
         badge.Calls = now.CanCollect;
-        locked.IsVisible = now.IsLocked;
         call.Calls = now is { CanCollect: true, Mark: not null };
+        locked.IsVisible = now.IsLocked;
+
         Face = ui.Art[now.Face ?? picture];
         emblem.Picture = ui.Art[now.Emblem ?? picture];
         emblem.IsVisible = now.Emblem is not null;
         secondEmblem.Picture = ui.Art[now.SecondEmblem ?? picture];
         secondEmblem.IsVisible = now.SecondEmblem is not null;
-        (emblem.Scale, emblem.X, emblem.Y) = secondEmblem.IsVisible ? (0.66f, -28, -14) : (1, 0, -6);
+        var hasBoth = secondEmblem.IsVisible;
+        emblem.Scale = hasBoth ? 0.66f : 1;
+        emblem.X = hasBoth ? -28 : 0;
+        emblem.Y = hasBoth ? -14 : -6;
+
         bar.IsVisible = now.Progress is not null;
         filling.Width = Math.Clamp(Bar * now.Progress ?? 0, 18, Bar);
         filling.IsVisible = now.Progress > 0;
         amounts.Words = Words.Plain(now.Amounts ?? "");
         amounts.IsVisible = now.Amounts is not null;
+
         words.Words = now.EndsAt.IsNever ? now.Caption ?? ""
             : ui.TimeLeft(now.EndsAt, now.Form ?? TimerTextStringType.EVENT_TEXT_FORMAT, now.Caption ?? ui.Texts["Time/Finished"]);
         plate.IsVisible = words.Text.Length > 0;
         plate.Y = bar.IsVisible ? 102 : 88;
+
         if (now.CanCollect && IsOnStage && wiggle is not { IsRunning: true })
             wiggle = RotateTo(9, 0.09).Then().RotateTo(-8, 0.14).Then().RotateTo(5, 0.12).Then().RotateTo(0, 0.1).Then().Wait(2.6);
     }

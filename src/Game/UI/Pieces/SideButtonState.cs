@@ -2,42 +2,42 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>What a side button shows at this moment.</summary>
+/// <summary>Everything that a side button shows at the moment.</summary>
 public readonly record struct SideButtonState
 {
-    /// <summary>Such a button calls for a press.</summary>
+    /// <summary>Whether there is something to collect. The button then wiggles, and has an exclamation mark.</summary>
     public bool CanCollect { get; init; }
 
-    /// <summary>The figure on its badge; 0: none.</summary>
+    /// <summary>The number on the badge, or 0 for none.</summary>
     public int Count { get; init; }
 
-    /// <summary>What its badge says in the place of a count. A call then has a badge of its own.</summary>
+    /// <summary>A text on the badge, instead of the count. The exclamation mark then gets a badge of its own.</summary>
     public string? Mark { get; init; }
 
-    /// <summary>The moment to which it counts down, if there is one.</summary>
+    /// <summary>The end of the countdown, if there is one.</summary>
     public EndTime EndsAt { get; init; }
 
-    /// <summary>How that is written, if not as on most buttons.</summary>
+    /// <summary>The format of the countdown, if it isn't the usual one.</summary>
     public TimerTextStringType? Form { get; init; }
 
-    /// <summary>What stands under it while it counts down to nothing.</summary>
+    /// <summary>The text that replaces the countdown when there is none, or when it has ended.</summary>
     public string? Caption { get; init; }
 
-    /// <summary>How far its bar is filled, from 0 to 1; null: it has none.</summary>
+    /// <summary>The progress on the bar, from 0 to 1, or null for no bar.</summary>
     public float? Progress { get; init; }
 
-    /// <summary>What is written over its bar.</summary>
+    /// <summary>The text over the bar.</summary>
     public string? Amounts { get; init; }
 
-    /// <summary>A picture in the place of its usual one.</summary>
+    /// <summary>A background picture that replaces the usual one.</summary>
     public string? Face { get; init; }
 
-    /// <summary>A picture on its disc, for a button whose theme changes.</summary>
+    /// <summary>A picture on the button, for a theme that changes.</summary>
     public string? Emblem { get; init; }
 
-    /// <summary>Another beside it: both are smaller then.</summary>
+    /// <summary>A second picture beside the first. Both are smaller then.</summary>
     public string? SecondEmblem { get; init; }
 
-    /// <summary>It lies in the shade, under a lock. Its caption says when it opens.</summary>
+    /// <summary>Whether the button is dark, with a lock on it. The caption says when it opens.</summary>
     public bool IsLocked { get; init; }
 }

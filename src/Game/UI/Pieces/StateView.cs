@@ -3,32 +3,32 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Stands where something can't be shown, and says what is the matter.</summary>
+/// <summary>Replaces content that can't be shown, and says why.</summary>
 public sealed class StateView : Column
 {
-    /// <summary>What helps; null where nothing does.</summary>
+    /// <summary>The button that may solve the problem, if there is one.</summary>
     public TextButton? Button { get; }
 
     public StateView(Ui ui, Node picture, Words title, Words? text = null, TextButton? button = null) : base(Gap.Small)
     {
         Ground = ui.Art["ui/CardCream"];
         Padding = new(Gap.Large, Gap.Huge, Gap.Large, Gap.Large + 10);
-        Least = new(640, 0);
-        Widest = 860;
+        MinSize = new(640, 0);
+        MaxWidth = 860;
         Put(picture, ui.Text(title, TypeSize.Large), text is null ? null : ui.Caption(text));
         if (button is not null) Put(new Spacer(0, 0), Button = button);
     }
 
-    /// <summary>There is nothing yet.</summary>
+    /// <summary>For a list that has no entries yet.</summary>
     public static StateView Empty(Ui ui, Words title, Words? text = null, string picture = "characters/DogHappy") =>
         new(ui, Figure(ui, picture), title, text);
 
-    /// <summary>It opens at a later level.</summary>
-    /// <param name="text">What there is to look forward to.</param>
+    /// <summary>For something that opens at a later level.</summary>
+    /// <param name="text">Describes what the player will get.</param>
     public static StateView Locked(Ui ui, int level, Words? text = null, string? picture = null) =>
         Locked(ui, ui.Texts["State/Locked", ("level", level)], text, picture);
 
-    /// <summary>It opens later, and says when in words of its own.</summary>
+    /// <summary>For something that opens later. The title says when.</summary>
     public static StateView Locked(Ui ui, Words title, Words? text, string? picture)
     {
         var figure = Figure(ui, picture ?? "ui/Lock");
@@ -36,13 +36,13 @@ public sealed class StateView : Column
         return new(ui, figure, title, text);
     }
 
-    /// <summary>The other players can't be reached.</summary>
+    /// <summary>For content that needs a connection to the other players.</summary>
     public static StateView Offline(Ui ui, Action? retry = null) => new(
         ui, Figure(ui, "ui/NoConnection"), ui.Texts["State/Offline"],
         ui.Texts[ui.Game.Cloud.IsUntrusted ? "State/Untrusted" : "State/OfflineText"],
         retry is null ? null : ui.Button(ui.Texts["Button/TryAgain"], retry));
 
-    /// <summary>It has been asked for, and is on its way.</summary>
+    /// <summary>For content that is being loaded.</summary>
     public static StateView Waiting(Ui ui)
     {
         var sweets = new BusySign(ui, Ink.Cocoa) { Padding = new(0, Gap.Large, 0, 0) };
@@ -55,7 +55,7 @@ public sealed class StateView : Column
         // A group of figures is drawn wide, a single one square.
         if (ui.Art[picture] is var art && art.Width > 1.8f * art.Height) return ui.Picture(picture, 700);
         var figure = ui.Showpiece(picture, 280);
-        // Characters are drawn to the chest, and look over a counter.
+        // Characters are drawn only down to the chest, so they get a counter in front of them.
         if (picture.StartsWith("characters/")) figure.Add(new Row(0)
         {
             Size = new(300, 34),

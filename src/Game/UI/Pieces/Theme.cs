@@ -2,7 +2,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>The colour of a screen, by what it is for: its ribbon, the well of its list, its cards, and the rim of white letters.</summary>
+/// <summary>The colour scheme of a screen: its ribbon, the background of its list, its cards, and the rim of white letters.</summary>
 public sealed record Theme(string Name, Colour Rim)
 {
     public static readonly Theme Pink = new("Pink", Colour.Of("#98205a")) { Ribbon = "ui/Ribbon" };
@@ -19,11 +19,11 @@ public sealed record Theme(string Name, Colour Rim)
     /// <summary>The panel of a dialog: biscuit, unless it is <see cref="Framed"/>.</summary>
     public string Frame { get; init; } = "ui/PanelFrame";
 
-    /// <summary>The sunken ground of a list.</summary>
+    /// <summary>The sunken background of a list.</summary>
     public string Well { get; init; } = $"ui/Well{Name}";
 
     public string Card { get; init; } = $"ui/Card{Name}";
 
-    /// <summary>The same, with a panel in its colour. The golden one is dark violet inside: write on it in white.</summary>
+    /// <summary>The same theme, with a panel in its colour. The golden panel is dark violet inside, and needs white text.</summary>
     public Theme Framed => this with { Frame = $"ui/Panel{Name}" };
 }

@@ -4,7 +4,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A jar on a <see cref="ChestBar"/>: it hops and rattles while it waits, loses its lid when opened, and stays grey.</summary>
+/// <summary>
+/// A jar on a <see cref="ChestBar"/>. It hops while it can be claimed, loses its lid when it is opened, and then turns grey.
+/// </summary>
 internal sealed class BarJar : Node
 {
     private readonly Ui ui;
@@ -16,7 +18,7 @@ internal sealed class BarJar : Node
     private Motion? rattle;
     private (bool IsReady, bool IsClaimed) shown;
 
-    /// <param name="glass">Shows the jar without its lid.</param>
+    /// <param name="glass">The button that shows the jar without its lid.</param>
     public BarJar(Ui ui, ChestStop stop, Button glass)
     {
         this.ui = ui;
@@ -56,7 +58,7 @@ internal sealed class BarJar : Node
         glass.IsVisible = !shown.IsClaimed;
     }
 
-    // Both take 1.5 s, so the lid rattles at every hop.
+    // The hop and the rattle both take 1.5 s, so the lid rattles at every hop.
     private void Hop()
     {
         hop = glass.Begin().ScaleTo(1.12f, 0.86f, 0.16).MoveTo(0, 9, 0.16)
@@ -76,7 +78,7 @@ internal sealed class BarJar : Node
         ui.Stage.Sound("ChestOpenClip");
         lid.IsVisible = false;
         var flying = Add(Lid());
-        // On its canvas the lid lies at the top.
+        // The lid is at the top of its picture.
         flying.Pivot = new(0.5f, 0.2f);
         flying.Y = -0.3f * glass.Height;
         flying.Begin().JumpTo(-150, -70, 170, 0.6).RotateTo(-500, 0.6);

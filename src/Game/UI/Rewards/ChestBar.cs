@@ -6,35 +6,39 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.UI;
 
 /// <summary>
-/// A bar that fills towards chests, which stand on it evenly or at their places. A chest that is reached wiggles until it is
-/// claimed; any other tells what it holds when it is pressed. With a single chest the bar bears the figures: 186/300.
+/// A progress bar with chests. A chest that is reached wiggles until it is claimed. A press on any other shows what is in it. With a single
+/// chest, the bar shows the numbers: 186/300.
 /// </summary>
 public sealed class ChestBar : Node
 {
-    /// <summary>Seconds that a jar takes to open, once it is shown as claimed.</summary>
+    /// <summary>The seconds that a jar takes to open after it was claimed.</summary>
     public const double JarOpening = 0.8;
 
     private const float ChestSize = 140;
     private const float IconSize = 130;
 
-    /// <summary>The player wants the chest of this number, from 0. Claim it, and <see cref="Show"/> how things stand.</summary>
+    /// <summary>
+    /// Raised when the player wants to claim a chest, with its number from 0. Claim it, and call <see cref="Show"/> again.
+    /// </summary>
     public event Action<int>? ClaimPressed;
 
-    /// <summary>Which chests are not the player's to open, even when reached. A press on such a one asks for it all the same.</summary>
+    /// <summary>
+    /// Returns whether a chest can't be opened even if it is reached. A press on it still raises <see cref="ClaimPressed"/>.
+    /// </summary>
     public Func<int, bool>? IsHeldBack { get; set; }
 
-    /// <summary>What counts may become fewer again, and a chest that is not held back stays the player's all the same.</summary>
+    /// <summary>Whether all chests that aren't held back count as reached, because the progress can go down again.</summary>
     public bool KeepsReached { get; init; }
 
-    /// <summary>Stands on a full bar with a single chest, in the place of its figures.</summary>
+    /// <summary>The text on a full bar with a single chest, instead of the numbers.</summary>
     public Words? FullText { get; init; }
 
-    /// <summary>How full the bar is at some progress, if it does not fill evenly from chest to chest.</summary>
+    /// <summary>Returns how full the bar is at some progress. By default, it fills evenly from chest to chest.</summary>
     public Func<double, float>? Filling { get; set; }
 
     public IReadOnlyList<Button> Chests => [.. marks.Select(mark => mark.Button)];
 
-    /// <summary>The picture of what is collected, if it has one.</summary>
+    /// <summary>The picture of what is collected, if there is one.</summary>
     public Sprite? Icon { get; }
 
     private readonly Ui ui;
@@ -46,7 +50,7 @@ public sealed class ChestBar : Node
     private double shown;
 
     /// <param name="stops">In the order of their goals.</param>
-    /// <param name="icon">What is collected; it stands at the bar's beginning.</param>
+    /// <param name="icon">The picture of what is collected. It is at the start of the bar.</param>
     public ChestBar(Ui ui, IReadOnlyList<ChestStop> stops, float width, Picture? icon = null, ProgressFill fill = ProgressFill.Green)
     {
         this.ui = ui;
@@ -59,8 +63,12 @@ public sealed class ChestBar : Node
         bar = Add(new ProgressBar(ui.Stage, width - left - ChestSize / 2, fill) { Pivot = new(0, 0.5f), Place = new(left, y) });
         if (icon is not null)
         {
-            var sign = Icon = Add(new Sprite(icon) { Place = new(left, y), Size = new(IconSize) });
-            if (hasMany) (count = sign.Add(ui.Heading(""))).Anchor = new(0.5f, -0.1f);
+            Icon = Add(new Sprite(icon) { Place = new(left, y), Size = new(IconSize) });
+            if (hasMany)
+            {
+                count = Icon.Add(ui.Heading(""));
+                count.Anchor = new(0.5f, -0.1f);
+            }
         }
         foreach (var (i, stop) in stops.Index())
         {
@@ -71,11 +79,11 @@ public sealed class ChestBar : Node
         Show(0);
     }
 
-    /// <summary>For a bar on which nothing is left to do.</summary>
+    /// <summary>Turns the bar gold, because there is nothing left to do.</summary>
     public void Gild() => bar.Add(new ProgressBar(ui.Stage, bar.Width, ProgressFill.Gold) { Anchor = new(0.5f), Value = 1 });
 
-    /// <param name="isClaimed">Asked for each chest by its number; without it none is claimed.</param>
-    /// <param name="seconds">How long the bar takes to get there from what it shows.</param>
+    /// <param name="isClaimed">Returns whether the chest with a number is claimed. By default, none is.</param>
+    /// <param name="seconds">The time that the bar takes to reach the new progress.</param>
     public void Show(int progress, Func<int, bool>? isClaimed = null, double seconds = 0)
     {
         filling?.Stop();
@@ -97,7 +105,7 @@ public sealed class ChestBar : Node
 
     private float PlaceOf(int number) => stops[number].Place ?? (number + 1f) / stops.Count;
 
-    // The first bit lies behind the icon: whoever has something sees it.
+    // The icon hides the start of the bar, so any progress begins beyond it.
     private float ShareOf(double progress)
     {
         var hidden = Icon is null || progress <= 0 ? 0 : Math.Min(IconSize / 2 / bar.Width, PlaceOf(0));
@@ -116,7 +124,7 @@ public sealed class ChestBar : Node
         if (!isReady) ui.Rewards.OnShowPopUpInformation(stops[number].Rewards, marks[number].Button, stops[number].Note);
     }
 
-    /// <summary>A chest, and under it its goal, a button or a tick.</summary>
+    /// <summary>A chest, with its goal, a button or a tick below it.</summary>
     private sealed class Mark : Node
     {
         public event Action? Pressed;
@@ -141,16 +149,21 @@ public sealed class ChestBar : Node
             this.stop = stop;
             this.hasFoot = hasFoot;
             glow = Add(new Sprite(ui.Art["effects/GlowYellow"]) { Size = new(ChestSize * 1.9f) });
-            // A jar leaves room on its canvas for the lid to fly.
+            // The picture of a jar has empty space around it, so that the lid can fly.
             var size = stop.Jar is null ? ChestSize : ChestSize * 1.2f;
             Button = Add(new SpriteButton(Face(isOpen: false)) { Name = $"Chest {number + 1}", Size = new(size) });
             if (stop is { Chest: null, Rewards: [var reward, ..] })
                 Button.Content.Add(ui.Heading(RewardCell.InMinutes(ui.Texts, reward), TypeSize.Small)).Y = ChestSize * 0.26f;
             if (stop.Jar is not null) jar = Add(new BarJar(ui, stop, Button));
-            goal = Add(new Row(0, ui.Text($"{stop.Goal}", TypeSize.Tiny)) { Y = 92, Least = new(88, 48), Padding = new(Gap.Small, 0) });
-            goal.Fill = Colour.Of("#fffaf0");
-            goal.Border = Ink.Caramel;
-            goal.Corner = 24;
+            goal = Add(new Row(0, ui.Text($"{stop.Goal}", TypeSize.Tiny))
+            {
+                Y = 92,
+                MinSize = new(88, 48),
+                Padding = new(Gap.Small, 0),
+                Fill = Colour.Of("#fffaf0"),
+                Border = Ink.Caramel,
+                Corner = 24,
+            });
             claim = Add(new TextButton(ui.Stage, Tint.Green, ui.Texts[stop.Jar is null ? "Rewards/Claim" : "Open"], 160, 68) { Y = 92 });
             tick = Add(new Sprite(ui.Art["ui/Checkmark"]) { Y = hasFoot ? 90 : 44, Size = new(76) });
             Button.Pressed += () => Pressed?.Invoke();
@@ -160,7 +173,8 @@ public sealed class ChestBar : Node
         public void Show(bool isReached, bool isClaimed)
         {
             var wasReady = IsReady;
-            glow.IsVisible = IsReady = isReached && !isClaimed;
+            IsReady = isReached && !isClaimed;
+            glow.IsVisible = IsReady;
             goal.IsVisible = hasFoot && !isReached && !isClaimed;
             claim.IsVisible = hasFoot && IsReady;
             tick.IsVisible = isClaimed;

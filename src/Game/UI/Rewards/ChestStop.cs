@@ -4,19 +4,19 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.UI;
 
 /// <summary>A chest on a <see cref="ChestBar"/>.</summary>
-/// <param name="Goal">The progress at which it is reached.</param>
-/// <param name="Chest">Without one, the first reward itself stands on the bar.</param>
+/// <param name="Goal">The progress at which the chest is reached.</param>
+/// <param name="Chest">Without a chest, the bar shows the first reward itself.</param>
 public sealed record ChestStop(int Goal, RewardList Rewards, RewardChestType? Chest = RewardChestType.BRONZE)
 {
-    /// <summary>Where it stands on the bar, from 0 to 1; without it, the chests stand evenly.</summary>
+    /// <summary>The place on the bar, from 0 to 1. By default, the chests are evenly spaced.</summary>
     public float? Place { get; init; }
 
-    /// <summary>Stands under the rewards in its tooltip.</summary>
+    /// <summary>A text under the rewards in the tooltip.</summary>
     public Words? Note { get; init; }
 
-    /// <summary>The picture of a jar in the place of the chest. Its lid has the same name, with ".Lid".</summary>
+    /// <summary>The picture of a jar that replaces the chest. The picture of its lid has the same name, with ".Lid".</summary>
     public string? Jar { get; init; }
 
-    /// <summary>Pictures that spray out of a jar beside its rewards.</summary>
+    /// <summary>Pictures that spray out of a jar together with its rewards.</summary>
     public IReadOnlyList<string> Spills { get; init; } = [];
 }

@@ -4,17 +4,17 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>One reward, wherever one is shown: its picture, with the amount over its foot. It is a square.</summary>
+/// <summary>Shows a reward in a square: its picture, with the amount at the bottom.</summary>
 public sealed partial class RewardCell : Node
 {
     public RewardDataType Reward { get; private set; }
 
     public Sprite Icon { get; }
 
-    /// <summary>For a place that words the amount in its own way, or shows none.</summary>
+    /// <summary>The amount. A screen may change its text, or hide it.</summary>
     public Label Amount { get; }
 
-    /// <summary>With one, a time is one number of minutes: 90, and then this.</summary>
+    /// <summary>With a unit such as "min", times are shown as a number of minutes: 90min.</summary>
     public string? Unit
     {
         get;
@@ -35,13 +35,17 @@ public sealed partial class RewardCell : Node
         Size = new(size);
         Icon = Add(new Sprite(ui.Art.GetRewardSprite(reward.SelectRewardType)) { Anchor = new(0.5f, 0.44f), Size = new(size * 0.88f) });
         unlimited = Add(new Sprite(ui.Art["rewards/Unlimited"]) { Anchor = new(0.8f, 0.14f), Size = new(size * 0.44f, size * 0.3f) });
-        // Small cells have larger figures, or nobody could read them.
-        Amount = Add(new Heading(stage.Lettering, "", 12 + size * 0.23f, Ink.Cocoa) { Anchor = new(0.5f, 0.85f), Wraps = false });
-        Amount.Room = new(size * 0.92f, 0);
+        // Small cells have larger letters for their size, or the amount would be unreadable.
+        Amount = Add(new Heading(stage.Lettering, "", 12 + size * 0.23f, Ink.Cocoa)
+        {
+            Anchor = new(0.5f, 0.85f),
+            Wraps = false,
+            Room = new(size * 0.92f, 0),
+        });
         ShowView(reward);
     }
 
-    /// <summary>As in 2,000 for coins, x2 for boosters and 01h:30m for a time.</summary>
+    /// <summary>Returns the text of an amount, such as 2,000 for coins, x2 for boosters and 01h:30m for a time.</summary>
     /// <param name="unit">See <see cref="Unit"/>.</param>
     public static Words TextOf(Texts texts, RewardDataType reward, string? unit = null) => reward.SelectRewardType switch
     {
@@ -51,11 +55,11 @@ public sealed partial class RewardCell : Node
         _ => $"x{reward.Amount}",
     };
 
-    /// <summary>As <see cref="TextOf"/>, but with a time as one number: 90min.</summary>
+    /// <summary>The same as <see cref="TextOf"/>, but with a time in minutes: 90min.</summary>
     public static Words InMinutes(Texts texts, RewardDataType reward) =>
         TextOf(texts, reward, reward.SelectRewardType.GetRewardPostfix());
 
-    /// <summary>For a prize that stands by itself: many coins lie in a heap.</summary>
+    /// <summary>Shows many coins as a heap, for a prize that stands by itself.</summary>
     public RewardCell Heaped()
     {
         isHeaped = true;
@@ -73,7 +77,7 @@ public sealed partial class RewardCell : Node
         Amount.Words = TextOf(stage.Texts, reward, Unit);
     }
 
-    /// <summary>A warm light behind it, for a reward that has just come out of a chest or a bag.</summary>
+    /// <summary>Adds a warm light behind a reward that has just come out of a chest or a bag.</summary>
     public void AddGlow() =>
         Add(new Sprite(stage.Gallery["effects/GlowYellow"]) { Anchor = Icon.Anchor, Size = Size * 1.5f, Opacity = 0.5f, Order = -1 });
 }

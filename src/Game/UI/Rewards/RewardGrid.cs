@@ -5,13 +5,13 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A list of rewards as cells, in centred rows. It is as large as they need.</summary>
+/// <summary>Shows a list of rewards as cells, in centred rows.</summary>
 public class RewardGrid : Node
 {
     public IReadOnlyList<RewardCell> Cells { get; }
 
-    /// <param name="size">Of one cell.</param>
-    /// <param name="hasPlusSigns">Between the neighbours in a row.</param>
+    /// <param name="size">The size of a cell.</param>
+    /// <param name="hasPlusSigns">Whether there are plus signs between the cells of a row.</param>
     public RewardGrid(Ui ui, RewardList rewards, float size = 160, int maxItemCountInRow = 4, bool hasPlusSigns = false)
     {
         var step = size * new Vector2(hasPlusSigns ? 1.4f : 1.14f, 1.14f);

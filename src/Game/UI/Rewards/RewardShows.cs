@@ -8,19 +8,19 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.UI;
 
 /// <summary>
-/// The shows of rewards. Each takes what <see cref="PlayerData.Rewards"/> has granted, and calls back exactly once: when it is over,
-/// when a press has skipped it, or at once when nothing was granted. Those that fill the screen wait for each other.
+/// The animations of rewards that <see cref="PlayerData.Rewards"/> has granted. Each calls back exactly once: when it is over, when it is
+/// skipped, or at once if nothing was granted. Those that fill the screen wait for each other.
 /// </summary>
 public sealed partial class RewardShows(Ui ui)
 {
-    /// <summary>A chest has given out its last reward, and no other show waits: an advertisement may follow.</summary>
+    /// <summary>Raised after the show of a chest if no other show waits. An advertisement may follow.</summary>
     public Signal ChestEmptied { get; } = new(ui.Game.Log, nameof(ChestEmptied));
 
     private readonly Queue<RewardShow> waiting = [];
 
-    /// <summary>A chest bursts open, and a press sends what was in it into the backpack.</summary>
-    /// <param name="header">"Take Your Reward!", when there is none.</param>
-    /// <param name="isVisibleWatchAd">Offers to double the rewards for an advertisement, if there is one to show.</param>
+    /// <summary>A chest bursts open, and a press sends its rewards into the backpack.</summary>
+    /// <param name="header">By default "Take Your Reward!".</param>
+    /// <param name="isVisibleWatchAd">Whether the player can double the rewards by watching an advertisement, if one is ready.</param>
     public void PlayRewardChestAnimation(Granted? granted, Action? then = null, Words? header = null, bool isVisibleWatchAd = false)
     {
         if (granted is not { Rewards.Count: > 0 }) then?.Invoke();
@@ -36,10 +36,10 @@ public sealed partial class RewardShows(Ui ui)
     }
 
     /// <summary>
-    /// From a button or a card: coins, stars and lives fly to their counters, one kind after another, and the rest into the
+    /// Coins, stars and lives fly from a button or a card to their counters, one kind after another. Everything else flies into the
     /// backpack.
     /// </summary>
-    /// <param name="from">The middle of the screen, when there is none.</param>
+    /// <param name="from">By default, the middle of the screen.</param>
     public void FlyToCounters(Granted? granted, Node? from = null, Action? then = null)
     {
         var rewards = granted?.Rewards ?? [];
@@ -47,8 +47,8 @@ public sealed partial class RewardShows(Ui ui)
         ui.ItemMover.Fly(rewards, then, flight => ToCounters(flight, rewards, place));
     }
 
-    /// <summary>The backpack comes, and everything jumps into it.</summary>
-    /// <param name="hasBackdrop">The screen is dark meanwhile, and a press can only skip.</param>
+    /// <summary>The backpack appears, and all rewards jump into it.</summary>
+    /// <param name="hasBackdrop">Whether the screen is dark meanwhile. A press can then only skip the animation.</param>
     public void PlayRewardCollectAnimation(Granted? granted, Node? from = null, Action? then = null, bool hasBackdrop = false)
     {
         var rewards = granted?.Rewards ?? [];
@@ -59,19 +59,19 @@ public sealed partial class RewardShows(Ui ui)
         });
     }
 
-    /// <summary>The smallest show: the rewards rise from where they were claimed, and are gone.</summary>
+    /// <summary>The smallest animation: the rewards rise from where they were claimed, and disappear.</summary>
     public void OnPlayClaimAnimation(Granted? granted, Node from, Action? then = null) =>
         ui.ItemMover.Fly(granted?.Rewards ?? [], then, flight => flight.Rise(granted?.Rewards ?? [], PlaceOf(from)));
 
     /// <summary>
-    /// Lists what the player has gathered, and waits for a press. <see cref="RewardList.Summed"/> makes one cell of each kind.
+    /// Lists what the player has collected, and waits for a press. For one cell of each kind, use <see cref="RewardList.Summed"/>.
     /// </summary>
     public void OnShowRewardsCollectionSummary(RewardList rewards, Action? then = null, Words? header = null) =>
         Play(new RewardCollectionClaimer(ui, rewards, header ?? ui.Texts["Rewards/Summary"]), then);
 
-    /// <summary>Lets the player take one of two.</summary>
-    /// <param name="claim">Claims the one that is picked, at the moment of the pick.</param>
-    /// <param name="then">Hears 0 or 1; null when the panel was taken off the stage before a pick.</param>
+    /// <summary>Lets the player choose one of two rewards.</summary>
+    /// <param name="claim">Claims the chosen reward. Called at the moment of the choice.</param>
+    /// <param name="then">Called with 0 or 1, or with null if the panel was removed before a choice.</param>
     public void OpenChooseRewardPanel(
         RewardDataType first, RewardDataType second, Func<RewardDataType, Granted?> claim, Action<int?>? then = null)
     {
@@ -79,9 +79,9 @@ public sealed partial class RewardShows(Ui ui)
         Play(panel, () => then?.Invoke(panel.Picked));
     }
 
-    /// <summary>A tooltip beside a chest or a prize, with what it holds and perhaps some words below. The next press closes it.</summary>
-    /// <param name="rewards">Without any, it has only the words.</param>
-    /// <param name="armedAfter">So many seconds long no press closes it; infinity leaves that to <see cref="Bubble.HidePopUp"/>.</param>
+    /// <summary>Shows a tooltip beside a chest or a prize, with its rewards and perhaps a text. The next press closes it.</summary>
+    /// <param name="rewards">If there are none, the tooltip has only the text.</param>
+    /// <param name="armedAfter">The seconds during which a press doesn't close the tooltip. They can be infinite.</param>
     public void OnShowPopUpInformation(
         RewardList rewards, Node target, Words? text = null, InfoPopUpLayoutType layout = InfoPopUpLayoutType.HORIZONTAL,
         Vexo_InfoMessageTheme? infoMessageTheme = null, double armedAfter = 0)
@@ -94,7 +94,7 @@ public sealed partial class RewardShows(Ui ui)
 
     private static IEnumerable<Wait> ToCounters(Flight flight, RewardList rewards, Vector2 from)
     {
-        // Those for the backpack go together, when the first of them has its turn.
+        // All rewards for the backpack go together, when it is the first one's turn.
         var turns = rewards.GroupBy(reward => HasCounter(reward.SelectRewardType) ? reward.SelectRewardType : RewardTypes.None);
         foreach (var kinds in turns)
         {
@@ -112,7 +112,7 @@ public sealed partial class RewardShows(Ui ui)
 
     private void Play(RewardShow show, Action? then, bool isAdWanted = false)
     {
-        // A moment after it has left the stage, in whatever way: by then the input is held again as it was.
+        // Waits a moment after the show has left the stage, until the input is blocked again as it was before.
         show.Life.AtEnd(() => ui.Stage.Clocks.Real.After(0, Over, ui.Stage.Root.Life));
         waiting.Enqueue(show);
         if (waiting.Count == 1) ui.Open(show);

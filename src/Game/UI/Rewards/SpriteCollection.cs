@@ -3,25 +3,25 @@ using Dornapel.Platform.Art;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>The one table of pictures for rewards, for what events count, and for chests.</summary>
+/// <summary>The pictures of rewards, of event goals and of chests.</summary>
 public static class SpriteCollection
 {
     /// <summary>The hats of the booster rush, from its first step to its last.</summary>
     public static IReadOnlyList<string> santaHatOutLineSprite => ["season/RushHat1", "season/RushHat2", "season/RushHat3"];
 
-    /// <summary>An unlimited booster has the picture of the booster: a <see cref="RewardCell"/> adds the sign.</summary>
+    /// <summary>An unlimited booster has the same picture as the booster. <see cref="RewardCell"/> adds a sign to it.</summary>
     public static Picture GetRewardSprite(this Gallery art, RewardTypes kind) => art[kind switch
     {
         RewardTypes.Unlimited_Life => "rewards/UnlimitedLife",
         RewardTypes.Unlimited_TNTAndKnife => "rewards/TNTAndKnife",
         RewardTypes.Unlimited_FlyingWhisk => "rewards/FlyingWhisk",
         RewardTypes.Unlimited_MagicBowl => "rewards/MagicBowl",
-        // A kind that a newer game has sent.
+        // A newer version of the game may have sent an unknown kind.
         _ when kind == RewardTypes.None || !Enum.IsDefined(kind) => "rewards/GiftBox",
         _ => $"rewards/{kind}",
     }];
 
-    /// <summary>The same, but a hundred coins and more lie in a heap.</summary>
+    /// <summary>The same, but a hundred coins or more are a heap.</summary>
     public static Picture GetPrizeSprite(this Gallery art, RewardDataType reward) =>
         art.GetRewardSprite(reward is (RewardTypes.Coin, >= 100) ? RewardTypes.CoinBunch : reward.SelectRewardType);
 

@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>How the words of a tooltip are written.</summary>
+/// <summary>The style of the text in a tooltip.</summary>
 public sealed record Vexo_InfoMessageTheme
 {
     public Colour TextColor { get; init; } = Colour.White;

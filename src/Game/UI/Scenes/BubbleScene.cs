@@ -15,21 +15,21 @@ public sealed class BubbleScene : UiScene
         var left = Thing("Map", 100, 90, thing => bubble.Show(Sweets(), thing, InfoPopUpLayoutType.VERTICAL, double.PositiveInfinity));
 
         Step("press the lock", () => Click(low));
-        Expect("it stands above, inside the surface", () => MiddleOf(bubble).Y < low.Y && bubble.ToSurface(default).X > 0);
+        Expect("the bubble is above the lock, inside the surface", () => MiddleOf(bubble).Y < low.Y && bubble.ToSurface(default).X > 0);
         Step("press the trophy", () => Click(high));
-        Expect("it stands below", () => bubble.IsIn && MiddleOf(bubble).Y > high.Y && MiddleOf(bubble).X == high.X);
+        Expect("the bubble is below the trophy", () => bubble.IsIn && MiddleOf(bubble).Y > high.Y && MiddleOf(bubble).X == high.X);
         Step("press the calendar", () => Click(right));
-        Expect("it stands to the left", () => MiddleOf(bubble).X < right.X);
+        Expect("the bubble is to the left of the calendar", () => MiddleOf(bubble).X < right.X);
         Step("press anywhere", () => Click(Stage.Root));
-        Expect("it is gone", () => !bubble.IsVisible);
+        Expect("the bubble is gone", () => !bubble.IsVisible);
         Step("press the map, then anywhere", () =>
         {
             Click(left);
             Click(Stage.Root);
         });
-        Expect("this one stays, to the right", () => bubble.IsIn && MiddleOf(bubble).X > left.X && bubble.ToSurface(default).Y > 0);
+        Expect("this bubble stays to the right", () => bubble.IsIn && MiddleOf(bubble).X > left.X && bubble.ToSurface(default).Y > 0);
         Step("Escape", () => Type(Key.Escape));
-        Expect("it is gone", () => !bubble.IsVisible);
+        Expect("the bubble is gone", () => !bubble.IsVisible);
     }
 
     private SpriteButton Thing(string name, float x, float y, Action<Node> tell)

@@ -26,27 +26,27 @@ public sealed class ButtonEffectsScene : UiScene
         var tabs = new Row(Gap.Large, looks.SelectMany(look => new[] { look.Off, look.On }));
         Add(new Column(Gap.Huge, new Row(Gap.Medium, bouncing) { Width = 960, Wraps = true }, trophy, tabs), 540, 960);
 
-        Step("press all that bounce while the play stands still", () =>
+        Step("press all bouncing buttons while the game is paused", () =>
         {
             Stage.Clocks.Game.Speed = 0;
             bouncing.ForEach(Click);
         });
-        Expect("they are as before", () => bouncing.TrueForAll(button => button.Stretch == new System.Numerics.Vector2(1)));
+        Expect("they have their size again", () => bouncing.TrueForAll(button => button.Stretch == new System.Numerics.Vector2(1)));
         Step("choose the shop", () => Click(looks[1].Off));
-        Expect("it alone has the chosen look", () => chosen == 1 && looks.TrueForAll(look => look.On.IsVisible == (look == looks[1])));
+        Expect("only the shop looks chosen", () => chosen == 1 && looks.TrueForAll(look => look.On.IsVisible == (look == looks[1])));
         Step("slide off the trophy and back", () =>
         {
             Point(PointerPhase.Down, MiddleOf(trophy));
             Point(PointerPhase.Move, default);
             Point(PointerPhase.Up, MiddleOf(trophy));
         });
-        Step("call a press off", () =>
+        Step("cancel a press", () =>
         {
             Point(PointerPhase.Down, MiddleOf(trophy));
             Input.InvalidateTouch();
             Point(PointerPhase.Up, MiddleOf(trophy));
         });
-        Step("switch it off and press it", () =>
+        Step("disable the trophy and press it", () =>
         {
             trophy.DisableButton();
             Click(trophy);

@@ -10,7 +10,7 @@ public sealed class ConfirmationScene : UiScene
         var question = Ask("Leave the team?", "You can join it again later.");
 
         Step("ask something else before the answer", () => question = Ask("Clear the chat?", "All messages will be gone for good."));
-        Expect("there is one question", () => Ui.Panels.Count == 1);
+        Expect("only one question is open", () => Ui.Panels.Count == 1);
         Step("Enter, then yes by a double click", () =>
         {
             Type(Key.Enter);
@@ -19,7 +19,7 @@ public sealed class ConfirmationScene : UiScene
         });
         Step("ask again", () => question = Ask("Sign out?", "Your game stays on this machine."));
         Step("Escape", () => Type(Key.Escape));
-        Expect("each that was answered has heard it once", () => heard is ["Clear the chat? yes", "Sign out? no"]);
+        Expect("each answered question has called back once", () => heard is ["Clear the chat? yes", "Sign out? no"]);
 
         ConfimationPopupController Ask(string header, string text) =>
             Ui.ShowConfimationPopUp(header, text, () => heard.Add($"{header} yes"), () => heard.Add($"{header} no"));

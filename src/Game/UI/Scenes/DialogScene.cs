@@ -16,16 +16,16 @@ public sealed class DialogScene : UiScene
         again.Pressed += () => first = Open("Level 27");
 
         Step("press the button behind", () => Click(behind));
-        Expect("it is out of reach", () => presses == 0);
+        Expect("the press doesn't reach it", () => presses == 0);
         Step("open another one in front", () => second = Open("One more"));
         Step("Escape, twice at once", () => Type(Key.Escape, Key.Escape));
-        Expect("only the one in front has closed", () => second!.Parent is null && first.Parent is not null);
+        Expect("only the front dialog has closed", () => second!.Parent is null && first.Parent is not null);
         Step("press the cross", () => Click(first.Cross!));
-        Expect("it is gone", () => first.Parent is null);
+        Expect("the dialog is gone", () => first.Parent is null);
         Step("press the button behind again", () => Click(behind));
-        Expect("it answers", () => presses == 1);
-        Step("open it again", () => Click(again));
-        Expect("it stands", () => first.IsOpen);
+        Expect("the button works", () => presses == 1);
+        Step("open the dialog again", () => Click(again));
+        Expect("it is open", () => first.IsOpen);
     }
 
     private Dialog Open(string title)

@@ -11,12 +11,12 @@ public sealed class FreeRewardScene : UiScene
         Add(new Column(Gap.None, offer) { Ground = Ui.Art["ui/PanelFrame"], Padding = Gap.Huge }, 540, 960);
         var before = Game.MyDB.GetRewardData(RewardTypes.Coin);
 
-        Step("press it without an ad network", () => Click(offer.m_watchAdButton));
+        Step("press the button without an ad network", () => Click(offer.m_watchAdButton));
         Expect("a toast says so, and nothing is paid", () => Ui.CoverLayer.Children is [ToastMessage] && State() == (0, "0/5"));
         Step("watch four", () => Watch(4));
         Expect("each has paid a little", () => State() == (40, "4/5") && offer.ProgressImage.Value == 0.8f);
         Step("watch the fifth", () => Watch(1));
-        Expect("it pays much, and the count begins anew", () => State() == (540, "0/5"));
+        Expect("it pays much, and the count starts again", () => State() == (540, "0/5"));
 
         (int, string) State() => (Game.MyDB.GetRewardData(RewardTypes.Coin) - before, offer.ProgressImage.Text);
 

@@ -14,10 +14,10 @@ public sealed class HintScene : UiScene
             Click(hint);
             Type(Key.Escape);
         });
-        Expect("it stays", () => hint.IsOpen);
+        Expect("the hint stays", () => hint.IsOpen);
         Step("wait", () => { });
         Step("press anywhere", () => Click(hint));
-        Expect("it is gone", () => hint.Parent is null);
+        Expect("the hint is gone", () => hint.Parent is null);
     }
 
     private sealed class ThreeThings : BaseHintUIView

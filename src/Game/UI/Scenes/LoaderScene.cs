@@ -13,8 +13,8 @@ public sealed class LoaderScene : UiScene
             Ui.Loader.On();
             PassTime(8.5);
         });
-        Expect("its time began anew", () => Ui.Loader.IsActive);
+        Expect("its time has started again", () => Ui.Loader.IsActive);
         Step("no answer comes", () => { });
-        Expect("it has gone by itself", () => !Input.Blocks.Any && Ui.CoverLayer.Children.Count == 0);
+        Expect("the loader has gone by itself", () => !Input.Blocks.Any && Ui.CoverLayer.Children.Count == 0);
     }
 }

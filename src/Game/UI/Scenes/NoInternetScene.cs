@@ -8,8 +8,8 @@ public sealed class NoInternetScene : UiScene
     {
         Ui.ShowNoInternet();
 
-        Step("say it again", () => Ui.PopupManager.WhichPopupOn(SelectPopup.InternetConnetionPopup, false));
-        Expect("it is said once", () => Ui.Panels is [InternetConnectionPopUpUI]);
+        Step("open the message again", () => Ui.PopupManager.WhichPopupOn(SelectPopup.InternetConnetionPopup, false));
+        Expect("it is open once", () => Ui.Panels is [InternetConnectionPopUpUI]);
         Step("Enter", () => Type(Key.Enter));
         Expect("it is gone", () => Ui.Panels.Count == 0);
     }

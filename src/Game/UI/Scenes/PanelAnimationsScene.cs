@@ -16,21 +16,21 @@ public sealed class PanelAnimationsScene : UiScene
             .Select(bar => (bar.Node, Home: bar.Node.Place, Slide: new SlideAnimation(bar.Node, bar.Way, 240))).ToList();
         var calledBack = new List<double>();
 
-        Step("let the sweets swell in", () => AnimateObjectsOnInit.AnimatePanelObjects(sweets));
+        Step("grow the sweets", () => AnimateObjectsOnInit.AnimatePanelObjects(sweets));
         Step("pop them in one by one", () =>
         {
             var start = Stage.Clocks.Real.Now;
             card.OnPlayObjectsPopInAnimation(sweets, () => calledBack.Add(Math.Round(Stage.Clocks.Real.Now - start, 3)));
         });
         Step("fade the card in", () => card.OnPlayImageFadeAnimation(0, 1, callback: () => calledBack.Add(0)));
-        Expect("both have called back, in their time", () => calledBack is [1.7, 0]);
+        Expect("both have called back on time", () => calledBack is [1.7, 0]);
         Step("close the card", popUp.ClosePanel);
         Expect("it is hidden", () => !card.IsVisible && !popUp.IsAnimating);
         Step("open it", () => popUp.AnimateIn());
-        Expect("all is back", () => sweets.Append(card).All(node => node is { IsVisible: true, Scale: 1 }));
+        Expect("everything is back", () => sweets.Append(card).All(node => node is { IsVisible: true, Scale: 1 }));
         Step("slide the bars out", () => Slide(moveOut: true));
         Expect("they have left the surface", () => bars.TrueForAll(bar => !Stage.Root.Covers(bar.Node.Place)));
-        Step("in, out and in, in a hurry", () =>
+        Step("slide in, out and in again, before any slide has ended", () =>
         {
             foreach (var moveOut in new[] { false, true, false })
             {
@@ -38,7 +38,7 @@ public sealed class PanelAnimationsScene : UiScene
                 PassTime(0.12);
             }
         });
-        Expect("each is at home", () => bars.TrueForAll(bar => bar.Node.Place == bar.Home));
+        Expect("each bar is back in its place", () => bars.TrueForAll(bar => bar.Node.Place == bar.Home));
 
         void Slide(bool moveOut) => bars.ForEach(bar => bar.Slide.PlaySlideAnimation(moveOut));
     }

@@ -12,8 +12,8 @@ public sealed class PopupAnimationsScene : UiScene
         Step("press beside it", () => Click(beside));
         foreach (var animation in Enum.GetValues<SelectPopupAnimation>())
         {
-            Step($"open one by {animation}", () => card = Ui.Open(new Card(Ui, $"{animation}") { PopupAnim = animation }));
-            Expect("it stands whole in the middle", () => card.Body is { Scale: 1, Opacity: 1, X: 540, Y: 960 });
+            Step($"open a card by {animation}", () => card = Ui.Open(new Card(Ui, $"{animation}") { PopupAnim = animation }));
+            Expect("it is in the middle, at full size", () => card.Body is { Scale: 1, Opacity: 1, X: 540, Y: 960 });
             Step("press beside it", () => Click(beside));
             Expect("nothing is left of it", () => Ui.Panels.Count == 0 && Ui.PanelLayer.Children.Count == 0);
         }

@@ -22,9 +22,9 @@ public sealed class PopupManagerScene : UiScene
             isFetching = true;
             popups.MailBoxPanelOn();
         });
-        Expect("it waits", () => Open() == "ChatPopup InfoPopup");
+        Expect("the inbox waits", () => Open() == "ChatPopup InfoPopup");
         Step("the fetch ends", () => isFetching = false);
-        Expect("the inbox is alone", () => Open() == "InboxPopup");
+        Expect("only the inbox is open", () => Open() == "InboxPopup");
         Step("ask for the chat during a fetch that takes too long", () =>
         {
             isFetching = true;
@@ -32,8 +32,8 @@ public sealed class PopupManagerScene : UiScene
             PassTime(10.2);
             isFetching = false;
         });
-        Expect("a toast says so, and the chat no longer comes", () => Open() == "InboxPopup" && Ui.CoverLayer.Children is [ToastMessage]);
-        Step("close all, with one on its way", () =>
+        Expect("a toast says so, and the chat doesn't open", () => Open() == "InboxPopup" && Ui.CoverLayer.Children is [ToastMessage]);
+        Step("close all while one is about to open", () =>
         {
             popups.WhichPopupOn(SelectPopup.InfoPopup, false);
             popups.AllPopupsOff();

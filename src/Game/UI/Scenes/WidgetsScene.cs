@@ -24,7 +24,7 @@ public sealed class WidgetsScene : UiScene
         Add(new Column(
             Gap.Huge,
             new WarpTextEffect(Stage.Lettering, "Fresh from the oven", TypeSize.Title, Ink.Berry) { CurveScale = 160 },
-            new Row(Gap.Large, wheel, coin, arrows, book, box, gift, blue, grey, padlock) { PerLine = 3 },
+            new Row(Gap.Large, wheel, coin, arrows, book, box, gift, blue, grey, padlock) { MaxPerLine = 3 },
             word,
             button), 540, 960);
         var sparks = gift.Add(new ClickParticlePlayer(Ui) { Anchor = new(0.5f) });
@@ -36,7 +36,7 @@ public sealed class WidgetsScene : UiScene
         var isUnlocked = false;
 
         Expect("the flip-book is at its third picture", () => book.Picture == Ui.Art["drops/BlueColor"]);
-        Step("set everything going", () =>
+        Step("start every animation", () =>
         {
             arrows.OnRerollIconClicked();
             box.StartAnimation();

@@ -5,10 +5,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-// What can be pressed, ticked and dragged.
+// Everything that can be pressed, ticked, dragged or typed in.
 public sealed partial class Bench
 {
-    /// <summary>Stands for the typing or dragging that is setting a value right now, so that all its steps can count as one.</summary>
+    /// <summary>Identifies the typing or dragging that is changing a value, so that all its steps can be undone as one.</summary>
     public object? Gesture { get; private set; }
 
     public BenchButton Button(Words words, string? icon, Action press, string face = "Button")
@@ -23,15 +23,15 @@ public sealed partial class Bench
         return Pressing(new(this, face, inside), press);
     }
 
-    /// <summary>A button with nothing but a sign on it.</summary>
-    /// <param name="isOn">It is pink while this is so.</param>
+    /// <summary>A button with only an icon.</summary>
+    /// <param name="isOn">The button is pink while this returns true.</param>
     public BenchButton Tool(string icon, Words name, Action press, Func<bool>? isOn = null, string face = "Button")
     {
         var button = new BenchButton(this, face, new Row(0, Icon(icon)) { Size = new(Target + 2) }) { Name = name, Hint = () => name };
         return Pressing(isOn is null ? button : Follow(button, _ => button.Look = isOn() ? "ButtonChosen" : face), press);
     }
 
-    /// <summary>The small cross that takes a row away.</summary>
+    /// <summary>The small cross that removes a row.</summary>
     public BenchButton Cross(Words name, Action press)
     {
         var sign = Icon("Close", 22);
@@ -40,7 +40,7 @@ public sealed partial class Bench
     }
 
     /// <summary>One of several things to choose from.</summary>
-    /// <param name="figure">Stands in its lower right corner.</param>
+    /// <param name="figure">A number in the lower right corner.</param>
     public BenchButton Cell(Node content, Words name, Vector2 size, Action press, Func<bool>? isChosen = null, string figure = "")
     {
         var cell = new BenchButton(this, "Cell", new Row(0, content) { Size = size }) { Name = name, Hint = () => name };
@@ -63,11 +63,16 @@ public sealed partial class Bench
     {
         var label = Say(words);
         var tab = new BenchButton(this, "Tab", new Row(0, label) { Height = 48 }) { FillsWidth = true };
-        Follow(tab, _ => (tab.Look, label.Colour) = isOn() ? ("TabChosen", BenchInk.Text) : ("Tab", BenchInk.Quiet));
+        Follow(tab, _ =>
+        {
+            var isChosen = isOn();
+            tab.Look = isChosen ? "TabChosen" : "Tab";
+            label.Colour = isChosen ? BenchInk.Text : BenchInk.Quiet;
+        });
         return Pressing(tab, press);
     }
 
-    /// <param name="picture">With one, it stands first and the box last.</param>
+    /// <param name="picture">Comes first, and moves the box to the right end.</param>
     public BenchButton Tick(Words words, Func<bool> get, Action<bool> set, Node? picture = null)
     {
         var box = Follow(new Sprite(Art("TickOff")), box => box.Picture = Art(get() ? "TickOn" : "TickOff"));
@@ -76,8 +81,8 @@ public sealed partial class Bench
         return Pressing(new(this, null, inside) { FillsWidth = true }, () => set(!get()));
     }
 
-    /// <summary>Shows what is chosen; a press unfolds all that could be.</summary>
-    /// <param name="foot">Stands below the choices, and is handed the way to close them.</param>
+    /// <summary>Shows the chosen value. A press opens a list of all values.</summary>
+    /// <param name="foot">Makes a node below the list. Its argument closes the list.</param>
     public BenchButton Menu<T>(
         Words name, Func<IEnumerable<T>> all, Func<T, Choice> show, Func<T> get, Action<T> set, Func<Action, Node>? foot = null)
     {
@@ -87,7 +92,9 @@ public sealed partial class Bench
         Follow(menu, _ =>
         {
             var choice = show(get());
-            if (shown == (shown = choice.Words + choice.Icon)) return;
+            string now = choice.Words + choice.Icon;
+            if (now == shown) return;
+            shown = now;
             inside.Refill(choice.Icon is null ? null : Picture(choice.Icon, 28), Filling(Say(choice.Words)));
         });
         return Pressing(menu, () =>
@@ -97,48 +104,48 @@ public sealed partial class Bench
         });
     }
 
-    /// <summary>A field for a whole number. What is none, or is out of range, changes nothing and is answered by a sentence.</summary>
-    /// <param name="waits">It acts on Enter or when it is left, and not at every figure that is typed.</param>
-    public BenchField Number(Words name, Func<int> get, Action<int> set, int least, int most, float width = 72, bool waits = false)
+    /// <summary>A field for a whole number. Any other text, or a number out of range, is refused with a toast.</summary>
+    /// <param name="waits">Whether the value is set on Enter or on leaving the field, instead of at every key.</param>
+    public BenchField Number(Words name, Func<int> get, Action<int> set, int min, int max, float width = 72, bool waits = false)
     {
         var field = new BenchField(this, name, width, isFigure: true)
         {
             Waits = waits,
-            Read = () => get() is var figure && figure == 0 && least > 0 ? "" : figure.ToString(CultureInfo.InvariantCulture),
+            Read = () => get() is var figure && figure == 0 && min > 0 ? "" : figure.ToString(CultureInfo.InvariantCulture),
             Write = text => set(int.Parse(text, CultureInfo.InvariantCulture)),
-            Refuse = text => int.TryParse(text, CultureInfo.InvariantCulture, out var number) && number >= least && number <= most
+            Refuse = text => int.TryParse(text, CultureInfo.InvariantCulture, out var number) && number >= min && number <= max
                 ? null
-                : Ui.Texts["Bench/NoFigure", ("what", name), ("text", text), ("least", least), ("most", most)],
+                : Ui.Texts["Bench/NoFigure", ("what", name), ("text", text), ("least", min), ("most", max)],
         };
         return Follow(field, _ => field.Show());
     }
 
-    /// <summary>The same, but a number out of range counts as the nearest one within it.</summary>
-    public BenchField Clamping(Words name, Func<int> get, Action<int> set, int least, int most, float width)
+    /// <summary>The same as <see cref="Number"/>, but a number out of range is replaced by the nearest one within it.</summary>
+    public BenchField Clamping(Words name, Func<int> get, Action<int> set, int min, int max, float width)
     {
-        var field = Number(name, get, figure => set(Math.Clamp(figure, least, most)), least, most, width);
+        var field = Number(name, get, figure => set(Math.Clamp(figure, min, max)), min, max, width);
         var refuse = field.Refuse;
         field.Refuse = text => int.TryParse(text, CultureInfo.InvariantCulture, out _) ? null : refuse(text);
         return field;
     }
 
-    /// <summary>A field for a whole number between a button for less and one for more.</summary>
-    public Row Stepper(Words name, Func<int> get, Action<int> set, int least, int most, int step = 1) => new(4,
-        Tool("Less", Ui.Texts["Bench/Less", ("what", name)], () => set(Math.Clamp(get() - step, least, most))),
-        Number(name, get, set, least, most),
-        Tool("Add", Ui.Texts["Bench/More", ("what", name)], () => set(Math.Clamp(get() + step, least, most))));
+    /// <summary>A field for a whole number, between buttons that lower and raise it.</summary>
+    public Row Stepper(Words name, Func<int> get, Action<int> set, int min, int max, int step = 1) => new(4,
+        Tool("Less", Ui.Texts["Bench/Less", ("what", name)], () => set(Math.Clamp(get() - step, min, max))),
+        Number(name, get, set, min, max),
+        Tool("Add", Ui.Texts["Bench/More", ("what", name)], () => set(Math.Clamp(get() + step, min, max))));
 
     public BenchField Text(Words name, Func<string> get, Action<string> set, float width, string hint = "") =>
         Follow(new BenchField(this, name, width, isFigure: false, hint) { Read = get, Write = set }, field => field.Show());
 
-    public BenchSlider Slider(Words name, Func<int> get, Action<int> set, int least, int most, float width, Colour? colour = null)
+    public BenchSlider Slider(Words name, Func<int> get, Action<int> set, int min, int max, float width, Colour? colour = null)
     {
         var slider = new BenchSlider(Ui.Stage, width, colour ?? Colour.Of("#b98cff")) { Name = name };
-        slider.Moved += share => Do(() => set((int)MathF.Round(float.Lerp(least, most, share))), slider.Drag);
-        return Follow(slider, _ => slider.Show((float)(get() - least) / (most - least)));
+        slider.Moved += share => Do(() => set((int)MathF.Round(float.Lerp(min, max, share))), slider.Drag);
+        return Follow(slider, _ => slider.Show((float)(get() - min) / (max - min)));
     }
 
-    /// <summary>Does something for the hand, and shows what has come of it.</summary>
+    /// <summary>Runs an action of the user, and shows its results.</summary>
     public void Do(Action act, object? gesture = null)
     {
         var outer = Gesture;

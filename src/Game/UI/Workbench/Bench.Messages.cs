@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-// What shows itself for a moment: hints under the mouse, and toasts.
+// Hints under the mouse, and toasts.
 public sealed partial class Bench
 {
     public const double HintDelay = 0.35;
@@ -21,7 +21,7 @@ public sealed partial class Bench
     private readonly List<(Node Node, string Text)> levelEditorToasts = [];
     private Node? hint;
 
-    /// <summary>Rises for three seconds, and fades in the last. What is being said already is not said twice.</summary>
+    /// <summary>Shows a message that rises and fades out. Does nothing while the same message is still shown.</summary>
     public void ShowToast(Words message, ToastMessageType type = ToastMessageType.Info)
     {
         levelEditorToasts.RemoveAll(toast => toast.Node.Life.HasEnded);
@@ -33,24 +33,30 @@ public sealed partial class Bench
         {
             Ground = Art($"Toast{type}"),
             Padding = new(20, 13),
-            Widest = 900 / Scale,
+            MaxWidth = 900 / Scale,
             Pivot = new(0.5f, 1),
         };
         foreach (var (older, _) in levelEditorToasts) older.Y -= toast.Height + Gap.Tiny;
         var holder = Ui.FlightLayer.Add(new Node { Place = ToastPlace, Scale = Scale });
-        // A long sentence needs longer to be read.
+        // A long message takes longer to read.
         PlayToastAnimation(holder, holder.Add(toast), Math.Max(2, message.ToString().Length / 18.0));
         levelEditorToasts.Add((holder, message));
     }
 
-    /// <summary>Says a little about what lies under the mouse; null says nothing any more.</summary>
+    /// <summary>Shows a hint below a place, or hides the current one if <paramref name="words"/> is null.</summary>
     public void ShowHint(Words? words, Vector2 below = default)
     {
         hint?.Remove();
         hint = null;
         if (words is null) return;
-        hint = new Row(0, Prose(words, Ink.Cocoa)) { Ground = Art("Tooltip"), Padding = new(14, 10), Widest = 420, Opacity = 0 };
-        hint.Scale = Scale;
+        hint = new Row(0, Prose(words, Ink.Cocoa))
+        {
+            Ground = Art("Tooltip"),
+            Padding = new(14, 10),
+            MaxWidth = 420,
+            Opacity = 0,
+            Scale = Scale,
+        };
         var half = hint.Size * Scale / 2 + new Vector2(Gap.Tiny);
         hint.Place = Vector2.Clamp(below + new Vector2(0, half.Y), half, Ui.Stage.Size - half);
         Ui.FlightLayer.Add(hint).Begin().Wait(HintDelay).Then().FadeIn(0.1);
@@ -69,7 +75,8 @@ public sealed partial class Bench
         var button = Ui.Input.At(pointer.Place) as BenchButton;
         if (button == Hovered) return;
         Hovered?.IsHovered = false;
-        (Hovered = button)?.IsHovered = true;
+        Hovered = button;
+        Hovered?.IsHovered = true;
         ShowHint(button?.Hint?.Invoke(), button?.ToSurface(button.Size * new Vector2(0.5f, 1)) ?? default);
         HoverChanged?.Invoke();
     }

@@ -6,8 +6,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.UI;
 
 /// <summary>
-/// The small, dark pieces that tools are made of. Each is told where its value comes from, and shows it anew at every
-/// <see cref="Refresh"/>: so a panel keeps nothing of its own, and can't get out of step.
+/// The small, dark controls of the level editor and the testers' panels. Each reads its value through a callback at every <see
+/// cref="Refresh"/>, so it can't show anything out of date.
 /// </summary>
 public sealed partial class Bench
 {
@@ -20,11 +20,11 @@ public sealed partial class Bench
 
     public Ui Ui { get; }
 
-    /// <summary>By how much its panels are enlarged. Hints and toasts follow.</summary>
+    /// <summary>The factor by which the panels are enlarged. Hints and toasts use it too.</summary>
     public float Scale { get; init; } = 1;
 
-    /// <summary>When a field that needs Enter was left without it.</summary>
-    public double GaveUpAt { get; internal set; } = double.NegativeInfinity;
+    /// <summary>The last time that a field which needs Enter was left without it.</summary>
+    public double LeftWithoutEnterAt { get; internal set; } = double.NegativeInfinity;
 
     private readonly List<(Node Node, Action Show)> followers = [];
     private readonly BenchFrames frames;
@@ -37,7 +37,7 @@ public sealed partial class Bench
         life.AtEnd(() => ui.Input.Pointed -= Hover);
     }
 
-    /// <summary>Has a node show something now, and at every refresh for as long as it lives.</summary>
+    /// <summary>Calls <paramref name="show"/> now, and at every refresh for as long as the node lives.</summary>
     public T Follow<T>(T node, Action<T> show) where T : Node
     {
         followers.Add((node, () => show(node)));
@@ -48,13 +48,13 @@ public sealed partial class Bench
     public void Refresh()
     {
         followers.RemoveAll(follower => follower.Node.Life.HasEnded);
-        // What holds others comes before them, and may take them away.
+        // A container comes before its content, and may remove it.
         foreach (var (node, show) in followers.ToArray())
             if (!node.Life.HasEnded) show();
         frames.Glide();
     }
 
-    /// <summary>A column that is filled anew whenever <paramref name="shape"/> answers something else.</summary>
+    /// <summary>A column that is filled again whenever <paramref name="shape"/> returns something else.</summary>
     public Column Live(Func<object?> shape, Func<IEnumerable<Node?>> fill)
     {
         object? shown = this;
@@ -67,7 +67,7 @@ public sealed partial class Bench
         });
     }
 
-    /// <summary>A page that is made anew, and shown from its top, whenever <paramref name="key"/> answers something else.</summary>
+    /// <summary>A page that is made again, and shown from its top, whenever <paramref name="key"/> returns something else.</summary>
     public ScrollView Scrolling(float width, float height, Func<object> key, Func<Node> make)
     {
         ScrollView? view = null;
@@ -79,7 +79,7 @@ public sealed partial class Bench
         { Size = new(width, height) };
     }
 
-    /// <summary>Has a figure glide to its new value whenever that changes.</summary>
+    /// <summary>Animates a number to its new value whenever it changes.</summary>
     public T Gliding<T>(T node, Func<float> get, Action<float> show, float? from = null) where T : Node
     {
         var shown = from ?? get();
@@ -88,7 +88,9 @@ public sealed partial class Bench
         show(shown);
         return Follow(node, _ =>
         {
-            if (goal == (goal = get())) return;
+            var newGoal = get();
+            if (newGoal == goal) return;
+            goal = newGoal;
             var start = shown;
             glide?.Stop();
             glide = Ui.Stage.Clocks.Real.Change(0.2, t => show(shown = float.Lerp(start, goal, (float)t)), life: node.Life);
@@ -103,10 +105,10 @@ public sealed partial class Bench
 
     public Row Grid(params IEnumerable<Node?> cells) => new(6, cells) { Align = Align.Left, FillsWidth = true, Wraps = true };
 
-    /// <summary>What a value is, and at the right end the pieces that set it.</summary>
+    /// <summary>The name of a value, and at the right end the controls that set it.</summary>
     public Row Setting(Words what, params IEnumerable<Node?> cells) => Line([Filling(Say(what)), .. cells]);
 
-    /// <summary>A piece with its caption above it.</summary>
+    /// <summary>A control with its caption above it.</summary>
     public Column Captioned(Words what, Node piece) => new(4, Caption(what), piece) { Align = Align.Left, FillsWidth = true };
 
     public Row Heading(string icon, Words title, params IEnumerable<Node?> cells) =>
@@ -115,13 +117,13 @@ public sealed partial class Bench
     public Row Card(params IEnumerable<Node?> cells) =>
         new(Gap.Tiny, cells) { Align = Align.Left, FillsWidth = true, Ground = Art("Card"), Padding = new(10, 8) };
 
-    /// <summary>A card that explains.</summary>
+    /// <summary>A card with an explanation.</summary>
     public Row Note(Words words) => Card(Icon("Info", 28), Filling(Prose(words)));
 
     public Node Rule() => new Row(0) { FillsWidth = true, Height = 2, Fill = Colour.Of("#00000040") };
 
     public Label Say(Words words, float size = Usual, Colour? ink = null) =>
-        new(Ui.Stage.Lettering, words, size) { Colour = ink ?? BenchInk.Text, Align = Align.Left, Wraps = false, SmallestShare = 0.8f };
+        new(Ui.Stage.Lettering, words, size) { Colour = ink ?? BenchInk.Text, Align = Align.Left, Wraps = false, MinFontScale = 0.8f };
 
     public Label Say(Func<Words> words, float size = Usual, Colour? ink = null) =>
         Follow(Say("", size, ink), label => label.Words = words());
@@ -135,7 +137,7 @@ public sealed partial class Bench
 
     public Sprite Icon(string name, float size = 30) => new(Art($"Icon{name}")) { Size = new(size) };
 
-    /// <summary>Any picture of the game, in a square.</summary>
+    /// <summary>Any picture of the game, fitted into a square.</summary>
     public Node Picture(string name, float size, float turn = 0)
     {
         var sprite = new Sprite(Ui.Art[name]) { Anchor = new(0.5f), Turn = turn };
@@ -151,7 +153,7 @@ public sealed partial class Bench
         return node;
     }
 
-    /// <summary>Puts a node that is not laid out by anything at its upper left corner.</summary>
+    /// <summary>Places a node by its upper left corner. Only for nodes outside columns and rows.</summary>
     public static T At<T>(float x, float y, T node) where T : Node
     {
         node.Pivot = default;

@@ -3,10 +3,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A button of a tool: as large as what stands on it, silent, and lit under the mouse.</summary>
+/// <summary>A button of a tool: as large as its content, silent, and highlighted under the mouse.</summary>
 public sealed class BenchButton : Tile
 {
-    /// <summary>The name of its face among the tools' pictures; null: it has none.</summary>
+    /// <summary>The name of its background picture in <c>editor/</c>, or null for none.</summary>
     public string? Look
     {
         get;
@@ -17,7 +17,7 @@ public sealed class BenchButton : Tile
         }
     }
 
-    /// <summary>What is said while the mouse rests on it.</summary>
+    /// <summary>Returns the hint that is shown while the mouse is over the button.</summary>
     public Func<Words>? Hint { get; set; }
 
     internal bool IsHovered
@@ -39,7 +39,7 @@ public sealed class BenchButton : Tile
         Sound = "";
         Corner = 4;
 
-        // Tab goes from field to field.
+        // The Tab key goes from field to field.
         TakesFocus = false;
 
         // These faces are flatter than the game's.

@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A tool's dialog: a heading with a cross, and below it as much as it is given.</summary>
+/// <summary>A dialog of a tool: a heading with a cross, and the content below it.</summary>
 public class BenchDialog : Popup
 {
     private const float Rim = 30;
@@ -12,7 +12,7 @@ public class BenchDialog : Popup
 
     protected Bench Bench { get; }
 
-    /// <param name="remark">Stands before the cross.</param>
+    /// <param name="remark">A short text before the cross.</param>
     public BenchDialog(Bench bench, string icon, Words title, float width, Words? remark = null)
         : base(bench.Ui, new Column(0) { Ground = bench.Art("Dialog"), Width = width })
     {
@@ -20,7 +20,7 @@ public class BenchDialog : Popup
         PopupAnim = SelectPopupAnimation.Fade;
         AnimationDuration = 0.12;
         PlayPopUpSound = false;
-        DeafTime = AnimationDuration;
+        InputDelay = AnimationDuration;
         BlackBG.Colour = BenchInk.Ground.Fade(0.72f);
         var cross = bench.Tool("Close", "Close", Close, face: "ButtonRed");
         cross.Hint = null;

@@ -5,23 +5,25 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A field of a tool. It shows a value that lives elsewhere, and sets it.</summary>
+/// <summary>A text field of a tool. It shows and sets a value that is stored elsewhere.</summary>
 public sealed class BenchField : TextField
 {
     public required Func<string> Read { get; init; }
 
     public required Action<string> Write { get; init; }
 
-    /// <summary>What is wrong with a text; null: nothing.</summary>
+    /// <summary>Returns what is wrong with a text, or null if it is valid.</summary>
     public Func<string, Words?> Refuse { get; set; } = _ => null;
 
-    /// <summary>It acts on Enter or when it is left, and not at every letter.</summary>
+    /// <summary>Whether the value is set on Enter or on leaving the field, instead of at every key.</summary>
     public bool Waits { get; init; }
 
-    /// <summary>Leaving it changes nothing either: what it sets would take all that is seen away.</summary>
+    /// <summary>
+    /// Whether only Enter sets the value, and leaving the field doesn't: for a value that replaces everything on the screen.
+    /// </summary>
     public bool NeedsEnter { get; set; }
 
-    /// <summary>Enter was pressed, and the value is set.</summary>
+    /// <summary>Raised when the value was set with Enter.</summary>
     public event Action? Confirmed;
 
     private readonly Bench bench;
@@ -53,7 +55,7 @@ public sealed class BenchField : TextField
         };
     }
 
-    /// <summary>What is being typed stays as it is.</summary>
+    /// <summary>Shows the current value, unless the user is typing.</summary>
     public void Show()
     {
         if (!HasFocus && Read() is var value && value != Text)
@@ -74,7 +76,7 @@ public sealed class BenchField : TextField
             typing = new();
             if (isFigure) SelectAll();
         }
-        else if (NeedsEnter && !isEntered && Text != before) bench.GaveUpAt = Clock.Now;
+        else if (NeedsEnter && !isEntered && Text != before) bench.LeftWithoutEnterAt = Clock.Now;
         else if (Text != before && Refuse(Text) is { } sentence)
         {
             bench.ShowToast(sentence, ToastMessageType.Error);
@@ -89,7 +91,7 @@ public sealed class BenchField : TextField
         Show();
     }
 
-    // A figure is typed anew rather than mended.
+    // A click selects the whole number, because numbers are replaced rather than edited.
     protected override void PressBegins(Touch touch)
     {
         if (isFigure) SelectAll();
@@ -111,7 +113,7 @@ public sealed class BenchField : TextField
             return true;
         }
 
-        // Saving, undoing and running are the tool's own, wherever the keys are.
+        // The shortcuts for saving, undoing and running work while the field has the focus.
         if (!key.IsShortcut(Key.S) && !key.IsShortcut(Key.Z) && key is not { Key: Key.Enter, Modifiers: not KeyModifiers.None })
             return base.Take(key);
         bench.Ui.Input.Focus = null;

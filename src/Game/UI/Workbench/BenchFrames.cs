@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Lets the gold frame glide from the cell that was chosen to the one that is.</summary>
+/// <summary>Moves the gold frame from the last chosen cell to the new one.</summary>
 internal sealed class BenchFrames(Node layer)
 {
     private const double GlideTime = 0.25;
@@ -13,19 +13,21 @@ internal sealed class BenchFrames(Node layer)
     private readonly List<BenchButton> reached = [];
     private readonly HashSet<BenchButton> awaited = [];
 
-    /// <summary>What a cell does at every refresh.</summary>
+    /// <summary>Returns the callback that updates a cell at every refresh.</summary>
     public Action<BenchButton> Following(Func<bool> isChosen)
     {
-        var was = isChosen();
+        var wasChosen = isChosen();
         return cell =>
         {
-            if (was != (was = isChosen())) (was ? reached : left).Add(cell);
-            if (!was) awaited.Remove(cell);
-            cell.Look = was && !awaited.Contains(cell) ? "CellChosen" : "Cell";
+            var isNow = isChosen();
+            if (isNow != wasChosen) (isNow ? reached : left).Add(cell);
+            if (!isNow) awaited.Remove(cell);
+            cell.Look = isNow && !awaited.Contains(cell) ? "CellChosen" : "Cell";
+            wasChosen = isNow;
         };
     }
 
-    /// <summary>All cells have said whether they are chosen.</summary>
+    /// <summary>Starts the movements. Call it when all cells have been updated.</summary>
     public void Glide()
     {
         foreach (var (from, to) in left.Zip(reached))

@@ -2,7 +2,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>What tools write in, on their dark ground.</summary>
+/// <summary>The colours of tools, which have a dark background.</summary>
 public static class BenchInk
 {
     public static readonly Colour Ground = Colour.Of("#190d1b");
@@ -11,6 +11,6 @@ public static class BenchInk
     public static readonly Colour Good = Colour.Of("#9be863");
     public static readonly Colour Fault = Colour.Of("#ff8f86");
 
-    /// <summary>What is chosen, and what warns.</summary>
+    /// <summary>For whatever is chosen, and for warnings.</summary>
     public static readonly Colour Gold = Colour.Of("#ffd23f");
 }

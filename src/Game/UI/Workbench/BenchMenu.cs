@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>What a tool's menu unfolds: below it, or above where there is more room.</summary>
+/// <summary>The list that a tool's menu opens: below the menu, or above it if there is more room.</summary>
 internal sealed class BenchMenu : Popup
 {
     private const float RowHeight = 44;
@@ -17,7 +17,7 @@ internal sealed class BenchMenu : Popup
         ClosesOnPressBeside = true;
         PlayPopUpSound = false;
         BlackBG.IsVisible = false;
-        DeafTime = AnimationDuration;
+        InputDelay = AnimationDuration;
         var from = field.ToSurface(default);
         var to = field.ToSurface(field.Size);
         var isBelow = Height - to.Y >= Math.Min(from.Y, (choices.Count + 1) * RowHeight);

@@ -3,10 +3,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A tool's slider, whose rail is coloured up to the knob.</summary>
+/// <summary>A slider of a tool, whose track is coloured up to the knob.</summary>
 public sealed class BenchSlider : Slider
 {
-    /// <summary>A new one for each press.</summary>
+    /// <summary>Identifies the current drag. Each press makes a new one.</summary>
     internal object Drag { get; private set; } = new();
 
     private readonly Row fill;

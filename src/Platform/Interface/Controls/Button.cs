@@ -5,32 +5,36 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Platform.Interface;
 
-/// <summary>Sinks under the finger, and acts when the finger goes up on it: once a press, and not if it has slid off.</summary>
+/// <summary>
+/// A button that sinks under the finger, and acts once when the finger goes up on it. It does nothing if the finger slides off.
+/// </summary>
 public class Button : Control
 {
-    /// <summary>The lower edge that shows how thick a button is. What stands on the button is centred above it.</summary>
+    /// <summary>The height of the lower edge, which shows how thick the button is. The content is centred above it.</summary>
     private const float Lip = 8;
     private const float Depth = 4;
     private const double SinkTime = 0.05;
 
     public event Action? Pressed;
 
-    /// <summary>A finger has come down on it; it may yet slide off.</summary>
+    /// <summary>Raised when a finger comes down on the button. It may still slide off.</summary>
     public event Action? Touched;
 
-    /// <summary>Who hears a press, by class and method.</summary>
+    /// <summary>The listeners to <see cref="Pressed"/>, by class and method.</summary>
     public IEnumerable<string> Listeners =>
-        Pressed?.GetInvocationList().Select(ear => $"{ear.Method.DeclaringType?.Name}.{ear.Method.Name}") ?? [];
+        Pressed?.GetInvocationList().Select(listener => $"{listener.Method.DeclaringType?.Name}.{listener.Method.Name}") ?? [];
 
-    /// <summary>So many seconds long it does nothing after it has acted: for what must not happen twice by a double click.</summary>
+    /// <summary>
+    /// The time in seconds for which the button ignores presses after it has acted, so that a double click acts only once.
+    /// </summary>
     public double Rest { get; init; }
 
-    /// <summary>What most players want here: Enter presses it while the player has not gone elsewhere by keyboard.</summary>
+    /// <summary>Whether most players want this button. Enter then presses it, unless the player has moved the focus elsewhere.</summary>
     public bool IsMain { get; set; }
 
     public Picture Face { get; set => Set(ref field, value); }
 
-    /// <summary>What stands on the button and sinks with it. Its (0, 0) is the middle.</summary>
+    /// <summary>The node for everything on the button. It sinks with the button, and its (0, 0) is the middle.</summary>
     public Node Content { get; }
 
     private Motion? motion;
@@ -49,7 +53,7 @@ public class Button : Control
         Content = Add(new Node { Anchor = new(0.5f), Y = -Lip / 2 });
     }
 
-    /// <summary>Does what a press does.</summary>
+    /// <summary>Does the same as a press by the player.</summary>
     public void Press()
     {
         if (!IsEnabled || Clock.Now < restsUntil) return;

@@ -17,12 +17,12 @@ public class ProgressBar : Node
         {
             field = Math.Clamp(value, 0, 1);
             window.Width = (Width - 2 * Rim) * field;
-            // A little is shorter than two round ends: the window then cuts the filling off.
+            // A small value is shorter than the two round ends, so the window cuts the filling off.
             fill.Width = Math.Max(RoundEnds, window.Width);
         }
     }
 
-    /// <summary>The text in the middle: "12/20".</summary>
+    /// <summary>The text in the middle, such as "12/20".</summary>
     public string Text { get => label.Text; set => label.Text = value; }
 
     public Words Words { get => label.Words; set => label.Words = value; }
@@ -44,7 +44,7 @@ public class ProgressBar : Node
         Value = 0;
     }
 
-    /// <summary>Fills up, or empties, to a value.</summary>
+    /// <summary>Fills or empties the bar to a value.</summary>
     public Motion FillTo(float value, double seconds)
     {
         var from = Value;

@@ -1,6 +1,6 @@
 namespace Dornapel.Platform.Interface;
 
-/// <summary>What a <see cref="ProgressBar"/> is filled with.</summary>
+/// <summary>The colour of a <see cref="ProgressBar"/>.</summary>
 public enum ProgressFill
 {
     Pink,

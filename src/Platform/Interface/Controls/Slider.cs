@@ -10,7 +10,7 @@ public class Slider : Control
 
     public event Action<float>? Moved;
 
-    /// <summary>Setting it shows the new value; only the player's hand raises <see cref="Moved"/>.</summary>
+    /// <summary>Setting this shows the new value. Only a change by the player raises <see cref="Moved"/>.</summary>
     public float Value
     {
         get;

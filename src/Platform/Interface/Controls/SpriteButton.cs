@@ -3,12 +3,12 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Platform.Interface;
 
-/// <summary>Any picture as a button: a chest, a thing in a room. It shrinks under the finger instead of sinking.</summary>
+/// <summary>Any picture as a button, such as a chest or a thing in a room. It shrinks under the finger instead of sinking.</summary>
 public partial class SpriteButton : Button
 {
     private static readonly Colour Shade = Colour.Of("#00000080");
 
-    /// <summary>Its size under the finger, as a share of that at rest.</summary>
+    /// <summary>The size under the finger, as a share of the size at rest.</summary>
     public float PressedScale { get; init; } = 0.9f;
 
     protected internal override bool SoundsWhenDone => true;
@@ -29,7 +29,7 @@ public partial class SpriteButton : Button
         Set(ref isShaded, changesColour);
     }
 
-    // Only the picture shrinks: a finger at the edge stays on the button.
+    // Only the picture shrinks, so that a finger at the edge stays on the button.
     private protected override void ShowPress(bool isDown)
     {
         Set(ref this.isDown, isDown);

@@ -2,16 +2,16 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Platform.Interface;
 
-/// <summary>Tabs side by side, one of them chosen. They stand on the upper edge of a panel.</summary>
+/// <summary>Tabs side by side on the upper edge of a panel, one of them chosen.</summary>
 public class Tabs : Node
 {
     private const float Lower = 10;
     private static readonly Colour Off = Colour.Of("#ffe2ae");
 
-    /// <summary>The player has chosen another tab.</summary>
+    /// <summary>Raised when the player has chosen another tab.</summary>
     public event Action<int>? Opened;
 
-    /// <summary>So far the chosen tab reaches down over the edge on which the others stand.</summary>
+    /// <summary>The distance that the chosen tab reaches below the others, over the edge of the panel.</summary>
     public float Overlap
     {
         get;
@@ -22,7 +22,7 @@ public class Tabs : Node
         }
     }
 
-    /// <summary>A tab, to put a badge on.</summary>
+    /// <summary>The button of a tab, for example to put a badge on.</summary>
     public Button this[int number] => tabs[number].Button;
 
     public int Chosen

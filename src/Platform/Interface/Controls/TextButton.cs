@@ -4,14 +4,14 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Platform.Interface;
 
-/// <summary>A pill with white letters, which shrink to fit, and perhaps a picture before them.</summary>
+/// <summary>A pill with white letters, which shrink to fit, and an optional picture before them.</summary>
 public class TextButton : Button
 {
     public string Text { get => label.Text; set => label.Text = value; }
 
     public Words Words { get => label.Words; set => label.Words = value; }
 
-    /// <summary>Half the button's height, unless it is told otherwise.</summary>
+    /// <summary>Half the height of the button by default.</summary>
     public float FontSize { get => label.FontSize; set => label.FontSize = value; }
 
     public override Vector2 Size
@@ -20,7 +20,7 @@ public class TextButton : Button
         set
         {
             base.Size = value;
-            row?.Widest = value.X - value.Y * 0.64f;
+            row?.MaxWidth = value.X - value.Y * 0.64f;
         }
     }
 
@@ -30,7 +30,7 @@ public class TextButton : Button
         set
         {
             field = value;
-            Colours();
+            UpdateColours();
         }
     }
 
@@ -49,9 +49,9 @@ public class TextButton : Button
         Tint = tint;
     }
 
-    protected override void EnabledChanged() => Colours();
+    protected override void EnabledChanged() => UpdateColours();
 
-    private void Colours()
+    private void UpdateColours()
     {
         var shown = IsEnabled ? Tint : Tint.Grey;
         Face = stage.Gallery[shown.Button];

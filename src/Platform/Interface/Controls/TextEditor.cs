@@ -3,20 +3,18 @@ using System.Text;
 
 namespace Dornapel.Platform.Interface;
 
-/// <summary>
-/// One line of text while it is written. It counts and moves in letters as a reader sees them, however many codes they take.
-/// </summary>
+/// <summary>One line of text that is being edited. Letters are counted as a reader sees them, however many characters they take.</summary>
 public sealed class TextEditor
 {
     public string Text { get; private set; } = "";
 
-    /// <summary>Where writing goes on, as a place in <see cref="Text"/>.</summary>
+    /// <summary>The position of the caret in <see cref="Text"/>.</summary>
     public int Caret { get; private set; }
 
-    /// <summary>The other end of what is selected; the caret itself when nothing is.</summary>
+    /// <summary>The other end of the selection. It equals the caret if nothing is selected.</summary>
     public int Anchor { get; private set; }
 
-    /// <summary>How many letters the player can write.</summary>
+    /// <summary>The maximum number of letters that the player can write.</summary>
     public int Limit { get; init; } = 200;
 
     public (int From, int To) Selection => (Math.Min(Caret, Anchor), Math.Max(Caret, Anchor));
@@ -26,11 +24,11 @@ public sealed class TextEditor
     private readonly Stack<(string Text, int Caret, int Anchor)> past = [];
     private readonly Stack<(string Text, int Caret, int Anchor)> undone = [];
 
-    /// <summary>Where a word that is being typed has got to: its letters are undone together.</summary>
+    /// <summary>The end of a word that is being typed. Its letters are undone together.</summary>
     private int? typingAt;
 
     /// <summary>
-    /// A new beginning: what stood there before can't be brought back. The limit is the player's, so a longer text stays whole.
+    /// Starts again with a new text. Undo can't bring the old one back. The limit applies only to the player, so a longer text stays whole.
     /// </summary>
     public void Set(string text)
     {
@@ -45,7 +43,7 @@ public sealed class TextEditor
 
     public void Redo() => Step(undone, past);
 
-    /// <summary>Puts text in the place of what is selected, as much as fits.</summary>
+    /// <summary>Replaces the selection with as much of the text as fits.</summary>
     public void Write(string text)
     {
         var before = Text[..Selection.From];
@@ -65,14 +63,14 @@ public sealed class TextEditor
         Caret = Anchor = before.Length + written.Length;
     }
 
-    /// <summary>Takes away what is selected, or else everything up to a place.</summary>
+    /// <summary>Deletes the selection or, if there is none, everything between the caret and a position.</summary>
     public void Erase(int to)
     {
         var anchor = Anchor;
         var steps = past.Count;
         if (Caret == Anchor) Anchor = to;
         Write("");
-        // What comes back is selected only if it was.
+        // Undoing this selects the text only if it was selected before.
         if (past.Count > steps) past.Push(past.Pop() with { Anchor = anchor });
     }
 
@@ -95,7 +93,7 @@ public sealed class TextEditor
         Caret = Text.IndexOf(' ', Caret) is >= 0 and var end ? end : Text.Length;
     }
 
-    /// <summary>The place one letter, or one word, to the right of the caret.</summary>
+    /// <summary>The position one letter, or one word, to the right of the caret.</summary>
     public int Right(bool word)
     {
         var place = Caret;
@@ -105,7 +103,7 @@ public sealed class TextEditor
         return place;
     }
 
-    /// <summary>The place one letter, or one word, to the left of the caret.</summary>
+    /// <summary>The position one letter, or one word, to the left of the caret.</summary>
     public int Left(bool word)
     {
         var place = Caret;
@@ -115,7 +113,7 @@ public sealed class TextEditor
         return place;
     }
 
-    /// <summary>Everywhere the caret can stand.</summary>
+    /// <summary>All possible positions of the caret.</summary>
     public IEnumerable<int> Places() => [.. StringInfo.ParseCombiningCharacters(Text), Text.Length];
 
     private void Step(Stack<(string, int, int)> from, Stack<(string, int, int)> to)
@@ -133,7 +131,7 @@ public sealed class TextEditor
         var clean = new StringBuilder();
         foreach (var rune in text.ReplaceLineEndings(" ").EnumerateRunes())
         {
-            // Half a surrogate pair arrives as a replacement mark.
+            // Half a surrogate pair arrives as a replacement character.
             if (rune == Rune.ReplacementChar) continue;
             if (Rune.IsControl(rune)) clean.Append(rune.Value == '\t' ? " " : "");
             else clean.Append(rune.ToString());

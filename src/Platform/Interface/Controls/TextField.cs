@@ -7,15 +7,15 @@ using SkiaSharp;
 
 namespace Dornapel.Platform.Interface;
 
-/// <summary>One line that the player writes.</summary>
+/// <summary>A field for one line of text.</summary>
 public class TextField : Control
 {
     private const double DoubleClick = 0.4;
 
-    /// <summary>The player has changed the text.</summary>
+    /// <summary>Raised when the player has changed the text.</summary>
     public event Action<string>? Edited;
 
-    /// <summary>The player has pressed Enter.</summary>
+    /// <summary>Raised when the player has pressed Enter.</summary>
     public event Action<string>? Entered;
 
     public string Text
@@ -30,7 +30,7 @@ public class TextField : Control
 
     protected Picture Ground { get; set => Set(ref field, value); }
 
-    /// <summary>The keyboard and clipboard, while the player writes here.</summary>
+    /// <summary>The keyboard and clipboard. They are set when the field gets the focus.</summary>
     internal TextHost? Host { get; set; }
 
     private readonly Lettering lettering;
@@ -38,12 +38,12 @@ public class TextField : Control
     private readonly TextEditor editor;
     private readonly Line line;
     private readonly Label hint;
-    private string proposal = "";
-    private int proposalCaret;
+    private string composition = "";
+    private int compositionCaret;
     private (double Time, Vector2 Place, int Count) click;
 
-    /// <param name="hint">Says what belongs here while nothing is written.</param>
-    /// <param name="limit">The most letters that fit.</param>
+    /// <param name="hint">The text that is shown while the field is empty.</param>
+    /// <param name="limit">The maximum number of letters.</param>
     public TextField(Stage stage, float width, Words? hint = null, int limit = 200, float height = 108, TextFieldLook? look = null)
     {
         lettering = stage.Lettering;
@@ -66,12 +66,12 @@ public class TextField : Control
         if (text.IsComposing)
         {
             if (editor.Selected.Length > 0) editor.Write("");
-            proposal = text.Text;
-            proposalCaret = proposal.EnumerateRunes().Take(text.Cursor).Sum(rune => rune.Utf16SequenceLength);
+            composition = text.Text;
+            compositionCaret = composition.EnumerateRunes().Take(text.Cursor).Sum(rune => rune.Utf16SequenceLength);
             Show();
             return;
         }
-        proposal = "";
+        composition = "";
         Edit(() => editor.Write(text.Text));
     }
 
@@ -96,7 +96,7 @@ public class TextField : Control
     protected internal override bool Take(KeyPress key)
     {
         if (!HasFocus || key.Key is Key.Escape or Key.Tab or Key.Up or Key.Down) return false;
-        if (proposal.Length > 0) return true;
+        if (composition.Length > 0) return true;
         var word = key.Modifiers.HasFlag(KeyModifiers.Control);
         var selects = key.Modifiers.HasFlag(KeyModifiers.Shift);
         switch (key.Key)
@@ -123,13 +123,13 @@ public class TextField : Control
                 break;
         }
         Show();
-        // Letters come as typed text; here they must not mean anything else.
+        // Letters arrive as typed text. The keys must not do anything else in the meantime.
         return true;
     }
 
     protected override void FocusChanged()
     {
-        if (!HasFocus) proposal = "";
+        if (!HasFocus) composition = "";
         Show();
     }
 
@@ -139,14 +139,14 @@ public class TextField : Control
         Panel.Draw(painter, Ground, Size);
     }
 
-    /// <summary>What is typed next takes the place of all that stands there.</summary>
+    /// <summary>Selects everything, so that typing replaces it.</summary>
     protected void SelectAll()
     {
         editor.SelectAll();
         Show();
     }
 
-    /// <summary>Nothing is selected, and a long text is seen from its beginning.</summary>
+    /// <summary>Clears the selection, and shows a long text from its beginning.</summary>
     protected void Rest() => MoveCaret(0, selects: false);
 
     private void Copy()
@@ -178,13 +178,13 @@ public class TextField : Control
     {
         var before = Text[..editor.Caret];
         var after = Text[editor.Caret..];
-        hint.IsVisible = Text.Length + proposal.Length == 0;
-        line.Text = before + proposal + after;
-        line.Caret = lettering.PlaceOf(line.Text, before.Length + Math.Min(proposalCaret, proposal.Length), line.FontSize);
+        hint.IsVisible = Text.Length + composition.Length == 0;
+        line.Text = before + composition + after;
+        line.Caret = lettering.PlaceOf(line.Text, before.Length + Math.Min(compositionCaret, composition.Length), line.FontSize);
         line.Selection = [.. lettering.SpansOf(Text, editor.Selection.From, editor.Selection.To, line.FontSize)];
-        line.Proposal = [.. lettering.SpansOf(line.Text, before.Length, before.Length + proposal.Length, line.FontSize)];
+        line.Composition = [.. lettering.SpansOf(line.Text, before.Length, before.Length + composition.Length, line.FontSize)];
         line.Blink(HasFocus);
-        // The caret stays in sight, and a short text at the left.
+        // Keeps the caret in sight, and a short text at the left.
         var room = Width - 2 * look.Edge - Line.CaretWidth;
         line.X = Math.Clamp(line.X, Math.Min(0, room - line.Caret), Math.Min(0, room - line.Caret) + Math.Min(line.Caret, room));
         if (WidthOf(line.Text) <= room) line.X = look.IsCentred ? (room + Line.CaretWidth - WidthOf(line.Text)) / 2 : 0;
@@ -192,7 +192,7 @@ public class TextField : Control
 
     private float WidthOf(string text) => lettering.WidthOf(text, line.FontSize);
 
-    /// <summary>The written text with its marks.</summary>
+    /// <summary>The text with its caret and selection.</summary>
     private sealed class Line : Node
     {
         public const float CaretWidth = 5;
@@ -206,7 +206,7 @@ public class TextField : Control
 
         public (float From, float To)[] Selection { get; set => Set(ref field, value); } = [];
 
-        public (float From, float To)[] Proposal { get; set => Set(ref field, value); } = [];
+        public (float From, float To)[] Composition { get; set => Set(ref field, value); } = [];
 
         private readonly Label label;
         private Motion? blinking;
@@ -222,7 +222,7 @@ public class TextField : Control
             label.Wraps = false;
         }
 
-        /// <summary>Starts with the caret in sight, so that it can be followed while it moves.</summary>
+        /// <summary>Starts with a visible caret, so that the player can follow it while it moves.</summary>
         public void Blink(bool isOn)
         {
             blinking?.Stop();
@@ -232,11 +232,11 @@ public class TextField : Control
 
         protected override void Paint(Painter painter)
         {
-            var canvas = painter.Aim();
+            var canvas = painter.LocalCanvas();
             var top = Height / 2 - FontSize * 0.6f;
             var foot = Height / 2 + FontSize * 0.6f;
             foreach (var (from, to) in Selection) canvas.DrawRect(new SKRect(from, top, to, foot).Standardized, painter.Fill(Marked));
-            foreach (var (from, to) in Proposal)
+            foreach (var (from, to) in Composition)
                 canvas.DrawRect(new SKRect(from, foot - 6, to, foot - 2).Standardized, painter.Fill(label.Colour));
             if (isCaretShown) canvas.DrawRoundRect(new SKRect(Caret, top, Caret + FontSize / 10, foot), 2, 2, painter.Fill(label.Colour));
         }

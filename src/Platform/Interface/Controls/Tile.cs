@@ -3,7 +3,7 @@ using Dornapel.Platform.Art;
 
 namespace Dornapel.Platform.Interface;
 
-/// <summary>A button that is as large as the column or row on it: a card, a line of a menu.</summary>
+/// <summary>A button that is as large as the column or row on it: a card, or a line of a menu.</summary>
 public class Tile : Button
 {
     public Flow Inside { get; }
@@ -21,5 +21,5 @@ public class Tile : Button
         Inside = Content.Add(inside);
     }
 
-    protected internal override void Offer(Vector2 size, float widest) => Inside.Offer(size, widest);
+    protected internal override void Offer(Vector2 size, float maxWidth) => Inside.Offer(size, maxWidth);
 }

@@ -8,7 +8,7 @@ public class Toggle : Control
 {
     public event Action<bool>? Switched;
 
-    /// <summary>Setting it shows the new state; only the player's hand raises <see cref="Switched"/>.</summary>
+    /// <summary>Setting this shows the new state. Only a change by the player raises <see cref="Switched"/>.</summary>
     public bool IsOn
     {
         get;
@@ -21,7 +21,11 @@ public class Toggle : Control
                 on.FadeTo(value ? 1 : 0, 0.12);
                 off.FadeTo(value ? 0 : 1, 0.12);
             }
-            else (on.Opacity, off.Opacity) = value ? (1, 0) : (0, 1);
+            else
+            {
+                on.Opacity = value ? 1 : 0;
+                off.Opacity = value ? 0 : 1;
+            }
         }
     }
 
@@ -39,7 +43,7 @@ public class Toggle : Control
         Sound = "ButtonClick";
     }
 
-    /// <summary>Does what a press does.</summary>
+    /// <summary>Does the same as a press by the player.</summary>
     public void Switch()
     {
         if (!IsEnabled) return;

@@ -2,19 +2,19 @@ using Dornapel.Platform.Input;
 
 namespace Dornapel.Platform.Interface;
 
-/// <summary>A place that can be pressed and has no look of its own: over a picture, or over everything.</summary>
+/// <summary>An invisible area that can be pressed: over a picture, or over everything.</summary>
 public class TouchAreaDetector : Control
 {
-    /// <summary>A finger has come down on it.</summary>
+    /// <summary>Raised when a finger comes down on the area.</summary>
     public event Action? Touched;
 
-    /// <summary>That finger has gone up on it.</summary>
+    /// <summary>Raised when that finger goes up on the area.</summary>
     public event Action? Pressed;
 
-    /// <summary>Enter and Space press it.</summary>
+    /// <summary>Whether Enter and Space press the area.</summary>
     public bool IsMain { get; init; }
 
-    /// <summary>A finger that came down on it is still down.</summary>
+    /// <summary>Whether a finger that came down on the area is still down.</summary>
     public bool IsInTouchable { get; private set; }
 
     public void Press()

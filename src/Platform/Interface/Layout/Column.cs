@@ -3,21 +3,21 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Platform.Interface;
 
-/// <summary>Its children one below the other: <c>new Column(Gap.Small, picture, caption)</c>.</summary>
+/// <summary>Places its children one below the other: <c>new Column(Gap.Small, picture, caption)</c>.</summary>
 public class Column(float spacing, params IEnumerable<Node?> children) : Flow(spacing, children)
 {
-    private protected override Vector2 Measure(List<Node> children, Vector2 room, float widest)
+    private protected override Vector2 Measure(List<Node> children, Vector2 room, float maxWidth)
     {
         var growing = room.Y > 0 ? children.FindAll(child => child.FillsHeight || child is Spacer { Pushes: true }) : [];
-        var width = widest;
+        var width = maxWidth;
         if (width == 0)
         {
             foreach (var child in children.Where(child => !child.FillsWidth)) child.Offer(default, 0);
             width = children.Where(child => !child.FillsWidth).Select(child => child.Width).DefaultIfEmpty().Max();
         }
-        foreach (var child in children.Except(growing)) child.Offer(new(child.FillsWidth ? width : 0, 0), widest);
+        foreach (var child in children.Except(growing)) child.Offer(new(child.FillsWidth ? width : 0, 0), maxWidth);
         var left = room.Y - Gaps(children.Count) - children.Except(growing).Sum(child => child.Height);
-        foreach (var child in growing) child.Offer(new(child.FillsWidth ? width : 0, Math.Max(1, left / growing.Count)), widest);
+        foreach (var child in growing) child.Offer(new(child.FillsWidth ? width : 0, Math.Max(1, left / growing.Count)), maxWidth);
         return new(
             children.Select(child => child.Width).DefaultIfEmpty().Max(), children.Sum(child => child.Height) + Gaps(children.Count));
     }
@@ -27,7 +27,7 @@ public class Column(float spacing, params IEnumerable<Node?> children) : Flow(sp
         var y = Aligned(room - needed).Y;
         foreach (var child in children)
         {
-            Stand(child, new(Aligned(room - child.Size).X, y));
+            PutAt(child, new(Aligned(room - child.Size).X, y));
             y += child.Height + Spacing;
         }
     }

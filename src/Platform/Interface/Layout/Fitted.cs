@@ -3,7 +3,9 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Platform.Interface;
 
-/// <summary>As large as its child, which it scales down as one piece where that is larger than the room.</summary>
+/// <summary>
+/// Scales its child down as a whole if it is larger than the given room. The node itself is as large as the scaled child.
+/// </summary>
 public sealed class Fitted : Node
 {
     public override Vector2 Size
@@ -28,7 +30,7 @@ public sealed class Fitted : Node
         Add(child).Anchor = new(0.5f);
     }
 
-    protected internal override void Offer(Vector2 size, float widest)
+    protected internal override void Offer(Vector2 size, float maxWidth)
     {
     }
 }

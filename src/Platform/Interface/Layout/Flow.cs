@@ -5,35 +5,34 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Platform.Interface;
 
 /// <summary>
-/// What <see cref="Column"/> and <see cref="Row"/> share. It is as large as its children need, unless it is given a width or a
-/// height; hidden children take no room. Where the width is known, labels inside keep within it by themselves.
+/// The base of <see cref="Column"/> and <see cref="Row"/>. A flow is as large as its children need, unless it is given a width or a
+/// height. Hidden children take no room. Where the width is known, labels inside keep within it by themselves.
 /// </summary>
 public abstract class Flow : Node
 {
-    /// <summary>Between one child and the next.</summary>
+    /// <summary>The distance between two children.</summary>
     public float Spacing { get; set => Reset(ref field, value); }
 
     public Edges Padding { get; set => Reset(ref field, value); }
 
-    /// <summary>Where children stand that leave some width free.</summary>
+    /// <summary>The alignment of children that are narrower than the flow.</summary>
     public Align Align { get; set => Reset(ref field, value); }
 
-    /// <summary>Where children stand that leave some height free.</summary>
+    /// <summary>The alignment of children that are shorter than the flow.</summary>
     public Gravity Gravity { get; set => Reset(ref field, value); }
 
-    /// <summary>It grows no wider than this; 0: as wide as it likes.</summary>
-    public float Widest { get; set => Reset(ref field, value); }
+    /// <summary>0 for no limit.</summary>
+    public float MaxWidth { get; set => Reset(ref field, value); }
 
-    /// <summary>It is at least so large.</summary>
-    public Vector2 Least { get; set => Reset(ref field, value); }
+    public Vector2 MinSize { get; set => Reset(ref field, value); }
 
-    /// <summary>A picture cut in nine that lies behind the children and their padding.</summary>
+    /// <summary>A picture, cut in nine, behind the children and their padding.</summary>
     public Picture? Ground { get; set => Set(ref field, value); }
 
-    /// <summary>A plain colour that lies there, with corners of <see cref="Node.Corner"/>.</summary>
+    /// <summary>A plain colour behind the children, with corners of <see cref="Node.Corner"/>.</summary>
     public Colour Fill { get; set => Set(ref field, value); }
 
-    /// <summary>The line round that colour.</summary>
+    /// <summary>The colour of a line around the edge.</summary>
     public Colour Border { get; set => Set(ref field, value); }
 
     public override float Width { set => Reset(ref given, given with { X = value }); }
@@ -45,17 +44,17 @@ public abstract class Flow : Node
     {
         get
         {
-            Settle();
+            UpdateLayout();
             return size;
         }
         set => Reset(ref given, value);
     }
 
-    private (Vector2 Size, float Widest) offer;
+    private (Vector2 Size, float MaxWidth) offer;
     private Vector2 given;
     private Vector2 size;
-    private bool isSettled;
-    private bool isSettling;
+    private bool isLaidOut;
+    private bool isLayingOut;
 
     private protected Flow(float spacing, IEnumerable<Node?> children)
     {
@@ -63,26 +62,26 @@ public abstract class Flow : Node
         Put(children);
     }
 
-    /// <summary>Adds several children. A null among them is passed over: <c>isRich ? button : null</c>.</summary>
+    /// <summary>Adds several children, and skips null: <c>isRich ? button : null</c>.</summary>
     public void Put(params IEnumerable<Node?> children)
     {
         foreach (var child in children)
             if (child is not null) Add(child);
     }
 
-    /// <summary>Removes for good all children that do not float, and puts others in their place.</summary>
+    /// <summary>Removes all children except floating ones for good, and adds others.</summary>
     public void Refill(params IEnumerable<Node?> children)
     {
         foreach (var child in Children.Where(child => !child.Floats).ToList()) child.Remove();
         Put(children);
     }
 
-    protected internal override void Offer(Vector2 size, float widest) => Reset(ref offer, (size, widest));
+    protected internal override void Offer(Vector2 size, float maxWidth) => Reset(ref offer, (size, maxWidth));
 
     protected override void ChildResized()
     {
-        if (isSettling) return;
-        isSettled = false;
+        if (isLayingOut) return;
+        isLaidOut = false;
         Resized();
     }
 
@@ -93,24 +92,24 @@ public abstract class Flow : Node
         if (Ground is { } ground) Panel.Draw(painter, ground, Size);
         var corner = Math.Min(Corner, Math.Min(Width, Height) / 2);
         if (Fill.Alpha > 0) painter.DrawBox(Fill, default, Size, corner);
-        if (Border.Alpha > 0) painter.Aim().DrawRoundRect(0, 0, Width, Height, corner, corner, painter.Line(Border, 4));
+        if (Border.Alpha > 0) painter.LocalCanvas().DrawRoundRect(0, 0, Width, Height, corner, corner, painter.Line(Border, 4));
     }
 
-    /// <summary>Gives the children their sizes.</summary>
-    /// <param name="room">What there is inside the padding; a part that is 0 follows the children.</param>
-    /// <param name="widest">What they should keep within; 0: nothing.</param>
-    /// <returns>What they need together.</returns>
-    private protected abstract Vector2 Measure(List<Node> children, Vector2 room, float widest);
+    /// <summary>Sets the sizes of the children.</summary>
+    /// <param name="room">The size inside the padding. A part that is 0 follows the children.</param>
+    /// <param name="maxWidth">The width that the children should keep within; 0 for no limit.</param>
+    /// <returns>The size that the children need together.</returns>
+    private protected abstract Vector2 Measure(List<Node> children, Vector2 room, float maxWidth);
 
-    /// <summary>Gives the children their places, by <see cref="Stand"/>.</summary>
+    /// <summary>Sets the places of the children, by <see cref="PutAt"/>.</summary>
     private protected abstract void Arrange(List<Node> children, Vector2 room, Vector2 needed);
 
-    /// <summary>Where a thing begins that leaves so much of its room free.</summary>
+    /// <summary>The corner of something that leaves this much of its room free.</summary>
     private protected Vector2 Aligned(Vector2 free) => free * new Vector2(
         Align switch { Align.Left => 0, Align.Right => 1, _ => 0.5f },
         Gravity switch { Gravity.Top => 0, Gravity.Bottom => 1, _ => 0.5f });
 
-    private protected void Stand(Node child, Vector2 corner) =>
+    private protected void PutAt(Node child, Vector2 corner) =>
         child.Place = new Vector2(Padding.Left, Padding.Top) + corner + child.Pivot * child.Size - child.Anchor * size;
 
     private protected float Gaps(int count) => Spacing * Math.Max(0, count - 1);
@@ -122,23 +121,24 @@ public abstract class Flow : Node
         ChildResized();
     }
 
-    private void Settle()
+    private void UpdateLayout()
     {
-        if (isSettling) return;
-        // What holds this one has a say in its width.
-        (Parent as Flow)?.Settle();
-        if (isSettled) return;
-        isSettling = true;
+        if (isLayingOut) return;
+        // The flow around this one may change its width.
+        (Parent as Flow)?.UpdateLayout();
+        if (isLaidOut) return;
+        isLayingOut = true;
         var outer = new Vector2(offer.Size.X > 0 ? offer.Size.X : given.X, offer.Size.Y > 0 ? offer.Size.Y : given.Y);
-        var widest = outer.X > 0 ? outer.X
-            : Widest > 0 && offer.Widest > 0 ? Math.Min(Widest, offer.Widest) : Math.Max(Widest, offer.Widest);
+        var maxWidth = outer.X > 0 ? outer.X
+            : MaxWidth > 0 && offer.MaxWidth > 0 ? Math.Min(MaxWidth, offer.MaxWidth) : Math.Max(MaxWidth, offer.MaxWidth);
         var children = Children.Where(child => child is { IsVisible: true, Floats: false }).ToList();
-        var needed = Measure(children, new(Inside(outer.X, Padding.Sum.X), Inside(outer.Y, Padding.Sum.Y)), Inside(widest, Padding.Sum.X));
-        var own = Vector2.Max(needed + Padding.Sum, Least);
+        var room = new Vector2(Inside(outer.X, Padding.Sum.X), Inside(outer.Y, Padding.Sum.Y));
+        var needed = Measure(children, room, Inside(maxWidth, Padding.Sum.X));
+        var own = Vector2.Max(needed + Padding.Sum, MinSize);
         size = new(outer.X > 0 ? outer.X : own.X, outer.Y > 0 ? outer.Y : own.Y);
         Arrange(children, size - Padding.Sum, needed);
-        isSettled = true;
-        isSettling = false;
+        isLaidOut = true;
+        isLayingOut = false;
 
         static float Inside(float length, float padding) => length > 0 ? Math.Max(1, length - padding) : 0;
     }

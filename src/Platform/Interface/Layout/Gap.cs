@@ -1,6 +1,6 @@
 namespace Dornapel.Platform.Interface;
 
-/// <summary>All the distances that screens use.</summary>
+/// <summary>The distances that screens use.</summary>
 public static class Gap
 {
     public const float None = 0;
@@ -11,12 +11,12 @@ public static class Gap
     /// <summary>Between a picture and its words; between the rows of a list.</summary>
     public const float Small = 16;
 
-    /// <summary>Between the parts of a dialog; inside a card.</summary>
+    /// <summary>Between the parts of a panel; inside a card.</summary>
     public const float Medium = 28;
 
     /// <summary>Between groups; from a page's edge.</summary>
     public const float Large = 44;
 
-    /// <summary>From a dialog's edge.</summary>
+    /// <summary>From a panel's edge.</summary>
     public const float Huge = 70;
 }

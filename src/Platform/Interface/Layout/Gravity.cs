@@ -1,6 +1,6 @@
 namespace Dornapel.Platform.Interface;
 
-/// <summary>Where things stand that are lower than their room.</summary>
+/// <summary>The vertical alignment of things that are shorter than their room.</summary>
 public enum Gravity
 {
     Middle,

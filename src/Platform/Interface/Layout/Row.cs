@@ -3,29 +3,29 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Platform.Interface;
 
-/// <summary>Its children side by side: <c>new Row(Gap.Small, icon, name, new Spacer(), button)</c>.</summary>
+/// <summary>Places its children side by side: <c>new Row(Gap.Small, icon, name, new Spacer(), button)</c>.</summary>
 public class Row(float spacing, params IEnumerable<Node?> children) : Flow(spacing, children)
 {
-    /// <summary>What does not fit into the width goes on in a line below.</summary>
+    /// <summary>Whether children that don't fit into the width continue on a line below.</summary>
     public bool Wraps { get; set => Reset(ref field, value); }
 
-    /// <summary>After so many children a new line begins; 0: there is no such number.</summary>
-    public int PerLine { get; set => Reset(ref field, value); }
+    /// <summary>The maximum number of children on a line; 0 for no limit.</summary>
+    public int MaxPerLine { get; set => Reset(ref field, value); }
 
     private readonly List<List<Node>> lines = [];
 
-    private protected override Vector2 Measure(List<Node> children, Vector2 room, float widest)
+    private protected override Vector2 Measure(List<Node> children, Vector2 room, float maxWidth)
     {
         lines.Clear();
         foreach (var child in children)
         {
-            if (widest == 0 || !Grows(child)) child.Offer(default, widest);
-            var isFull = lines.Count == 0 || lines[^1].Count == PerLine
-                || (Wraps && widest > 0 && !Grows(child) && WidthOf(lines[^1]) + Spacing + child.Width > widest + 0.5f);
+            if (maxWidth == 0 || !Grows(child)) child.Offer(default, maxWidth);
+            var isFull = lines.Count == 0 || lines[^1].Count == MaxPerLine
+                || (Wraps && maxWidth > 0 && !Grows(child) && WidthOf(lines[^1]) + Spacing + child.Width > maxWidth + 0.5f);
             if (isFull) lines.Add([]);
             lines[^1].Add(child);
         }
-        foreach (var line in lines) Share(line, lines.Count == 1 ? room.Y : 0, widest);
+        foreach (var line in lines) Share(line, lines.Count == 1 ? room.Y : 0, maxWidth);
         return new(lines.Select(WidthOf).DefaultIfEmpty().Max(), lines.Sum(HeightOf) + Gaps(lines.Count));
     }
 
@@ -38,7 +38,7 @@ public class Row(float spacing, params IEnumerable<Node?> children) : Flow(spaci
             var x = Aligned(room - size).X;
             foreach (var child in line)
             {
-                Stand(child, new(x, y + Aligned(size - child.Size).Y));
+                PutAt(child, new(x, y + Aligned(size - child.Size).Y));
                 x += child.Width + Spacing;
             }
             y += size.Y + Spacing;
@@ -51,21 +51,21 @@ public class Row(float spacing, params IEnumerable<Node?> children) : Flow(spaci
 
     private float WidthOf(List<Node> line) => line.Sum(child => child.Width) + Gaps(line.Count);
 
-    private void Share(List<Node> line, float height, float widest)
+    private void Share(List<Node> line, float height, float maxWidth)
     {
-        var growing = widest > 0 ? line.FindAll(Grows) : [];
+        var growing = maxWidth > 0 ? line.FindAll(Grows) : [];
         var others = line.Except(growing).ToList();
-        var left = widest - Gaps(line.Count) - others.Sum(child => child.Width);
-        var narrowed = widest > 0 && left < 0 ? Narrow(others, ref left) : [];
+        var left = maxWidth - Gaps(line.Count) - others.Sum(child => child.Width);
+        var narrowed = maxWidth > 0 && left < 0 ? Narrow(others, ref left) : [];
         var share = Math.Max(1, left / Math.Max(1, growing.Count));
-        foreach (var child in growing) child.Offer(new(share, 0), widest);
+        foreach (var child in growing) child.Offer(new(share, 0), maxWidth);
         if (height == 0)
             height = line.Where(child => !child.FillsHeight || child is Flow).Select(child => child.Height).DefaultIfEmpty().Max();
         foreach (var child in line.Where(child => child.FillsHeight))
-            child.Offer(new(growing.Contains(child) ? share : 0, height), narrowed.GetValueOrDefault(child, widest));
+            child.Offer(new(growing.Contains(child) ? share : 0, height), narrowed.GetValueOrDefault(child, maxWidth));
     }
 
-    /// <summary>Words give way where a line is too long, the longest most.</summary>
+    /// <summary>Makes texts narrower if a line is too long, the longest most.</summary>
     private static Dictionary<Node, float> Narrow(List<Node> line, ref float left)
     {
         var widths = new Dictionary<Node, float>();

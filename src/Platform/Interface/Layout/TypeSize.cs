@@ -1,9 +1,9 @@
 namespace Dornapel.Platform.Interface;
 
-/// <summary>All the sizes in which screens write.</summary>
+/// <summary>The type sizes that screens use.</summary>
 public static class TypeSize
 {
-    /// <summary>The least that can be read in a small window: a badge, a date.</summary>
+    /// <summary>The smallest size that can be read in a small window: a badge, a date.</summary>
     public const float Tiny = 30;
 
     /// <summary>A second line, a chip.</summary>
@@ -15,7 +15,7 @@ public static class TypeSize
     /// <summary>A name, an amount, the head of a card.</summary>
     public const float Large = 56;
 
-    /// <summary>The head of a dialog or page.</summary>
+    /// <summary>The head of a panel or page.</summary>
     public const float Title = 84;
 
     /// <summary>The one figure or word that a screen is about.</summary>

@@ -1,8 +1,8 @@
 namespace Dornapel.Platform.Interface;
 
 /// <summary>
-/// Where the lines of a long list begin. Every line counts as high as the first that was measured, until it is measured itself;
-/// the differences are summed up in a binary indexed tree, so that no question takes longer in a longer list.
+/// The tops of the lines in a long list. A line that has not been measured yet counts as high as the first one that was. The
+/// differences are summed up in a binary indexed tree, so that a long list takes hardly longer than a short one.
 /// </summary>
 internal sealed class LineTops(float gap)
 {
@@ -42,7 +42,7 @@ internal sealed class LineTops(float gap)
 
     public float HeightOf(int line) => (usual ?? FirstGuess) + extras[line];
 
-    /// <returns>By how much the line has grown.</returns>
+    /// <returns>The growth of the line.</returns>
     public float Set(int line, float height)
     {
         usual ??= height;
@@ -52,7 +52,7 @@ internal sealed class LineTops(float gap)
         return growth;
     }
 
-    /// <summary>The last line that begins at or above a place.</summary>
+    /// <summary>Returns the last line that begins at or above a place.</summary>
     public int At(float y)
     {
         var low = 0;
@@ -60,7 +60,8 @@ internal sealed class LineTops(float gap)
         while (low < high)
         {
             var middle = (low + high + 1) / 2;
-            (low, high) = this[middle] <= y ? (middle, high) : (low, middle - 1);
+            if (this[middle] <= y) low = middle;
+            else high = middle - 1;
         }
         return low;
     }

@@ -3,18 +3,18 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Platform.Interface;
 
-/// <summary>What a long list scrolls. When a row has changed its height, it has the list laid anew before anybody looks.</summary>
+/// <summary>The content of a long list. When a row has changed its height, the list is laid out again before anything reads it.</summary>
 internal sealed class ListSheet : Node
 {
     public bool IsStale { get; set; }
 
-    public Action? Lay { get; set; }
+    public Action? LayOut { get; set; }
 
     public override IReadOnlyList<Node> Children
     {
         get
         {
-            Settle();
+            UpdateLayout();
             return base.Children;
         }
     }
@@ -23,17 +23,17 @@ internal sealed class ListSheet : Node
     {
         get
         {
-            Settle();
+            UpdateLayout();
             return base.Size;
         }
     }
 
     protected override void ChildResized() => IsStale = true;
 
-    private void Settle()
+    private void UpdateLayout()
     {
-        // The list has its own size from the column in which it stands.
+        // Reading the size of the column around the list gives the list its own size.
         _ = Parent?.Parent?.Size;
-        if (IsStale) Lay?.Invoke();
+        if (IsStale) LayOut?.Invoke();
     }
 }

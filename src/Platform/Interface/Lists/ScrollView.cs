@@ -5,36 +5,39 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Platform.Interface;
 
-/// <summary>A window on something longer. It runs on after a push, gives way a little at its ends, and turns with the wheel.</summary>
+/// <summary>
+/// A window on content that is longer than itself. The content runs on after a push, gives way a little at its ends, and follows the
+/// mouse wheel.
+/// </summary>
 public class ScrollView : Control
 {
-    /// <summary>How long a push lasts: after so many seconds a bit more than a third of its speed is left.</summary>
+    /// <summary>The time in seconds in which a push loses almost two thirds of its speed.</summary>
     private const float Glide = 0.35f;
-    private const float StandsStill = 25;
-    private const float Fastest = 9000;
+    private const float MinSpeed = 25;
+    private const float MaxSpeed = 9000;
     private const float Stiffness = 13;
     private const float WheelStep = 170;
 
-    /// <summary>What can be moved about. Its size says how far.</summary>
+    /// <summary>The node that scrolls. Its size decides how far.</summary>
     public Node Content { get; }
 
     public bool IsHorizontal { get; init; }
 
-    /// <summary>Over so much of its edge fades what goes on beyond it.</summary>
+    /// <summary>The length over which the content fades out at an edge that has more behind it.</summary>
     public float SoftEdge { get; init; } = 44;
 
-    /// <summary>It comes to rest only after whole steps of this length, or at an end. 0: anywhere.</summary>
+    /// <summary>The content comes to rest only at multiples of this length, or at an end. 0 allows any place.</summary>
     public float Step { get; init; }
 
-    /// <summary>It can be pulled even when all of its content is seen.</summary>
+    /// <summary>Whether the content can be pulled even when all of it is visible.</summary>
     public bool AlwaysGivesWay { get; set; }
 
-    /// <summary>How far the content is pushed on, from 0 to <see cref="End"/>; a little more or less while it gives way.</summary>
+    /// <summary>The scrolled distance, from 0 to <see cref="End"/>; a little less or more while the content gives way.</summary>
     public float Offset
     {
         get
         {
-            // Asked for its size, the content may find that it has to move.
+            // This comes first, because the content may move when its size is read.
             var end = End;
             return isHeld || motion is { IsRunning: true } ? offset : Math.Clamp(offset, 0, end);
         }
@@ -47,7 +50,7 @@ public class ScrollView : Control
 
     public float End => Math.Max(0, Along(Content.Size) - Along(Size));
 
-    /// <summary>It shows another part of the content: the moment to fetch more, or to show a way back.</summary>
+    /// <summary>Raised when the content has moved: the moment to fetch more, or to show a way back.</summary>
     public event Action? Scrolled;
 
     public override Vector2 Size
@@ -76,7 +79,7 @@ public class ScrollView : Control
         Add(new SoftEdges(this));
     }
 
-    /// <summary>Moves there smoothly.</summary>
+    /// <summary>Scrolls there smoothly.</summary>
     public void ScrollTo(float to, double seconds = 0.3)
     {
         goal = Math.Clamp(to, 0, End);
@@ -84,7 +87,7 @@ public class ScrollView : Control
         var rest = WholeSteps(to);
         var isEnd = rest >= End;
         var isStart = rest <= 0;
-        // The ends of a long list are found out on the way.
+        // The end of a long list may change on the way, as its rows are measured.
         Run(seconds, t => float.Lerp(from, isStart ? -drift : (isEnd ? End : Step > 0 ? rest : goal) - drift, (float)t), AutoEase.QuadOut);
     }
 
@@ -115,7 +118,7 @@ public class ScrollView : Control
         trail.RemoveAll(point => point.Time < Clock.Now - 0.1);
         var seconds = trail.Count > 1 ? Math.Max(Clock.Now - trail[0].Time, Clock.Frame) : 0;
         var speed = seconds > 0 ? (float)((trail[0].Place - trail[^1].Place) / seconds) : 0;
-        RunOut(Math.Clamp(speed, -Fastest, Fastest));
+        RunOut(Math.Clamp(speed, -MaxSpeed, MaxSpeed));
     }
 
     protected internal override void PressBreaks()
@@ -158,12 +161,14 @@ public class ScrollView : Control
         else if (to > Along(Size)) ScrollTo(Offset + to - Along(Size) + edge);
     }
 
-    /// <summary>Content has come to another place in the window.</summary>
+    /// <summary>Called when the content has moved.</summary>
     protected virtual void Moved()
     {
     }
 
-    /// <summary>What lies before the window has grown by so much: all that is seen stays where it is, and moves on as it did.</summary>
+    /// <summary>
+    /// Makes up for content before the window that has grown by this length. Everything visible stays in place, and keeps moving as before.
+    /// </summary>
     private protected void Shift(float by)
     {
         offset += by;
@@ -173,7 +178,7 @@ public class ScrollView : Control
         Content.Place = IsHorizontal ? new(-offset, 0) : new(0, -offset);
     }
 
-    /// <summary>The content may have become shorter.</summary>
+    /// <summary>Scrolls back if the content has become shorter.</summary>
     private protected void KeepInside()
     {
         if (offset != Offset) Show(Offset);
@@ -196,7 +201,7 @@ public class ScrollView : Control
 
     private float Along(Vector2 vector) => IsHorizontal ? vector.X : vector.Y;
 
-    /// <summary>Beyond an end the finger pulls ever harder for ever less.</summary>
+    /// <summary>Beyond an end, the further the finger pulls, the less the content follows.</summary>
     private float GiveWay(float wanted)
     {
         var inside = Math.Clamp(wanted, 0, End);
@@ -219,8 +224,8 @@ public class ScrollView : Control
             if (MathF.Abs(rest - from) >= 1) ScrollTo(rest);
             return;
         }
-        if (MathF.Abs(speed) < StandsStill) return;
-        var seconds = Glide * MathF.Log(MathF.Abs(speed) / StandsStill);
+        if (MathF.Abs(speed) < MinSpeed) return;
+        var seconds = Glide * MathF.Log(MathF.Abs(speed) / MinSpeed);
         end = speed > 0 ? End : 0;
         var share = (end - from) / (speed * Glide);
         if (share < 1) seconds = Math.Min(seconds, -Glide * MathF.Log(1 - share));

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Dornapel.Platform.Interface;
 
-/// <summary>Lets what leaves a scroll view fade away at the edge behind which there is more.</summary>
+/// <summary>Fades out the content of a scroll view at each edge that has more behind it.</summary>
 internal sealed class SoftEdges : Node
 {
     private static readonly SKColor[] Colours = [SKColors.Transparent, SKColors.White];
@@ -16,13 +16,13 @@ internal sealed class SoftEdges : Node
         Pivot = default;
     }
 
-    /// <summary>Collects what is drawn from here on, until this node takes its edges away.</summary>
-    public static void Begin(Painter painter) => painter.Aim().SaveLayer();
+    /// <summary>Starts the layer that this node fades at its edges.</summary>
+    public static void Begin(Painter painter) => painter.LocalCanvas().SaveLayer();
 
     protected override void Paint(Painter painter)
     {
         if (view.End <= 0) return;
-        var canvas = painter.Aim();
+        var canvas = painter.LocalCanvas();
         using var paint = new SKPaint { BlendMode = SKBlendMode.DstIn };
         var end = view.IsHorizontal ? new SKPoint(view.Width, 0) : new SKPoint(0, view.Height);
         Fade(canvas, paint, new(0, 0), end, Math.Min(view.SoftEdge, view.Offset));
@@ -36,7 +36,7 @@ internal sealed class SoftEdges : Node
         var inner = new SKPoint(edge.X + (towards.X - edge.X) * depth / length, edge.Y + (towards.Y - edge.Y) * depth / length);
         using var shader = SKShader.CreateLinearGradient(edge, inner, Colours, SKShaderTileMode.Clamp);
         paint.Shader = shader;
-        // A little beyond the edge, so that no half covered pixel is left there.
+        // A little beyond the edge, so that no half-covered pixel is left there.
         var outer = edge + new SKPoint((edge.X - inner.X) * 4 / depth, (edge.Y - inner.Y) * 4 / depth);
         var far = inner + (view.IsHorizontal ? new SKPoint(0, view.Height) : new SKPoint(view.Width, 0));
         canvas.DrawRect(new SKRect(outer.X, outer.Y, far.X, far.Y).Standardized, paint);

@@ -4,15 +4,15 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Platform.Interface;
 
 /// <summary>
-/// A list of any length that has no more rows than can be seen: a row that leaves at one end comes back at the other with
-/// another item. A row is as high as it turns out when it is filled; rows that nobody has seen yet are guessed at.
+/// A list of any length that has no more rows than can be seen. A row that leaves at one end comes back at the other with another item.
+/// The height of a row is measured when it is filled, and estimated before.
 /// </summary>
 public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where TRow : Node
 {
-    /// <summary>The rows have been put in their places anew.</summary>
-    public event Action? Laid;
+    /// <summary>Raised when the rows have been put in their places again.</summary>
+    public event Action? LaidOut;
 
-    /// <summary>Set it again, even the same list, when anything in it has changed.</summary>
+    /// <summary>Set this again when anything in the list has changed, even if it is the same list.</summary>
     public IReadOnlyList<TItem> Items
     {
         get => items;
@@ -27,22 +27,24 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
             if (now >= 0) Shift(TopOf(now) - seen!.Node.Y);
             Empty?.IsVisible = items.Length == 0;
             seeks = StaysAtEnd && isAtEnd ? (items.Length - 1, 1) : seeks;
-            Lay();
+            LayOut();
         }
     }
 
     /// <summary>More than 1 makes a grid.</summary>
     public int ColoumnCount { get; init; } = 1;
 
-    /// <summary>As a chat: it begins at its end and follows it; whoever has scrolled back keeps their place when items come.</summary>
+    /// <summary>
+    /// For chats: the list begins at its end and follows it. If the player has scrolled back, new items don't move what they are reading.
+    /// </summary>
     public bool StaysAtEnd { get; init; }
 
     public Edges Padding { get; set; }
 
-    /// <summary>Stands above the first row and scrolls with it.</summary>
+    /// <summary>A node above the first row that scrolls with the rows.</summary>
     public Node? Header { get; init => field = value is null ? null : Content.Add(value); }
 
-    /// <summary>Stands in the middle while there are no items.</summary>
+    /// <summary>A node in the middle that is shown while there are no items.</summary>
     public Node? Empty
     {
         get;
@@ -56,7 +58,7 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
         }
     }
 
-    /// <summary>The rows that are in use, from the top, with the numbers of their items.</summary>
+    /// <summary>The rows in use, from the top, with the indices of their items.</summary>
     public IEnumerable<(int Index, TRow Row)> Shown
     {
         get
@@ -74,7 +76,7 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
             if (value == base.Size) return;
             if (StaysAtEnd && Offset >= End - 1) seeks = (items.Length - 1, 1);
             base.Size = value;
-            Lay();
+            LayOut();
         }
     }
 
@@ -88,18 +90,18 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
     private readonly LineTops lines;
     private TItem[] items = [];
     private (int Index, float Share)? seeks;
-    private bool isLaying;
+    private bool isLayingOut;
 
-    /// <summary>A list that fills the room which its column leaves.</summary>
+    /// <summary>Creates a list that fills the room left in its column.</summary>
     /// <param name="make">Makes one more row.</param>
-    /// <param name="setCell">Lets a row show an item, whatever it showed before.</param>
+    /// <param name="setCell">Shows an item in a row, whatever the row showed before.</param>
     public Vexo_VerticleRecyclableScrollView(float gap, Func<TRow> make, Action<TRow, TItem> setCell) : base(new ListSheet())
     {
         lines = new(gap);
         this.make = make;
         this.setCell = setCell;
         FillsWidth = FillsHeight = true;
-        Sheet.Lay = Lay;
+        Sheet.LayOut = LayOut;
     }
 
     public Vexo_VerticleRecyclableScrollView(float width, float height, float gap, Func<TRow> make, Action<TRow, TItem> setCell)
@@ -110,30 +112,31 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
         FillsHeight = false;
     }
 
-    /// <summary>Where an item begins in the content.</summary>
+    /// <summary>The top of an item within the content.</summary>
     public float TopOf(int index) => Start + lines[index / ColoumnCount];
 
-    /// <summary>Brings an item into the window at once, or as soon as the list has a size.</summary>
-    /// <param name="share">0: to its top, 1: to its bottom.</param>
+    /// <summary>Scrolls to an item at once, or as soon as the list has a size.</summary>
+    /// <param name="share">0 aligns the item with the top of the window, 1 with the bottom.</param>
     public void JumpTo(int index, float share = 0.5f)
     {
         seeks = (index, share);
-        Lay();
+        LayOut();
     }
 
-    protected override void Moved() => Lay();
+    protected override void Moved() => LayOut();
 
-    private void Lay()
+    private void LayOut()
     {
-        if (isLaying || Width <= 0 || Height <= 0) return;
-        isLaying = true;
+        if (isLayingOut || Width <= 0 || Height <= 0) return;
+        isLayingOut = true;
         var inner = Width - Padding.Sum.X;
         Empty?.Offer(default, inner);
         Header?.Offer(new(Header.FillsWidth ? inner : 0, 0), inner);
         Header?.Place = new Vector2((Width - Header.Width) / 2, Padding.Top) + Header.Pivot * Header.Size;
         SetViewHeight();
-        // Every line that is measured on the way moves the goal, and the end, a little.
-        for (var (tries, end) = (0, -1f); tries < 6 && end != End; tries++)
+        // Each line that is measured on the way moves the goal, and the end, a little.
+        var end = -1f;
+        for (var tries = 0; tries < 6 && end != End; tries++)
         {
             end = End;
             KeepInside();
@@ -148,15 +151,15 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
             if (row.Index >= 0)
                 row.Node.Place = new(Padding.Left + row.Index % ColoumnCount * (inner + lines.Gap) / ColoumnCount, TopOf(row.Index));
         }
-        isLaying = false;
+        isLayingOut = false;
         Sheet.IsStale = false;
-        Laid?.Invoke();
+        LaidOut?.Invoke();
     }
 
     private float Goal(int index, float share) =>
         float.Lerp(TopOf(index) - Padding.Top, TopOf(index) + lines.HeightOf(index / ColoumnCount) + Padding.Bottom - Height, share);
 
-    /// <summary>Fills the window, outward from a line that was seen before: that one stays where it is.</summary>
+    /// <summary>Fills the window with rows, outward from a line that was visible before, so that this line stays in place.</summary>
     private void CheckForListRecycle()
     {
         if (items.Length == 0) return;
@@ -175,7 +178,7 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
             if (row.Index / ColoumnCount < first || row.Index / ColoumnCount >= last) row.Index = -1;
     }
 
-    /// <returns>How much higher the line is than was thought.</returns>
+    /// <returns>The difference between the line's height and the estimate.</returns>
     private float Show(int line)
     {
         var width = (Width - Padding.Sum.X + lines.Gap) / ColoumnCount - lines.Gap;
@@ -200,7 +203,7 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
         foreach (var other in cells)
         {
             if (other.Index == index) return other;
-            // A row that shows this item already is best: whatever the player does with it goes on.
+            // A row that already shows this item is best, because the player may be using it.
             if (other.Index < 0 && (free is null || (other.Node.IsVisible && other.Holds(item)))) free = other;
         }
         var row = free ?? AddRow();
@@ -220,7 +223,9 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
         return cells[^1];
     }
 
-    /// <summary>A press on one item must never end on another that has taken its place.</summary>
+    /// <summary>
+    /// Cancels all presses in a row that gets another item, because a press must not end on an item that it didn't begin on.
+    /// </summary>
     private static void LetGo(Node node)
     {
         (node as Control)?.PressBreaks();

@@ -9,38 +9,38 @@ using Duende.IdentityModel.OidcClient;
 namespace Dornapel.Platform.Online;
 
 /// <summary>
-/// OpenID Connect as a desktop program does it (RFC 8252): the system's browser, PKCE, and a way back on the loopback address.
-/// The browser waits on that way until <see cref="Tell"/> has the last word.
+/// Signs in with OpenID Connect as a desktop program does (RFC 8252): in the system's browser, with PKCE, and with a redirect to the
+/// loopback address. The browser's request stays open until <see cref="Tell"/> answers it.
 /// </summary>
 internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, Log log)
 {
-    /// <summary>Set when there is no proof; null when the player has given up.</summary>
+    /// <summary>Why there is no proof; null if the player cancelled.</summary>
     public SignInFault? Fault { get; private set; }
 
-    // As long as providers keep their own page open: somebody may have to find his phone.
-    private static readonly TimeSpan Patience = TimeSpan.FromHours(1);
+    // Providers keep their own page open for as long: the player may have to find their phone.
+    private static readonly TimeSpan Timeout = TimeSpan.FromHours(1);
 
     private readonly HttpListener listener = new();
     private HttpListenerResponse? waiting;
 
-    /// <summary>The provider's word on who the player is. The server checks it; the game has no reason to.</summary>
-    /// <param name="asksForAccount">Whoever was signed in in the browser last is not taken for the player.</param>
+    /// <summary>Returns the provider's token, or null after a failure. The server checks the token; the game has no reason to.</summary>
+    /// <param name="asksForAccount">Lets the player choose, instead of taking the account that signed in last in this browser.</param>
     public async Task<Proof?> GetProof(string nonce, bool asksForAccount, CancellationToken cancel)
     {
-        using var patience = CancellationTokenSource.CreateLinkedTokenSource(cancel);
-        patience.CancelAfter(Patience);
+        using var timeout = CancellationTokenSource.CreateLinkedTokenSource(cancel);
+        timeout.CancelAfter(Timeout);
         try
         {
-            var wayBack = $"http://127.0.0.1:{FreePort()}/";
-            listener.Prefixes.Add(wayBack);
+            var redirect = $"http://127.0.0.1:{FreePort()}/";
+            listener.Prefixes.Add(redirect);
             listener.Start();
-            if (await Discover(patience.Token) is not { } published) return null;
+            if (await Discover(timeout.Token) is not { } published) return null;
             var client = new OidcClient(new()
             {
                 Authority = provider.Issuer,
                 ClientId = provider.ClientId,
                 ClientSecret = provider.ClientSecret,
-                RedirectUri = wayBack,
+                RedirectUri = redirect,
                 Scope = "openid email profile",
                 LoadProfile = false,
                 DisablePushedAuthorization = true,
@@ -48,22 +48,22 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
             });
             var parameters = new Parameters { { "nonce", nonce } };
             if (asksForAccount) parameters.Add("prompt", PromptFor(published));
-            var asked = await client.PrepareLoginAsync(parameters, patience.Token);
+            var asked = await client.PrepareLoginAsync(parameters, timeout.Token);
             if (asked.IsError) return Fail(SignInFault.OutOfReach, asked.Error);
-            // The system opens whatever it is given, and this comes from outside.
+            // The system opens whatever it is given, and this address comes from outside.
             var page = new Uri(asked.StartUrl);
             if (page.Scheme != "https" && !(page.Scheme == "http" && page.IsLoopback))
                 return Fail(SignInFault.Failed, "its page is not a safe address");
             openBrowser(page);
-            var answer = await WaitForBrowser(asked.State, patience.Token);
+            var answer = await WaitForBrowser(asked.State, timeout.Token);
             if (answer.QueryString["error"] is { } no)
                 return Fail(SignInFault.Declined, $"{no} {answer.QueryString["error_description"]}");
-            // Or a hostile provider sends the player on to an honest one, and is handed what that one answers.
+            // Otherwise a hostile provider could send the player on to an honest one, and receive the honest one's answer.
             if (answer.QueryString["iss"] is { } issuer && issuer.TrimEnd('/') != provider.Issuer.TrimEnd('/'))
                 return Fail(SignInFault.Failed, $"the answer comes from {issuer}");
-            var result = await client.ProcessResponseAsync(answer.Url!.Query, asked, cancellationToken: patience.Token);
+            var result = await client.ProcessResponseAsync(answer.Url!.Query, asked, cancellationToken: timeout.Token);
             if (result.IsError || result.IdentityToken is null) return Fail(SignInFault.Failed, result.Error);
-            var person = await Describe(client, result, patience.Token);
+            var person = await Describe(client, result, timeout.Token);
             return new(result.IdentityToken, Claim(person, "email"), Claim(person, "name"), Claim(person, "picture"));
         }
         catch (Exception e)
@@ -72,7 +72,7 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
         }
     }
 
-    /// <summary>Shows the player how it has ended, where he is looking, and closes the way back.</summary>
+    /// <summary>Shows the result in the browser, where the player is looking, and stops listening.</summary>
     public void Tell(string words) => Task.Run(() =>
     {
         try
@@ -81,7 +81,7 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
         }
         catch (Exception e) when (e is HttpListenerException or IOException or ObjectDisposedException)
         {
-            log.Debug($"The browser has not waited: {e.Message}");
+            log.Debug($"The browser did not wait for the result: {e.Message}");
         }
         listener.Close();
     });
@@ -89,7 +89,7 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
     private static string PromptFor(DiscoveryDocumentResponse published)
     {
         string[] known = [.. published.PromptValuesSupported ?? []];
-        // Google offers a choice of accounts, and doesn't publish it; the other value it refuses.
+        // Google offers a choice of accounts without publishing it, and refuses the other value.
         var chooses = known.Contains("select_account") || (known.Length == 0 && published.Issuer == "https://accounts.google.com");
         return chooses ? "select_account" : "login";
     }
@@ -113,7 +113,7 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
     private async Task<DiscoveryDocumentResponse?> Discover(CancellationToken cancel)
     {
         using var web = new HttpClient();
-        // Large providers have their pages on other hosts than their name.
+        // Large providers serve their pages from other hosts than their issuer's.
         var request = new DiscoveryDocumentRequest { Address = provider.Issuer, Policy = { ValidateEndpoints = false } };
         var published = await web.GetDiscoveryDocumentAsync(request, cancel);
         if (!published.IsError) return published;
@@ -139,13 +139,13 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
         }
     }
 
-    /// <summary>What the token doesn't say of the player, the provider may say when it is asked.</summary>
+    /// <summary>Asks the provider for the player's details if the token has no name.</summary>
     private async Task<IEnumerable<Claim>> Describe(OidcClient client, LoginResult result, CancellationToken cancel)
     {
         var told = result.User.Claims;
         if (Claim(told, "name") != "" || !client.Options.ProviderInformation.SupportsUserInfo) return told;
         var more = await client.GetUserInfoAsync(result.AccessToken, cancel);
-        if (more.IsError) log.Info($"{provider.Issuer} says nothing more of the player: {more.Error}");
+        if (more.IsError) log.Info($"{provider.Issuer} did not return the details of the player: {more.Error}");
         return more.IsError || Claim(more.Claims, "sub") != Claim(told, "sub") ? told : told.Concat(more.Claims);
     }
 

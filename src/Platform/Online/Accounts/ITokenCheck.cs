@@ -1,11 +1,11 @@
 namespace Dornapel.Platform.Online;
 
-/// <summary>Knows the providers of a server, and whether a token is theirs.</summary>
+/// <summary>Checks the tokens of a server's providers.</summary>
 public interface ITokenCheck
 {
     IReadOnlyList<Provider> Providers { get; }
 
-    /// <summary>Null for a token that is forged, expired, or meant for somebody else. Throws when the provider is out of reach.</summary>
-    /// <param name="device">The secret of the device that shows it.</param>
+    /// <summary>Null for a token that is forged, expired, or meant for somebody else. Throws when the provider can't be reached.</summary>
+    /// <param name="device">The secret of the device that sent the token.</param>
     Task<Identity?> Check(string platform, string token, string device);
 }

@@ -6,11 +6,11 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Platform.Online;
 
 /// <summary>
-/// The secrets of one installation, in files that only its user may read: "account.key" is the local account, and whoever has a
-/// copy of it is that player; "sessions.json" holds the device's own secret and who is signed in where.
+/// The secrets of one installation, in files that only its user may read. "account.key" is the local account: anybody with a copy can
+/// play as that player. "sessions.json" has the device's own secret and the sessions at each host.
 /// </summary>
-/// <param name="folder">Null: in memory.</param>
-/// <param name="accountKey">In the place of the file: two games with the same one have one local account.</param>
+/// <param name="folder">Null keeps the secrets in memory.</param>
+/// <param name="accountKey">Replaces the file. Two games with the same key have the same local account.</param>
 public sealed class Keyring(DataFolder? folder = null, string? accountKey = null)
 {
     private const string KeyFile = "account.key";
@@ -21,8 +21,8 @@ public sealed class Keyring(DataFolder? folder = null, string? accountKey = null
     private JsonObject Held => field ??= folder?.Read(SessionsFile, bytes => JsonNode.Parse(bytes)!.AsObject()) ?? [];
 
     /// <summary>
-    /// The name under which a host's secrets are kept. What was kept before names had a scheme and a port belongs to the first host
-    /// that asks for it, and to no other.
+    /// The name under which a host's secrets are stored. Secrets from before names had a scheme and a port go to the first host that asks
+    /// for them.
     /// </summary>
     internal string NameOf(ICloudHost host)
     {
@@ -36,13 +36,13 @@ public sealed class Keyring(DataFolder? folder = null, string? accountKey = null
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                // It holds for this run, and the next one asks again.
+                // The choice holds for this run, and the next run tries again.
             }
         }
         return Get(heir) == host.Name ? former : host.Name;
     }
 
-    /// <summary>Each host gets a key of its own, so none can play the player at another.</summary>
+    /// <summary>Each host gets a key of its own, so that none can sign in as the player at another.</summary>
     internal string KeyFor(string host)
     {
         key ??= folder?.Read(KeyFile, bytes => Encoding.UTF8.GetString(bytes).Trim());
@@ -63,10 +63,10 @@ public sealed class Keyring(DataFolder? folder = null, string? accountKey = null
 
     internal string? SessionAt(string host) => Get($"session {host}");
 
-    /// <summary>Also after signing out.</summary>
+    /// <summary>Remains after signing out.</summary>
     internal string? LastPlayerAt(string host) => Get($"player {host}");
 
-    /// <summary>Somebody has signed out here, and the next may be somebody else.</summary>
+    /// <summary>A player has signed out here, so the next one may be somebody else.</summary>
     internal bool HasLeft(string host) => SessionAt(host) is null && (Get($"left {host}") ?? LastPlayerAt(host)) is not null;
 
     internal void Keep(string host, Account? account, string? session) =>

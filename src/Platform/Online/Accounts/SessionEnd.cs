@@ -1,11 +1,11 @@
 namespace Dornapel.Platform.Online;
 
-/// <summary>Why a session has ended that its player has not ended himself.</summary>
+/// <summary>Why a session ended although the player did not sign out.</summary>
 public enum SessionEnd
 {
-    /// <summary>It has grown too old, or staff has taken the account off the player.</summary>
+    /// <summary>The session has expired, or staff has taken the account off the player.</summary>
     Over,
 
-    /// <summary>The player has deleted his data since: what is left of it elsewhere is to go too.</summary>
+    /// <summary>The player has deleted their data since. What remains on this device must be deleted too.</summary>
     Deleted,
 }

@@ -1,12 +1,12 @@
 namespace Dornapel.Platform.Online;
 
-/// <summary>Why a sign-in has come to nothing, for the player to read.</summary>
+/// <summary>Why a sign-in failed.</summary>
 public enum SignInFault
 {
     /// <summary>Something went wrong; the log says more.</summary>
     Failed,
 
-    /// <summary>The player, or the provider, has said no in the browser.</summary>
+    /// <summary>The player or the provider has declined in the browser.</summary>
     Declined,
 
     /// <summary>The provider or the server can't be reached.</summary>
@@ -15,9 +15,9 @@ public enum SignInFault
     /// <summary>The provider's certificate is not trusted.</summary>
     Untrusted,
 
-    /// <summary>The server does not believe the provider's word.</summary>
+    /// <summary>The server doesn't accept the provider's token.</summary>
     Refused,
 
-    /// <summary>The account to be added has a game of its own.</summary>
+    /// <summary>The account to be added already has a game of its own.</summary>
     Taken,
 }

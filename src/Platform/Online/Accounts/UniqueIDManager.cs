@@ -3,9 +3,9 @@ using System.Text.Json;
 namespace Dornapel.Platform.Online;
 
 /// <summary>
-/// Draws player ids, binds accounts and devices to them, and hands out sessions. Of every secret it stores only the hash.
+/// Assigns player ids, binds accounts and devices to them, and creates sessions. Only the hashes of secrets are stored.
 /// </summary>
-internal sealed class UniqueIDManager(Keeper keeper)
+internal sealed class UniqueIDManager(LocalHost host)
 {
     private const string Counter = "UniqueIDRoot/UniqueIDDoc";
     private const string UniqueIDDocName = nameof(UniqueIDDocName);
@@ -13,30 +13,32 @@ internal sealed class UniqueIDManager(Keeper keeper)
     private const string Until = "Until";
     private const string Platform = "Platform";
     private const string DeletedAt = nameof(Account.DeletedAt);
-    private const int ShortestSecret = 32;
+    private const int MinSecretLength = 32;
 
-    /// <summary>Then a server sweeps it away. A game by itself never does: its machine's clock may be wrong.</summary>
+    /// <summary>
+    /// A server deletes a session that was not used for so long. A game on its own doesn't, because its device's clock may be wrong.
+    /// </summary>
     private static readonly TimeSpan SessionLife = TimeSpan.FromDays(180);
 
-    // All new players want the same counter: side by side they would only spoil each other's tries.
+    // All new players need the same counter. In parallel, they would only cause each other conflicts.
     private readonly SemaphoreSlim oneAtATime = new(1);
 
-    /// <param name="session">The caller's, if he has one.</param>
-    public async Task<Reply> SignIn(Call.SignIn call, Session? session, Errand errand)
+    /// <param name="session">The caller's session, if there is one.</param>
+    public async Task<Reply> SignIn(Call.SignIn call, Session? session, CallContext context)
     {
         if (await Identify(call) is not { } who) return new(CloudStatus.Refused) { Reason = "The proof is not accepted." };
-        if (call.Adds) return await keeper.Settle(default, inquiry => Add(call, who, session, inquiry), errand);
+        if (call.Adds) return await host.RunTransaction(default, transaction => Add(call, who, session, transaction), context);
         var secret = Secrets.New();
         await oneAtATime.WaitAsync();
         try
         {
-            return await keeper.Settle(default, inquiry =>
+            return await host.RunTransaction(default, transaction =>
             {
-                var known = ConfigureLoginWithUniqueID(call, who, inquiry);
+                var known = ConfigureLoginWithUniqueID(call, who, transaction);
                 var account = known with { Email = who.Email, Name = who.Name, Picture = who.Picture };
-                Prolong(new(account.PlayerId, call.Platform, account.DeletedAt, SessionPath(secret)), inquiry);
+                Prolong(new(account.PlayerId, call.Platform, account.DeletedAt, SessionPath(secret)), transaction);
                 return new(CloudStatus.Done) { Account = account, Session = secret };
-            }, errand);
+            }, context);
         }
         finally
         {
@@ -44,44 +46,44 @@ internal sealed class UniqueIDManager(Keeper keeper)
         }
     }
 
-    /// <summary>The session, or why there is none. One that is used never runs out.</summary>
+    /// <summary>Returns the session, or why there is none. A session that is used never expires.</summary>
     public async Task<(Session? Session, SessionEnd? End)> Resume(string? secret)
     {
-        if (secret is null || await keeper.Store.Read([SessionPath(secret)]) is not [var held]) return default;
+        if (secret is null || await host.Store.Read([SessionPath(secret)]) is not [var held]) return default;
         var session = new Session(held.Text(Player), held.Text(Platform), held.Long(DeletedAt), held.Path);
-        if (EndOf(session, (await keeper.Store.Read([BindingPath(session.Player)])).FirstOrDefault()) is { } end) return (null, end);
-        if (new DateTime(held.Long(Until)) - keeper.Now() < SessionLife / 2)
+        if (EndOf(session, (await host.Store.Read([BindingPath(session.Player)])).FirstOrDefault()) is { } end) return (null, end);
+        if (new DateTime(held.Long(Until)) - host.Now() < SessionLife / 2)
         {
-            await keeper.Settle(default, inquiry =>
+            await host.RunTransaction(default, transaction =>
             {
-                if (inquiry.Before(held.Path) is not null) Prolong(session, inquiry);
+                if (transaction.Before(held.Path) is not null) Prolong(session, transaction);
                 return new(CloudStatus.Done);
             });
         }
         return (session, null);
     }
 
-    /// <summary>Why the session holds no longer; null while it does.</summary>
-    public static SessionEnd? EndOf(Session session, Inquiry inquiry)
+    /// <summary>Returns why the session has ended; null while it is valid.</summary>
+    public static SessionEnd? EndOf(Session session, DocumentTransaction transaction)
     {
-        var held = inquiry.Before(session.Path);
-        var binding = inquiry.Before(BindingPath(session.Player));
+        var held = transaction.Before(session.Path);
+        var binding = transaction.Before(BindingPath(session.Player));
         return EndOf(session, binding) ?? (held is null ? SessionEnd.Over : null);
     }
 
-    /// <summary>All sessions of the player end, and whatever he has played until now is gone.</summary>
-    public static void Delete(string player, Inquiry inquiry)
+    /// <summary>Ends all sessions of the player, and marks all of their progress until now as deleted.</summary>
+    public static void Delete(string player, DocumentTransaction transaction)
     {
-        var binding = inquiry.Before(BindingPath(player));
+        var binding = transaction.Before(BindingPath(player));
         var fields = binding?.ToFields() ?? [];
-        // It also tells one deletion from the next, whatever the clock says.
-        fields[DeletedAt] = Math.Max(inquiry.Now.Ticks, (binding?.Long(DeletedAt) ?? 0) + 1);
-        inquiry.Put(BindingPath(player), fields);
+        // Each deletion needs a later time than the last one, whatever the clock says.
+        fields[DeletedAt] = Math.Max(transaction.Now.Ticks, (binding?.Long(DeletedAt) ?? 0) + 1);
+        transaction.Put(BindingPath(player), fields);
     }
 
-    public Task<Reply> SignOut(string? secret) => keeper.Settle(default, inquiry =>
+    public Task<Reply> SignOut(string? secret) => host.RunTransaction(default, transaction =>
     {
-        if (secret is not null) inquiry.Put(SessionPath(secret), (Document?)null);
+        if (secret is not null) transaction.Put(SessionPath(secret), (Document?)null);
         return new(CloudStatus.Done);
     });
 
@@ -93,85 +95,85 @@ internal sealed class UniqueIDManager(Keeper keeper)
 
     private async Task<Identity?> Identify(Call.SignIn call)
     {
-        if (call.Device.Length < ShortestSecret || call.Proof.Length < ShortestSecret) return null;
+        if (call.Device.Length < MinSecretLength || call.Proof.Length < MinSecretLength) return null;
         if (call.Platform is not (Account.Local or Account.Device))
         {
-            return keeper.Tokens is { } tokens ? await tokens.Check(call.Platform, call.Proof, call.Device) : null;
+            return host.Tokens is { } tokens ? await tokens.Check(call.Platform, call.Proof, call.Device) : null;
         }
-        return keeper.Tokens is { Providers.Count: > 0 } ? null : new(Secrets.Hash(call.Proof), Secrets.Hash(call.Proof));
+        return host.Tokens is { Providers.Count: > 0 } ? null : new(Secrets.Hash(call.Proof), Secrets.Hash(call.Proof));
     }
 
-    private static Account ConfigureLoginWithUniqueID(Call.SignIn call, Identity who, Inquiry inquiry)
+    private static Account ConfigureLoginWithUniqueID(Call.SignIn call, Identity who, DocumentTransaction transaction)
     {
         var device = Secrets.Hash(call.Device);
         var deviceLink = $"_devices/{device}";
         var fingerprint = FingerprintOf(call, who);
-        var ofDevice = BindingOf(inquiry.Before(deviceLink)?.Text(Player), inquiry);
+        var ofDevice = BindingOf(transaction.Before(deviceLink)?.Text(Player), transaction);
         if (ofDevice?.Text(Account.Device) != device) ofDevice = null;
-        // People share machines: what has an account already is never anybody else's.
-        var binding = BindingOf(call, fingerprint, inquiry) ?? (ofDevice is not null && !HasAccount(ofDevice) ? ofDevice : null);
-        var id = binding?.Id ?? GenerateAndGetUniqueId(inquiry);
+        // People share devices, so a player who has an account is never given to another account.
+        var binding = BindingOf(call, fingerprint, transaction) ?? (ofDevice is not null && !HasAccount(ofDevice) ? ofDevice : null);
+        var id = binding?.Id ?? GenerateAndGetUniqueId(transaction);
         var fields = binding?.ToFields() ?? [];
         if (call.Platform != Account.Device)
         {
             fields[call.Platform] = new[] { who.Label };
-            inquiry.Put(AccountPath(fingerprint), new Fields { [Player] = id });
+            transaction.Put(AccountPath(fingerprint), new Fields { [Player] = id });
         }
         fields[Account.Device] = device;
-        inquiry.Put(BindingPath(id), fields);
-        inquiry.Put(deviceLink, new Fields { [Player] = id });
-        if (ofDevice is not null && ofDevice.Id != id) RemovePlatformEntryInServer(ofDevice, inquiry);
+        transaction.Put(BindingPath(id), fields);
+        transaction.Put(deviceLink, new Fields { [Player] = id });
+        if (ofDevice is not null && ofDevice.Id != id) RemovePlatformEntryInServer(ofDevice, transaction);
         return new(id) { IsNew = binding is null, Fingerprint = fingerprint, DeletedAt = binding?.Long(DeletedAt) ?? 0 };
     }
 
-    private static Reply Add(Call.SignIn call, Identity who, Session? session, Inquiry inquiry)
+    private static Reply Add(Call.SignIn call, Identity who, Session? session, DocumentTransaction transaction)
     {
-        if (session is null || BindingOf(session.Player, inquiry) is not { } mine || EndOf(session, inquiry) is not null)
-            return new(CloudStatus.Refused) { Reason = "Only who is signed in can add an account." };
+        if (session is null || BindingOf(session.Player, transaction) is not { } mine || EndOf(session, transaction) is not null)
+            return new(CloudStatus.Refused) { Reason = "Only a player who is signed in can add an account." };
         var fingerprint = FingerprintOf(call, who);
-        if (BindingOf(call, fingerprint, inquiry) is { } his ? his.Id != mine.Id : mine.Has(call.Platform))
+        if (BindingOf(call, fingerprint, transaction) is { } his ? his.Id != mine.Id : mine.Has(call.Platform))
             return new(CloudStatus.Conflict) { Reason = "The account has a game of its own, or the player has one of this platform." };
-        inquiry.Put(AccountPath(fingerprint), new Fields { [Player] = mine.Id });
-        inquiry.Put(mine.Path, new Fields(mine.ToFields()) { [call.Platform] = new[] { who.Label } });
+        transaction.Put(AccountPath(fingerprint), new Fields { [Player] = mine.Id });
+        transaction.Put(mine.Path, new Fields(mine.ToFields()) { [call.Platform] = new[] { who.Label } });
         return new(CloudStatus.Done) { Account = new(mine.Id) { Fingerprint = fingerprint, DeletedAt = mine.Long(DeletedAt) } };
     }
 
     private static string FingerprintOf(Call.SignIn call, Identity who) => Secrets.Hash($"{call.Platform} {who.Subject}");
 
-    /// <summary>Null as well when staff has taken the account off its player: it begins anew.</summary>
-    private static Document? BindingOf(Call.SignIn call, string fingerprint, Inquiry inquiry) =>
-        BindingOf(inquiry.Before(AccountPath(fingerprint))?.Text(Player), inquiry) is { } binding && IsBound(binding, call.Platform)
+    /// <summary>Also null when staff has taken the account off its player: it then gets a new one.</summary>
+    private static Document? BindingOf(Call.SignIn call, string fingerprint, DocumentTransaction transaction) =>
+        BindingOf(transaction.Before(AccountPath(fingerprint))?.Text(Player), transaction) is { } binding && IsBound(binding, call.Platform)
             ? binding : null;
 
-    // Where staff has taken an account off a player, an empty list stays: another's in its place would let the first in again.
+    // Where staff has taken an account off a player, an empty list stays. Another account in its place would let the first in again.
     private static bool IsBound(Document binding, string platform) =>
         binding.Has(platform) && (binding[platform].ValueKind != JsonValueKind.Array || binding[platform].GetArrayLength() > 0);
 
-    private static Document? BindingOf(string? player, Inquiry inquiry) =>
-        DocumentPath.IsName(player) ? inquiry.Before(BindingPath(player!)) : null;
+    private static Document? BindingOf(string? player, DocumentTransaction transaction) =>
+        DocumentPath.IsName(player) ? transaction.Before(BindingPath(player!)) : null;
 
-    /// <summary>The device belongs to this player no more. One who had nothing else is gone.</summary>
-    private static void RemovePlatformEntryInServer(Document binding, Inquiry inquiry)
+    /// <summary>Takes the device off this player. A player who has no account is deleted.</summary>
+    private static void RemovePlatformEntryInServer(Document binding, DocumentTransaction transaction)
     {
         var left = binding.ToFields();
         left.Remove(Account.Device);
-        inquiry.Put(binding.Path, HasAccount(binding) ? binding.With(left) : null);
+        transaction.Put(binding.Path, HasAccount(binding) ? binding.With(left) : null);
     }
 
     private static bool HasAccount(Document binding) => binding.Keys.Any(key => key is not (Account.Device or DeletedAt));
 
-    private static string GenerateAndGetUniqueId(Inquiry inquiry)
+    private static string GenerateAndGetUniqueId(DocumentTransaction transaction)
     {
-        var id = Math.Max(1, inquiry.Before(Counter)?.Long(UniqueIDDocName) ?? 1);
-        while (inquiry.Before(BindingPath($"{id}")) is not null) id++;
-        inquiry.Put(Counter, new Fields { [UniqueIDDocName] = id + 1 });
+        var id = Math.Max(1, transaction.Before(Counter)?.Long(UniqueIDDocName) ?? 1);
+        while (transaction.Before(BindingPath($"{id}")) is not null) id++;
+        transaction.Put(Counter, new Fields { [UniqueIDDocName] = id + 1 });
         return $"{id}";
     }
 
-    private static void Prolong(Session session, Inquiry inquiry)
+    private static void Prolong(Session session, DocumentTransaction transaction)
     {
-        var until = inquiry.Now + SessionLife;
-        inquiry.Put(session.Path, new Fields
+        var until = transaction.Now + SessionLife;
+        transaction.Put(session.Path, new Fields
         {
             [Player] = session.Player,
             [Platform] = session.Platform,
@@ -186,8 +188,9 @@ internal sealed class UniqueIDManager(Keeper keeper)
 
     private static string SessionPath(string secret) => $"_sessions/{Secrets.Hash(secret)}";
 
-    /// <param name="Platform">Whose account has signed in: when that is taken off the player, the session ends. Old ones have none.</param>
-    /// <param name="DeletedAt">When the player had last deleted his data, at the time.</param>
-    /// <param name="Path">Of its document, which is gone when the player has signed out.</param>
+    /// <param name="Platform">Of the account that signed in. When staff takes it off the player, the session ends. Old sessions have
+    /// none.</param>
+    /// <param name="DeletedAt">When the player had last deleted their data at the time of the sign-in.</param>
+    /// <param name="Path">The session's document, which is deleted when the player signs out.</param>
     public sealed record Session(string Player, string Platform, long DeletedAt, string Path);
 }

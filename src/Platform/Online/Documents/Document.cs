@@ -7,13 +7,13 @@ using System.Text.Json.Serialization;
 namespace Dornapel.Platform.Online;
 
 /// <summary>
-/// A document as it was at one moment. Anybody may have written it, so no reader throws: a field that is missing or of another
-/// kind gives the fallback.
+/// A document as it was at one moment. Anybody may have written it, so no reader throws: a field that is missing or of another type
+/// returns the fallback.
 /// </summary>
 /// <param name="Version">Grows with every write.</param>
 public sealed record Document(string Path, long Version, JsonElement Body)
 {
-    // A rule may ask a document for each of its fields, and must not go through all of them each time.
+    // A rule may ask for each field of a document, and must not search all of them each time.
     private const int FewFields = 50;
 
     private Dictionary<string, JsonElement>? index;
@@ -39,7 +39,7 @@ public sealed record Document(string Path, long Version, JsonElement Body)
     [JsonIgnore]
     public IEnumerable<string> Keys => Body.ValueKind == JsonValueKind.Object ? Body.EnumerateObject().Select(each => each.Name) : [];
 
-    /// <summary>Of the kind <see cref="JsonValueKind.Undefined"/> when there is no such field.</summary>
+    /// <summary>Has the kind <see cref="JsonValueKind.Undefined"/> when there is no such field.</summary>
     public JsonElement this[string key] => Body.ValueKind != JsonValueKind.Object ? default
         : Body.GetPropertyCount() > FewFields ? (index ??= Index()).GetValueOrDefault(key)
         : Body.TryGetProperty(key, out var value) ? value : default;
@@ -84,7 +84,7 @@ public sealed record Document(string Path, long Version, JsonElement Body)
 
     public override string ToString() => $"{Path} {Body}";
 
-    /// <summary>What a document says is compared by its text. Two are the same only if they are one.</summary>
+    /// <summary>Two documents are equal only if they are the same object. To compare their contents, compare their texts.</summary>
     public bool Equals(Document? other) => ReferenceEquals(this, other);
 
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);

@@ -3,7 +3,7 @@ namespace Dornapel.Platform.Online;
 /// <summary>Paths name a collection, a document in it, a collection of that document, and so on: "Teams/7/Messages/12".</summary>
 public static class DocumentPath
 {
-    private const int Longest = 300;
+    private const int MaxLength = 300;
 
     public static string IdOf(string path) => path[(path.LastIndexOf('/') + 1)..];
 
@@ -13,11 +13,13 @@ public static class DocumentPath
 
     public static bool IsCollection(string? path) => CountSteps(path) % 2 == 1;
 
-    /// <summary>Letters, digits, "_" and "-": what may stand between two slashes, and be the name of a field in a query.</summary>
+    /// <summary>
+    /// True for letters, digits, "_" and "-": these may stand between two slashes, and in the name of a field in a query.
+    /// </summary>
     public static bool IsName(string? name) =>
         name is { Length: > 0 and <= 64 } && name.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-');
 
-    // Collections that begin with "_" are the keeper's own, and no caller can name them.
+    // Collections that begin with "_" belong to the host, and no caller can name them.
     private static int CountSteps(string? path) =>
-        path is { Length: > 0 and <= Longest } && path[0] != '_' && path.Split('/') is var steps && steps.All(IsName) ? steps.Length : 0;
+        path is { Length: > 0 and <= MaxLength } && path[0] != '_' && path.Split('/') is var steps && steps.All(IsName) ? steps.Length : 0;
 }

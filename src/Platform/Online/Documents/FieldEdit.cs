@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Dornapel.Platform.Online;
 
-/// <summary>What a write does to one field. <see cref="Fields"/> makes them.</summary>
+/// <summary>The change that a write makes to one field. <see cref="Fields"/> creates them.</summary>
 public sealed record FieldEdit(string Name, EditKind Kind, JsonElement? Value = null)
 {
     internal bool IsSound => Name is { Length: > 0 and <= 100 } && Kind switch

@@ -6,12 +6,12 @@ using System.Text.Json;
 namespace Dornapel.Platform.Online;
 
 /// <summary>
-/// What a write puts into a document: texts, numbers, truth values, null, lists and further <see cref="Fields"/>; or one of the
-/// four edits below, which are worked out where the document is kept.
+/// The fields that a write puts into a document: texts, numbers, booleans, null, lists and further <see cref="Fields"/>; or one of the
+/// four edits below, which the host applies.
 /// </summary>
 public sealed class Fields : OrderedDictionary<string, object?>
 {
-    /// <summary>Takes the field away.</summary>
+    /// <summary>Removes the field.</summary>
     public static readonly object Delete = new FieldEdit("", EditKind.Delete);
 
     /// <summary>The seconds since 1970 by the server's clock.</summary>
@@ -25,10 +25,10 @@ public sealed class Fields : OrderedDictionary<string, object?>
     {
     }
 
-    /// <summary>Adds to the number that is there, or to 0.</summary>
+    /// <summary>Adds to the number in the field, or to 0.</summary>
     public static object Increment(long by) => new FieldEdit("", EditKind.Increment, ToJson(by));
 
-    /// <summary>Adds to an array those of the texts that it lacks.</summary>
+    /// <summary>Adds to an array the texts that it lacks.</summary>
     public static object Union(params string[] texts) => new FieldEdit("", EditKind.Union, ToJson(texts));
 
     public JsonElement ToJson() => ToJson(this);
@@ -48,7 +48,7 @@ public sealed class Fields : OrderedDictionary<string, object?>
         switch (value)
         {
             case null: json.WriteNullValue(); break;
-            // No server takes a zero.
+            // No server accepts a zero character.
             case string text: json.WriteStringValue(text.Replace("\0", "")); break;
             case bool flag: json.WriteBooleanValue(flag); break;
             case int or long: json.WriteNumberValue(Convert.ToInt64(value)); break;

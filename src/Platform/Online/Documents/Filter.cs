@@ -5,11 +5,11 @@ namespace Dornapel.Platform.Online;
 /// <summary>One condition of a <see cref="Query"/>: on a text if it has one, else on a whole number.</summary>
 public sealed record Filter(string Field, FilterKind Kind, long Number = 0, string? Text = null)
 {
-    public const int LongestText = 200;
+    public const int MaxTextLength = 200;
 
     internal bool IsSound => DocumentPath.IsName(Field) && (Text is null
         ? Kind is FilterKind.Equal or FilterKind.Greater or FilterKind.Less
-        : Kind is FilterKind.Equal or FilterKind.Contains or FilterKind.Part && Text.Length <= LongestText && !Text.Contains('\0'));
+        : Kind is FilterKind.Equal or FilterKind.Contains or FilterKind.Part && Text.Length <= MaxTextLength && !Text.Contains('\0'));
 
     internal bool Holds(Document document) => Kind switch
     {

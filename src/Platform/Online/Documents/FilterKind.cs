@@ -7,6 +7,6 @@ public enum FilterKind
     Less,
     Contains,
 
-    /// <summary>The field's text has this one in it, in either letter case.</summary>
+    /// <summary>The field's text contains this one, in either letter case.</summary>
     Part,
 }

@@ -4,27 +4,27 @@ using System.Text.Json.Serialization;
 namespace Dornapel.Platform.Online;
 
 /// <summary>
-/// Which documents of a collection, in what order, and how many. What ties, or has no order, comes by id. A document without a
-/// whole number in a field of the order is left out. In the order of writing, an empty document is left out.
+/// Selects documents of a collection, their order and their number. Documents without an order, or with a tie, are ordered by id. A
+/// document without a whole number in a field of the order is left out. In the order of writing, an empty document is left out.
 /// </summary>
 public sealed record Query(string Collection) : IComparer<Document>
 {
-    /// <summary>No query gives more.</summary>
-    public const int Most = 500;
+    /// <summary>No query returns more.</summary>
+    public const int MaxLimit = 500;
 
-    /// <summary>Stands for the time of the last write where the name of a field is asked for.</summary>
+    /// <summary>Stands for the time of the last write where a field's name is expected.</summary>
     public const string Written = "_written";
 
-    /// <summary>Only the document of this id.</summary>
+    /// <summary>Selects only the document with this id.</summary>
     public string? Id { get; init; }
 
     public IReadOnlyList<Filter> Filters { get; init; } = [];
 
     public IReadOnlyList<Ordering> Order { get; init; } = [];
 
-    public int Limit { get; init; } = Most;
+    public int Limit { get; init; } = MaxLimit;
 
-    /// <summary>Only those whose id comes after this one: the way through a collection that is larger than one answer.</summary>
+    /// <summary>Selects only ids after this one, to page through a collection that is larger than one answer.</summary>
     public string? After { get; init; }
 
     /// <summary>The fields that an index must begin with to serve this query.</summary>
@@ -46,12 +46,12 @@ public sealed record Query(string Collection) : IComparer<Document>
 
     public Query WhereLess(string field, long number) => Where(new(field, FilterKind.Less, number));
 
-    /// <summary>The field is an array that holds the text.</summary>
+    /// <summary>The field must be an array that contains the text.</summary>
     public Query WhereContains(string field, string text) => Where(new(field, FilterKind.Contains, Text: text));
 
     /// <summary>
-    /// The field's text has this part, in either letter case. It goes with nothing else but a limit, nobody can listen to it, and where
-    /// more match than the limit, those come that are called exactly so; of the others it is left open which.
+    /// The field's text must contain this part, in either letter case. Such a query allows nothing else but a limit, and no listeners. When
+    /// more documents match than the limit, exact matches are sure to be among the results; the others are any that match.
     /// </summary>
     public Query WherePart(string field, string part) => Where(new(field, FilterKind.Part, Text: part));
 
@@ -59,10 +59,10 @@ public sealed record Query(string Collection) : IComparer<Document>
 
     public Query OrderByDescending(string field) => this with { Order = [.. Order, new(field, IsDescending: true)] };
 
-    /// <summary>Those that were written last come first.</summary>
+    /// <summary>The documents that were written last come first.</summary>
     public Query NewestFirst() => OrderByDescending(Written);
 
-    public Query Take(int count) => this with { Limit = Math.Clamp(count, 1, Most) };
+    public Query Take(int count) => this with { Limit = Math.Clamp(count, 1, MaxLimit) };
 
     public int Compare(Document? x, Document? y)
     {
@@ -71,13 +71,13 @@ public sealed record Query(string Collection) : IComparer<Document>
         return string.CompareOrdinal(x!.Path, y!.Path);
     }
 
-    /// <summary>Equal queries read the same.</summary>
+    /// <summary>Equal queries have the same text.</summary>
     public override string ToString() =>
         Path ?? $"{Collection} {Fields.ToJson(Filters.Select(AsList))} {string.Join(' ', Order)} {Limit} {After}";
 
     internal string? Path => Id is null ? null : $"{Collection}/{Id}";
 
-    internal bool IsSound => DocumentPath.IsCollection(Collection) && Limit is > 0 and <= Most
+    internal bool IsSound => DocumentPath.IsCollection(Collection) && Limit is > 0 and <= MaxLimit
         && Filters.Count + Order.Count <= (Id is null ? 6 : 0) && (Id is null || DocumentPath.IsName(Id))
         && (After is null || (Id is null && Filters.Count + Order.Count == 0 && DocumentPath.IsName(After)))
         && Filters.All(filter => filter is { IsSound: true, Field: not Written })

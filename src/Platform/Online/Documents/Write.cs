@@ -3,21 +3,21 @@ namespace Dornapel.Platform.Online;
 /// <summary>One change of one document.</summary>
 public sealed record Write(WriteKind Kind, string Path, IReadOnlyList<FieldEdit> Edits)
 {
-    private const int MostEdits = 10_000;
+    private const int MaxEdits = 10_000;
 
-    /// <summary>The document becomes these fields and no others.</summary>
+    /// <summary>Replaces the whole document.</summary>
     public static Write Set(string path, Fields fields) => new(WriteKind.Set, path, fields.ToEdits());
 
-    /// <summary>Other fields stay; a document that is missing is made.</summary>
+    /// <summary>Keeps the other fields, and creates the document if it is missing.</summary>
     public static Write Merge(string path, Fields fields) => new(WriteKind.Merge, path, fields.ToEdits());
 
-    /// <summary>Other fields stay; when the document is missing, that is the answer, and nothing is written.</summary>
+    /// <summary>Keeps the other fields. If the document is missing, nothing is written, and the answer is Missing.</summary>
     public static Write Update(string path, Fields fields) => new(WriteKind.Update, path, fields.ToEdits());
 
-    /// <summary>The collections beneath the document stay.</summary>
+    /// <summary>Keeps the collections beneath the document.</summary>
     public static Write Delete(string path) => new(WriteKind.Delete, path, []);
 
-    internal bool IsSound => Enum.IsDefined(Kind) && DocumentPath.IsDocument(Path) && Edits.Count <= MostEdits
+    internal bool IsSound => Enum.IsDefined(Kind) && DocumentPath.IsDocument(Path) && Edits.Count <= MaxEdits
         && Edits.All(edit => edit is { IsSound: true });
 
     internal Document? ApplyTo(Document? before, DateTime now)

@@ -5,7 +5,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Platform.Scene;
 
-/// <summary>Every burst by its name. A missing one is a small puff of stars, and the log names it once.</summary>
+/// <summary>All bursts by name. A small puff of stars replaces a missing one, and the log names it once.</summary>
 public sealed class BurstLibrary
 {
     private static readonly JsonSerializerOptions Options =
@@ -18,7 +18,7 @@ public sealed class BurstLibrary
     private readonly Dictionary<string, Burst> bursts;
     private readonly Log log;
 
-    /// <param name="text">A text that is no set of bursts is named in the log, and stand-ins fly.</param>
+    /// <param name="text">The bursts as JSON. If they can't be read, the log says so, and stand-ins are shown.</param>
     public BurstLibrary(string text, Log log)
     {
         this.log = log;
@@ -28,7 +28,7 @@ public sealed class BurstLibrary
         }
         catch (JsonException fault)
         {
-            log.Error($"The bursts can't be read, stand-ins fly: {fault.Message}");
+            log.Error($"The bursts can't be read, so stand-ins are shown: {fault.Message}");
             bursts = [];
         }
     }
@@ -40,7 +40,7 @@ public sealed class BurstLibrary
         get
         {
             if (bursts.TryGetValue(name, out var burst)) return burst;
-            log.Warn($"There is no burst {name}: a stand-in flies.");
+            log.Warn($"There is no burst {name}, so a stand-in is shown.");
             return bursts[name] = StandIn;
         }
     }

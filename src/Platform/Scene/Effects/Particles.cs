@@ -5,28 +5,27 @@ using Dornapel.Platform.Chance;
 namespace Dornapel.Platform.Scene;
 
 /// <summary>
-/// All particles over one part of the stage. Where each one is follows from its age alone, so they fly the same at any number of
-/// frames.
+/// All particles over one part of the stage. The position of each depends only on its age, so they fly the same at any frame rate.
 /// </summary>
 public sealed class Particles(Gallery gallery, Dice dice) : Node
 {
     /// <summary>
-    /// So much all particles cover together, in square units, before fewer join them, and so much before none does: nobody counts
-    /// sparks in a firework, but everybody sees a stutter.
+    /// The area in square units that all particles may cover before fewer new ones start, and before none do. Nobody counts sparks in a
+    /// firework, but everybody sees a stutter.
     /// </summary>
-    private const float Plenty = 800_000;
-    private const float Most = 1_300_000;
+    private const float CrowdedArea = 800_000;
+    private const float MaxArea = 1_300_000;
 
     public int Count { get; private set; }
 
-    /// <summary>Bursts that may come at any moment: their pictures are kept ready.</summary>
+    /// <summary>Bursts that may start at any moment. Their pictures are kept ready.</summary>
     public Burst[] Expected { get; init; } = [];
 
     private readonly List<Shower> showers = [];
     private Particle[] particles = new Particle[256];
     private float covered;
 
-    /// <summary>Lets a burst fly from a point, turned by some degrees.</summary>
+    /// <summary>Starts a burst at a point, turned by some degrees.</summary>
     public void Play(Burst burst, float x, float y, float turn = 0)
     {
         for (var i = 0; i < burst.Count; i++) Add(burst, new(x, y), turn, Clock.Now);
@@ -39,7 +38,7 @@ public sealed class Particles(Gallery gallery, Dice dice) : Node
         return shower;
     }
 
-    /// <summary>Makes room for so many at once, so that none has to be made while they fly.</summary>
+    /// <summary>Reserves memory for this many particles, so that none has to be reserved while they fly.</summary>
     public void Preallocate(int count)
     {
         if (count > particles.Length) Array.Resize(ref particles, count);
@@ -53,7 +52,7 @@ public sealed class Particles(Gallery gallery, Dice dice) : Node
             foreach (var name in burst.Pictures)
                 painter.Keep(gallery[name], burst.Size.To, burst.Size.To * gallery[name].Height / gallery[name].Width);
         var now = Clock.Now;
-        for (var i = showers.Count - 1; i >= 0; i--) Pour(showers[i], now);
+        for (var i = showers.Count - 1; i >= 0; i--) Emit(showers[i], now);
         showers.RemoveAll(shower => !shower.IsRunning);
         covered = 0;
         for (var i = 0; i < Count; i++)
@@ -69,10 +68,10 @@ public sealed class Particles(Gallery gallery, Dice dice) : Node
     {
         var burst = particle.Burst;
         var share = age / particle.Life;
-        // The way of something that the air slows down.
+        // The distance covered so far, slowed by the air.
         var run = burst.Drag > 0 ? (1 - MathF.Exp(-burst.Drag * age)) / burst.Drag : age;
         var place = particle.Place + particle.Speed * run + new Vector2(0, burst.Gravity * age * age / 2);
-        // All particles of a picture share its pixels at the largest size.
+        // All particles with the same picture share its pixels at the largest size.
         var size = burst.Size.To;
         var scale = particle.Size / size * burst.Growth.At(share);
         var opacity = burst.Opacity * (burst.Fade > 0 ? Math.Min(1, (1 - share) / burst.Fade) : 1);
@@ -81,12 +80,12 @@ public sealed class Particles(Gallery gallery, Dice dice) : Node
             scale, scale, particle.Turn + particle.Spin * age, opacity, isMoving: true, isLight: burst.IsLight);
     }
 
-    private void Pour(Shower shower, double now)
+    private void Emit(Shower shower, double now)
     {
         if (!shower.IsRunning) return;
         var (from, last) = shower.Last;
         var pause = 1 / shower.Burst.Rate;
-        // After a long time without a frame, the particles of the last moments are all that can still be seen.
+        // After a long time without a frame, only the particles of the last moments can still be seen.
         last = Math.Max(last, now - shower.Burst.Life.To);
         var span = now - last;
         for (var time = last + pause; time <= now; time += pause)
@@ -99,7 +98,7 @@ public sealed class Particles(Gallery gallery, Dice dice) : Node
 
     private void Add(Burst burst, Vector2 place, float turn, double time)
     {
-        if (covered > Plenty && dice.Between(Plenty, Most) < covered) return;
+        if (covered > CrowdedArea && dice.Between(CrowdedArea, MaxArea) < covered) return;
         if (Count == particles.Length) Array.Resize(ref particles, Count * 2);
         var direction = (Roll(burst.Direction) + turn) * MathF.PI / 180;
         var towards = new Vector2(MathF.Cos(direction), -MathF.Sin(direction));

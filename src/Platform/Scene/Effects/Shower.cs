@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dornapel.Platform.Scene;
 
-/// <summary>A spring of particles that goes on until it is stopped. Move it, and it leaves them behind.</summary>
+/// <summary>A source of particles that runs until it is stopped. It can be moved; particles that already fly don't follow it.</summary>
 public sealed class Shower : IDisposable
 {
     public Vector2 Place { get; set; }
@@ -11,7 +11,7 @@ public sealed class Shower : IDisposable
 
     internal Burst Burst { get; }
 
-    /// <summary>Where and when the last particle came out.</summary>
+    /// <summary>The place and the time at which the last particle started.</summary>
     internal (Vector2 Place, double Time) Last { get; set; }
 
     internal Shower(Burst burst, Vector2 place, double now)
@@ -21,7 +21,7 @@ public sealed class Shower : IDisposable
         Last = (place, now);
     }
 
-    /// <summary>What already flies, flies on.</summary>
+    /// <summary>Stops new particles. Those that already fly continue.</summary>
     public void Stop() => Dispose();
 
     public void Dispose() => IsRunning = false;

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Dornapel.Platform.Scene;
 
-/// <summary>A value that differs from particle to particle. Written as one number, or as [from, to].</summary>
+/// <summary>A value that differs from particle to particle. In JSON it is one number, or [from, to].</summary>
 [JsonConverter(typeof(Reader))]
 public readonly record struct Spread(float From, float To)
 {

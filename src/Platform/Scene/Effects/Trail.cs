@@ -3,22 +3,22 @@ using SkiaSharp;
 
 namespace Dornapel.Platform.Scene;
 
-/// <summary>A streak behind something that flies: widest at its head, gone after a while.</summary>
-/// <param name="where">Where the head is, in this node's units; null while there is none.</param>
+/// <summary>A streak behind a moving thing. It is widest at its head, and disappears after a while.</summary>
+/// <param name="where">Returns the place of the head in this node's units, or null while there is none.</param>
 public sealed class Trail(Func<Vector2?> where) : Node
 {
-    private const int MostPoints = 64;
+    private const int MaxPoints = 64;
 
     public Colour Colour { get; set; } = Colour.White;
 
-    /// <summary>At the head, in units.</summary>
+    /// <summary>The width at the head, in units.</summary>
     public float Thickness { get; set; } = 24;
 
-    /// <summary>How long the streak stays at a place.</summary>
+    /// <summary>The time in seconds after which the streak has gone from a place.</summary>
     public double Seconds { get; set; } = 0.25;
 
-    private readonly (Vector2 Place, double Time)[] points = new (Vector2, double)[MostPoints];
-    private readonly SKPoint[] outline = new SKPoint[2 * MostPoints];
+    private readonly (Vector2 Place, double Time)[] points = new (Vector2, double)[MaxPoints];
+    private readonly SKPoint[] outline = new SKPoint[2 * MaxPoints];
     private int count;
 
     protected override void Paint(Painter painter)
@@ -30,7 +30,7 @@ public sealed class Trail(Func<Vector2?> where) : Node
         Array.Copy(points, old, points, 0, count -= old);
         if (count < 2) return;
 
-        // Down one side and back on the other.
+        // The outline runs down one side and back on the other.
         for (var i = 0; i < count; i++)
         {
             var along = points[Math.Max(i, 1)].Place - points[Math.Max(i, 1) - 1].Place;
@@ -44,13 +44,13 @@ public sealed class Trail(Func<Vector2?> where) : Node
         using var builder = new SKPathBuilder();
         builder.AddPoly(outline.AsSpan(0, 2 * count), close: true);
         using var path = builder.Detach();
-        painter.Aim().DrawPath(path, painter.Fill(Colour));
+        painter.LocalCanvas().DrawPath(path, painter.Fill(Colour));
     }
 
     private void Lengthen(Vector2 head, double now)
     {
         if (count > 0 && Vector2.DistanceSquared(points[count - 1].Place, head) < 1) return;
-        if (count == MostPoints) Array.Copy(points, 1, points, 0, --count);
+        if (count == MaxPoints) Array.Copy(points, 1, points, 0, --count);
         points[count++] = (head, now);
     }
 }

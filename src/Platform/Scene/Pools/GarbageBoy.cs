@@ -4,14 +4,14 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Platform.Scene;
 
-/// <summary>Bins of copies by their names, for things that come and go too often to be made anew each time.</summary>
+/// <summary>Pools of reusable nodes by name, for things that come and go too often to be made each time.</summary>
 public sealed partial class GarbageBoy
 {
     private readonly OrderedDictionary<string, GarbageBoyRecycleBin> recycleCollection = [];
     private readonly Clock clock;
     private readonly Log log;
 
-    /// <param name="culling_ExcessObjectsIntervals">Seconds from one look for a surplus to the next; 0: never.</param>
+    /// <param name="culling_ExcessObjectsIntervals">The seconds between two searches for surplus copies; 0 for none.</param>
     public GarbageBoy(Clock clock, Life life, Log log, double culling_ExcessObjectsIntervals = 10)
     {
         this.clock = clock;
@@ -27,7 +27,7 @@ public sealed partial class GarbageBoy
             $"Cannot manage the recycle bin because there is already a GameObject with the name ({recycleBin.Name}) being managed");
     }
 
-    /// <summary>Its copies that are out end when they come back.</summary>
+    /// <summary>Removes a bin. Its copies in use are removed when they come back.</summary>
     public void RemoveRecycleBin(GarbageBoyRecycleBin recycleBin)
     {
         if (recycleCollection.Remove(recycleBin.Name, out var bin)) bin.ClearTrashesOfBin();
@@ -35,7 +35,7 @@ public sealed partial class GarbageBoy
 
     public GarbageBoyRecycleBin? RecycleBinForGameObjectName(string name) => recycleCollection.GetValueOrDefault(name);
 
-    /// <summary>A copy for the caller to put on the stage. Null when there is no such bin, or it is at its limit.</summary>
+    /// <summary>Returns a copy for the caller to put on the stage, or null if there is no such bin or it is at its limit.</summary>
     public Node? SpawnThis(string name, Vector2 place = default, float turn = 0)
     {
         if (RecycleBinForGameObjectName(name) is not { } bin || bin.SpawnNow() is not { } copy) return null;
@@ -47,14 +47,14 @@ public sealed partial class GarbageBoy
         return copy;
     }
 
-    /// <summary>What came from none of the bins is removed for good.</summary>
+    /// <summary>Returns a copy to its bin. A node that came from no bin is removed for good.</summary>
     public void DespawnThis(Node copy)
     {
         if (recycleCollection.Values.FirstOrDefault(bin => bin.IsSpawned(copy)) is { } bin) bin.DespawnThis(copy);
         else if (!recycleCollection.Values.Any(bin => bin.GetPooled().Contains(copy))) copy.Remove();
     }
 
-    /// <summary>A copy that comes back sooner is left alone by then: somebody else may have it.</summary>
+    /// <summary>Returns a copy after a delay. One that comes back sooner is left alone, because it may be in use again by then.</summary>
     public void DespawnThisAfterDelay(Node copy, double delayInSeconds) => clock.After(delayInSeconds, () => DespawnThis(copy), copy.Life);
 
     private List<GarbageBoyRecycleBin> Bins() => [.. recycleCollection.Values];

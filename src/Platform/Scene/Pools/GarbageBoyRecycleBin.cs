@@ -1,7 +1,6 @@
 namespace Dornapel.Platform.Scene;
 
-/// <summary>Copies of one thing that are used again and again. Each comes out as if it were new.</summary>
-/// <param name="make">Makes a copy.</param>
+/// <summary>A pool of copies of one thing. Each copy comes out as if it were new.</summary>
 public sealed partial class GarbageBoyRecycleBin(string name, Func<Node> make)
 {
     public string Name => name;
@@ -10,21 +9,21 @@ public sealed partial class GarbageBoyRecycleBin(string name, Func<Node> make)
 
     public int InstancesToAllocateIfFoundEmpty { get; init; } = 1;
 
-    /// <summary>The most copies that are out at once, and the most that are made to wait.</summary>
+    /// <summary>The maximum number of copies in use, and of idle ones.</summary>
     public int HardLimit { get; init; } = int.MaxValue;
 
-    /// <summary>Idle copies beyond <see cref="InstancesToMaintainInPool"/> go by and by.</summary>
+    /// <summary>Whether idle copies beyond <see cref="InstancesToMaintainInPool"/> are removed over time.</summary>
     public bool Culling_ExcessPrefabs { get; init; }
 
     public int InstancesToMaintainInPool { get; set; } = 5;
 
-    /// <summary>The least time between two cullings, in seconds.</summary>
+    /// <summary>The minimum time between two cullings, in seconds.</summary>
     public double Culling_Interval { get; init; } = 10;
 
-    /// <summary>Copies are <see cref="Particles"/>, and come back when the bursts that they expect have played.</summary>
+    /// <summary>Whether the copies are <see cref="Particles"/> that come back when their expected bursts have played.</summary>
     public bool AutoRecycleParticleSystems { get; init; }
 
-    /// <summary>The copy that has waited longest comes out first; else the last one back does.</summary>
+    /// <summary>Whether the copy that has waited longest is used first. Otherwise it is the one that came back last.</summary>
     public bool IsFirstInFirstOut { get; init; }
 
     public bool PersistBetweenScenes { get; init; }
@@ -40,7 +39,7 @@ public sealed partial class GarbageBoyRecycleBin(string name, Func<Node> make)
     /// <summary>Makes copies ahead of time.</summary>
     public void Ini() => AllocateGameObjects(InstancesCountToPreallocate - idle.Count);
 
-    /// <summary>Null while <see cref="HardLimit"/> copies are out.</summary>
+    /// <summary>Returns a copy, or null while <see cref="HardLimit"/> copies are in use.</summary>
     public Node? SpawnNow()
     {
         if (spawned.Count >= HardLimit) return null;
@@ -57,7 +56,9 @@ public sealed partial class GarbageBoyRecycleBin(string name, Func<Node> make)
 
     public List<Node> GetPooled() => [.. idle];
 
-    /// <summary>Takes the copy off the stage and ends what belongs to it. One that was removed meanwhile is forgotten.</summary>
+    /// <summary>
+    /// Takes a copy off the stage, and ends everything that belongs to it. A copy that was removed in the meantime is ignored.
+    /// </summary>
     public void DespawnThis(Node copy)
     {
         if (copy.Life.HasEnded) return;
@@ -67,13 +68,13 @@ public sealed partial class GarbageBoyRecycleBin(string name, Func<Node> make)
         OnDespawnedEvent?.Invoke(copy);
     }
 
-    /// <summary>Ends the idle copies. Those that are out stay so.</summary>
+    /// <summary>Removes the idle copies. Those in use stay.</summary>
     public void ClearTrashesOfBin()
     {
         while (idle.Count > 0) Take().Remove();
     }
 
-    /// <summary>Ends half of the surplus and one more, so that no frame has all the work.</summary>
+    /// <summary>Removes half of the surplus and one more, so that no single frame does all the work.</summary>
     public void CullingExcessObjects(double now)
     {
         if (!Culling_ExcessPrefabs || idle.Count <= InstancesToMaintainInPool || now <= lastCullTime + Culling_Interval) return;

@@ -1,6 +1,6 @@
 namespace Dornapel.Platform.Scene;
 
-/// <summary>Where lines of a text stand in their room.</summary>
+/// <summary>Horizontal alignment.</summary>
 public enum Align
 {
     Middle,

@@ -5,12 +5,12 @@ using SkiaSharp;
 namespace Dornapel.Platform.Scene;
 
 /// <summary>
-/// Text. By itself it is as large as its letters; given <see cref="Room"/>, or in a column or row of a known width, it breaks lines
-/// to fit the width, then shrinks until everything fits.
+/// A text. By default it is as large as its letters. Given <see cref="Room"/>, or in a column or row of a known width, it breaks into
+/// lines to fit the width, and then shrinks until everything fits.
 /// </summary>
 public class Label : Node
 {
-    /// <summary>What it says. Words from the table of texts follow a change of language.</summary>
+    /// <summary>Words from the table of texts follow a change of language.</summary>
     public Words Words
     {
         get;
@@ -21,33 +21,34 @@ public class Label : Node
         }
     }
 
-    /// <summary>What it says at this moment, without styles. What is set here stays the same in every language.</summary>
+    /// <summary>The current text, without styles. A string that is set here stays the same in every language.</summary>
     public string Text { get => Passage.Text; set => Words = value; }
 
     public float FontSize { get; set => Reset(ref field, value); }
 
-    /// <summary>The space that the text may fill. A part that is 0 is endless.</summary>
+    /// <summary>The space that the text may fill. A part that is 0 has no limit.</summary>
     public Vector2 Room { get; set => Reset(ref field, value); }
 
-    /// <summary>Off: a long line shrinks rather than breaks, and at last ends in dots.</summary>
+    /// <summary>Whether long lines break. Otherwise they shrink, and end in dots if that isn't enough.</summary>
     public bool Wraps { get; set => Reset(ref field, value); } = true;
 
-    /// <summary>How far the letters may shrink, as a share of their size.</summary>
-    public float SmallestShare { get; set => Reset(ref field, value); } = 0.4f;
+    /// <summary>The smallest size to which the letters may shrink, as a share of <see cref="FontSize"/>.</summary>
+    public float MinFontScale { get; set => Reset(ref field, value); } = 0.4f;
 
     public Align Align { get; set => Reset(ref field, value); }
 
     public Colour Colour { get; set => Set(ref field, value); } = Colour.White;
 
-    /// <summary>The colour of what a text stresses.</summary>
+    /// <summary>The colour of stressed words.</summary>
     public Colour Stress { get; set => Set(ref field, value); } = Colour.Of("#d63a80");
 
-    /// <summary>The rim round the letters, <see cref="OutlineWidth"/> units wide; it gets thinner where the letters shrink.</summary>
+    /// <summary>The colour of the rim around the letters.</summary>
     public Colour Outline { get; set => Set(ref field, value); }
 
+    /// <summary>The width of the rim in units. The rim gets thinner when the letters shrink.</summary>
     public float OutlineWidth { get; set => Set(ref field, value); }
 
-    /// <summary>How far below the letters their shadow lies; it has the colour of the outline.</summary>
+    /// <summary>The distance from the letters down to their shadow, which has the colour of the outline.</summary>
     public float Shadow { get; set => Set(ref field, value); }
 
     public override float Width { set => Room = Room with { X = value }; }
@@ -58,7 +59,7 @@ public class Label : Node
     {
         get
         {
-            Lay();
+            LayOut();
             return size;
         }
         set => Room = value;
@@ -68,17 +69,17 @@ public class Label : Node
     {
         get
         {
-            Lay();
+            LayOut();
             return lineCount;
         }
     }
 
-    /// <summary>How the text has come to lie in its room.</summary>
+    /// <summary>The layout of the text in its room.</summary>
     public TextFit Fit
     {
         get
         {
-            Lay();
+            LayOut();
             return fit;
         }
     }
@@ -96,12 +97,12 @@ public class Label : Node
     private readonly List<(SKTextBlob Letters, Vector2 Place, Run Run)> pieces = [];
     private readonly List<(Picture Picture, Vector2 Middle)> icons = [];
     private Passage passage = Passage.Empty;
-    private (Vector2 Size, float Widest) offer;
+    private (Vector2 Size, float MaxWidth) offer;
     private Vector2 size;
     private TextFit fit;
     private int edition;
     private int lineCount;
-    private bool isLaid;
+    private bool isLaidOut;
     private float share = 1;
 
     public Label(Lettering lettering, Words text, float fontSize)
@@ -111,19 +112,19 @@ public class Label : Node
         FontSize = fontSize;
     }
 
-    /// <summary>Lets all labels in a node read their words again.</summary>
+    /// <summary>Makes all labels in a node read their words again.</summary>
     internal static void Reword(Node node)
     {
         (node as Label)?.Read();
         foreach (var child in node.Children) Reword(child);
     }
 
-    protected internal override void Offer(Vector2 size, float widest) => Reset(ref offer, (size, widest));
+    protected internal override void Offer(Vector2 size, float maxWidth) => Reset(ref offer, (size, maxWidth));
 
     protected override void Paint(Painter painter)
     {
-        Lay();
-        var canvas = painter.Aim();
+        LayOut();
+        var canvas = painter.LocalCanvas();
         if (Outline.Alpha > 0 && OutlineWidth > 0)
         {
             var rim = painter.Line(Outline, OutlineWidth * 2 * share);
@@ -156,32 +157,32 @@ public class Label : Node
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        isLaid = false;
+        isLaidOut = false;
         Changed();
         Resized();
     }
 
-    private void Lay()
+    private void LayOut()
     {
         var text = Passage;
-        if (isLaid) return;
-        isLaid = true;
+        if (isLaidOut) return;
+        isLaidOut = true;
         var room = new Vector2(offer.Size.X > 0 ? offer.Size.X : Room.X, offer.Size.Y > 0 ? offer.Size.Y : Room.Y);
-        var widest = room.X > 0 ? room.X : offer.Widest > 0 ? offer.Widest : float.PositiveInfinity;
+        var maxWidth = room.X > 0 ? room.X : offer.MaxWidth > 0 ? offer.MaxWidth : float.PositiveInfinity;
         var font = FontSize;
         var lines = Break();
-        while (!Fits() && font > FontSize * SmallestShare)
+        while (!Fits() && font > FontSize * MinFontScale)
         {
             font *= 0.95f;
             lines = Break();
         }
         var isWhole = Fits() && !lines.Skip(1).Any(line => text.SplitsWordAt(line.From));
-        if (!Wraps && lines.Count == 1 && lines[0].Width > widest + 0.5f)
+        if (!Wraps && lines.Count == 1 && lines[0].Width > maxWidth + 0.5f)
         {
-            text = text.Cut(lettering, font, widest);
+            text = text.Cut(lettering, font, maxWidth);
             lines = Break();
         }
-        if (lines.Count > 1) lines = text.BreakEvenly(lettering, font, Wraps ? widest : float.PositiveInfinity, LongestWord());
+        if (lines.Count > 1) lines = text.BreakEvenly(lettering, font, Wraps ? maxWidth : float.PositiveInfinity, LongestWord());
         share = font / FontSize;
         lineCount = lines.Count;
         size = new(room.X > 0 ? room.X : lines.Max(line => line.Width), room.Y > 0 ? room.Y : lines.Count * font * Lettering.LineHeight);
@@ -189,12 +190,12 @@ public class Label : Node
         var letters = new Vector2(lines.Max(line => line.Width), lines.Count * font * Lettering.LineHeight);
         fit = new(font, new(LeftOf(letters.X), (size.Y - letters.Y) / 2), letters, isWhole);
 
-        List<Passage.Line> Break() => text.Break(lettering, font, Wraps ? widest : float.PositiveInfinity, LongestWord());
+        List<Passage.Line> Break() => text.Break(lettering, font, Wraps ? maxWidth : float.PositiveInfinity, LongestWord());
 
-        float LongestWord() => widest * font / FontSize / 0.7f;
+        float LongestWord() => maxWidth * font / FontSize / 0.7f;
 
         bool Fits() => (room.Y <= 0 || lines.Count * font * Lettering.LineHeight <= room.Y + 0.5f)
-            && lines.TrueForAll(line => line.Width <= widest + 0.5f);
+            && lines.TrueForAll(line => line.Width <= maxWidth + 0.5f);
     }
 
     private float LeftOf(float width) => Align switch { Align.Left => 0, Align.Right => size.X - width, _ => (size.X - width) / 2 };

@@ -6,15 +6,15 @@ using Direction = HarfBuzzSharp.Direction;
 namespace Dornapel.Platform.Scene;
 
 /// <summary>
-/// The game's typeface. Letters that it lacks, as in a player's name, are borrowed from the system. Its figures all have the
-/// same width, so that a counting number stands still.
+/// The game's typeface. Letters that it lacks, as in a player's name, come from the system's typefaces. All its digits have the same
+/// width, so that a running counter doesn't shake.
 /// </summary>
 public sealed class Lettering : IDisposable
 {
     /// <summary>The height of a line, as a share of the type size.</summary>
     public const float LineHeight = 1.2f;
 
-    /// <summary>From the top of a line down to the foot of its letters.</summary>
+    /// <summary>The distance from the top of a line to its baseline, as a share of the type size.</summary>
     internal const float Baseline = 0.94f;
 
     private static readonly string[] FontFolders = ["/usr/share/fonts", "/usr/local/share/fonts"];
@@ -27,7 +27,9 @@ public sealed class Lettering : IDisposable
     public Lettering(string file) =>
         own = new Face(SKTypeface.FromFile(file) ?? throw new FileNotFoundException($"The typeface {file} is missing or broken.", file));
 
-    /// <summary>From now on the letters that the game's typeface lacks come first from this file. False when it can't be read.</summary>
+    /// <summary>
+    /// Adds a typeface that is searched first for letters that the game's own lacks. Returns false if the file can't be read.
+    /// </summary>
     public bool BorrowFrom(string file)
     {
         if (!named.TryGetValue(file, out var face))
@@ -40,7 +42,7 @@ public sealed class Lettering : IDisposable
         return true;
     }
 
-    /// <summary>Whether the game's own typeface, or a file that was named, has every letter of a text.</summary>
+    /// <summary>Whether the game's typeface, or a file added by <see cref="BorrowFrom"/>, has every letter of a text.</summary>
     public bool CanWrite(string text) => text.EnumerateRunes().All(letter => own.Has(letter) || named.Values.Any(face => face.Has(letter)));
 
     public float WidthOf(string text, float size)
@@ -50,7 +52,10 @@ public sealed class Lettering : IDisposable
         return width;
     }
 
-    /// <summary>Where a part of a line stands: in several spans where the line changes its direction. Each runs as it is read.</summary>
+    /// <summary>
+    /// Returns where a part of a line stands. It has several spans if the line changes its direction. Each span goes in the direction of
+    /// reading.
+    /// </summary>
     public IEnumerable<(float From, float To)> SpansOf(string text, int from, int to, float size)
     {
         var x = 0f;
@@ -62,12 +67,12 @@ public sealed class Lettering : IDisposable
             if (first < last) yield return (At(first), At(last));
             x += width;
 
-            float At(int place) => (piece with { Text = piece.Text[..place] }).Shape(0, size).Width is var before && piece.IsLeftward
+            float At(int place) => (piece with { Text = piece.Text[..place] }).Shape(0, size).Width is var before && piece.IsRightToLeft
                 ? x + width - before : x + before;
         }
     }
 
-    /// <summary>Where a caret stands that has so many codes of a line before it.</summary>
+    /// <summary>Returns the distance from the start of a line to a caret that has this number of characters before it.</summary>
     public float PlaceOf(string text, int caret, float size) =>
         caret == 0 ? SpansOf(text, 0, 1, size).FirstOrDefault().From : SpansOf(text, caret - 1, caret, size).FirstOrDefault().To;
 
@@ -77,7 +82,7 @@ public sealed class Lettering : IDisposable
         foreach (var face in borrowed) face.Dispose();
     }
 
-    /// <summary>The letters of one line, standing on (0, 0); null when there are none.</summary>
+    /// <summary>Returns the letters of one line, with the baseline starting at (0, 0), or null if there are none.</summary>
     internal SKTextBlob? Set(string text, float size)
     {
         using var builder = new SKTextBlobBuilder();
@@ -91,7 +96,7 @@ public sealed class Lettering : IDisposable
         return builder.Build();
     }
 
-    /// <summary>The pieces of a line that one typeface can write in one direction, from the left.</summary>
+    /// <summary>Returns the pieces of a line that one typeface can write in one direction, from left to right.</summary>
     private List<Piece> Runs(string text)
     {
         var pieces = new List<Piece>(1);
@@ -101,7 +106,7 @@ public sealed class Lettering : IDisposable
         var face = own;
         foreach (var letter in text.EnumerateRunes())
         {
-            var next = end > 0 && Directions.Clings(text[end]) && face.Has(letter) ? face : FaceOf(letter);
+            var next = end > 0 && Directions.IsCombining(text[end]) && face.Has(letter) ? face : FaceOf(letter);
             if (end > start && (next != face || levels?[end] != levels?[start]))
             {
                 pieces.Add(new(face, text[start..end], start, levels?[start] ?? 0));
@@ -129,7 +134,7 @@ public sealed class Lettering : IDisposable
         return own;
     }
 
-    // The system may have typefaces and yet nobody to ask for them.
+    // Some systems have typefaces, but no service that finds them.
     private static SKTypeface? SearchFolders(Rune letter)
     {
         var files = FontFolders.Where(Directory.Exists)
@@ -148,9 +153,9 @@ public sealed class Lettering : IDisposable
 
     private readonly record struct Piece(Face Face, string Text, int Start, int Level)
     {
-        public bool IsLeftward => Level % 2 == 1;
+        public bool IsRightToLeft => Level % 2 == 1;
 
-        public SKShaper.Result Shape(float x, float size) => Face.Shape(Text, x, size, IsLeftward);
+        public SKShaper.Result Shape(float x, float size) => Face.Shape(Text, x, size, IsRightToLeft);
     }
 
     private sealed class Face(SKTypeface typeface) : IDisposable
@@ -161,11 +166,11 @@ public sealed class Lettering : IDisposable
 
         public bool Has(Rune letter) => Font.ContainsGlyph(letter.Value);
 
-        public SKShaper.Result Shape(string text, float x, float size, bool isLeftward)
+        public SKShaper.Result Shape(string text, float x, float size, bool isRightToLeft)
         {
             if (text.Length == 0) return new();
             Font.Size = size;
-            using var buffer = new HarfBuzzSharp.Buffer { Direction = isLeftward ? Direction.RightToLeft : Direction.LeftToRight };
+            using var buffer = new HarfBuzzSharp.Buffer { Direction = isRightToLeft ? Direction.RightToLeft : Direction.LeftToRight };
             buffer.AddUtf16(text);
             buffer.GuessSegmentProperties();
             return shaper.Shape(buffer, x, 0, Font);

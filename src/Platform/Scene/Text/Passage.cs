@@ -2,16 +2,16 @@ using System.Globalization;
 
 namespace Dornapel.Platform.Scene;
 
-/// <summary>Words as they read at one moment, and how they break into lines.</summary>
+/// <summary>A text in its current language, and the rules by which it breaks into lines.</summary>
 internal sealed class Passage(IReadOnlyList<Run> runs)
 {
-    /// <summary>The side of a picture among the letters, as a share of the type size.</summary>
+    /// <summary>The size of a picture in the text, as a share of the type size.</summary>
     public const float IconSize = 1.15f;
 
-    /// <summary>A last line is short below this share of the longest.</summary>
+    /// <summary>The last line counts as short if it is below this share of the longest.</summary>
     private const float ShortLine = 0.6f;
 
-    private const string Marks = "!?:;»%";
+    private const string Punctuation = "!?:;»%";
 
     public static readonly Passage Empty = new([]);
 
@@ -34,15 +34,15 @@ internal sealed class Passage(IReadOnlyList<Run> runs)
         }
     }
 
-    /// <summary>Breaks it so that the lines of each paragraph are about as long, and none holds one short word.</summary>
+    /// <summary>Breaks the text so that the lines of each paragraph have similar lengths, and none holds a single short word.</summary>
     /// <inheritdoc cref="Break"/>
-    public List<Line> BreakEvenly(Lettering lettering, float font, float widest, float longestWord)
+    public List<Line> BreakEvenly(Lettering lettering, float font, float maxWidth, float longestWord)
     {
         var lines = new List<Line>();
         for (var from = 0; from <= Text.Length; from = lines[^1].To + 1)
         {
             var end = Next('\n', from, Text.Length);
-            var best = Fold(lettering, font, from, end, widest, longestWord);
+            var best = Fold(lettering, font, from, end, maxWidth, longestWord);
             var longest = best.Max(line => line.Width);
             var low = longest / 2;
             var high = best.Count > 1 && best[^1].Width < longest * ShortLine ? longest : 0;
@@ -51,7 +51,15 @@ internal sealed class Passage(IReadOnlyList<Run> runs)
                 var middle = (low + high) / 2;
                 var narrower = Fold(lettering, font, from, end, middle, longestWord);
                 var isGood = narrower.Count == best.Count && narrower.TrueForAll(line => line.Width <= longest);
-                (best, low, high) = isGood ? (narrower, low, middle) : (best, middle, high);
+                if (isGood)
+                {
+                    best = narrower;
+                    high = middle;
+                }
+                else
+                {
+                    low = middle;
+                }
             }
             lines.AddRange(best);
         }
@@ -59,25 +67,25 @@ internal sealed class Passage(IReadOnlyList<Run> runs)
     }
 
     /// <param name="longestWord">A word wider than this is broken anywhere: an address, or a script that has no spaces.</param>
-    public List<Line> Break(Lettering lettering, float font, float widest, float longestWord)
+    public List<Line> Break(Lettering lettering, float font, float maxWidth, float longestWord)
     {
         var lines = new List<Line>();
         for (var from = 0; from <= Text.Length; from = lines[^1].To + 1)
-            lines.AddRange(Fold(lettering, font, from, Next('\n', from, Text.Length), widest, longestWord));
+            lines.AddRange(Fold(lettering, font, from, Next('\n', from, Text.Length), maxWidth, longestWord));
         return lines;
     }
 
-    /// <summary>As much as fits into one line, and dots.</summary>
-    public Passage Cut(Lettering lettering, float font, float widest) =>
-        new([.. Between(0, LettersWithin(lettering, font, 0, Text.Length, widest - lettering.WidthOf("...", font))), new("...")]);
+    /// <summary>Returns as much as fits into one line, followed by dots.</summary>
+    public Passage Cut(Lettering lettering, float font, float maxWidth) =>
+        new([.. Between(0, LettersWithin(lettering, font, 0, Text.Length, maxWidth - lettering.WidthOf("...", font))), new("...")]);
 
     public bool SplitsWordAt(int place) => place > 0 && place < Text.Length && char.IsLetter(Text[place - 1]) && char.IsLetter(Text[place]);
 
-    private List<Line> Fold(Lettering lettering, float font, int from, int end, float widest, float longestWord)
+    private List<Line> Fold(Lettering lettering, float font, int from, int end, float maxWidth, float longestWord)
     {
         var lines = new List<Line>();
         var width = Measure(lettering, font, from, end);
-        while (width > widest && Fill() is var to && to < end)
+        while (width > maxWidth && Fill() is var to && to < end)
         {
             lines.Add(new(from, to, Measure(lettering, font, from, to)));
             from = Text[to] == ' ' ? to + 1 : to;
@@ -89,21 +97,21 @@ internal sealed class Passage(IReadOnlyList<Run> runs)
         int Fill()
         {
             var to = NextGap(from, end);
-            if (Measure(lettering, font, from, to) > longestWord) return LettersWithin(lettering, font, from, to, widest);
-            while (to < end && NextGap(to + 1, end) is var further && Measure(lettering, font, from, further) <= widest) to = further;
+            if (Measure(lettering, font, from, to) > longestWord) return LettersWithin(lettering, font, from, to, maxWidth);
+            while (to < end && NextGap(to + 1, end) is var further && Measure(lettering, font, from, further) <= maxWidth) to = further;
             return to;
         }
     }
 
     /// <summary>
-    /// The next place at which a line may end: a blank, or after the hyphen of a long name. French has a blank before a mark, and no
-    /// line begins with that.
+    /// Returns the next place at which a line may end: a space, or after the hyphen of a long name. French has a space before some
+    /// punctuation marks, and a line must not begin with one of those.
     /// </summary>
     private int NextGap(int from, int end)
     {
         for (var at = from; at < end; at++)
         {
-            if (Text[at] == ' ' && !(at + 1 < end && Marks.Contains(Text[at + 1]))) return at;
+            if (Text[at] == ' ' && !(at + 1 < end && Punctuation.Contains(Text[at + 1]))) return at;
             if (at > from + 1 && Text[at - 1] == '-' && char.IsLetter(Text[at - 2]) && char.IsLetter(Text[at])) return at;
         }
         return end;
@@ -111,11 +119,11 @@ internal sealed class Passage(IReadOnlyList<Run> runs)
 
     private int Next(char letter, int from, int end) => Text.IndexOf(letter, from, end - from) is >= 0 and var at ? at : end;
 
-    // One letter at least, so that every line gets somewhere.
-    private int LettersWithin(Lettering lettering, float font, int from, int end, float widest)
+    // At least one letter, or a narrow line would repeat forever.
+    private int LettersWithin(Lettering lettering, float font, int from, int end, float maxWidth)
     {
         var to = After(from);
-        while (to < end && Measure(lettering, font, from, After(to)) <= widest) to = After(to);
+        while (to < end && Measure(lettering, font, from, After(to)) <= maxWidth) to = After(to);
         return to;
 
         int After(int at) => at + StringInfo.GetNextTextElementLength(Text.AsSpan(at, end - at));

@@ -3,13 +3,13 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Platform.Scene;
 
-/// <summary>What the game says, by keys, in the player's language.</summary>
+/// <summary>The game's texts in the player's language, by their keys.</summary>
 public sealed class Texts
 {
-    /// <summary>Another table is in use. Labels follow by themselves.</summary>
+    /// <summary>Raised when the language has changed. Labels follow by themselves.</summary>
     public event Action? Changed;
 
-    /// <summary>Counts the changes of the table.</summary>
+    /// <summary>The number of times that the table has been replaced.</summary>
     internal int Edition { get; private set; }
 
     private readonly Log log;
@@ -30,31 +30,31 @@ public sealed class Texts
         this.log = log;
     }
 
-    /// <summary>The text of a key, or the key itself: better than nothing.</summary>
+    /// <summary>The text of a key, or the key itself if the table lacks it.</summary>
     public Words this[string key] => new(this, key, []);
 
-    /// <summary>The text of a key with a number in the place of its {0}.</summary>
+    /// <summary>The text of a key, with a number in place of its {0}.</summary>
     public Words this[string key, int number] => this[key, ("0", number)];
 
     /// <summary>
-    /// The text of a key with values in the places of their [[names]]: <c>texts["Gift/From", ("name", friend), ("count", 3)]</c>.
-    /// A value is a number, a string, which is shown as it is, or other <see cref="Words"/>.
+    /// The text of a key, with values in place of its [[names]]: <c>texts["Gift/From", ("name", friend), ("count", 3)]</c>. A value is a
+    /// number, a string, which is shown as it is, or other <see cref="Words"/>.
     /// </summary>
     public Words this[string key, params (string Name, object Value)[] values] => new(this, key, values);
 
-    /// <summary>For words that a level or a room brings along in English: the text of a key in a language that has one.</summary>
+    /// <summary>The text of a key, or the given English if the table lacks the key. Levels and rooms bring such texts along.</summary>
     public Words Or(string key, string english) => new(this, key, []) { Otherwise = english };
 
-    /// <summary>A number in groups of three figures, parted as the language parts them.</summary>
+    /// <summary>A number in groups of three digits, separated as in the player's language.</summary>
     public Words ToFormat(int number) => Parted(number.ToString("N0", CultureInfo.InvariantCulture), ",", "Language/Thousands");
 
-    /// <summary>A broken number in a format such as 0.00, with the language's own point.</summary>
+    /// <summary>A decimal number in a format such as 0.00, with the decimal point of the player's language.</summary>
     public Words ToFormat(double number, string format) =>
         Parted(number.ToString(format, CultureInfo.InvariantCulture), ".", "Language/Point");
 
     public bool Has(string key) => table.ContainsKey(key);
 
-    /// <summary>Speaks by another table from now on.</summary>
+    /// <summary>Switches to another table.</summary>
     public void Use(IReadOnlyDictionary<string, string> other)
     {
         table = other;
@@ -62,7 +62,7 @@ public sealed class Texts
         Changed?.Invoke();
     }
 
-    // French counts 0 among them.
+    // In French, 0 is singular too.
     internal bool IsSingular(string number) => table.GetValueOrDefault("Language/Singular", "1").Split(' ').Contains(number);
 
     internal string Find(string key)

@@ -2,19 +2,21 @@ using System.Text.Json;
 
 namespace Dornapel.Platform.Scene;
 
-/// <summary>The texts of one language, as they stand in its file: an object of keys and texts.</summary>
+/// <summary>The texts of one language, read from its file: a JSON object of keys and texts.</summary>
 public sealed partial class Translation
 {
-    // The mark of the marks comes last, or an escaped "&lt;" would be unescaped twice.
+    // The ampersand comes last, or an escaped "&lt;" would be unescaped twice.
     private static readonly (string Written, string Meant)[] Entities =
         [("&lt;", "<"), ("&gt;", ">"), ("&quot;", "\""), ("&apos;", "'"), ("&amp;", "&"), (@"\n", "\n")];
 
-    /// <summary>In the order of the file. Of a key that stands twice, the first counts.</summary>
+    /// <summary>The texts in the order of the file. If a key is there twice, the first one counts.</summary>
     public IReadOnlyDictionary<string, string> KeyValueList => texts;
 
     public int KeyCount => texts.Count;
 
-    /// <summary>What is wrong with the file. A file that can't be read has no texts; a bad entry costs only itself.</summary>
+    /// <summary>
+    /// The faults that were found in the file. A file that can't be read has no texts. A bad entry is left out, and the others stay.
+    /// </summary>
     public IReadOnlyList<string> Faults => faults;
 
     private readonly OrderedDictionary<string, string> texts = [];
@@ -37,7 +39,7 @@ public sealed partial class Translation
         }
     }
 
-    /// <summary>A line for the log: what the table has under a key.</summary>
+    /// <summary>Returns a line for the log with the text of a key.</summary>
     public string FindWordKey(string findWord) =>
         texts.TryGetValue(findWord, out var text) ? $"FindWord: {text}" : $" not found word: {findWord}";
 
@@ -49,7 +51,7 @@ public sealed partial class Translation
         else if (!texts.TryAdd(entry.Name, text)) faults.Add($"{entry.Name} stands twice. Take one out.");
     }
 
-    /// <summary>The text as it was before a translator's tool wrote it.</summary>
+    /// <summary>Undoes the escapes that translators' tools write.</summary>
     private static string ConvertEncodedStringToNormal(string text) =>
         Entities.Aggregate(text, (so, entity) => so.Replace(entity.Written, entity.Meant)).TrimEnd('\r', '\n');
 }

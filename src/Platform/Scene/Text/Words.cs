@@ -5,9 +5,9 @@ using Dornapel.Platform.Art;
 namespace Dornapel.Platform.Scene;
 
 /// <summary>
-/// Something to say: a text of the table with its values, which is looked up anew in every language, or a string, which stays as it
-/// is. Only the table is read for marks ([[name]], {name:one|many}, &lt;b&gt;stress&lt;/b&gt;): whatever a player has written is letters
-/// and no more.
+/// A text to show: either an entry of the table with its values, which is looked up again in every language, or a string, which stays as
+/// it is. Marks ([[name]], {name:one|many}, &lt;b&gt;stress&lt;/b&gt;) work only in the table. In a text that a player has written, they
+/// are ordinary letters.
 /// </summary>
 public sealed partial class Words
 {
@@ -16,7 +16,7 @@ public sealed partial class Words
     /// <summary>Changes whenever these words may read differently.</summary>
     internal int Edition => texts?.Edition ?? (values.Length == 0 ? 0 : values.Sum(value => (value.Value as Words)?.Edition ?? 0));
 
-    /// <summary>What is said where the table lacks the key.</summary>
+    /// <summary>The text to use if the table lacks the key.</summary>
     internal string? Otherwise { get; init; }
 
     private readonly Texts? texts;
@@ -36,33 +36,33 @@ public sealed partial class Words
 
     public static implicit operator string(Words words) => words.ToString();
 
-    /// <summary>Letters that are shown as they are.</summary>
+    /// <summary>A string that is shown as it is.</summary>
     public static Words Plain(string text) => new(new Run(text));
 
-    /// <summary>A square picture among the letters.</summary>
+    /// <summary>A square picture within a text.</summary>
     public static Words Icon(Picture picture) => new(new Run(IconLetter, Icon: picture));
 
-    /// <summary>One after the other. A sentence is better one text with values: other languages have another order.</summary>
+    /// <summary>Joins words. A sentence should be one text with values instead, because other languages have another word order.</summary>
     public static Words Join(params IEnumerable<Words> parts) => new(new Run(""), [.. parts.Select(part => ("", (object)part))]);
 
-    /// <summary>The places for values in a text of a table, as they are written there.</summary>
+    /// <summary>The placeholders in a text of the table, as they are written there.</summary>
     public static IEnumerable<string> ValuesIn(string text) =>
         Marks().Matches(text).Where(mark => mark.Value[0] != '<' && !mark.Groups["one"].Success).Select(mark => mark.Value);
 
-    /// <summary>The names of the values by which a text of a table chooses between singular and plural.</summary>
+    /// <summary>The names of the values that choose between singular and plural in a text of the table.</summary>
     public static IEnumerable<string> CountsIn(string text) =>
         Marks().Matches(text).Where(mark => mark.Groups["one"].Success).Select(mark => mark.Groups["name"].Value);
 
     /// <summary>The same words in a colour of their own.</summary>
     public Words In(Colour colour) => new(new Run("", colour), ("", this));
 
-    /// <summary>The same words in the colour in which their label stresses.</summary>
+    /// <summary>The same words in the colour that their label uses for stress.</summary>
     public Words Stressed() => new(new Run("", IsStressed: true), ("", this));
 
-    /// <summary>Only one of their lines, from 0, without its styles.</summary>
+    /// <summary>A single line of these words, counted from 0, without styles.</summary>
     public Words Line(int number) => new(new Run(""), ("", this)) { line = number };
 
-    /// <summary>How they read now, without styles.</summary>
+    /// <summary>The current text, without styles.</summary>
     public override string ToString() => string.Concat(Runs().Select(run => run.Text));
 
     internal List<Run> Runs()

@@ -12,11 +12,11 @@ internal static class CommonClauses
 
     public static bool IsTakenAway(Case it) => it.After is null;
 
-    public static bool HasShortNames(Case it) => it.IsShort(Case.LongestName, "DisplayName", "Country", "TeamName");
+    public static bool HasShortNames(Case it) => it.IsShort(Case.MaxNameLength, "DisplayName", "Country", "TeamName");
 
     public static bool IsStampedNow(Case it) =>
         it.After is null || !it.Changed.Contains(Case.Stamp) || it.IsAboutNow(it.After.Long(Case.Stamp));
 
-    /// <summary>Nothing is left for an id that nobody has, or the disk could be filled with it.</summary>
-    public static bool IsForPlayer(Case it) => it.Inquiry.Before($"{Collections.Players}/{it.Id}") is not null;
+    /// <summary>The id must belong to a player. Otherwise the disk could be filled with documents for ids that nobody has.</summary>
+    public static bool IsForPlayer(Case it) => it.Transaction.Before($"{Collections.Players}/{it.Id}") is not null;
 }

@@ -2,10 +2,10 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Server;
 
-/// <summary>Lists of friends, and the private chats that two of them have.</summary>
+/// <summary>The rules of friend lists, and of the private chats between two friends.</summary>
 internal static class FriendClauses
 {
-    private const int LongestEntries = 6 * Case.LongestName;
+    private const int MaxEntriesLength = 6 * Case.MaxNameLength;
 
     public static bool IsForPlayerOrWasThere(Case it) => CommonClauses.IsForPlayer(it) || it.Before is not null;
 
@@ -14,9 +14,9 @@ internal static class FriendClauses
     public static bool KeepsWhatConcernsOthers(Case it) =>
         FriendList.In(it.After)!.Without(it.Me).ToString() == ListBefore(it)!.Without(it.Me).ToString();
 
-    /// <summary>The caller is there once, and the two may have asked each other.</summary>
+    /// <summary>The caller can be a friend once, and both may have sent each other a request.</summary>
     public static bool HasFewEntriesOfCaller(Case it) => FriendList.In(it.After)!.About(it.Me) is var mine
-        && mine is { Friends.Count: <= 1, Requests.Count: <= 2 } && mine.ToString().Length < LongestEntries;
+        && mine is { Friends.Count: <= 1, Requests.Count: <= 2 } && mine.ToString().Length < MaxEntriesLength;
 
     public static bool AddsOnlyRequestsOfCaller(Case it) => FriendList.In(it.After)!.About(it.Me).Requests.Except(ListBefore(it)!.Requests)
         .All(request => request.SentToUser == it.Id);
@@ -32,20 +32,20 @@ internal static class FriendClauses
 
     public static bool KeepsTheTwo(Case it) => ChatAfter(it)?.FriendIds.SequenceEqual(ChatBefore(it)!.FriendIds) == true;
 
-    /// <summary>A game takes the oldest lines away to make room, and could not if anything else filled the chat.</summary>
+    /// <summary>A game deletes the oldest messages to make room. That would not help if anything else filled the chat.</summary>
     public static bool IsFilledByLinesAlone(Case it) => ChatAfter(it) is not { } after
-        || JsonText.Strict.Write(after with { GameFriendChatDatas = [] }).Length < LongestEntries;
+        || JsonText.Strict.Write(after with { GameFriendChatDatas = [] }).Length < MaxEntriesLength;
 
-    public static bool AddsOnlyShortLines(Case it) => NewLines(it).TrueForAll(line => line.ChatMessage.Length <= ChatLine.Longest);
+    public static bool AddsOnlyShortLines(Case it) => NewLines(it).TrueForAll(line => line.ChatMessage.Length <= ChatLine.MaxLength);
 
-    /// <summary>Each line has a second of its own, so one may have to come after another's.</summary>
+    /// <summary>Each message has a second of its own, so some must take the second after the last one.</summary>
     public static bool AddsOnlyLinesFromNow(Case it)
     {
         var last = LinesBefore(it).Select(line => line.ChatTime).DefaultIfEmpty().Max();
         return NewLines(it).TrueForAll(line => line.ChatUserID != it.Me || it.IsAboutNow(line.ChatTime) || line.ChatTime == last + 1);
     }
 
-    /// <summary>Nobody puts words into the other's mouth. Who helps only adds himself to the other's request, and gives a life.</summary>
+    /// <summary>Nobody writes in the other's name. Helpers only add themselves to the other's request, and must give a life.</summary>
     public static bool AddsOnlyWordsAndOneHelpOfCaller(Case it) => NewLines(it).FindAll(line => line.ChatUserID != it.Me) switch
     {
         [] => true,
@@ -55,22 +55,22 @@ internal static class FriendClauses
     };
 
     /// <summary>
-    /// The other's list names the caller and this chat, as it does only when he has asked. His request is used up, or it would be good
-    /// for any number of chats.
+    /// The other's list must name the caller and this chat, which it does only if they have sent a request. The request must be gone, or it
+    /// would be good for any number of chats.
     /// </summary>
     public static bool IsTheOneWithOther(Case it) =>
         ChatAfter(it)!.FriendIds.Find(other => other != it.Me && DocumentPath.IsName(other)) is { } other
-        && FriendList.In(it.Inquiry.After($"{Collections.Friends}/{other}")) is { } his
+        && FriendList.In(it.Transaction.After($"{Collections.Friends}/{other}")) is { } his
         && !his.HasAsked(it.Me) && his.Friends.Contains(new(it.Me!, it.Id!));
 
-    // A full chat takes a while to read.
+    // Cached, because a full chat takes a while to read.
     private static Friendship? ChatBefore(Case it) => it.Once(chat => Friendship.In(chat.Before));
 
     private static Friendship? ChatAfter(Case it) => it.Once(chat => Friendship.In(chat.After));
 
     private static List<ChatLine> LinesBefore(Case it) => ChatBefore(it)?.GameFriendChatDatas ?? [];
 
-    /// <summary>Also one that was there and now stands there once more.</summary>
+    /// <summary>Includes a message that was there before and now appears once more.</summary>
     private static List<ChatLine> NewLines(Case it) => it.Once(chat =>
     {
         var before = LinesBefore(chat).CountBy(line => line).ToDictionary();

@@ -1,12 +1,12 @@
 namespace Dornapel.Server;
 
-/// <summary>The chat of all players. Nobody tidies it up but they themselves.</summary>
+/// <summary>The rules of the chat of all players. Only the players themselves delete old messages.</summary>
 internal static class GlobalChatClauses
 {
-    private const int MostMessages = 200;
+    private const int MaxMessages = 200;
 
-    /// <summary>So many of one sender count, or one alone could push out all others.</summary>
-    private const int MostOfOneSender = 10;
+    /// <summary>More messages of one sender don't count. Otherwise a single sender could push out all others.</summary>
+    private const int MaxOfOneSender = 10;
 
     private static readonly TimeSpan Life = TimeSpan.FromDays(1);
 
@@ -16,23 +16,23 @@ internal static class GlobalChatClauses
     public static bool IsRequestWithOwnHelp(Message one) =>
         ChatLine.In(one.Old) is { } asked && ChatLine.In(one.New)?.IsHelped(one.Chat, asked) == true;
 
-    public static bool IsOld(Message one) => one.Second < Case.SecondsAt(one.Chat.Inquiry.Now - Life);
+    public static bool IsOld(Message one) => one.Second < Case.SecondsAt(one.Chat.Transaction.Now - Life);
 
-    /// <summary>The write shows that the chat is still full.</summary>
-    public static bool LeavesEnough(Message one) => Kept(one.Chat).Sum(sender => sender.Count) >= MostMessages;
+    /// <summary>The documents in the write must prove that the chat is still full afterwards.</summary>
+    public static bool LeavesEnough(Message one) => Kept(one.Chat).Sum(sender => sender.Count) >= MaxMessages;
 
-    /// <summary>Who says much makes room before all others.</summary>
+    /// <summary>Senders of many messages make room before all others.</summary>
     public static bool IsBeyondSendersShare(Message one) =>
-        one.Chat.Once(sender => Newest(sender.New.Keys, sender).ElementAtOrDefault(MostOfOneSender - 1)) >= one.Second;
+        one.Chat.Once(sender => Newest(sender.New.Keys, sender).ElementAtOrDefault(MaxOfOneSender - 1)) >= one.Second;
 
-    public static bool IsOlderThanEnough(Message one) => one.Second <= one.Chat.Inquiry.Once(nameof(IsOlderThanEnough), () =>
-        Kept(one.Chat).SelectMany(sender => sender.Take(MostOfOneSender)).OrderDescending().ElementAtOrDefault(MostMessages - 1));
+    public static bool IsOlderThanEnough(Message one) => one.Second <= one.Chat.Transaction.Once(nameof(IsOlderThanEnough), () =>
+        Kept(one.Chat).SelectMany(sender => sender.Take(MaxOfOneSender)).OrderDescending().ElementAtOrDefault(MaxMessages - 1));
 
-    /// <summary>For each sender that the write shows, the seconds of his messages after it.</summary>
-    private static List<List<long>> Kept(Case chat) => chat.Inquiry.Once(nameof(Kept), () =>
-        chat.Inquiry.Shown(chat.Collection).Select(sender => Newest(sender.Keys, chat).ToList()).ToList());
+    /// <summary>For each sender in the write, the seconds of their remaining messages.</summary>
+    private static List<List<long>> Kept(Case chat) => chat.Transaction.Once(nameof(Kept), () =>
+        chat.Transaction.Shown(chat.Collection).Select(sender => Newest(sender.Keys, chat).ToList()).ToList());
 
-    /// <summary>Without those from the future: they would stay the newest.</summary>
+    /// <summary>Leaves out messages from the future, which would stay the newest.</summary>
     private static IEnumerable<long> Newest(IEnumerable<string> keys, Case chat) =>
-        keys.Select(Case.SecondOf).Where(second => second <= Case.SecondsAt(chat.Inquiry.Now)).OrderDescending();
+        keys.Select(Case.SecondOf).Where(second => second <= Case.SecondsAt(chat.Transaction.Now)).OrderDescending();
 }

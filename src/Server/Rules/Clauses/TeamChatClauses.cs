@@ -2,7 +2,7 @@ using static Dornapel.Server.TeamClauses;
 
 namespace Dornapel.Server;
 
-/// <summary>In a team's chat a message is its kind, a colon, and its text.</summary>
+/// <summary>The rules of a team's chat. A message there is its kind, a colon, and its text.</summary>
 internal static class TeamChatClauses
 {
     private const string RequestToJoin = "RequestToJoinTeamType";
@@ -10,11 +10,11 @@ internal static class TeamChatClauses
     private const string Gift = "RiveZuraType";
     private const string Founding = "StartNewTeamType";
     private const string Left = "LeaveType";
-    private const int MostRequestsToJoin = 3;
+    private const int MaxRequestsToJoin = 3;
     private const int MaxAskers = 60;
     private const int StayOfEachKind = 15;
 
-    /// <summary>A game shows its team the latest senders, up to this many, besides the members.</summary>
+    /// <summary>Besides the members, a game shows the latest senders, up to this number.</summary>
     private const int MaxSenders = 100;
 
     private const int CrowdedCount = 100;
@@ -24,18 +24,18 @@ internal static class TeamChatClauses
 
     public static bool IsOfMember(Message one) => one.Chat.Once(IsMembers);
 
-    /// <summary>Anybody may take back his own words.</summary>
+    /// <summary>Players may always take back their own messages.</summary>
     public static bool IsTakenBackOrOfMember(Message one) => one.New is null || IsOfMember(one);
 
     public static bool AsksToJoin(Message one) => Kind(one.New) == RequestToJoin;
 
     public static bool IsForTeamThatIsThere(Message one) => TeamOf(one.Chat) is not null;
 
-    public static bool IsAmongFewRequests(Message one) => one.Chat.Once(RequestsToJoin) <= MostRequestsToJoin;
+    public static bool IsAmongFewRequests(Message one) => one.Chat.Once(RequestsToJoin) <= MaxRequestsToJoin;
 
-    /// <summary>Buying the season pass gives the whole team something.</summary>
+    /// <summary>A gift belongs to the season pass, which gives the whole team something.</summary>
     public static bool IsNoGiftOrHasPass(Message one) => Kind(one.New) != Gift
-        || one.Chat.Inquiry.After($"{Collections.Players}/{one.Chat.Id}")?.Flag("IsPurchasedRiveZura") == true;
+        || one.Chat.Transaction.After($"{Collections.Players}/{one.Chat.Id}")?.Flag("IsPurchasedRiveZura") == true;
 
     public static bool WasRequestForLives(Message one) => Kind(one.Old) == RequestForLives;
 
@@ -46,7 +46,8 @@ internal static class TeamChatClauses
     public static bool WasGift(Message one) => Kind(one.Old) == Gift;
 
     /// <summary>
-    /// "Coin/50/1,2": the amount, and who has claimed it. A game names each once, so nobody could claim after one who stood there twice.
+    /// "Coin/50/1,2": the amount, and the players who have claimed it. A game lists each player once, so a player who stood there twice
+    /// would block all later claims.
     /// </summary>
     public static bool AddsOnlyOwnClaim(Message one) => Kind(one.New) == Gift
         && (Text(one.Old!).Split('/'), Text(one.New!).Split('/')) is ([_, var amount, var claimers], [_, var same, var now])
@@ -58,38 +59,38 @@ internal static class TeamChatClauses
 
     public static bool IsNoticeAboutMember(Message one) => Kind(one.New) is "JoinedTeamType" or "PromoteType" or "DemoteType";
 
-    /// <summary>It is in the write that removes this sender, as only the leader and the co-leader may.</summary>
+    /// <summary>The same write removes this sender from the team. Only the leader and the co-leader may do that.</summary>
     public static bool IsOfWhoIsPutOut(Message one) => one.Chat.Once(PutsOutSender);
 
     public static bool IsNoticeOfLeaving(Message one) => Kind(one.New) == Left;
 
-    /// <summary>The oldest go where there is no room for a notice, or a member could fill his document so as to stay.</summary>
+    /// <summary>The oldest messages make room for a notice. Otherwise members could fill their document, and never be removed.</summary>
     public static bool WasRequestForLivesOrMakesRoom(Message one) => Kind(one.Old) == RequestForLives
         || (one.Chat.Once(WasCrowded) && one.Second < one.Chat.Once(OldestLeft));
 
     /// <summary>
-    /// A team keeps only so many requests to join. When there are more, these stay: the latest, those that have waited longest, and
-    /// those of the oldest accounts. So a crowd of strangers neither keeps others out nor pushes all of them out.
+    /// A team keeps a limited number of requests to join. When there are more, these stay: the latest, those that have waited longest, and
+    /// those of the oldest accounts. So a crowd of strangers can neither block all others nor push them all out.
     /// </summary>
     public static IEnumerable<Write> RequestsThatGiveWay(Case chat)
     {
         if (!chat.Changed.Any(key => AsksToJoin(new(chat, key)))) return [];
-        var asking = chat.Inquiry.Find(new Query(chat.Collection).NewestFirst().Take(MaxSenders))
+        var asking = chat.Transaction.Find(new Query(chat.Collection).NewestFirst().Take(MaxSenders))
             .Where(sender => sender.Id != chat.Id && RequestsIn(sender).Any()).ToList();
         if (asking.Count < MaxAskers) return [];
-        // Accounts are numbered one after another.
+        // Accounts have ascending numbers.
         var byAge = asking.OrderBy(sender => sender.Id.Length).ThenBy(sender => sender.Id, StringComparer.Ordinal);
         var stay = asking.Take(StayOfEachKind).Concat(asking.TakeLast(StayOfEachKind)).Concat(byAge.Take(StayOfEachKind));
         return asking.Except(stay).Select(sender =>
             Write.Update(sender.Path, new(RequestsIn(sender).Select(key => KeyValuePair.Create(key, (object?)Fields.Delete)))));
     }
 
-    /// <summary>The write takes the request away, or who has left could be taken in again and again.</summary>
+    /// <summary>The same write must delete the request. Otherwise a player who has left could be taken in again and again.</summary>
     internal static bool UsesUpRequestToJoin(Case team, string player) =>
-        new Case(Collections.ChatOf(team.Id!), player, team.Inquiry) is var said
+        new Case(Collections.ChatOf(team.Id!), player, team.Transaction) is var said
         && said.Old.Keys.Any(key => Kind(new Message(said, key).Old) == RequestToJoin) && RequestsToJoin(said) == 0;
 
-    private static Document? TeamOf(Case chat) => Team(IdOfTeam(chat), chat.Inquiry.Before);
+    private static Document? TeamOf(Case chat) => Team(IdOfTeam(chat), chat.Transaction.Before);
 
     private static string IdOfTeam(Case chat) => DocumentPath.IdOf(DocumentPath.CollectionOf(chat.Collection));
 
@@ -103,7 +104,7 @@ internal static class TeamChatClauses
 
     private static bool WasCrowded(Case chat) => chat.Old.Count >= CrowdedCount || RuleTable.Size(chat.Before) > CrowdedBytes;
 
-    /// <summary>The founding, requests for lives and gifts stay, however old.</summary>
+    /// <summary>Doesn't count the team's founding, requests for lives and gifts, which stay however old they are.</summary>
     private static long OldestLeft(Case chat) => chat.New.Keys.Where(chat.Old.ContainsKey).Select(key => new Message(chat, key))
         .Where(kept => Kind(kept.Old) is not (Founding or RequestForLives or Gift))
         .Select(kept => kept.Second).DefaultIfEmpty(long.MaxValue).Min();

@@ -5,14 +5,14 @@ namespace Dornapel.Server;
 /// <summary>A message of the global chat or of a private one.</summary>
 internal sealed record ChatLine(string ChatUserID = "", long ChatTime = 0, int ChatMessageType = 0, string ChatMessage = "")
 {
-    public const int Longest = 2000;
+    public const int MaxLength = 2000;
 
     public static ChatLine? In(string? text) => JsonText.Strict.Read<ChatLine>(text);
 
-    /// <summary>Those who help write themselves into its text.</summary>
+    /// <summary>Players who help are added to the request's text.</summary>
     public bool IsRequestForLife => ChatMessageType == 3;
 
-    /// <summary>It is the other, a request for lives, with one more help by the caller.</summary>
+    /// <summary>True if this is the other message, a request for lives, with one more help by the caller.</summary>
     public bool IsHelped(Case chat, ChatLine other) => IsRequestForLife && this with { ChatMessage = other.ChatMessage } == other
         && HelpText.IsWithHelpOf(chat.Me, other.ChatMessage, ChatMessage, chat.DaysSince(ChatTime));
 }

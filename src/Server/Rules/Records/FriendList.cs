@@ -3,7 +3,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Server;
 
-/// <summary>A player's friends, and the requests that he has sent and got.</summary>
+/// <summary>A player's friends, and the requests that they have sent and received.</summary>
 internal sealed record FriendList
 {
     public const string Field = "UserGameFriendsData";
@@ -25,7 +25,7 @@ internal sealed record FriendList
 
     public FriendList Without(string? player) => Part(player, isAbout: false);
 
-    /// <summary>What stays keeps its place; what is new comes last.</summary>
+    /// <summary>Replaces the entries about one player. The others keep their places, and new ones come last.</summary>
     public FriendList With(string? player, FriendList part)
     {
         var requests = part.Requests.ToHashSet();

@@ -2,14 +2,16 @@ using System.Globalization;
 
 namespace Dornapel.Server;
 
-/// <summary>"2/5/{1_A:7},{2_B:9},": in a request for lives, how many have helped of how many, and each with his moment.</summary>
+/// <summary>
+/// The text of a request for lives, such as "2/5/{1_A:7},{2_B:9},": two of five have helped, A at the time 7 and B at 9.
+/// </summary>
 internal static class HelpText
 {
     /// <summary>
-    /// The new text is the old one with one more help, by this player. A moment that a game can't read, or writes otherwise, would spoil
-    /// the text for all who help after him.
+    /// True if the new text is the old one with one more help by this player. A time that no game can read, or that it writes in another
+    /// form, would spoil the text for all later helpers.
     /// </summary>
-    /// <param name="days">So many days old is the request. He helps once a day, or he could use it up alone.</param>
+    /// <param name="days">The age of the request. A player can help once a day; otherwise they could use it up alone.</param>
     public static bool IsWithHelpOf(string? player, string old, string now, long days)
     {
         if (old.Split('/') is not [_, var total, .. { Length: < 2 } rest]) return false;

@@ -3,10 +3,10 @@ using System.Text.Json.Serialization;
 
 namespace Dornapel.Server;
 
-/// <summary>The form of the records that the game keeps as a JSON text inside one field.</summary>
+/// <summary>The form of the records that the game stores as JSON text in a single field.</summary>
 internal static class JsonText
 {
-    // Strict, so that no game can find in a text what the rules have not seen in it.
+    // Strict, so that no game can read anything in a text that the rules have not checked.
     public static readonly JsonSerializerOptions Strict = new()
     {
         PropertyNamingPolicy = JsonNamingPolicy.CamelCase,

@@ -11,7 +11,7 @@ public sealed class MultipleSessionScene : ShellScene
         Ui.Open(new MultipleSessionPopupUI(Ui, () => agreed++, isLogoutAllowed: true));
 
         Step("press OK", () => Press("OK"));
-        Expect("it has told whoever asked", () => agreed == 1);
+        Expect("it has called back", () => agreed == 1);
         Step("open the one without a choice", () => Ui.Open(new MultipleSessionPopupUI(Ui, null, isLogoutAllowed: false)));
         Expect("it has no cross", () => Ui.Panels is [MultipleSessionPopupUI { Cross: null }]);
     }

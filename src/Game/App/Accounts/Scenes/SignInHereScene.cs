@@ -2,7 +2,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.App.Scenes;
 
-/// <summary>As on one machine, or among friends: there is no provider.</summary>
+/// <summary>Signing in without a provider, as on a single device or among friends.</summary>
 public sealed class SignInHereScene : ShellScene
 {
     protected override void Build()

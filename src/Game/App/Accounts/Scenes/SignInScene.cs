@@ -3,26 +3,26 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.App.Scenes;
 
-/// <summary>As on a server with both providers.</summary>
+/// <summary>Signing in on a server with two providers.</summary>
 public sealed class SignInScene : ShellScene
 {
     private readonly ServerWithProviders server = new();
 
-    protected override GameOptions Told(GameOptions usual) => base.Told(usual) with { CloudHost = server };
+    protected override GameOptions ChangeOptions(GameOptions usual) => base.ChangeOptions(usual) with { CloudHost = server };
 
     protected override void Build()
     {
         App.Plug(new AccountFeature());
         App.Doors.Open(Door.SignIn);
-        // No press in a small scene may lead to a browser.
+        // A small scene must never open a browser.
         Input.Touched += _ => server.IsInReach = false;
 
         Step("close it", () => Press("Close"));
         Expect("nobody is signed in", () => Ui.Panels is [] && !Game.GameUtilities.IsLoggedIn);
     }
 
-    /// <summary>Names its providers while it is in reach, and does nothing else.</summary>
-    private sealed class ServerWithProviders : ICloudHost, ICloudLink
+    /// <summary>Only answers which providers it has, while it is in reach.</summary>
+    private sealed class ServerWithProviders : ICloudHost, ICloudConnection
     {
         public string Name => "bakery.example";
 
@@ -30,7 +30,7 @@ public sealed class SignInScene : ShellScene
 
         public bool IsInReach { get; set; } = true;
 
-        public ICloudLink Connect(Call.Hello hello, ILinkWatcher watcher) => this;
+        public ICloudConnection Connect(Call.Hello hello, ICloudEvents watcher) => this;
 
         public Task<Answer<byte[]>> Fetch(string name) => Task.FromResult(new Answer<byte[]>(CloudStatus.Missing));
 

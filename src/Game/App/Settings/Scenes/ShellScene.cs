@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.App.Scenes;
 
-/// <summary>A small scene of the settings or of what lies behind them, in a game that has every address.</summary>
+/// <summary>A small scene for the settings and the screens behind them. Every web address is set.</summary>
 public abstract class ShellScene : AppScene
 {
     protected const string Site = "https://bakery.example/";
@@ -17,9 +17,9 @@ public abstract class ShellScene : AppScene
         "MoreAppsList", "MoreAppsPage",
     ];
 
-    protected Pretence Outside { get; } = new();
+    protected FakeOutside Outside { get; } = new();
 
-    protected override GameOptions Told(GameOptions usual) => usual with
+    protected override GameOptions ChangeOptions(GameOptions usual) => usual with
     {
         Outside = Outside.World,
         ReadData = name => name == "settings.json"
@@ -36,11 +36,11 @@ public abstract class ShellScene : AppScene
         foreach (var feature in features) App.Plug(feature);
     }
 
-    /// <summary>Clicks the control of this name, or with these words, on the panel in front.</summary>
+    /// <summary>Clicks the control with this name or text on the panel in front.</summary>
     protected void Press(string name) => Click(
         Ui.Panels[^1].Tree().FirstOrDefault(node => node.Name == name)
         ?? Ui.Panels[^1].Tree().OfType<Label>().First(label => label.Text == name));
 
-    /// <summary>What is written on the panel in front.</summary>
+    /// <summary>The texts on the panel in front.</summary>
     protected IEnumerable<string> Said() => Ui.Panels[^1].Tree().OfType<Label>().Select(label => label.Text);
 }

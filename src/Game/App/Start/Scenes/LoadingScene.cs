@@ -13,7 +13,7 @@ public sealed class LoadingScene : AppScene
         Step("press anywhere", () => Click(screen));
         Expect("there is another tip", () => fill.loadingMessageText.Text != first);
 
-        // By chance alone a long one would hardly ever be seen.
+        // Shows every tip, because the longest ones would hardly ever come up at random.
         var tips = App.Game.Figures.Read<LoadingTips>()!;
         foreach (var tip in tips.LoadingTipsDataBefore20.Concat(tips.LoadingTipsDataAfter20).Concat(tips.MinigameLoadingTips))
             Step(tip, () => fill.loadingMessageText.Words = Ui.Texts[tip]);

@@ -8,7 +8,7 @@ using static Dornapel.Game.Foundation.Match3BoosterType;
 
 namespace Dornapel.Game.DevTools;
 
-// What stands under each tab.
+// The contents of the tabs.
 internal sealed partial class DebugPanel
 {
     private const int FastestSpeed = 16;

@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>The testers' two sheets above and below the board, which stays free.</summary>
+/// <summary>The testers' two sheets, above and below the board.</summary>
 internal sealed partial class DebugPanel : Node
 {
     private const float Wide = Stage.Width / TesterTools.Scale;
@@ -35,7 +35,7 @@ internal sealed partial class DebugPanel : Node
 
     private void Sheet(float height, Func<float> y, params IEnumerable<Node> rows)
     {
-        // It is a control, so that no press falls through to what it covers.
+        // The sheet is a control, so that presses don't reach what it covers.
         var sheet = Add(new Control { Size = new(Wide, height), Pivot = default });
         var ground = new Column(0) { Ground = bench.Art("Panel"), Size = new(Wide + 40, height + 20) };
         sheet.Add(Bench.At(-20, height == TopHeight ? -20 : 0, ground));
@@ -47,7 +47,7 @@ internal sealed partial class DebugPanel : Node
         });
     }
 
-    // Robots and printouts change without a press.
+    // Robots and printouts change without a press, so the panel is refreshed all the time.
     private IEnumerable<Wait> Follow()
     {
         while (true)

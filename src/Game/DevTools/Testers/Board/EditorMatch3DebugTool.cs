@@ -9,10 +9,10 @@ internal sealed class EditorMatch3DebugTool(Bench bench, Match3CandyDebugManager
 {
     private const int Common = 30;
 
-    /// <summary>What stands on the lower sheet.</summary>
+    /// <summary>The rows of the lower sheet.</summary>
     public IEnumerable<Node> Rows() => [Head(), .. SquareAction.All.Take(Common).Chunk(10).Select(row => new Row(4, row.Select(Cell)))];
 
-    /// <summary>Those that the sheet has no room for.</summary>
+    /// <summary>The buttons for which the lower sheet has no room.</summary>
     public IEnumerable<Node> RareCells() => SquareAction.All.Skip(Common).Select(Cell);
 
     private Row Head()

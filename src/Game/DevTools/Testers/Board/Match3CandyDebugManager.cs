@@ -6,11 +6,11 @@ using Dornapel.Game.PowerUps;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>What the testers' panel of a level knows and does. It outlasts the levels, so the panel comes back as it was left.</summary>
+/// <summary>The state and commands of the testers' panel in a level. It outlives the levels, so the panel reopens as it was left.</summary>
 public sealed class Match3CandyDebugManager
 {
-    /// <summary>No gap between levels is searched beyond this number.</summary>
-    private const int Farthest = 500;
+    /// <summary>The search for the next level ends at this number.</summary>
+    private const int MaxLevelNumber = 500;
 
     /// <summary>The level on the screen; null elsewhere.</summary>
     public LevelVisit? Visit { get; private set; }
@@ -21,7 +21,7 @@ public sealed class Match3CandyDebugManager
 
     public DebugTab Tab { get; set; }
 
-    /// <summary>The sheet of the next tap's actions is folded down.</summary>
+    /// <summary>Whether the sheet with the actions for the next tap is folded down.</summary>
     public bool IsFolded { get; set; }
 
     public Match3DebugActionMod Match3DebugActionMod { get; set; }
@@ -70,13 +70,13 @@ public sealed class Match3CandyDebugManager
         enableCandySquareDebug = false;
     }
 
-    /// <summary>Does what was chosen to a square; the tap after it is a player's again.</summary>
+    /// <summary>Applies the chosen action to a square. The next tap is a player's again.</summary>
     public bool Tap(MyBoardItemSquarePosition pos)
     {
         var mod = Match3DebugActionMod;
         var db = app.Game.MyDB;
         Match3DebugActionMod = Match3DebugActionMod.Swap;
-        // A tester's booster is on the house.
+        // A tester's booster is free.
         var booster = SquareAction.All.First(action => action.Mod == mod).Booster;
         if (booster != Match3BoosterType.None && Visit is { IsOwn: true, Play.Boosters.InLevel: var tools } && tools.CanUseOn(booster, pos))
             db.SaveRewardData(booster, db.GetRewardData(booster) + 1);
@@ -91,18 +91,18 @@ public sealed class Match3CandyDebugManager
         else app.Ui.Toast("This level has no lesson.");
     }
 
-    /// <summary>From the test level or a random one it leads to the player's own.</summary>
+    /// <summary>Opens the next level. After the test level or a random one, that is the player's own.</summary>
     public void NextLevelButtonClick()
     {
         var next = LevelNumber > 0 ? LevelNumber + 1 : app.Game.MyDB.CurrentLevel;
-        LoadLevel(Enumerable.Range(next, Math.Max(1, Farthest + 1 - next)));
+        LoadLevel(Enumerable.Range(next, Math.Max(1, MaxLevelNumber + 1 - next)));
     }
 
     public void LoadPreviousLevel() => LoadLevel(Enumerable.Range(1, Math.Max(0, LevelNumber - 1)).Reverse());
 
     public void LoadLevelAgain()
     {
-        // The editor's level may be in no file yet, and a random one never is.
+        // The editor's level may not be stored yet, and a random one never is.
         if (app.Levels.IsEditorMode || LevelNumber == 0) ResetClick();
         else LoadLevel(LevelNumber);
     }
@@ -115,7 +115,7 @@ public sealed class Match3CandyDebugManager
     }
 
     /// <summary>Makes the next level the player's own, and enters it.</summary>
-    /// <param name="isFree">It costs no life, and no event hears of it.</param>
+    /// <param name="isFree">Whether the level costs no life and doesn't count for events.</param>
     public void FullyFreshNextLevel(bool isFree = false)
     {
         if (app.SceneController.IsLoadingState) return;
@@ -130,7 +130,7 @@ public sealed class Match3CandyDebugManager
 
     public void NewCandyBoardButtonClick() => road.Try(app.Levels.GenerateRandomLevel);
 
-    /// <summary>The same level anew, with these boosters, which cost nothing.</summary>
+    /// <summary>Restarts the level with these boosters, which cost nothing.</summary>
     public void ResetClick(params Match3BoosterType[] boosters) => road.Try(() => app.Levels.ResetCurrentLevelData(
         boosters.Aggregate(new Match3BoosterItemSelection(), (chosen, booster) => chosen.Add(booster, isFromTimer: true))));
 

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.DevTools;
 
-/// <summary>What a tester's next tap does to a square.</summary>
+/// <summary>The action that a tester's next tap applies to a square.</summary>
 public enum Match3DebugActionMod
 {
     Swap, Mallet, MagicWand, Bomb, RocketH, RocketV, Propeller, MultiColorBooster, MultiColorBoosterDrop, Obstacle,

@@ -7,7 +7,7 @@ using static Dornapel.Game.Board.DropItemType;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>What a tester reads off the board of one play, and does to it.</summary>
+/// <summary>Reads and changes the board of one play, for testers.</summary>
 public sealed class MyBoardItemSquareDebugActionCompo(MyCandyLevelMaster play)
 {
     private const int Colours = 6;
@@ -29,7 +29,7 @@ public sealed class MyBoardItemSquareDebugActionCompo(MyCandyLevelMaster play)
         string.Concat(level.DropSet.Drops.Select(drop => FormattableString.Invariant($"{drop.Type} {drop.Weight}\n")))
         + (play.IsLevelEasy ? "E\n" : play.IsLevelHard ? "H\n" : "");
 
-    /// <summary>Three special sweets, on squares that hold none.</summary>
+    /// <summary>Puts three special sweets on squares without one.</summary>
     public void RandomPowerBoosts(Dice dice)
     {
         var squares = level.Board.Where(square => MayChange(square) && !square.IsEmpty && square.Drop?.Kind.IsPowerBoost != true).ToList();
@@ -38,7 +38,7 @@ public sealed class MyBoardItemSquareDebugActionCompo(MyCandyLevelMaster play)
             Apply(new SquareAction(default, SquareAction.Taking.Everything) { Drop = dice.Pick(Specials) }, square.Pos);
     }
 
-    /// <returns>False when the square can't take it now.</returns>
+    /// <returns>False if the square can't take it now.</returns>
     public bool Apply(Match3DebugActionMod mod, MyBoardItemSquarePosition pos)
     {
         level.Log.Debug($"DebugManager.Instance.Match3DebugActionMod ::: {mod}");
@@ -70,7 +70,7 @@ public sealed class MyBoardItemSquareDebugActionCompo(MyCandyLevelMaster play)
         }
     }
 
-    // What falls, or is held by a match or a block, is counted on by its rule.
+    // The rules still need a sweet that falls, or that a match or a block holds.
     private bool MayChange(MyBoardItemSquareModel square) =>
         square is { IsBase: true, IsLocked: false, IsStable: true } && level.Blocks.GetSquareGroupBlock(square.Pos) is null;
 

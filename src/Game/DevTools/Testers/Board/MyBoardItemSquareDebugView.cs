@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>The marks on one square, or what it is worth to a propeller.</summary>
+/// <summary>Shows the state of one square, or its score for a propeller.</summary>
 internal sealed class MyBoardItemSquareDebugView : Node
 {
     private readonly Sprite lockItemImage, containerItemImage, dropItemImage, stabilityItemImage, mergeLockItemImage;

@@ -7,7 +7,7 @@ using static Dornapel.Game.Board.ObstacleItemType;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>A row of the table of what a tap can do: what it takes away first, and what it then puts down or uses.</summary>
+/// <summary>An action of a tester's tap: what it removes first, and what it then adds or uses.</summary>
 public sealed record SquareAction(Mod Mod, SquareAction.Taking Takes = SquareAction.Taking.Nothing)
 {
     public enum Taking
@@ -15,7 +15,7 @@ public sealed record SquareAction(Mod Mod, SquareAction.Taking Takes = SquareAct
         Nothing,
         Everything,
 
-        /// <summary>A sweet by itself stays under what comes.</summary>
+        /// <summary>Removes everything from a square that has an obstacle. On any other square, the sweet stays.</summary>
         WhatHoldsAnObstacle,
         TheSweet,
     }
@@ -34,13 +34,13 @@ public sealed record SquareAction(Mod Mod, SquareAction.Taking Takes = SquareAct
         init;
     }
 
-    /// <summary>Of the picture, in degrees.</summary>
+    /// <summary>The rotation of the picture, in degrees.</summary>
     public float Turn { get; init; }
 
-    /// <summary>Where the picture stands in its cell: a rope lies along one side.</summary>
+    /// <summary>The direction in which the picture is moved in its cell, because a rope lies along one side.</summary>
     public Vector2 Side { get; init; }
 
-    /// <summary>In the order of the panel, which shows the first thirty.</summary>
+    /// <summary>All actions, in their order on the panel. The first thirty are on its lower sheet.</summary>
     public static IReadOnlyList<SquareAction> All { get; } =
     [
         new(Mod.Swap) { Picture = "editor/IconSwap" },

@@ -9,7 +9,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>Shows on each square what the rules think of it, and takes the tap that a tester has chosen an action for.</summary>
+/// <summary>Shows the state of each square, and takes the tap for which a tester has chosen an action.</summary>
 internal sealed class SquareOverlay : Node
 {
     private readonly TesterTools tools;

@@ -5,7 +5,7 @@ public abstract class CheatBase
 {
     public Dictionary<string, object?> argumentDictionary { get; } = [];
 
-    /// <summary>Makes the arguments ready.</summary>
+    /// <summary>Prepares the arguments.</summary>
     public abstract void Prepare();
 
     public abstract void ApplyCheat();

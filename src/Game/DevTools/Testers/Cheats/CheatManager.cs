@@ -13,7 +13,9 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>What a tester can do to the player. Whatever takes a number says what has come of it; null: its feature is not there.</summary>
+/// <summary>
+/// The cheats that change the player. Those that take a number return a sentence about the result, or null if their feature is missing.
+/// </summary>
 public sealed class CheatManager(GameApp app)
 {
     private const int LastDailyReward = 100;
@@ -52,8 +54,8 @@ public sealed class CheatManager(GameApp app)
     }
 
     /// <summary>
-    /// Beyond the last one it is the end of the game: an account with more would be taken for that of a newer version. Only a player who is
-    /// signed in has a record on the server that could follow.
+    /// Sets the level, at most to the one after the last: a save with a higher one would seem to come from a newer version. The record on
+    /// the server changes too, if the player is signed in.
     /// </summary>
     public string ChangeHighestLevel(int level)
     {
@@ -62,7 +64,7 @@ public sealed class CheatManager(GameApp app)
         return $"The level is now {level}";
     }
 
-    /// <summary>The streak is so long then: nothing is added.</summary>
+    /// <summary>Sets the length of the win streak.</summary>
     public string AddWinStreak(int wins)
     {
         Game.MyDB.SETDATA(DBKeys.levelWinStreakCount, wins = Math.Max(0, wins));
@@ -106,7 +108,7 @@ public sealed class CheatManager(GameApp app)
             });
     }
 
-    /// <summary>The next interstitial is due at once, however long the wait.</summary>
+    /// <summary>Makes the next interstitial due at once, however long it still had to wait.</summary>
     public void Add10MinInAdTimer()
     {
         app.Ads.Interstitials._Cheat_TimeToShowAd();

@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.DevTools;
 
-// What stands under each tab.
+// The contents of the tabs.
 public sealed partial class CheatPanel
 {
     private IEnumerable<Node> PlayerRows()
@@ -78,7 +78,12 @@ public sealed partial class CheatPanel
             yield return bench.Section(Ui.Translate(group.Key));
             yield return bench.Grid(group.Select(cheat =>
             {
-                var inside = new Row(0, bench.Say(cheat.Action.Name, 16)) { Height = Bench.Target, Padding = new(12, 0), Widest = Inside };
+                var inside = new Row(0, bench.Say(cheat.Action.Name, 16))
+                {
+                    Height = Bench.Target,
+                    Padding = new(12, 0),
+                    MaxWidth = Inside,
+                };
                 return bench.Pressing(new(bench, "Button", inside) { Name = cheat.GetCheatName() }, Applying(cheat));
             }));
         }
@@ -90,7 +95,7 @@ public sealed partial class CheatPanel
     {
         cheat.Prepare();
         cheat.ApplyCheat();
-        // What it has opened, or begun in the room, should be seen.
+        // The panel would cover what the cheat has opened.
         if (cheat.Action.Group == TesterAction.Screens || Ui.Panels is [.., var front] && front != this) Close();
     });
 }

@@ -6,14 +6,14 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>The testers' cheats. The top bar stays in sight, so that its counters are seen to follow.</summary>
+/// <summary>The testers' cheats. The top bar stays visible, so that testers see its counters change.</summary>
 public sealed partial class CheatPanel : Popup
 {
     private const float Wide = 512;
     private const float Inside = Wide - 36;
     private const float PageHeight = 588;
 
-    /// <summary>What has come of the last cheat.</summary>
+    /// <summary>The result of the last cheat.</summary>
     public string StatusText { get; private set; } = "";
 
     private readonly TesterTools tools;
@@ -30,7 +30,7 @@ public sealed partial class CheatPanel : Popup
         tab = first;
         PopupAnim = SelectPopupAnimation.Fade;
         AnimationDuration = 0.12;
-        DeafTime = 0.12;
+        InputDelay = 0.12;
         PlayPopUpSound = false;
         BlackBG.Colour = BenchInk.Ground.Fade(0.55f);
         var head = bench.Line(
@@ -87,14 +87,14 @@ public sealed partial class CheatPanel : Popup
         return new(rows) { Size = new(Inside, PageHeight) };
     }
 
-    /// <param name="isGood">Null when the tester has to judge.</param>
+    /// <param name="isGood">Null if the tester has to judge.</param>
     private void Tell(string status, bool? isGood)
     {
         StatusText = status;
         this.isGood = isGood;
     }
 
-    /// <param name="complains">A text that is no number gets a toast, beside the line at the foot.</param>
+    /// <param name="complains">Whether a text that isn't a number also shows a toast.</param>
     private Row Figure(TesterField field, int? now = null, bool complains = false)
     {
         var entry = bench.Entry(field.Name, $"{now ?? 1}", 108);
@@ -115,7 +115,7 @@ public sealed partial class CheatPanel : Popup
         }
     }
 
-    /// <summary>A cheat that fails costs nothing but itself.</summary>
+    /// <summary>Runs a cheat, catches its errors, and shows the result.</summary>
     private Action Doing(string name, Action run) => () =>
     {
         var store = tools.App.Game.Preferences;
@@ -125,13 +125,13 @@ public sealed partial class CheatPanel : Popup
         store.Written -= Note;
         if (!isDone) Tell($"Failed, see the log: {name}", false);
         else if (hasChanged) Tell($"Done: {name}", true);
-        // What an event that isn't running was told is lost. Others only show something, or hold until the game ends.
+        // A cheat for an event that isn't running is lost. Others only show something, or last until the game ends.
         else Tell($"The save stays as it was: {name}", null);
 
         void Note() => hasChanged = true;
     };
 
-    /// <summary>The panel makes way for what it opens.</summary>
+    /// <summary>Closes the panel before the action opens another.</summary>
     private Action Opening(Action open) => () =>
     {
         Close();

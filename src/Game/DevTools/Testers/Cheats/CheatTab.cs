@@ -6,6 +6,6 @@ public enum CheatTab
     Events,
     Home,
 
-    /// <summary>All that the features have brought.</summary>
+    /// <summary>The actions of all features.</summary>
     More,
 }

@@ -2,7 +2,7 @@ using Dornapel.Game.Home;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>Takes a tester to any point of the rooms' story. Each change says whether it has been stored.</summary>
+/// <summary>Takes a tester to any point in the story of the rooms. Each change returns whether it was stored.</summary>
 public sealed class DecorationCheatManager(GameRoot game, RoomsFeature rooms)
 {
     public int CurrentArea => Save.CurrentAreaId.Number;
@@ -34,8 +34,11 @@ public sealed class DecorationCheatManager(GameRoot game, RoomsFeature rooms)
         Say($"Set task {task} in area {area} to {(isCompleted ? "completed" : "not completed")} for {Save.CurrentMode} mode");
     });
 
-    public bool CompleteAllTasksInArea(int area) =>
-        Store(() => Say($"Completed all {Complete(new(Save.CurrentMode, area), int.MaxValue)} tasks in {Save.CurrentMode} area {area}"));
+    public bool CompleteAllTasksInArea(int area) => Store(() =>
+    {
+        var count = Complete(new(Save.CurrentMode, area), int.MaxValue);
+        Say($"Completed all {count} tasks in {Save.CurrentMode} area {area}");
+    });
 
     public bool ResetCurrentAreaProgress() => Store(() =>
     {
@@ -84,8 +87,11 @@ public sealed class DecorationCheatManager(GameRoot game, RoomsFeature rooms)
     private void CompletePrevious(CharType mode, int limit)
     {
         var current = Save.GetCurrentAreaIdByMode(mode);
-        var count = Tasks.GetAvailableAreas(mode).Where(area => area < current.Number).Sum(area => Complete(new(mode, area), int.MaxValue));
-        Say($"Completed {count + Complete(current, limit)} {mode} tasks (all previous areas + current area up to task {limit})");
+        var count = 0;
+        foreach (var area in Tasks.GetAvailableAreas(mode).Where(number => number < current.Number))
+            count += Complete(new(mode, area), int.MaxValue);
+        count += Complete(current, limit);
+        Say($"Completed {count} {mode} tasks (all previous areas + current area up to task {limit})");
     }
 
     private int Complete(AreaId area, int limit)
@@ -101,7 +107,7 @@ public sealed class DecorationCheatManager(GameRoot game, RoomsFeature rooms)
         {
             change();
             Save.SaveAllData();
-            // The room is shown anew once, when all is stored.
+            // The room is updated only once, when everything is stored.
             game.SPrefs.AfterWrite(game.Vexo_GameDelegates.RaiseOnAreaDataUpdate);
         });
         game.SPrefs.Save();

@@ -16,7 +16,7 @@ internal sealed class DecorationCheatUI : Column
 
     private Bench Bench => tools.Bench;
 
-    /// <param name="tell">Shows the status line, and is told whether it is good news.</param>
+    /// <param name="tell">Shows a message in the status line, with a sign for good or bad news.</param>
     public DecorationCheatUI(TesterTools tools, DecorationCheatManager manager, Action<string, bool> tell) : base(6)
     {
         this.tools = tools;

@@ -2,7 +2,7 @@ using Dornapel.Game.App;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>What a feature has plugged in, as a command.</summary>
+/// <summary>An action of a feature, as a command.</summary>
 public sealed class FeatureCheat(TesterAction action) : CheatBase
 {
     public TesterAction Action => action;

@@ -9,7 +9,7 @@ namespace Dornapel.Game.DevTools;
 /// <summary>The play button of the testers' list of levels, which may be shorter than the players'.</summary>
 internal sealed class Match3LevelCheckPlayButton : Row
 {
-    /// <param name="opening">Makes the panel give way first.</param>
+    /// <param name="opening">Wraps an action so that the panel closes first.</param>
     public Match3LevelCheckPlayButton(GameApp app, Bench bench, Func<Action, Action> opening) : base(0)
     {
         FillsWidth = true;

@@ -6,7 +6,7 @@ public sealed class CheatPanelEventsScene : TesterScene
 {
     protected override void Build()
     {
-        // Stand-ins for what the events bring.
+        // Stand-ins for the fields and buttons of the events.
         var fields = App.Sockets.TesterFields;
         var actions = App.Sockets.TesterActions;
         fields.Add(new("Treasure score", "teamevents/TreasureGem", "Add", _ => null));

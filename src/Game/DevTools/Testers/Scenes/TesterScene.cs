@@ -14,7 +14,7 @@ public abstract class TesterScene : AppScene
 
     protected TesterTools Tools => field ??= Plug();
 
-    protected override GameOptions Told(GameOptions usual) => usual with
+    protected override GameOptions ChangeOptions(GameOptions usual) => usual with
     {
         IsTester = true,
         // A scene has no folder for captures.

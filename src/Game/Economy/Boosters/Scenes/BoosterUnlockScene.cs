@@ -16,6 +16,6 @@ public sealed class BoosterUnlockScene : UiScene
             Click(panel.ClaimButton);
         });
         Step("let it land", () => PassTime(3));
-        Expect("the way is free, once", () => closed == 1);
+        Expect("the callback has run once", () => closed == 1);
     }
 }

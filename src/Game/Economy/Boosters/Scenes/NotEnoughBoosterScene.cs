@@ -23,7 +23,7 @@ public sealed class NotEnoughBoosterScene : AppScene
         Step("let them land", () => PassTime(3));
         Expect("three are bought, once", () => bought == 1 && !offer.IsOpen && Game.MyDB.GetRewardData(RewardTypes.Coin) == 0);
         Step("want more", () => offer = Open());
-        Step("press the price, too poor", () => Click(offer.BuyButton));
+        Step("press the price with too few coins", () => Click(offer.BuyButton));
         Expect("the shop takes its place", () => shops == 1 && bought == 1 && !offer.IsOpen);
 
         NotEnoughBooster Open() => feature.OpenNotEnoughBooster(Match3BoosterType.TapBreaker, () => bought++);

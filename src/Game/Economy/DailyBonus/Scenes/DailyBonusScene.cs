@@ -15,8 +15,8 @@ public sealed class DailyBonusScene : EconomyScene
         var panel = feature.OpenPanel()!;
 
         Step("press the reward of day 6", () => Click(panel.Cells.First(cell => cell.MycardIndex == 6).MyRewardImage));
-        Expect("a bubble tells", () => Ui.Bubble.IsIn);
-        Step("put it away", Ui.Bubble.HidePopUp);
+        Expect("a bubble opens", () => Ui.Bubble.IsIn);
+        Step("close it", Ui.Bubble.HidePopUp);
         Step("claim", () => Type(Key.Enter));
         Step("take the chest", SkipShows);
         Expect("day 4 is paid and ticked", () => Coins == 550 && feature.Bonus!.Streak == 4 && panel.currentActiveClaimBtn is null);

@@ -3,5 +3,5 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Economy;
 
-/// <param name="Name">In the statistics.</param>
+/// <param name="Name">The name in the statistics.</param>
 public sealed record Bundle(MiscEvents Name, RewardList Rewards);

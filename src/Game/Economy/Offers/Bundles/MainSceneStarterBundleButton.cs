@@ -4,14 +4,14 @@ using Dornapel.Platform.Chance;
 namespace Dornapel.Game.Economy;
 
 /// <summary>
-/// Draws the kind of bundle that the home shows, anew at each homecoming, and at a press one pack of that kind, of those that were not
-/// taken today.
+/// Picks the kind of bundle that the home screen offers, at random each time the player comes home. A press on the button opens a random
+/// pack of that kind, of those that the player hasn't taken today.
 /// </summary>
 public sealed class MainSceneStarterBundleButton(GameApp app, StarterBundlesData data)
 {
     public static IReadOnlyList<PackKind> ButtonPacks => Enum.GetValues<PackKind>();
 
-    /// <summary>The kind that is shown.</summary>
+    /// <summary>The kind that the home screen shows.</summary>
     public PackKind PackSelector { get; private set; }
 
     private readonly Dice dice = app.Game.DiceFor("Starter bundles");
@@ -31,7 +31,7 @@ public sealed class MainSceneStarterBundleButton(GameApp app, StarterBundlesData
 
     private IEnumerable<(string Id, Bundle Pack)> OnSale(PackKind kind)
     {
-        var rests = new PackRests(app.Game);
-        return data.Of(kind).Select((pack, place) => ($"{kind} bundle {place}", pack)).Where(pack => !rests.Rests(pack.Item1));
+        var cooldowns = new PackCooldowns(app.Game);
+        return data.Of(kind).Select((pack, place) => ($"{kind} bundle {place}", pack)).Where(pack => !cooldowns.IsCoolingDown(pack.Item1));
     }
 }

@@ -2,7 +2,7 @@ using Dornapel.Game.App;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>One bundle, in the look of its kind.</summary>
+/// <summary>The panel of a bundle, in the look of its kind.</summary>
 public sealed class StarterPacksShopBundles : OfferPanel
 {
     public StarterPacksShopBundles(GameApp app, PackKind kind, Bundle pack, string id)

@@ -4,7 +4,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The offer of a game without advertisements: a side button, and a step on coming home after one was shown.</summary>
+/// <summary>Sells a game without advertisements, by a side button and by an offer on coming home after an advertisement.</summary>
 public sealed class NoAdsFeature : IFeature
 {
     public const string ButtonName = "No ads";
@@ -21,10 +21,10 @@ public sealed class NoAdsFeature : IFeature
             new HomeStep("NoAdsOffer", () => offer is { IsUnlocked: true, IsAutoOpenActive: true } && !hasAsked, Ask), OfferOrder.NoAds);
         app.Sockets.TesterActions.Add(new("Offers", "Bring the ads back", () => app.Game.SPrefs.SetInt(DBKeys.NoAds_PurchasedKey, 0)));
 
-        SideButtonState? UpdateButton() => offer.IsUnlocked && app.Ads.ShowsUnasked
+        SideButtonState? UpdateButton() => offer.IsUnlocked && app.Ads.HasUnrequestedAds
             ? new() { Caption = app.Ui.Texts["NoAds/Title"] } : null;
 
-        // Once in a run is enough.
+        // The offer opens by itself only once in each run of the game.
         void Ask(Action over)
         {
             hasAsked = true;

@@ -6,10 +6,10 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>Sells a game without the advertisements that nobody has asked for.</summary>
+/// <summary>Sells a game without unrequested advertisements. Those that pay a reward remain.</summary>
 public sealed class Vexo_NoAdsPanelController(GameApp app, NoAdsData data)
 {
-    /// <summary>The player has just sat through one: the offer may open by itself.</summary>
+    /// <summary>Whether the offer may open by itself, because the player has just seen an advertisement.</summary>
     public bool IsAutoOpenActive { get; set; }
 
     public bool IsUnlocked => app.Game.MyDB.CurrentLevel >= data.UnlockLevel && app.Game.SPrefs.GetInt(DBKeys.NoAds_PurchasedKey) == 0;

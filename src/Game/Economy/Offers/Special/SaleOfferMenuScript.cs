@@ -7,9 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>
-/// Boxes of a sale, of which the first can be claimed and the others are locked. It is only a show: it grants and stores nothing.
-/// </summary>
+/// <summary>A sale of several boxes, of which only the first can be claimed. It is only for show: it grants and stores nothing.</summary>
 public sealed class SaleOfferMenuScript : Dialog
 {
     private static readonly Vector2 BoxSize = new(380, 320);
@@ -30,11 +28,11 @@ public sealed class SaleOfferMenuScript : Dialog
             boxes.Add(new(card, rewards, claim, card.Add(ui.Picture("ui/Lock", 76).At(1, 1, -44, -74))));
         }
         SetFigure("shop/SpecialSale", 760, hidden: 0);
-        Content.Add(new Row(Gap.Small, boxes.Select(box => box.Box)) { PerLine = 2 });
+        Content.Add(new Row(Gap.Small, boxes.Select(box => box.Box)) { MaxPerLine = 2 });
         OpenPopUp();
     }
 
-    /// <summary>The box's rewards fly up and come back; then the box makes its round.</summary>
+    /// <summary>Lets the rewards of the box fly up and return. Then the first box comes back, ready to be claimed again.</summary>
     public void ClaimWithRewardAnimation(int number)
     {
         var (_, rewards, claim, padlock) = boxes[number];
@@ -56,7 +54,7 @@ public sealed class SaleOfferMenuScript : Dialog
         Clock.After(0.7, ClaimButton, Life);
     }
 
-    /// <summary>The first box shrinks away and comes back, ready to be claimed again.</summary>
+    /// <summary>Shrinks the first box and brings it back, ready to be claimed again.</summary>
     public void ClaimButton() => boxes[0].Box.Shrink(0, 0.5, AutoEase.BackIn).Then().Grow(1, 0.5, AutoEase.BackOut).Then(OpenPopUp);
 
     private void OpenPopUp()

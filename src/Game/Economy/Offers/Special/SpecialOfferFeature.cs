@@ -3,10 +3,10 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The special offer, as a step on coming home.</summary>
+/// <summary>The special offer, which opens when the player comes home.</summary>
 public sealed class SpecialOfferFeature : IFeature
 {
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if its figures are invalid.</summary>
     public Vexo_SpecialOfferController? Offer { get; private set; }
 
     public void PlugInto(GameApp app)

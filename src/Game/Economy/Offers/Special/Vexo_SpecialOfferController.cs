@@ -6,7 +6,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>A pack that is offered once for every fifteen levels that the player has behind him.</summary>
+/// <summary>A pack that is offered once every fifteen levels.</summary>
 public sealed class Vexo_SpecialOfferController(GameApp app, SpecialOfferData data)
 {
     private const string LastShownAt = "specialOfferShownAtLevel";
@@ -14,15 +14,15 @@ public sealed class Vexo_SpecialOfferController(GameApp app, SpecialOfferData da
     public bool IsDue => SpentUpTo < app.Game.MyDB.CurrentLevel;
 
     /// <summary>
-    /// Not yet shown in these fifteen levels. Whoever has missed some offers, as on a new device, would otherwise meet one at every
-    /// homecoming.
+    /// Whether the offer hasn't been shown yet in the current fifteen levels. Without this check, a player who has missed several offers,
+    /// for example on a new device, would see one every time they come home.
     /// </summary>
     public bool IsItsTurn => app.Game.MyDB.CurrentLevel / data.SpecialOfferLevelGap
         > app.Game.SPrefs.GetInt(LastShownAt) / data.SpecialOfferLevelGap;
 
     private int SpentUpTo => app.Game.SPrefs.GetInt(DBKeys.LastTimeShowedSpecialOffer);
 
-    /// <param name="closed">Runs at once when the offer is not due.</param>
+    /// <param name="closed">Called when the offer closes, or at once if it isn't due.</param>
     public void CheckIfCanGiveSpecialOffer(Action closed)
     {
         if (!IsDue)
@@ -44,7 +44,7 @@ public sealed class Vexo_SpecialOfferController(GameApp app, SpecialOfferData da
         spawnedPanel.SetUI(new Row(
             Gap.Small,
             rewards.Coins == 0 ? null : ui.CoinCard(rewards.Coins, new(340, 380)),
-            ui.ItemCards(rewards.Goods, new(234, 182), perLine: 2)));
+            ui.ItemCards(rewards.WithoutCoins, new(234, 182), perLine: 2)));
         return ui.Open(spawnedPanel);
 
         void Get(OfferPanel offer) => offer.Deliver(app.Buy(MiscEvents.Special_offer, rewards));

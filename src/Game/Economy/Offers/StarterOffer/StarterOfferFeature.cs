@@ -2,10 +2,10 @@ using Dornapel.Game.App;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The starter's coins, as a step on coming home.</summary>
+/// <summary>The starter offer, which opens when the player comes home.</summary>
 public sealed class StarterOfferFeature : IFeature
 {
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if its figures are invalid.</summary>
     public StarterPackOfferUI? Offer { get; private set; }
 
     public void PlugInto(GameApp app)

@@ -6,8 +6,8 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Economy;
 
 /// <summary>
-/// A few coins that are offered on coming home, once at every fifth level, until the player takes them. An offer that found no room
-/// at its level comes later.
+/// A few coins that are offered at every fifth level when the player comes home, until they take them. If another offer took its place,
+/// it is shown at a later level.
 /// </summary>
 public sealed class StarterPackOfferUI(GameApp app, StarterOfferData data)
 {
@@ -30,10 +30,10 @@ public sealed class StarterPackOfferUI(GameApp app, StarterOfferData data)
 
     private SPrefs Prefs => app.Game.SPrefs;
 
-    /// <summary>That of the last level at which it was due.</summary>
+    /// <summary>Returns the key for the last level at which the offer was due.</summary>
     public string GetOfferShowedSaveKey() => $"{Offer_Showed_Save_Key}{Level - Math.Max(0, Level - FirstLevel) % data.ShowAtLevelGap}";
 
-    /// <param name="actionToCallOnPopUpClose">Runs once however it ends: at once when the coins were taken long ago.</param>
+    /// <param name="actionToCallOnPopUpClose">Called when the offer closes, or at once if the player took it earlier.</param>
     public void ShowOfferPackUI(Action? actionToCallOnPopUpClose = null)
     {
         if (IsOfferPurchased)

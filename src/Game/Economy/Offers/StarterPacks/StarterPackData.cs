@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Economy;
 
-/// <param name="StarterPackShowPattern2">Places in <paramref name="AllAvalibleOffers"/>, in the order in which they are offered.</param>
+/// <param name="StarterPackShowPattern2">Indexes of <paramref name="AllAvalibleOffers"/>, in the order in which they are offered.</param>
 public sealed record StarterPackData(
     int OfferVisibleTimeInMinutes, IReadOnlyList<int> StarterPackShowPattern2, IReadOnlyList<Vexo_OfferPackData> AllAvalibleOffers,
     int UnlockLevel = Globalvariables.StarterPackUnlockLevel) : IFigures

@@ -10,7 +10,7 @@ public sealed class StarterPackFeature : IFeature
 {
     public const string ButtonName = "Starter pack";
 
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if its figures are invalid.</summary>
     public Vexo_StarterPackScript? Packs { get; private set; }
 
     public void PlugInto(GameApp app)
@@ -34,7 +34,7 @@ public sealed class StarterPackFeature : IFeature
         }));
         app.Sockets.TesterActions.Add(new("Starter packs", "Forget the openings", packs.ForgetOpenings));
 
-        // It stays through the second between two windows, or its neighbours would hop up and down.
+        // The button stays during the second between two offers, or the buttons below it would jump up and down.
         SideButtonState? CheckForButtonEnable() => !packs.IsUnlocked || !packs.CanShowAnyStarterPack ? null
             : new()
             {

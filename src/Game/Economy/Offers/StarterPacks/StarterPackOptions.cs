@@ -1,6 +1,8 @@
 namespace Dornapel.Game.Economy;
 
-/// <summary>The packs that are offered in turn. The name of the one last bought is stored; the hundreds say how grand it looks.</summary>
+/// <summary>
+/// The packs that are offered in turn. The name of the last one bought is stored. The hundreds give the <see cref="PackKind"/>.
+/// </summary>
 public enum StarterPackOptions
 {
     StarterPack_Combo = 0,

@@ -3,9 +3,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>
-/// One pack of those that are offered in turn, with the time that it has left. Once bought, it stays until the player closes it.
-/// </summary>
+/// <summary>The panel of one starter pack, with its remaining time. After a purchase it stays open until the player closes it.</summary>
 public sealed class Vexo_CommonOfferPackPanelController : OfferPanel
 {
     public Vexo_OfferPackData currentOpenPack { get; }
@@ -13,7 +11,7 @@ public sealed class Vexo_CommonOfferPackPanelController : OfferPanel
     private readonly Vexo_StarterPackScript packs;
     private readonly CountdownChip chip;
 
-    /// <param name="ended">Runs when this pack's time is over, and it has made way.</param>
+    /// <param name="ended">Called when the pack's time is over and the panel has closed.</param>
     public Vexo_CommonOfferPackPanelController(Ui ui, Vexo_StarterPackScript packs, Vexo_OfferPackData pack, Action ended)
         : base(ui, (PackKind)((int)pack.Id / 100), pack.RewardDatas,
             panel => ((Vexo_CommonOfferPackPanelController)panel).OnPurchaseComplete(),
@@ -32,7 +30,7 @@ public sealed class Vexo_CommonOfferPackPanelController : OfferPanel
         };
     }
 
-    // Another pack may have taken its turn, after the clock was set.
+    // Another pack may be on offer by now, if the clock was changed.
     private EndTime EndsAt() =>
         packs.currentOfferPackData?.Id == currentOpenPack.Id ? Ui.Game.Calendar.Now + packs.GetRemaningTime() : EndTime.NotRunning;
 

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Economy;
 
-/// <summary>Which pack is on offer, and since when. Stored with these field names.</summary>
+/// <summary>The pack on offer, and when its time started. Stored with these field names.</summary>
 public sealed class Vexo_StarterPackPersistantData
 {
     public int selectedPackIndex { get; set; }

@@ -5,19 +5,21 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>Offers one pack after another, each for a few minutes, and never one that was bought last or today.</summary>
+/// <summary>
+/// Offers one pack after another, each for a few minutes. It leaves out the last one bought, and all that were bought today.
+/// </summary>
 public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
 {
     public const string SaveKey = "StarterPackPersistantDataSave";
 
-    /// <summary>The current offer was decided.</summary>
+    /// <summary>Raised when the current offer was chosen.</summary>
     public Signal onStarterPackInitialized { get; } = new(app.Game.Log);
 
     public Signal onStarterPackPurchased { get; } = new(app.Game.Log);
 
     public bool IsUnlocked => app.Game.MyDB.CurrentLevel >= data.UnlockLevel;
 
-    /// <summary>Null when its window is over, or it was bought.</summary>
+    /// <summary>Null if its time is over or it was bought.</summary>
     public Vexo_OfferPackData? currentOfferPackData =>
         IsCurrentStarterPackInVisibleTime && IsViable(record!.selectedPackIndex) ? data.AllAvalibleOffers[record.selectedPackIndex] : null;
 
@@ -27,7 +29,7 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
 
     private SPrefs Prefs => app.Game.SPrefs;
 
-    private PackRests Rests => new(app.Game);
+    private PackCooldowns Cooldowns => new(app.Game);
 
     private TimeSpan Window => TimeSpan.FromMinutes(data.OfferVisibleTimeInMinutes);
 
@@ -35,7 +37,7 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
         ? Window + TimeSpan.FromTicks(start - app.Game.Calendar.Now.Ticks)
         : TimeSpan.Zero;
 
-    /// <summary>The window began far ahead of now, by a clock that was wrong. It is over.</summary>
+    /// <summary>Whether the offer began far in the future, because the clock was wrong. Its time then counts as over.</summary>
     private bool IsFarAhead => Left > 2 * Window;
 
     private Vexo_StarterPackPersistantData? record = app.Game.SPrefs.GetRecord<Vexo_StarterPackPersistantData>(SaveKey);
@@ -48,14 +50,15 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
 
     public TimeSpan GetRemaningTime() => IsFarAhead ? TimeSpan.Zero : Left;
 
-    /// <summary>Keeps the pack whose window runs. Otherwise the next of the pattern gets a whole window, from now.</summary>
+    /// <summary>Keeps the current pack while its time runs. Otherwise the next pack of the pattern starts now.</summary>
     public void ChooseStarterPackOffer()
     {
         offerTimer?.Dispose();
         if (!CanShowAnyStarterPack)
         {
-            var rests = data.AllAvalibleOffers.Where(pack => !IsLastBoughtPack(pack.Id)).Select(pack => Rests.Left($"{pack.Id}")).ToList();
-            if (rests.Exists(left => left > TimeSpan.Zero)) Choose(rests.Where(left => left > TimeSpan.Zero).Min());
+            var waits = data.AllAvalibleOffers.Where(pack => !IsLastBoughtPack(pack.Id))
+                .Select(pack => Cooldowns.Left($"{pack.Id}")).Where(left => left > TimeSpan.Zero).ToList();
+            if (waits.Count > 0) Choose(waits.Min());
             return;
         }
         if (currentOfferPackData is null)
@@ -71,7 +74,7 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
         onStarterPackInitialized.Raise();
     }
 
-    /// <summary>Null when it is the pack that was bought last. One whose window has just ended is still sold.</summary>
+    /// <summary>Returns null if this pack was the last one bought. A pack whose time has just ended is still sold.</summary>
     public Granted? OnPurchaseComplete(Vexo_OfferPackData pack)
     {
         var bought = app.Buy(MiscEvents.none, pack.RewardDatas, () => !IsLastBoughtPack(pack.Id), () =>
@@ -85,7 +88,7 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
         return bought;
     }
 
-    /// <summary>True the first time that it is asked on a day.</summary>
+    /// <summary>Returns true on the first call of a day.</summary>
     public bool CheckForNewDay()
     {
         if (app.Game.Days.IsToday(Prefs.GetString(DBKeys.LastOpenStarterPack))) return false;
@@ -93,7 +96,7 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
         return true;
     }
 
-    /// <summary>For testers: the day of the last opening, and the older scheme's keys.</summary>
+    /// <summary>For testers: deletes the day of the last opening, and the keys of the older scheme.</summary>
     public void ForgetOpenings() => Vexo_StarterPackStaticVariables.Keys.Append(DBKeys.LastOpenStarterPack).ForEach(Prefs.DeleteKey);
 
     /// <summary>For testers.</summary>
@@ -105,7 +108,7 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
     }
 
     private bool IsViable(int index) => index >= 0 && index < data.AllAvalibleOffers.Count
-        && data.AllAvalibleOffers[index].Id is var id && !IsLastBoughtPack(id) && !Rests.Rests($"{id}");
+        && data.AllAvalibleOffers[index].Id is var id && !IsLastBoughtPack(id) && !Cooldowns.IsCoolingDown($"{id}");
 
     private void Choose(TimeSpan after) => offerTimer = app.Game.Timers.CountDown(after, app.Life, ChooseStarterPackOffer, tick: _ =>
     {

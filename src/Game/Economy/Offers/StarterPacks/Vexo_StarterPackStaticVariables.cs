@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Economy;
 
-/// <summary>What an older scheme of starter packs has stored. Saves may hold these keys, and nothing reads them.</summary>
+/// <summary>The keys of an older scheme of starter packs. Saves may hold them, but nothing reads them.</summary>
 public static class Vexo_StarterPackStaticVariables
 {
     public const string StarterPackLevelKey = nameof(StarterPackLevelKey);

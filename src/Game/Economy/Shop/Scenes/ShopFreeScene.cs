@@ -5,7 +5,7 @@ public sealed class ShopFreeScene : ShopScene
     protected override void Build()
     {
         OpenShop().Close();
-        foreach (var pack in (string[])["Champian_bundle", "Coinbundle_2"]) new PackRests(Game).Begin(pack);
+        foreach (var pack in (string[])["Champian_bundle", "Coinbundle_2"]) new PackCooldowns(Game).Begin(pack);
         Game.Calendar.Jump(TimeSpan.FromHours(5));
         var shop = OpenShop();
         var bundle = shop.Cards[0].GetButton;

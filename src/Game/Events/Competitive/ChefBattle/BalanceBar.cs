@@ -4,12 +4,12 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>A rolling pin that is blue as far as the player leads. A bolt rides where the colours meet.</summary>
+/// <summary>A rolling pin that is blue up to the player's share of the points and red beyond it. A bolt marks the border.</summary>
 public sealed class BalanceBar : Panel
 {
     private const float Inside = 74;
 
-    /// <summary>Where the bolt is, from 0 to 1.</summary>
+    /// <summary>The position of the bolt, from 0 to 1.</summary>
     public double Value { get; private set; }
 
     private readonly Panel blue;
@@ -26,14 +26,14 @@ public sealed class BalanceBar : Panel
         Show(0.5);
     }
 
-    /// <param name="least">Neither colour gets less of it.</param>
-    public static double Share(int player, int opponent, double least) =>
-        player + opponent < 1 ? 0.5 : Math.Clamp((double)player / (player + opponent), least, 1 - least);
+    /// <param name="min">The minimum share of each colour.</param>
+    public static double Share(int player, int opponent, double min) =>
+        player + opponent < 1 ? 0.5 : Math.Clamp((double)player / (player + opponent), min, 1 - min);
 
-    public void SetSlider(int player, int opponent, double least = 0.3)
+    public void SetSlider(int player, int opponent, double min = 0.3)
     {
         var from = Value;
-        var to = Share(player, opponent, least);
+        var to = Share(player, opponent, min);
         sliding?.Stop();
         sliding = Begin().Change(1.2, t => Show(from + (to - from) * t), AutoEase.Linear);
     }

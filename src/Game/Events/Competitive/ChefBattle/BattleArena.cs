@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>What the duel's popup and its result share: banners, whisks, the balance, the reward on its tag and one button.</summary>
+/// <summary>The parts that the duel's popup and its result share: banners, whisks, balance bar, reward and one button.</summary>
 public abstract class BattleArena : Popup
 {
     protected const float Middle = Stage.Width / 2;
@@ -39,23 +39,23 @@ public abstract class BattleArena : Popup
         Whisks = Body.Add(new CrossedWhisks(Ui) { Place = new(Middle, 620), Scale = 0.8f });
         slider = Body.Add(new BalanceBar(Ui, 1020) { Place = new(Middle, 966) });
         SetRewardsData(Controller.Data.EventRewardsList);
-        // Enter takes no fee: nobody pays by habit.
+        // The Enter key must not pay a fee by accident.
         var isFree = Controller.Fee == 0 || Controller.Duel is not null;
         PlayButton = Body.Add(new TextButton(Stage, Tint.Green, "", 620, 160) { Place = new(Middle, 1750), Rest = 1, IsMain = isFree });
     }
 
-    protected void SetLightningClashUsers(Duel duel, double least)
+    protected void SetLightningClashUsers(Duel duel, double min)
     {
         CurrentProfileParent.Show(duel.Player, isPlayer: true);
         OpponentProfileParent.Show(duel.Opponent, isPlayer: false);
-        slider.SetSlider(duel.CurrentScore, duel.OppponentScore, least);
+        slider.SetSlider(duel.CurrentScore, duel.OppponentScore, min);
     }
 
-    /// <summary>It stays until the next one covers it, so that nothing shows through between them.</summary>
+    /// <summary>Opens the next popup, and closes this one only when it is covered, so that nothing shows through in between.</summary>
     protected void HandOver(BattleArena next)
     {
         Ui.Open(next);
-        Clock.After(next.DeafTime, Close, Life);
+        Clock.After(next.InputDelay, Close, Life);
     }
 
     private void SetRewardsData(RewardList rewards)

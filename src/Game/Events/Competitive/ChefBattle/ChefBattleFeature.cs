@@ -25,11 +25,12 @@ public sealed class ChefBattleFeature : IFeature
     {
         var game = app.Game;
         var ui = app.Ui;
-        if (Rivalry.In(app, "chef battle") is not { } rivalry || game.Figures.Read<Vexo_ChefBattle_Scriptable>() is not { } data) return;
+        if (ContestServices.In(app, "chef battle") is not { } services) return;
+        if (game.Figures.Read<Vexo_ChefBattle_Scriptable>() is not { } data) return;
         var tempers = game.Figures.Read<Vexo_BotManager>();
-        Community = rivalry.Community;
-        Event = new(rivalry.Events, rivalry.Bots, rivalry.Community.Social, data, tempers);
-        Shown = rivalry.Events.Show(Event, new(ButtonName, CheckForPanelOpen)
+        Community = services.Community;
+        Event = new(services.Events, services.Bots, services.Community.Social, data, tempers);
+        Shown = services.Events.Show(Event, new(ButtonName, CheckForPanelOpen)
         {
             FirstTime = CheckForPanelOpen,
             OpensByItself = () => Event.HasClaimAvailable && Event.PendingRewards.Count == 0,
@@ -40,7 +41,7 @@ public sealed class ChefBattleFeature : IFeature
             ? new Vexo_ChefBattleLevelSidePanel(this, duel) : null, LevelStripOrder.ChefBattle);
         app.Sockets.LevelIntros.Add(OpenIfRunning);
         app.Sockets.HomeSteps.Add(
-            new HomeStep($"{ButtonName} won", () => Shown.IsLetIn && Event.PendingRewards.Count > 0, Shown.UnlockedBtnClick),
+            new HomeStep($"{ButtonName} won", () => Shown.CanEnter && Event.PendingRewards.Count > 0, Shown.UnlockedBtnClick),
             HomeStepOrder.Won);
         game.Clocks.Real.Run(WatchTheClock(app), app.Life);
         if (app.Find<LessonsFeature>()?.Controller is { } teacher && app.Find<EventsPageFeature>() is { } page)
@@ -50,7 +51,7 @@ public sealed class ChefBattleFeature : IFeature
                 () => ui.Panels.OfType<Vexo_ChefBattle_PlayerAreaPopup>().FirstOrDefault()?.PlayButton));
         }
 
-        HelpTesters(app, tempers, rivalry.Bots.Dice);
+        HelpTesters(app, tempers, services.Bots.Dice);
     }
 
     internal BattleArena CheckForPanelOpen() => Event.Controller.Duel is { IsStartTimerOver: true } duel
@@ -64,7 +65,7 @@ public sealed class ChefBattleFeature : IFeature
             actionToCallOnFinish, life);
     }
 
-    // A duel that ends while the player rests at home shows its result at once; anywhere else it waits for his homecoming.
+    // A duel that ends while the player is on the home screen shows its result at once. Otherwise the result waits until they come home.
     private IEnumerable<Wait> WatchTheClock(GameApp app)
     {
         while (true)
@@ -72,7 +73,7 @@ public sealed class ChefBattleFeature : IFeature
             yield return Wait.Until(() => Running is not null, every: 1);
             app.Game.Log.Debug($"Start,RunningTime Time: {Running?.EndsAt:u}");
             yield return Wait.Until(() => Running is null, every: 1);
-            // What comes with a homecoming goes first, and it may be this very result.
+            // The homecoming steps go first, and one of them may show this result.
             yield return Wait.Until(() => app.Home.Steps is not { IsOver: false }, every: 1);
             if (app.Home.IsInFront && Event.HasClaimAvailable) Shown.UnlockedBtnClick();
         }

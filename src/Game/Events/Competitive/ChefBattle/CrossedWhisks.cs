@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>Two whisks, crossed under the two letters.</summary>
+/// <summary>Two crossed whisks with the letters "VS" on top.</summary>
 public sealed class CrossedWhisks : Node
 {
     private const float Crossing = 32;
@@ -25,8 +25,8 @@ public sealed class CrossedWhisks : Node
         Pose(0, 1);
     }
 
-    /// <param name="apart">0: crossed; 1: drawn back.</param>
-    /// <param name="letters">How large the burst is.</param>
+    /// <param name="apart">0 for crossed whisks, 1 for separated ones.</param>
+    /// <param name="letters">The scale of the letters.</param>
     public void Pose(float apart, float letters)
     {
         foreach (var (whisk, side) in whisks.Zip([-1, 1]))

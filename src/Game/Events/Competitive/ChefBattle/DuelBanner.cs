@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>A duellist's banner on its rolling pin: his picture, his name and his points.</summary>
+/// <summary>The banner of one side of a duel, with picture, name and points.</summary>
 public sealed class DuelBanner : Node
 {
     private const float FaceSize = 236;
@@ -28,10 +28,12 @@ public sealed class DuelBanner : Node
         Place = new(isPlayer ? 200 : 880, 318);
         window = Add(new Node { Size = Size, Pivot = default, Clips = true });
         cloth = window.Add(new Sprite(ui.Art[isPlayer ? "races/BattleBannerBlue" : "races/BattleBannerRed"]) { Pivot = default });
+
         Duellist = cloth.Add(ui.Heading("", 52, isPlayer ? Theme.Blue : Theme.Red));
         Duellist.Place = new(190, 350);
         Duellist.Wraps = false;
         Duellist.Width = 270;
+
         Points = cloth.Add(ui.OneLine("0", 76, (isPlayer ? Theme.Blue : Theme.Red).Rim));
         Points.Place = new(190, 444);
     }
@@ -43,7 +45,7 @@ public sealed class DuelBanner : Node
         Points.Words = $"{duellist.Gain}";
     }
 
-    /// <summary>Somebody who is not yet known.</summary>
+    /// <summary>Shows an opponent who isn't known yet.</summary>
     public void ShowStranger(int avatar = 0, int frame = 0)
     {
         ShowFace(community.FaceOf(new LightningClashUser { Avtar = avatar, Frame = frame }, isPlayer: false, FaceSize));

@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>The running duel under the level's panel.</summary>
+/// <summary>The strip below the level's panel that shows the running duel.</summary>
 public sealed class Vexo_ChefBattleLevelSidePanel : LevelStrip
 {
     public Vexo_ChefBattleLevelSidePanel(ChefBattleFeature battle, Duel duel)
@@ -28,11 +28,13 @@ public sealed class Vexo_ChefBattleLevelSidePanel : LevelStrip
         Label Side(IBotData duellist, int side, Theme theme)
         {
             Panel.Add(community.FaceButton(duellist, side < 0, 160)).Place = new(500 + side * 372, 188);
+
             var name = Panel.Add(ui.Heading(community.NameOf(duellist), 40, theme));
-            var points = Panel.Add(ui.Heading("", 80, theme));
             name.Place = new(500 + side * 372, 310);
             name.Wraps = false;
             name.Width = 190;
+
+            var points = Panel.Add(ui.Heading("", 80, theme));
             points.Place = new(500 + side * 180, 176);
             points.Colour = Ink.Gold;
             return points;

@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>Before every level of a duel, both chefs shoot in and cross their whisks. A press doubles its speed.</summary>
+/// <summary>An introduction to every level of a duel, in which both chefs cross their whisks. A press doubles its speed.</summary>
 public sealed class Vexo_ChefBattle_GamePlayStartPanel : Popup
 {
     private const double ClashAt = 0.5;
@@ -25,7 +25,7 @@ public sealed class Vexo_ChefBattle_GamePlayStartPanel : Popup
         Name = "Versus";
         PopupAnim = SelectPopupAnimation.Fade;
         AnimationDuration = 0.1;
-        DeafTime = 0;
+        InputDelay = 0;
         BlackBG.Colour = Colour.Of("#2a0a30d0");
         slabs = [Slab(battle.Community, duel.Player, -1), Slab(battle.Community, duel.Opponent, 1)];
         ribbon = Body.Add(new Ribbon(Ui, battle.Shown.Title, Theme.Gold) { Place = new(Stage.Width / 2, 220) });
@@ -51,7 +51,7 @@ public sealed class Vexo_ChefBattle_GamePlayStartPanel : Popup
         playing = Begin().Change((Length - from) / speed, t => Pose(from + (Length - from) * t), AutoEase.Linear).Then(Close);
     }
 
-    // All follows from the time alone, so that it can go on at any speed from any moment.
+    // Everything depends only on the time, so that the speed can change at any moment.
     private void Pose(double now)
     {
         if (time < ClashAt && now >= ClashAt)
@@ -77,15 +77,18 @@ public sealed class Vexo_ChefBattle_GamePlayStartPanel : Popup
     {
         var theme = side < 0 ? Theme.Blue : Theme.Red;
         var slab = Body.Add(Ui.Picture($"races/BattleSlab{theme.Name}"));
-        var face = slab.Add(community.FaceOf(duellist, side < 0, 310));
-        var name = slab.Add(Ui.Heading(community.NameOf(duellist), 84, theme));
-        var points = slab.Add(Ui.Heading($"{duellist.Gain}", 150, theme));
         slab.Y = 1000 + side * 400;
+
+        var face = slab.Add(community.FaceOf(duellist, side < 0, 310));
         face.Place = new(540 + side * 325, 260 - side * 20);
         face.Turn = 5;
+
+        var name = slab.Add(Ui.Heading(community.NameOf(duellist), 84, theme));
         name.Place = new(540 - side * 230, 195 + side * 35);
         name.Wraps = false;
         name.Width = 480;
+
+        var points = slab.Add(Ui.Heading($"{duellist.Gain}", 150, theme));
         points.Place = name.Place + new Vector2(0, 130);
         points.Colour = Ink.Gold;
         return slab;

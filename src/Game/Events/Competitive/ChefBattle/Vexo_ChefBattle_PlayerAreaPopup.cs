@@ -8,7 +8,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>Starts a duel, and shows the one that runs. When its time is up, the result takes its place.</summary>
+/// <summary>Offers a duel or shows the running one. When the time is up, it is replaced by the result.</summary>
 public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
 {
     private const string Initial_StartQuote = "Find An Opponent And Double Your Coins!";
@@ -76,7 +76,7 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         OnEventMatchTimerFinished();
     }
 
-    // The end of a match in the cloud's record brings the duel's result. Without a duel nobody has scored, and nothing is paid.
+    // The end of a match in the cloud record also ends the duel. Without a duel, the result shows no points and pays nothing.
     private void OnEventMatchTimerFinished()
     {
         Controller.EndNow();
@@ -93,7 +93,7 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         OpponentProfileParent.ShowStranger();
         var fee = Controller.OfferStart();
         QuoteText.Words = Texts[Initial_StartQuote];
-        PlayButton.Costs = fee > 0;
+        PlayButton.IsCostly = fee > 0;
         PlayButton.Words = !Battle.Event.IsOffered ? Texts["Time/Finished"] : Words.Join(Texts["Start"], "  ",
             fee == 0 ? Texts["Free!"].In(Ink.Gold) : Words.Join(Words.Icon(Ui.Art["rewards/Coin"]), $" {fee}"));
     }

@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>The end of a duel: the crown falls on the winner. However it is left, a win is paid and the next duel is offered.</summary>
+/// <summary>The result of a duel. However the player closes it, a win is paid and the next duel is offered.</summary>
 public sealed class Vexo_ChefBattle_WinPopup : BattleArena
 {
     private const string WinnerQuote = "You Won the Duel!";
@@ -18,7 +18,7 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
     private readonly Particles PlayersParticles;
     private bool isSettled;
 
-    /// <summary>The event goes on, and there are levels to score with.</summary>
+    /// <summary>Whether the event is still running and there are enough levels for another duel.</summary>
     private bool IsAnotherOffered => Battle.Event.IsOffered && Controller.HasLevelsForAnother;
 
     public Vexo_ChefBattle_WinPopup(ChefBattleFeature battle, Duel duel) : base(battle)
@@ -28,7 +28,7 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
         Body.Add(new Ribbon(Ui, Texts[duel.IsWin ? WinnerQuote : LossQuote], duel.IsWin ? Theme.Purple : Theme.Red)
         {
             Place = new(Middle, 1110),
-            Widest = 860,
+            MaxWidth = 860,
         });
         Crown = Body.Add(new Sprite(Ui.Art["races/BattleCrown"])
         {

@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <param name="RewardData">What the first places are paid, the best first.</param>
+/// <param name="RewardData">The rewards of the first places, in order.</param>
 public sealed record ChefLeagueData(IReadOnlyList<RewardList> RewardData) : IFigures
 {
     public static string File => "chef-league.json";

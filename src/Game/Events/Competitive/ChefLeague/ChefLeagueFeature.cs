@@ -9,7 +9,7 @@ public sealed class ChefLeagueFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        if (Rivalry.In(app, "chef league") is not { } rivalry || app.Game.Figures.Read<ChefLeagueData>() is not { } data) return;
+        if (ContestServices.In(app, "chef league") is not { } rivalry || app.Game.Figures.Read<ChefLeagueData>() is not { } data) return;
         var look = new ContestLook("Chef League", Theme.Purple, "races/ChefLeagueHeader", "races/ChefLeagueStar", "people/Level",
             app.Ui.Texts["Collect Stars and get amazing rewards!"]);
         Contest = new(new Vexo_ChefLeagueController(rivalry.Events, rivalry.Bots, data), look, rivalry.Community,

@@ -5,7 +5,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>A star for every won level, in a league of 15 to 19. When the period ends, the first places are paid.</summary>
+/// <summary>A league of 15 to 19 chefs, with a star for every won level. The first places are paid when the period ends.</summary>
 public sealed class Vexo_ChefLeagueController(Vexo_EventsStarterController events, Vexo_BotHandler bots, ChefLeagueData data)
     : StoredContest<KeyLeagueUser>(events, bots, EventKeys.ChefLeague, DBKeys.StarLeagueDataKey, DBKeys.StarLeagueScore)
 {
@@ -15,12 +15,12 @@ public sealed class Vexo_ChefLeagueController(Vexo_EventsStarterController event
 
     public override EventsNames? GetMyName() => EventsNames.SantasLeague;
 
-    /// <summary>Stars that he has won already count, as he brings them along.</summary>
+    /// <summary>Stars that the player has already won count, because they are kept on joining.</summary>
     public override int WinsNeeded => Math.Max(0, base.WinsNeeded - Score);
 
     public override RewardList RewardsOf(int place) => data.RewardData.ElementAtOrDefault(place - 1) ?? [];
 
-    /// <summary>Stars that are won before the league is made are brought into it.</summary>
+    /// <summary>Counts stars even before the player joins. They are added to the league then.</summary>
     public override void OnLevelWin(LevelOutcome outcome)
     {
         AddScore(1);

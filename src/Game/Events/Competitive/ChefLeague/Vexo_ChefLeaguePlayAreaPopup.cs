@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>The league's table, under the player's place and what that would bring.</summary>
+/// <summary>The league's table, with the player's place and its reward on top.</summary>
 public sealed class Vexo_ChefLeaguePlayAreaPopup(Vexo_CommonEventStartCheck contest, Standings table) : RankingPage(contest, table, 140)
 {
     private int shownPlace;
@@ -16,17 +16,20 @@ public sealed class Vexo_ChefLeaguePlayAreaPopup(Vexo_CommonEventStartCheck cont
         var from = shownPlace;
         var place = shownPlace = Table.Player.Rank;
         var yourRankText = Ui.Heading($"{place}", 80, Theme.Red);
-        var topQuote =
-            Ui.Text(Texts[Table.IsTodaysData ? "Contest/YourPlace" : "Previous event record!"], Table.IsTodaysData ? TypeSize.Body : 34);
         yourRankText.Width = 110;
         yourRankText.Wraps = false;
+
+        var topQuote =
+            Ui.Text(Texts[Table.IsTodaysData ? "Contest/YourPlace" : "Previous event record!"], Table.IsTodaysData ? TypeSize.Body : 34);
         topQuote.Room = new(240, 100);
-        var least = Rules.MinUserScoreForReward;
+
+        var min = Rules.MinUserScoreForReward;
         var isEnough = Table.Player.Gain >= Rules.MinUserScoreForReward;
         var rewardParent = (isEnough || Table.IsTodaysData) && Chest(place) is { } chest
-            ? new Row(Gap.Small, Ui.Text(isEnough ? Texts["Contest/YourReward"] : Texts["ChefLeague/From", ("count", least)]), chest)
+            ? new Row(Gap.Small, Ui.Text(isEnough ? Texts["Contest/YourReward"] : Texts["ChefLeague/From", ("count", min)]), chest)
             : new Row(0, Ui.Caption(Texts[Table.IsTodaysData ? "ChefLeague/Climb" : "Better Luck Next Time"], TypeSize.Small));
         rewardParent.Width = 420;
+
         Summary.Spacing = Gap.Small;
         Summary.Refill(Ui.Picture("races/ChefLeagueTrophy", 124), topQuote, yourRankText, Divider(), rewardParent);
         yourRankText.Begin()

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>A chef's vehicle. Standing, it shivers; it rears up as it drives off, and nods as it stops.</summary>
+/// <summary>A chef's vehicle on the track, with animations for waiting and driving.</summary>
 public sealed class CarBlock : Node
 {
     public const double DriveTime = 1.5;
@@ -23,7 +23,7 @@ public sealed class CarBlock : Node
         Opacity = 0.9f,
     };
 
-    /// <summary>On its disc.</summary>
+    /// <summary>The score on the vehicle's disc.</summary>
     public Label ScoreText { get; }
 
     private readonly Sprite body;
@@ -31,7 +31,7 @@ public sealed class CarBlock : Node
     private readonly Particles smoke;
     private Motion? driving;
 
-    /// <param name="lane">From 0, the player's.</param>
+    /// <param name="lane">Counts from 0, which is the player's lane.</param>
     public CarBlock(Ui ui, int lane)
     {
         Size = new(260, 184);
@@ -47,7 +47,7 @@ public sealed class CarBlock : Node
         smoke.Start(Puffs, 6, 146);
     }
 
-    /// <param name="passing">Hears how much of the way lies behind it.</param>
+    /// <param name="passing">Called during the drive with the share of the way that is done, from 0 to 1.</param>
     public void DriveTo(float x, Action<double> passing)
     {
         var from = X;

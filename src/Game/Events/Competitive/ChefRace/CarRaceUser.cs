@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>A stored driver of the race.</summary>
+/// <summary>A stored participant of the race.</summary>
 public sealed class CarRaceUser : IContestRow
 {
     public string UserID { get; set; } = "";
@@ -12,13 +12,13 @@ public sealed class CarRaceUser : IContestRow
     [JsonPropertyName("StartLevel")] public int StartScore { get; set; }
     [JsonPropertyName("ReachLevel")] public int ReachScore { get; set; }
 
-    /// <summary>The levels that he has gained since the track was last shown.</summary>
+    /// <summary>The levels won since the track was last shown.</summary>
     public int LevelBeforeAnimation { get; set; }
 
     public int Rank { get; set; }
     public bool IsClaimed { get; set; }
 
-    /// <summary>When he crossed the line, in ticks; 0 until then.</summary>
+    /// <summary>The time of reaching the finish, in ticks, or 0 before that.</summary>
     public long FinishedDate { get; set; }
 
     public int LevelTime { get; set; }

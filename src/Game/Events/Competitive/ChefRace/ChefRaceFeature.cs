@@ -10,20 +10,22 @@ public sealed class ChefRaceFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        if (Rivalry.In(app, "chef race") is not { } rivalry || app.Game.Figures.Read<Vexo_ChefRace_Scriptable>() is not { } data) return;
+        if (ContestServices.In(app, "chef race") is not { } services) return;
+        if (app.Game.Figures.Read<Vexo_ChefRace_Scriptable>() is not { } data) return;
         var look = new ContestLook("Chef Race", Theme.Red, "races/RaceHeader", "races/RaceFlag", "people/Level",
             app.Ui.Texts[Vexo_ChefRaceController.StartString, Vexo_ChefRaceController.EventTarget])
         {
             StartWord = "ChefRace/Join",
             StripQuote = app.Ui.Texts["ChefRace/First", Vexo_ChefRaceController.EventTarget],
-            // A race that started unseen would be lost within the hour.
+            // A race lasts less than an hour, so it must not start unless the player wants it to.
             StartsOnClose = false,
             IsSeenFirst = true,
             StripTheme = Theme.Blue,
             Emblem = () => new CarBlock(app.Ui, 0) { Scale = 1.02f },
             Score = row => $"{Vexo_ChefRaceController.Progress(row)}/{Vexo_ChefRaceController.EventTarget}",
         };
-        Contest = new Vexo_CommonEventStartCheck(new Vexo_ChefRaceController(rivalry.Events, rivalry.Bots, data), look, rivalry.Community,
+        var race = new Vexo_ChefRaceController(services.Events, services.Bots, data);
+        Contest = new Vexo_CommonEventStartCheck(race, look, services.Community,
             (shown, table) => new Vexo_ChefRace_PlayAreaPopup(shown, table), (50, 2)).WithStrip(LevelStripOrder.ChefRace);
     }
 }

@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>One lane of the track: the driver at its start, his vehicle, and behind the line the gift of his place.</summary>
+/// <summary>A lane of the track, with the driver, the vehicle, and the gift for the driver's place behind the finish.</summary>
 public sealed class UserBlock : Node
 {
     public const float LaneHeight = 200;
@@ -15,7 +15,7 @@ public sealed class UserBlock : Node
 
     public CarBlock carBlock { get; }
 
-    /// <summary>The gift; null for who is not on the podium.</summary>
+    /// <summary>Null if the driver isn't among the first three.</summary>
     public Button? carRace_RankButton { get; private set; }
 
     private readonly Vexo_CommonEventStartCheck contest;
@@ -44,7 +44,7 @@ public sealed class UserBlock : Node
         carBlock.ScoreText.Text = $"{shown.Levels}";
     }
 
-    /// <param name="isOver">Only who has crossed the line still has a gift to come.</param>
+    /// <param name="isOver">Whether the race is decided. Only drivers who have finished then keep their gift.</param>
     public void SetData(IContestRow driver, bool isOver)
     {
         var from = shown.Levels;

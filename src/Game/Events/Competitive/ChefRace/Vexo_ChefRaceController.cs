@@ -5,7 +5,9 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>Five chefs race to win 15 levels; the first three are paid. When it is decided and seen, the next may start.</summary>
+/// <summary>
+/// Five chefs race to win 15 levels, and the first three are paid. Once the player has seen the result, the next race can start.
+/// </summary>
 public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
 {
     public const int EventTarget = DBKeys.CarRaceEvent_GoalInterval;
@@ -18,12 +20,12 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
 
     public override int ListenerOrder => LevelListenerOrder.ChefRace;
 
-    /// <summary>Above all what is won: a race that another device has won waits here.</summary>
+    /// <summary>A won race comes first, even if it was won on another device.</summary>
     public override Standings? Table => base.Table is { Prize.Count: > 0 } own ? own
         : wins.All is [var other, ..] ? UpdateRanks(other.Group, Now, isTodaysData: false) : base.Table;
 
-    /// <summary>For who has not joined it is over a little sooner: in less time nobody reaches the line.</summary>
-    public override bool IsOffered => base.IsOffered && (HasDataKey || Timer.EndsAt.LeftAt(Now) > LeastTime);
+    /// <summary>Joining ends a little before the event does, because nobody could finish in the remaining time.</summary>
+    public override bool IsOffered => base.IsOffered && (HasDataKey || Timer.EndsAt.LeftAt(Now) > MinTime);
 
     public override int WinsNeeded => Table switch
     {
@@ -32,7 +34,7 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
         _ => 0,
     };
 
-    private static readonly TimeSpan LeastTime = TimeSpan.FromMinutes(2 * EventTarget);
+    private static readonly TimeSpan MinTime = TimeSpan.FromMinutes(2 * EventTarget);
 
     private readonly Vexo_ChefRace_Scriptable carRace_Scriptable;
     private readonly OpenGames<WonRace> wins;
@@ -86,7 +88,7 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
 
     public override void SaveDataKey() => Change(rows => rows.ForEach(row => row.LevelBeforeAnimation = 0));
 
-    // Whoever has stood on the podium today meets quicker rivals.
+    // A player who has already finished among the first three today gets faster rivals.
     protected override EventUserClass<CarRaceUser> GenerateNewData()
     {
         Game.SPrefs.SetInt(EventScoreKey, 0);
@@ -104,7 +106,7 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
 
     protected override bool IsComplete(int rows) => rows == BotCount + 1;
 
-    // A period has room for several races.
+    // There may be several races in a period, so the key contains the start of the race.
     protected override string DeedOf(EventPeriod? period, long startDate) => PaidDeeds.Of(base.DeedOf(period, startDate), $"{startDate}");
 
     protected override bool IsPaid(Dated<EventUserClass<CarRaceUser>> ended) =>
@@ -116,7 +118,7 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
             startDate + EventTarget * TimeSpan.TicksPerSecond * bot.LevelTime);
     }
 
-    // Every win is stored at once, so the moment is that of the last one.
+    // Every win is stored at once, so the current time is that of the last win.
     protected override void UpdatePlayer(CarRaceUser player, int score) => UpdateCarRaceUser(player, score, Now.Ticks);
 
     protected override IEnumerable<CarRaceUser> GetSortedParticipantDatas(IEnumerable<CarRaceUser> rows) =>

@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>The track. Each vehicle drives on from where the player saw it last.</summary>
+/// <summary>The race track. The vehicles start from where the player last saw them.</summary>
 public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
 {
     private const float TrackTop = 700;
@@ -21,7 +21,7 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
     private readonly Sprite TrophyImg;
     private readonly Sprite RankImg;
 
-    /// <summary>Also once the prize is taken, and another won race waits in the place of this one.</summary>
+    /// <summary>Stays true after the claim, even if <see cref="ContestPage.Table"/> moves on to another won race.</summary>
     private bool isOnPodium;
 
     public Vexo_ChefRace_PlayAreaPopup(Vexo_CommonEventStartCheck contest, Standings table) : base(contest, table)
@@ -45,21 +45,23 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
         }
 
         ClaimButton = Page.Add(Ui.MainButton(Texts["Claim"], ClaimButtonClick, 540));
-        TrophyImg = ClaimButton.Add(Ui.Picture("races/RaceTrophy1", 150));
-        RankImg = ClaimButton.Add(Ui.Picture("ui/Medal1", 92));
         ClaimButton.Place = Lawn;
-        TrophyImg.Place = new(50, 66);
-        RankImg.Place = new(494, 76);
         ClaimButton.IsVisible = false;
-        // Between the two a long word needs room.
+        // A long text needs room between the trophy and the medal.
         ClaimButton.FontSize = 56;
+
+        TrophyImg = ClaimButton.Add(Ui.Picture("races/RaceTrophy1", 150));
+        TrophyImg.Place = new(50, 66);
+
+        RankImg = ClaimButton.Add(Ui.Picture("ui/Medal1", 92));
+        RankImg.Place = new(494, 76);
     }
 
     protected override void SetData()
     {
         foreach (var (lane, driver) in userBlocksAr.Zip(Table.Rows)) lane.SetData(driver, Table.IsEventFinished);
         isOnPodium |= Table.Prize.Count > 0 || Table.Player.IsClaimed;
-        // The prize is there when its winner is.
+        // The prize appears when the player's vehicle has arrived.
         if (isOnPodium && !ClaimButton.IsVisible) Clock.After(CarBlock.DriveTime + 0.3, ShowResult, Life);
         else ShowResult();
     }
@@ -85,7 +87,7 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
         }
     }
 
-    /// <summary>The help ends with a card of the player's own standing.</summary>
+    /// <summary>Adds a card with the player's own place and score to the help.</summary>
     protected override void LoadHuntHintOn_i_ButtonPress()
     {
         var player = Table.Player;

@@ -4,54 +4,58 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>An event in which the player is ranked in a group of made-up rivals, as its screens see it.</summary>
+/// <summary>An event that ranks the player in a group of made-up rivals. This is the part that its screens use.</summary>
 public abstract class Contest(Vexo_EventsStarterController events, string eventName) : Vexo_IBasicEvent(events, eventName)
 {
-    /// <summary>Whoever has fewer levels left than these is asked into no contest that pays by points.</summary>
-    public const int FewestLevels = 5;
+    /// <summary>A contest by points is offered only if at least this many levels are left.</summary>
+    public const int MinLevels = 5;
 
-    /// <summary>A prize that was won on one device weighs more than what was started on another.</summary>
+    /// <summary>When two devices differ, a prize won on one takes precedence over a group started on the other.</summary>
     internal const int PrizeWeight = 10;
 
-    /// <summary>The oldest result that the player has not seen, or else the group of this period. Null: he has yet to start.</summary>
+    /// <summary>
+    /// The oldest result that the player hasn't seen, or else the group of this period. Null if the player hasn't joined.
+    /// </summary>
     public abstract Standings? Table { get; }
 
     /// <summary>Whether this period has a group.</summary>
     public abstract bool HasDataKey { get; }
 
-    /// <summary>What starting now would bring.</summary>
+    /// <summary>The rewards for joining now.</summary>
     public virtual RewardList StartReward => [];
 
-    /// <summary>Fewer points than these win nothing.</summary>
+    /// <summary>The minimum score for a reward.</summary>
     public virtual int MinUserScoreForReward => 1;
 
-    /// <summary>There is a result to look at, with a prize or without.</summary>
+    /// <summary>Whether there is a result to see, with or without a prize.</summary>
     public override bool HasClaimAvailable => Table is { Prize.Count: > 0 } or { IsEventFinished: true, Player.IsClaimed: false };
 
-    public override int WinsNeeded => Table is null ? FewestLevels : 0;
+    public override int WinsNeeded => Table is null ? MinLevels : 0;
 
     public override RewardList PendingRewards => Table?.Prize ?? [];
 
     protected override bool HasNewsFeedClaim => PendingRewards.Count > 0;
 
-    /// <summary>What a place, from 1, is paid; nothing for most.</summary>
+    /// <summary>The rewards of a place, counted from 1. Most places have none.</summary>
     public abstract RewardList RewardsOf(int place);
 
-    /// <summary>How a place is written on its button; 0 is none.</summary>
+    /// <summary>The text for a place on the event's button. 0 means no place.</summary>
     public virtual string RankText(int place) => place > 0 ? $"{place}" : "-";
 
-    /// <summary>Makes this period's group and pays the <see cref="StartReward"/>, in one write. Null when there is one already.</summary>
+    /// <summary>
+    /// Creates this period's group and pays the <see cref="StartReward"/> in one write. Returns null if there is already a group.
+    /// </summary>
     public abstract Granted? ActivateEvent();
 
-    /// <summary>Changes the player's score; it never falls below 0.</summary>
+    /// <summary>Adds to the player's score, which never falls below 0.</summary>
     public abstract void AddScore(int points);
 
-    /// <summary>A screen has shown this period's table: it is stored as it stands.</summary>
+    /// <summary>Stores this period's table after a screen has shown it.</summary>
     public abstract void SaveDataKey();
 
-    /// <summary>The player has left this table. If it is finished and owes him nothing, it is forgotten.</summary>
+    /// <summary>Called when the player closes this table. Deletes it if it is finished and there is nothing to claim.</summary>
     public abstract void CheckForClearData(Standings seen);
 
-    /// <summary>This period starts over.</summary>
+    /// <summary>Deletes this period's group, so that the player can join again.</summary>
     public abstract void ClearDataKey();
 }

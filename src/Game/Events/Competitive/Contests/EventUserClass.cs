@@ -3,15 +3,15 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>The stored group of a contest: the player first, then his rivals.</summary>
+/// <summary>The stored group of a contest. The player comes first, then the rivals.</summary>
 public sealed class EventUserClass<TRow>
 {
-    /// <summary>In ticks.</summary>
+    /// <summary>The start in ticks.</summary>
     public long StartDate { get; set; }
 
     public string CurrentUserID { get; set; } = GameUtilities.GuestID;
 
-    /// <summary>These two say how the rivals' pace came about. A league has neither.</summary>
+    /// <summary>This and <see cref="BaseTime"/> record how the pace of the rivals was chosen. A league has neither.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public int? PlayTimeAtStartTime { get; set; }
 
@@ -20,11 +20,11 @@ public sealed class EventUserClass<TRow>
 
     public List<TRow> eventGrpUsers { get; set; } = [];
 
-    /// <summary>The level at which the player has joined. No rival wins more levels than there were from there on.</summary>
+    /// <summary>The level at which the player joined. No rival wins more levels than the player had left at that time.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public int? JoinedAtLevel { get; set; }
 
-    /// <summary>In ticks: since then the player has no level left. His rivals stop there too.</summary>
+    /// <summary>The time at which the player had no level left, in ticks. The rivals stop at that time too.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public long? LastLevelDate { get; set; }
 }

@@ -5,7 +5,7 @@ namespace Dornapel.Game.Events.Competitive;
 /// <summary>The player or a rival in a contest.</summary>
 public interface IContestRow : IBotData
 {
-    /// <summary>From 1; 0: no place.</summary>
+    /// <summary>The place, counted from 1, or 0 for none.</summary>
     int Rank { get; set; }
 
     bool IsClaimed { get; set; }

@@ -5,8 +5,8 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>
-/// A contest in the save: the group as one text, and the player's score under a key of its own. The table follows from these and the
-/// time alone, so it is the same however often anybody has looked, and a finished one is as it was at the last moment.
+/// A contest in the save: the group as a single text, and the player's score under its own key. The table depends only on these and the
+/// time, so it is the same however often it is read. A finished table shows the last moment of its period.
 /// </summary>
 public abstract class StoredContest<TRow> : Contest where TRow : class, IContestRow, new()
 {
@@ -24,7 +24,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
 
     protected int Score => Game.SPrefs.GetInt(EventScoreKey);
 
-    /// <summary>What <see cref="Table"/> pays: two devices may both have won the same.</summary>
+    /// <summary>The key of the prize in <see cref="PaidDeeds"/>, because two devices may both have won it.</summary>
     protected string Deed => DeedOf(record.Ended?.Period ?? Timer.Period, Table?.StartDate ?? 0);
 
     protected EventUserClass<TRow>? EventClass => record.Current is { } group && CheckIsNotNull(group) ? group : null;
@@ -57,11 +57,11 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
         group.eventGrpUsers.Insert(0, new() { UserID = GameUtilities.GuestID });
         Save(group);
         IsOpenOnceCalled();
-        // Of two devices that have each started one, that with more points goes on.
+        // If two devices have each started a group, the one with more points is kept.
         Game.PaidDeeds.Name(record.DeedOf(Timer.Period));
     });
 
-    /// <summary>A contest by points runs on to its end after the last level, and nobody moves any more.</summary>
+    /// <summary>After the player's last level, a contest by points continues to its end, but no score changes any more.</summary>
     public override void InitializeBasicEvent()
     {
         if (EventClass is { LastLevelDate: null } && !Levels.IsAnyLeft) SaveDataKey();
@@ -75,7 +75,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
 
     public override void SaveDataKey() => Change(_ => { });
 
-    // No deed: that the result was seen here weighs less than a prize that waits on another device.
+    // This isn't recorded as a payment, because a prize on another device must take precedence.
     public override void CheckForClearData(Standings seen) => Game.SPrefs.InOneWrite(() =>
     {
         if (Table is not { IsEventFinished: true, Prize.Count: 0 } table || table.StartDate != seen.StartDate) return;
@@ -99,45 +99,47 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
 
     public override void OnPeriodBegan(EventPeriod period)
     {
-        // It runs again, after a clock that was wrong.
+        // The period runs again because a wrong clock had ended it.
         if (EventClass is not { } group) return;
         Game.SPrefs.SetInt(EventScoreKey, group.eventGrpUsers[0].ReachScore);
         IsOpenOnceCalled();
     }
 
-    /// <summary>A group with its rivals; the player and the date are added to it. It comes inside the write that starts it.</summary>
+    /// <summary>
+    /// Creates a group with its rivals. The caller adds the player and the date. Called inside the write that starts the contest.
+    /// </summary>
     protected abstract EventUserClass<TRow> GenerateNewData();
 
     protected abstract bool IsComplete(int rows);
 
     protected virtual string DeedOf(EventPeriod? period, long startDate) => record.DeedOf(period);
 
-    /// <summary>Whether another device has claimed it. Where a period has one group, the save's own record says so.</summary>
+    /// <summary>Whether another device has claimed the prize. If a period has only one group, its own record is enough.</summary>
     protected virtual bool IsPaid(Dated<EventUserClass<TRow>> ended) => false;
 
-    /// <summary>Brings a rival to where he is once he has won so many levels. He never falls back.</summary>
+    /// <summary>Sets a rival's score after this many won levels. It never falls.</summary>
     protected abstract void UpdateBotScore(TRow bot, long startDate, int levels);
 
     /// <summary>
-    /// The pace of a rival who plays all of his time before the period is over: nobody wins by joining in the last minutes.
+    /// Returns a faster pace for a rival if the period ends soon, so that nobody can win by joining in the last minutes.
     /// </summary>
     protected int InTime(int pace) => Math.Max(1,
-        (int)Math.Round(pace * Math.Min(1, Timer.EndsAt.LeftAt(Now).TotalSeconds / Vexo_BotHandler.Stamina)));
+        (int)Math.Round(pace * Math.Min(1, Timer.EndsAt.LeftAt(Now).TotalSeconds / Vexo_BotHandler.MaxPlaySeconds)));
 
     protected virtual void UpdatePlayer(TRow player, int score) => player.ReachScore = Math.Max(score, player.StartScore);
 
-    /// <summary>Equal rows keep their stored order, so the player stands before a rival with as much.</summary>
+    /// <summary>Equal rows keep their stored order, so the player comes before rivals with the same score.</summary>
     protected virtual IEnumerable<TRow> GetSortedParticipantDatas(IEnumerable<TRow> rows) => rows.OrderByDescending(row => row.Gain);
 
     protected virtual bool HasPlace(TRow row) => true;
 
-    /// <summary>Whether the player's place is settled, so that it may be paid.</summary>
+    /// <summary>Whether the player's place can't change any more, so that it can be paid.</summary>
     protected virtual bool IsPlaceSettled(TRow player, bool isTodaysData) => !isTodaysData && player.Gain >= MinUserScoreForReward;
 
-    /// <summary>Whether it is over before its period is.</summary>
+    /// <summary>Whether the contest is over before its period ends.</summary>
     protected virtual bool IsDecided(IReadOnlyList<TRow> rows) => false;
 
-    /// <summary>Stores this period's group as it stands now, with a change to its rows.</summary>
+    /// <summary>Stores the current state of this period's group, with a change to its rows.</summary>
     protected void Change(Action<List<TRow>> change)
     {
         if (EventClass is { } group) Save(group, change);
@@ -154,7 +156,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
         group is { StartDate: > 0, CurrentUserID: GameUtilities.GuestID, eventGrpUsers: [{ IsPlayer: true }, ..] rows }
         && IsComplete(rows.Count) && rows.TrueForAll(row => row is not null);
 
-    // Looking at an old result is no look at the period that runs: its invitation is still to come.
+    // The player has seen an old result, not the current period, so its invitation must still open.
     private void ForgetResult(Action<EventUserClass<TRow>>? markPaid = null)
     {
         record.ForgetEnded(markPaid);
@@ -174,9 +176,9 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
         var player = group.eventGrpUsers[0].AsPlayer(Game.SPrefs);
         if (isTodaysData) UpdatePlayer(player, Score);
         var elapsed = TimeSpan.FromTicks(Math.Min(time.Ticks, group.LastLevelDate ?? long.MaxValue) - group.StartDate).TotalSeconds;
-        var most = group.JoinedAtLevel is { } first ? Levels.LastLevel + 1 - first : int.MaxValue;
+        var max = group.JoinedAtLevel is { } first ? Levels.LastLevel + 1 - first : int.MaxValue;
         foreach (var bot in group.eventGrpUsers.Skip(1))
-            UpdateBotScore(bot, group.StartDate, Math.Min(most, Vexo_BotHandler.GetBotScore(elapsed, bot.LevelTime)));
+            UpdateBotScore(bot, group.StartDate, Math.Min(max, Vexo_BotHandler.GetBotScore(elapsed, bot.LevelTime)));
     }
 
     protected Standings UpdateRanks(EventUserClass<TRow> group, DateTime time, bool isTodaysData)

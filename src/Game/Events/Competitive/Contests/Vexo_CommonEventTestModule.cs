@@ -2,7 +2,7 @@ using Dornapel.Game.App;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>What a tester can do to a contest. To end it early is an action of every event.</summary>
+/// <summary>The testers' actions for a contest. "End now" isn't among them, because every event gets it from the framework.</summary>
 internal sealed class Vexo_CommonEventTestModule(Contest rules, int eventScoreAddAmount, int eventScoreRemoveAmount, Action pushUser)
 {
     public void PlugInto(GameApp app, string name)

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>Which of the two leaderboards of five.</summary>
+/// <summary>The two leaderboards with five players.</summary>
 public enum EventType
 {
     SpringSession = 0,

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>A stored row of the spring masters or the bomb dash.</summary>
+/// <summary>A stored row of Spring Masters or Bomb Dash.</summary>
 public sealed class EventUsers : IContestRow
 {
     public string UserID { get; set; } = "";

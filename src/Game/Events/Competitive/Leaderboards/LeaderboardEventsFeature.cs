@@ -4,7 +4,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>The twins: the spring masters and the bomb dash.</summary>
+/// <summary>Spring Masters and Bomb Dash, which share their rules and screens.</summary>
 public sealed class LeaderboardEventsFeature : IFeature
 {
     public Vexo_CommonEventStartCheck? SpringMasters { get; private set; }
@@ -13,7 +13,7 @@ public sealed class LeaderboardEventsFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        if (Rivalry.In(app, "leaderboards") is not { } rivalry || app.Game.Figures.Read<LeaderboardsData>() is not { } data) return;
+        if (ContestServices.In(app, "leaderboards") is not { } rivalry || app.Game.Figures.Read<LeaderboardsData>() is not { } data) return;
         SpringMasters = Show(EventType.SpringSession, "Spring Masters", Theme.Green, "races/SpringMastersHeader", "drops/MultiColorBooster",
             "Collect Springs and get amazing rewards!").WithStrip(LevelStripOrder.SpringMasters);
         BombDash = Show(EventType.BlastFever, "Bomb Dash", Theme.Orange, "races/BombDashHeader", "drops/Bomb", "BombDash/Quote")

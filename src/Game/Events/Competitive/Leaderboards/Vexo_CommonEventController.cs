@@ -9,8 +9,7 @@ using Dornapel.Platform.Chance;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>
-/// The spring masters and the bomb dash: the player gathers points in his levels against four rivals, and whoever leads when the
-/// period ends is paid.
+/// Spring Masters and Bomb Dash: the player collects points in levels against four rivals. The first place is paid when the period ends.
 /// </summary>
 public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
 {
@@ -27,7 +26,7 @@ public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
 
     public override int ListenerOrder => IsSpring ? LevelListenerOrder.SpringMasters : LevelListenerOrder.BombDash;
 
-    /// <summary>Springs count only with a connection.</summary>
+    /// <summary>Springs count only with an internet connection.</summary>
     public bool CanCollectReward => !IsSpring || !Game.GameUtilities.IsInternetOff;
 
     private bool IsSpring => CurrentEvent == EventType.SpringSession;
@@ -49,7 +48,7 @@ public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
 
     public override EventsNames? GetMyName() => IsSpring ? EventsNames.SpringSeasonEvent : EventsNames.LikeFeverEvent;
 
-    // Points from before the start would be wiped by it, so none are promised.
+    // Joining resets the score, so levels don't count before it.
     public override bool IsEventRunning() => IsOffered && HasDataKey;
 
     public override EventStateData GetEventStateData() => new(eventIconInPanel, Score, 0);
@@ -100,7 +99,7 @@ public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
 
     protected override bool HasPlace(EventUsers row) => row.ReachScore > row.StartScore;
 
-    // After each level, all of a rival's levels count 3, 4 or 5 points, by dice that are his own. He keeps his best.
+    // After each level, the rival's total is the number of levels times 3, 4 or 5, by dice seeded with their id. The highest total counts.
     protected override void UpdateBotScore(EventUsers bot, long startDate, int levels)
     {
         var dice = new Dice((ulong)startDate, bot.UserID);

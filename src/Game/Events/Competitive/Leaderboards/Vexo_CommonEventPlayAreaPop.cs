@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>The table of five. Above it a small loop shows how to score; at the end, the player's place stands there.</summary>
+/// <summary>The table of five. A short animation above it shows how to score, and is replaced by the player's place at the end.</summary>
 public sealed class Vexo_CommonEventPlayAreaPop(Vexo_CommonEventStartCheck contest, Standings table)
     : RankingPage(contest, table, table.IsTodaysData ? 180 : 146)
 {
@@ -41,8 +41,8 @@ public sealed class Vexo_CommonEventPlayAreaPop(Vexo_CommonEventStartCheck conte
     {
         var giftBox = Ui.Picture("rewards/GiftBox", 120);
         var topQuote = Ui.Text(Texts[PreviourQuote], align: Align.Left);
-        var headerRankText = Ui.Heading(Rules.RankText(Table.Player.Rank), 72, StartChecker.Look.Theme);
         topQuote.FillsWidth = true;
+        var headerRankText = Ui.Heading(Rules.RankText(Table.Player.Rank), 72, StartChecker.Look.Theme);
         var rankObjectParent = new Column(0, Ui.Caption(Texts["Contest/YourPlace"], TypeSize.Tiny), headerRankText) { Width = 190 };
         var giftBoxParent = Ui.Showpiece(giftBox);
         Summary.Refill(giftBoxParent, topQuote, Divider(), rankObjectParent);

@@ -1,9 +1,9 @@
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>A row of a table that a made-up rival can fill.</summary>
+/// <summary>A row of a table, for the player or a made-up rival.</summary>
 public interface IBotData
 {
-    /// <summary>Nine digits for a rival.</summary>
+    /// <summary>A rival's id has nine digits.</summary>
     string UserID { get; set; }
 
     string DisplayName { get; set; }
@@ -16,7 +16,7 @@ public interface IBotData
 
     int ReachScore { get; set; }
 
-    /// <summary>The seconds that a rival needs for a level; 0 for the player.</summary>
+    /// <summary>The seconds that a rival needs for a level, or 0 for the player.</summary>
     int LevelTime { get; set; }
 
     int Gain => (int)Math.Clamp((long)ReachScore - StartScore, 0, Math.Max(0, ReachScore));

@@ -5,10 +5,10 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>Between the rows of a table and the records of players.</summary>
+/// <summary>Names and pictures for the rows of a table.</summary>
 public static class RivalFaces
 {
-    /// <summary>Gives a row the name and the pictures that the player has now. Without a name he is "You" wherever he is shown.</summary>
+    /// <summary>Gives a row the player's current name and pictures. A player without a name is shown as "You".</summary>
     public static T AsPlayer<T>(this T row, SPrefs prefs) where T : IBotData
     {
         row.DisplayName = prefs.GetString(DBKeys.Login_UserName);
@@ -19,18 +19,18 @@ public static class RivalFaces
 
     extension(Community community)
     {
-        /// <summary>The player's own record once he has one; for everybody else one that is made from the row.</summary>
+        /// <summary>Returns the player's own record if it is loaded, or else a record made from the row.</summary>
         public LBUserDetail GetUser(IBotData row, bool isPlayer) => isPlayer && community.Social.CurrentUser.IsCurrentUserLoaded
             ? community.Me
             : new() { ID = row.UserID, DisplayName = community.NameOf(row), AvtarPic = row.Avtar, AvtarFrame = row.Frame };
 
         public string NameOf(IBotData row) => string.IsNullOrWhiteSpace(row.DisplayName) ? community.Ui.Texts["You"] : row.DisplayName;
 
-        /// <summary>A picture that takes no press.</summary>
+        /// <summary>A picture that can't be pressed.</summary>
         public ProfilePictureController FaceOf(IBotData row, bool isPlayer, float size) =>
             new(community, community.GetUser(row, isPlayer), size) { IsSolid = false, IsEnabled = false };
 
-        /// <summary>A picture that answers a press with <c>AboutUserClick</c>.</summary>
+        /// <summary>A picture that calls <c>AboutUserClick</c> when pressed.</summary>
         public BareButton FaceButton(IBotData row, bool isPlayer, float size)
         {
             var button = new BareButton(community.Ui.Art) { Name = $"Picture of {community.NameOf(row)}", Size = new(size) };
@@ -39,7 +39,7 @@ public static class RivalFaces
             return button;
         }
 
-        /// <summary>Only a player who is signed in has a profile to open. Offline, that is said instead.</summary>
+        /// <summary>Opens the profile of a signed-in player, or says that there is no connection. A rival has no profile.</summary>
         public void AboutUserClick(bool isPlayer)
         {
             if (community.Game.GameUtilities.IsInternetOff) community.Ui.ShowNoInternet();

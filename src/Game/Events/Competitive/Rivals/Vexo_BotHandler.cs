@@ -3,26 +3,26 @@ using Dornapel.Platform.Chance;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>Makes up rivals. None of them plays: each has a face and a pace, and his score follows from the time that has passed.</summary>
-/// <param name="people">Without it a rival keeps the name and the pictures that his row has.</param>
+/// <summary>Makes up rivals. They don't really play: each has a name, pictures and a pace, and scores with the time that passes.</summary>
+/// <param name="people">The names and pictures to choose from. If null, a rival keeps those of the row.</param>
 public sealed class Vexo_BotHandler(Dice dice, TeamModuleScriptable? people)
 {
-    /// <summary>So many seconds after his group was made, a rival stops.</summary>
-    public const int Stamina = 7200;
+    /// <summary>A rival stops this many seconds after the group was created.</summary>
+    public const int MaxPlaySeconds = 7200;
 
     public Dice Dice => dice;
 
     private readonly Stack<string> names = [];
 
-    /// <summary>The levels that a rival has finished. One without a pace finishes none.</summary>
-    public static int GetBotScore(double elapsed, int levelTime, int cap = Stamina) =>
+    /// <summary>The number of levels that a rival has finished. Without a pace it is 0.</summary>
+    public static int GetBotScore(double elapsed, int levelTime, int cap = MaxPlaySeconds) =>
         levelTime > 0 ? (int)(Math.Clamp(elapsed, 0, cap) / levelTime) : 0;
 
-    /// <summary>Paces around a middle that is drawn from a range.</summary>
+    /// <summary>Returns paces close to a value drawn from the range.</summary>
     public List<int> GetBotTimers(int count, int minimum, int maximum) =>
         Deal(count, dice.Next(minimum, maximum), [-10, 0, 10, 20, 40, 60, 70, 80, 100, 120, 150]);
 
-    /// <summary>Paces around the sum of both. With a minimum above 20, every other rival is quicker and the rest slower.</summary>
+    /// <summary>Returns paces close to the sum of both. With a minimum above 20, fast and slow rivals alternate.</summary>
     public List<int> GetBotTimersNew(int count, int range, int minimum)
     {
         var centre = range + Math.Max(minimum, 20);
@@ -36,7 +36,7 @@ public sealed class Vexo_BotHandler(Dice dice, TeamModuleScriptable? people)
         })];
     }
 
-    /// <summary>Deals out the offsets like cards: each once, then shuffled anew.</summary>
+    /// <summary>Deals the offsets like cards: each is used once before they are shuffled again.</summary>
     public List<int> Deal(int count, int centre, int[] offsets) => [.. Enumerable.Range(0, count).Select(i =>
     {
         if (i % offsets.Length == 0) dice.Shuffle(offsets);
@@ -58,7 +58,7 @@ public sealed class Vexo_BotHandler(Dice dice, TeamModuleScriptable? people)
         return row;
     }
 
-    // Dealt out like cards too: two rivals of one name in a table would look made up.
+    // Names are dealt like cards too, because two rivals with the same name would look made up.
     private string NextName(IReadOnlyList<string> all)
     {
         if (names.Count == 0)

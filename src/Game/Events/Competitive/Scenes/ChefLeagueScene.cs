@@ -15,6 +15,6 @@ public sealed class ChefLeagueScene : RivalScene
             Events.EndNow(EventKeys.ChefLeague);
         });
         Step("claim", () => Click(page.ClaimButton));
-        Expect("her place is paid", () => Coins > coins && league.Rules.Table is null);
+        Expect("the place is paid", () => Coins > coins && league.Rules.Table is null);
     }
 }

@@ -6,8 +6,8 @@ public sealed class ChefRaceClaimScene : RivalScene
     {
         var page = Open<Vexo_ChefRace_PlayAreaPopup>(Join(Race(), 29, 15).Shown);
         var coins = Coins;
-        Expect("nothing is to be had while she drives", () => !page.ClaimButton.IsVisible);
-        Step("let her arrive", () => PassTime(2));
+        Expect("nothing can be claimed while the player drives", () => !page.ClaimButton.IsVisible);
+        Step("let the player arrive", () => PassTime(2));
         Step("claim", () => Click(page.ClaimButton));
         Expect("it is paid, and can't be again", () => Coins > coins && page.ClaimButton is { Text: "Claimed", IsEnabled: false });
     }

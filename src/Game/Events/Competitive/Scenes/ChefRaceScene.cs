@@ -8,9 +8,9 @@ public sealed class ChefRaceScene : RivalScene
         var page = Open<Vexo_ChefRace_PlayAreaPopup>(race.Shown);
         Step("let them arrive", () => PassTime(1));
         Step("overtake", () => race.Rules.AddScore(5));
-        Step("let her arrive", () => PassTime(1));
+        Step("let the player arrive", () => PassTime(1));
         Expect("the player leads",
             () => page.userBlocksAr.All(lane => lane.carBlock.X <= page.userBlocksAr[0].carBlock.X) && !page.ClaimButton.IsVisible);
-        Step("look into her gift", () => Click(page.userBlocksAr[0].carRace_RankButton!));
+        Step("look into the gift", () => Click(page.userBlocksAr[0].carRace_RankButton!));
     }
 }

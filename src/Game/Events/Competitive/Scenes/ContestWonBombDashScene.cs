@@ -8,7 +8,7 @@ public sealed class ContestWonBombDashScene : RivalScene
     {
         var dash = Join(Bombs(), 9, 900);
         Events.EndNow(EventKeys.BombDash);
-        dash.TellWin(() => { });
+        dash.ShowWin(() => { });
 
         Expect("it is still to be had", () => dash.Rules.PendingRewards.Count > 0);
     }

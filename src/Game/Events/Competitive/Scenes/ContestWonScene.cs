@@ -14,7 +14,7 @@ public sealed class ContestWonScene : RivalScene
         var coins = Coins;
         var prize = league.Rules.PendingRewards.AmountOf(RewardTypes.Coin);
         var isOver = false;
-        league.TellWin(() => isOver = true);
+        league.ShowWin(() => isOver = true);
         var won = (ContestWon)Ui.Panels[^1];
 
         Step("let it come", () => PassTime(3));

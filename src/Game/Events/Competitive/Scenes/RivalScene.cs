@@ -8,7 +8,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Competitive.Scenes;
 
-/// <summary>A small scene of an event against made-up rivals, played by Amara.</summary>
+/// <summary>A small scene of an event with made-up rivals. The player is called Amara.</summary>
 public abstract class RivalScene : EventScene
 {
     protected int Coins => Game.MyDB.GetRewardData(RewardTypes.Coin);
@@ -34,7 +34,7 @@ public abstract class RivalScene : EventScene
 
     protected Vexo_CommonEventStartCheck Bombs() => Plug(new LeaderboardEventsFeature(), EventKeys.BombDash).BombDash!;
 
-    /// <summary>The player has joined so many minutes ago, and has so many points.</summary>
+    /// <summary>Joins a contest, lets some minutes pass, and adds points.</summary>
     protected Vexo_CommonEventStartCheck Join(Vexo_CommonEventStartCheck contest, double minutes, int points)
     {
         contest.Rules.ActivateEvent();
@@ -43,7 +43,7 @@ public abstract class RivalScene : EventScene
         return contest;
     }
 
-    /// <summary>Such a share of the duel's time is over, and the player has so many points.</summary>
+    /// <summary>Starts a duel, adds points, and lets a share of its time pass.</summary>
     protected ChefBattleFeature Fight(double share, int points)
     {
         var battle = Plug(new ChefBattleFeature(), EventKeys.ChefBattle);

@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>The star tournament's groups. Players have no screen for them yet: testers can try each step.</summary>
+/// <summary>The groups of the star tournament. There is no screen for players yet, but testers can try each step.</summary>
 public sealed class StarTournamentFeature : IFeature
 {
     public void PlugInto(GameApp app)

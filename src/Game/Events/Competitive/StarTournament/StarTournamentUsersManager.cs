@@ -7,8 +7,8 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>
-/// Sorts real players into ten weekly groups of about fifty, each a collection with a copy of every member's record. A player's
-/// <c>StarLeagueID</c> names his group and the second in which he joined: "3_1736164800".
+/// Sorts real players into ten weekly groups of about fifty. Each group is a collection with copies of its members' records. A player's
+/// <c>StarLeagueID</c> contains the number of the group and the time of joining, in seconds: "3_1736164800".
 /// </summary>
 public sealed class StarTournamentUsersManager(SocialData social)
 {
@@ -19,13 +19,13 @@ public sealed class StarTournamentUsersManager(SocialData social)
 
     private Log Log => social.Game.Log;
 
-    /// <summary>These weeks run from Sunday to Saturday.</summary>
+    /// <summary>Whether the date is in the current week, which runs from Sunday to Saturday.</summary>
     public bool GetIsInCurrentStarLeagueWeek(DateTime date) => SundayOf(date) == SundayOf(social.Game.Calendar.Now);
 
     public bool CheckIsNewStarLeagueMember(string groupId, int number) => CurrentGroup(groupId) == number;
 
-    /// <summary>Into the first group from this one on that has room; with all full, into any. He leaves the one that he was in.</summary>
-    /// <returns>The group's number; null when nothing was changed.</returns>
+    /// <summary>Moves the player to the first group with room, starting from this number. If all are full, the group is random.</summary>
+    /// <returns>The number of the group, or null if nothing was changed.</returns>
     public async Task<int?> AddStarTournamentUser(LBUserDetail user, int number = 0)
     {
         if (!MayAsk(user)) return null;
@@ -52,7 +52,7 @@ public sealed class StarTournamentUsersManager(SocialData social)
         return number;
     }
 
-    /// <summary>Of all weeks. A group that can't be read adds nothing.</summary>
+    /// <summary>Counts the members of all weeks. A group that can't be read counts as empty.</summary>
     public async Task<int> GetStartTournamentUserCount()
     {
         var total = 0;
@@ -67,7 +67,9 @@ public sealed class StarTournamentUsersManager(SocialData social)
         return total;
     }
 
-    /// <summary>This week's members of the player's group, the most stars first. Null when he has none, or it can't be read.</summary>
+    /// <summary>
+    /// Returns this week's members of the player's group, sorted by stars, or null if there is no group or it can't be read.
+    /// </summary>
     public async Task<List<LBUserDetail>?> FetchStarTournamentUserList(LBUserDetail user)
     {
         if (!MayAsk(user)) return null;
@@ -85,17 +87,17 @@ public sealed class StarTournamentUsersManager(SocialData social)
         return members;
     }
 
-    /// <summary>Brings his copy in this week's group up to date. It makes none.</summary>
+    /// <summary>Updates the player's copy in this week's group, if there is one.</summary>
     public async Task<bool> UpdateStarTournamentUser(LBUserDetail user) => MayAsk(user) && CurrentGroup(user.StarLeagueID) is { } number
         && Logged(await Cloud.Update($"{PathOf(number)}/{user.ID}", user.ToDictionary()) == CloudStatus.Done,
             "StarTournamnetUser has been Updated!", "The copy in the star group could not be updated.");
 
-    /// <summary>Out of the group that his record names, of whatever week.</summary>
+    /// <summary>Removes the player from the group in their record, whatever its week.</summary>
     public async Task<bool> RemoveStarTournamentUser(LBUserDetail user) => MayAsk(user) && GroupOf(user.StarLeagueID) is { } number
         && Logged(await Move(user, "", [Write.Delete($"{PathOf(number)}/{user.ID}")]),
             "StarTournamnet User has been Deleted Sucessfully...", "StarTournamnet User does not Deleted!!!");
 
-    /// <summary>Empties a group. A server lets only staff do it.</summary>
+    /// <summary>Empties a group. A server allows this only to staff.</summary>
     public async Task<bool> FlusStarTournamentUserList(int number) => social.IsInReach && await Cloud.Walk(PathOf(number), member =>
         social.Change(async change =>
         {
@@ -140,7 +142,7 @@ public sealed class StarTournamentUsersManager(SocialData social)
 
     private bool MayAsk(LBUserDetail user) => social.IsInReach && !string.IsNullOrWhiteSpace(user.ID);
 
-    // The groups and the record change in one write, so that neither names what the other lacks.
+    // The groups and the record change in one write, so that they always agree.
     private async Task<bool> Move(LBUserDetail user, string groupId, List<Write> writes)
     {
         if (await Cloud.Commit([.. writes, Write.Update(DocumentPaths.GetLBUserData(user.ID), Naming(groupId))]) != CloudStatus.Done)

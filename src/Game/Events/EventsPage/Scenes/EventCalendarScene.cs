@@ -3,7 +3,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.EventsPage;
 
-public class EventCalendarScene : FairScene
+public class EventCalendarScene : AllEventsScene
 {
     protected Vexo_EventCalenderUI Calendar { get; private set; } = null!;
 

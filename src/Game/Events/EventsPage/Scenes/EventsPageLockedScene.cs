@@ -3,7 +3,7 @@ using Dornapel.Game.Events.Framework;
 
 namespace Dornapel.Game.Events.EventsPage;
 
-public sealed class EventsPageLockedScene : FairScene
+public sealed class EventsPageLockedScene : AllEventsScene
 {
     protected override void Build()
     {

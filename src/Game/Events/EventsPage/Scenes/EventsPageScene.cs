@@ -7,7 +7,7 @@ using Dornapel.Platform.Input;
 
 namespace Dornapel.Game.Events.EventsPage;
 
-public sealed class EventsPageScene : FairScene
+public sealed class EventsPageScene : AllEventsScene
 {
     protected override void Build()
     {

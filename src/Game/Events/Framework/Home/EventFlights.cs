@@ -2,10 +2,10 @@ using Dornapel.Game.App;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>On coming home, what the last level has brought all events appears at once, and jumps to their buttons one by one.</summary>
+/// <summary>On coming home, the points that the last level has earned for all events appear together, then fly to their buttons.</summary>
 internal sealed class EventFlights(Vexo_EventsStarterController events) : BaseLevelSceneStartAnimation
 {
-    // What can't be finished any more has no use for them, unless they have filled something.
+    // An event that can't be finished any more shows its points only if something can be claimed.
     private IEnumerable<Vexo_MyEventsInitializer> Due =>
         events.Shown.Where(one => one.Rules.LastAddedProgress > 0 && (!one.IsShut || one.Rules.HasClaimAvailable));
 

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>Where the player finds an event.</summary>
+/// <summary>The places where an event is shown.</summary>
 [Flags]
 public enum EventPlaces
 {

@@ -7,7 +7,7 @@ internal static class EventWords
 {
     extension(Ui ui)
     {
-        /// <summary>Says that an event is over, and when it comes back, if it does.</summary>
+        /// <summary>The message that an event is over, with the time until it returns, if it does.</summary>
         public Words Finished(Words name, TimeSpan? untilNext) => untilNext is { } left
             ? ui.Texts["Events/FinishedUntil", ("name", name), ("time", ui.TimeLeft(left))] : ui.Texts["Events/Finished", ("name", name)];
     }

@@ -8,8 +8,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>
-/// An event's page while all levels are won, or fewer are left than it asks for. What it still owes can be claimed; it takes nothing and
-/// starts nothing.
+/// Stands in for an event's screen while too few levels are left for it. Pending rewards can still be claimed here, but nothing new starts.
 /// </summary>
 public sealed class NoLevelLeft : Popup
 {
@@ -17,7 +16,7 @@ public sealed class NoLevelLeft : Popup
     private static readonly Vector2 OvenPlace = new(70, 232);
     private static readonly Theme[] Biscuits = [Theme.Pink, Theme.Blue, Theme.Green];
 
-    /// <summary>Null once nothing is owed.</summary>
+    /// <summary>Null if there is nothing to claim.</summary>
     public TextButton? ClaimButton { get; private set; }
 
     private PlayerLevels Levels => rules.Events.App.Levels;
@@ -65,7 +64,7 @@ public sealed class NoLevelLeft : Popup
         void Claim() => Ui.Rewards.PlayRewardChestAnimation(rules.CollectEventRewards(), () => Show(shown), isVisibleWatchAd: true);
     }
 
-    /// <summary>The coming levels are on its biscuits.</summary>
+    /// <summary>The numbers of the next levels are on the oven's biscuits.</summary>
     private void AddOven(int next)
     {
         var oven = Body.Add(Ui.Picture("quests/OvenLevels", Oven));

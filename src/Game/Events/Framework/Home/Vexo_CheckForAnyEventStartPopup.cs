@@ -2,7 +2,9 @@ using Dornapel.Game.App;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>Invites the player to an event that has begun since he last looked. The others wait for the next homecomings.</summary>
+/// <summary>
+/// Invites the player to one event that has begun since their last visit. Further invitations wait for the next homecomings.
+/// </summary>
 internal sealed class Vexo_CheckForAnyEventStartPopup(Vexo_EventsStarterController events) : BaseLevelSceneStartAnimation
 {
     private Vexo_MyEventsInitializer? Due => events.Shown.FirstOrDefault(one => one.IsFirstTimeOpen);

@@ -5,13 +5,13 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>An event as the player meets it: how its button looks, and what a press on it does.</summary>
+/// <summary>An event on the home screen: the state of its button, and what a press on it opens.</summary>
 public sealed class Vexo_MyEventsInitializer
 {
-    /// <summary>So many levels ahead the next event is announced by a locked button.</summary>
-    private const int Foresight = 3;
+    /// <summary>A locked button announces the next event this many levels before it unlocks.</summary>
+    private const int LevelsAhead = 3;
 
-    /// <summary>The order of the first event's side button: they stand above the offers.</summary>
+    /// <summary>The sort order of the first event's side button, which places events above the offers.</summary>
     private const int FirstButton = 100;
 
     public Vexo_IBasicEvent Rules { get; }
@@ -22,14 +22,14 @@ public sealed class Vexo_MyEventsInitializer
 
     public Words Title => ui.Translate(Schedule.Title);
 
-    /// <summary>It can be played, or has something to collect.</summary>
+    /// <summary>Whether the event can be played or has something to collect.</summary>
     public bool IsEventAvailable => Rules.Timer.IsEventIsUnlocked && (Rules.IsOffered || Rules.UnlockedEventCondition);
 
-    /// <summary>Its bar, without the points that have yet to land.</summary>
+    /// <summary>The progress without the points that haven't landed yet.</summary>
     public EventStateData? Progress => Rules.GetEventStateData() is { target: > 0 } state
         ? state with { currentProgress = Math.Max(0, state.currentProgress - Rules.LastAddedProgress) } : null;
 
-    /// <summary>Null while it is not <see cref="IsEventAvailable"/>.</summary>
+    /// <summary>Null unless <see cref="IsEventAvailable"/>.</summary>
     public SideButtonState? State
     {
         get
@@ -56,20 +56,20 @@ public sealed class Vexo_MyEventsInitializer
         }
     }
 
-    /// <summary>Its place in the calendar's file.</summary>
+    /// <summary>The event's position in the calendar file.</summary>
     internal int Order { get; }
 
     internal bool IsFirstTimeOpen =>
-        Face.FirstTime is not null && Rules.IsOffered && !Rules.IsOpenOnce && IsLetIn && !Rules.IsWaitingForLevels;
+        Face.FirstTime is not null && Rules.IsOffered && !Rules.IsOpenOnce && CanEnter && !Rules.IsWaitingForLevels;
 
-    /// <summary>Until new levels come, there is nothing to do in it.</summary>
+    /// <summary>Whether the player has to wait for new levels before the event's screen opens again.</summary>
     public bool IsShut => Rules.IsWaitingForLevels && !Face.IsOpenWithoutLevels;
 
     private bool LacksConnection => Schedule.IsNetRequire && app.Game.GameUtilities.IsInternetOff;
 
     private bool LacksSignIn => Schedule.IsRequiredLogiIn && !app.Game.GameUtilities.IsLoggedIn;
 
-    public bool IsLetIn => IsEventAvailable && !LacksConnection && !LacksSignIn;
+    public bool CanEnter => IsEventAvailable && !LacksConnection && !LacksSignIn;
 
     private SideButtonState LockedButton => new() { IsLocked = true, Caption = ui.Texts["Level/Number", Schedule.UnlockedAt] };
 
@@ -77,7 +77,7 @@ public sealed class Vexo_MyEventsInitializer
     private readonly Ui ui;
     private Popup? open;
 
-    /// <summary>The home screen on which its button was last seen running.</summary>
+    /// <summary>The home screen that last showed the event as available.</summary>
     private Node? seenOn;
 
     internal Vexo_MyEventsInitializer(Vexo_IBasicEvent rules, EventFace face)
@@ -93,7 +93,10 @@ public sealed class Vexo_MyEventsInitializer
         InitEventUIButton();
         if (face.OpensByItself is { } isDue)
             sockets.HomeSteps.Add(
-                new HomeStep(rules.EventName, () => IsLetIn && isDue(), done => GenerateEventInScene(face.Screen, done)) { CanWait = true },
+                new HomeStep(rules.EventName, () => CanEnter && isDue(), done => GenerateEventInScene(face.Screen, done))
+                {
+                    CanWait = true,
+                },
                 HomeStepOrder.Result);
         if (Schedule.TimerType == TimerType.None) return;
         sockets.TesterActions.Add(new(face.Name, "End now", () => events.EndNow(rules.EventName)));
@@ -101,17 +104,17 @@ public sealed class Vexo_MyEventsInitializer
     }
 
     /// <summary>Opens the event, or says what is in the way.</summary>
-    /// <param name="closed">Called once, when whatever it opened has closed, or at once.</param>
+    /// <param name="closed">Called once: when the opened panel has closed, or at once if none opens.</param>
     public void UnlockedBtnClick(Action? closed = null)
     {
-        // Nor is it back on its next day.
-        if (IsShut && (IsLetIn || (Rules.Timer.IsEventIsUnlocked && !IsEventAvailable)))
+        // This includes an event between two periods, because its return is no use while no level is left.
+        if (IsShut && (CanEnter || (Rules.Timer.IsEventIsUnlocked && !IsEventAvailable)))
         {
             ui.Open(new NoLevelLeft(ui, this)).Closed += closed;
             return;
         }
 
-        if (IsLetIn)
+        if (CanEnter)
         {
             GenerateEventInScene(IsFirstTimeOpen ? Face.FirstTime! : Face.Screen, closed);
             return;
@@ -129,10 +132,10 @@ public sealed class Vexo_MyEventsInitializer
         ui.Open(new HelpPage(
             ui, Title, Schedule.Theme, [.. Face.Help.Select(step => (step.Picture, ui.Texts[step.Text, Face.HelpValues]))]));
 
-    /// <summary>For testers: the flight of its points, without a homecoming.</summary>
+    /// <summary>Plays the flight of the points for testers.</summary>
     public void PlayAnim() => ui.ItemMover.PlayTrophiesCollectAnimation([Points()]);
 
-    /// <summary>What the last level has brought it, ready to fly.</summary>
+    /// <summary>The points that the last level has earned, ready to fly.</summary>
     internal Trophy Points()
     {
         var amount = Rules.LastAddedProgress;
@@ -148,7 +151,7 @@ public sealed class Vexo_MyEventsInitializer
         };
     }
 
-    /// <summary>Where its points fly: with no button of its own, to that of the events page.</summary>
+    /// <summary>The node that the points fly to. An event without a button uses that of the events page.</summary>
     internal Node? FindTarget() => Face.FlightTarget?.Invoke() ?? app.Home.Find(Face.Name) ?? app.Home.Find(nameof(HomePage.Events));
 
     private void InitEventUIButton()
@@ -183,12 +186,12 @@ public sealed class Vexo_MyEventsInitializer
             return State;
         }
 
-        // It does not vanish under the player's eyes, only at the next homecoming.
+        // A button disappears only at the next homecoming, never while the player is looking.
         return seenOn is not null && seenOn == app.Home.Screen ? new() { IsLocked = true, Caption = ui.Texts["Time/Finished"] } : null;
     }
 
-    // Only on its own days: on others the lock would open on nothing.
-    private bool IsNextToUnlock() => Schedule.UnlockedAt - app.Game.MyDB.CurrentLevel <= Foresight && this == Rules.Events.Shown
+    // The lock shows only on days on which the event runs, because on others it would announce nothing.
+    private bool IsNextToUnlock() => Schedule.UnlockedAt - app.Game.MyDB.CurrentLevel <= LevelsAhead && this == Rules.Events.Shown
         .Where(one => one.Face.Places.HasFlag(EventPlaces.SideButton)
             && one.Rules.Timer is { IsEventIsUnlocked: false, IsEventIsActive: true })
         .MinBy(one => one.Schedule.UnlockedAt);

@@ -5,7 +5,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>The first and the last moment of an event's period, one below the other.</summary>
+/// <summary>Shows the start and the end of an event's period, one below the other.</summary>
 public class EventDateParser : Column
 {
     private readonly Picture card;
@@ -15,7 +15,7 @@ public class EventDateParser : Column
     {
     }
 
-    /// <summary>For an event that keeps times of its own.</summary>
+    /// <summary>For an event with dates of its own instead of the calendar's.</summary>
     public EventDateParser(Ui ui, Func<(DateTime Start, DateTime End)?> dates) : base(0)
     {
         card = ui.Art["ui/CardCream"];
@@ -24,7 +24,7 @@ public class EventDateParser : Column
         ui.Follow(this, () => (targetStartDateText.Text, targetEndDateText.Text) = ParseStartAndEndDates(dates()));
     }
 
-    /// <summary>So that it can be read over a picture.</summary>
+    /// <summary>Adds a card as background, so that the dates are readable on top of a picture.</summary>
     public EventDateParser OnCard()
     {
         Ground = card;

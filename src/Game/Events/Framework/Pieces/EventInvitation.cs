@@ -5,15 +5,17 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>Invites to an event: its head, its clock, how it goes in three pictures, and a line. The event adds its own button.</summary>
+/// <summary>
+/// An invitation with a header picture, a countdown, the rules in three pictures, and a line of text. Derived panels add the button.
+/// </summary>
 public class EventInvitation : Dialog
 {
     private const float HeadWidth = 916;
 
     private readonly List<Node> steps = [];
 
-    /// <param name="header">1080 by 600.</param>
-    /// <param name="how">Pictures, each with the key of two or three words.</param>
+    /// <param name="header">A picture of 1080 by 600.</param>
+    /// <param name="how">The pictures, each with the key of a text of two or three words.</param>
     public EventInvitation(
         Ui ui, Vexo_MyEventsInitializer shown, Theme theme, string header, IEnumerable<(string Picture, string Text)> how, Words line)
         : base(ui, shown.Title, theme, width: 960)
@@ -31,9 +33,11 @@ public class EventInvitation : Dialog
         }
 
         var inset = ui.Inset(steps);
-        var said = ui.Text(line);
         inset.Spacing = 0;
+
+        var said = ui.Text(line);
         said.Width = 800;
+
         Content.Padding = new(22, 22, 22, Gap.Huge);
         Content.Put(head, new Column(0, inset) { Width = 860, Padding = new(0, Gap.Medium, 0, 0) }, said);
         AddHelp(() => shown.OpenHelp());

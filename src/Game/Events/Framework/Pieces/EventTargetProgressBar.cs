@@ -5,15 +5,15 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>An event's bar: what it collects at its start, and "186/300" on it. It turns golden when it is full.</summary>
+/// <summary>An event's progress bar, with the picture of what it collects and "186/300" on it. A full bar is golden.</summary>
 public sealed class EventTargetProgressBar : Node
 {
     private const double FillTime = 0.5;
 
-    /// <summary>The bar is on its way to this share.</summary>
+    /// <summary>Raised when the bar starts to fill, with the share that it fills to.</summary>
     public event Action<float>? FillImageProgressAdded;
 
-    /// <summary>Shows one step being reached, and calls what it is given at the end.</summary>
+    /// <summary>Plays the animation for a step that was reached. It must call its second argument at the end.</summary>
     public Action<int, Action>? PlayStepAnimation { get; set; }
 
     private readonly Ui ui;
@@ -36,7 +36,7 @@ public sealed class EventTargetProgressBar : Node
         progressBarGoal.X = 32;
     }
 
-    /// <summary>The first time at once; afterwards it fills.</summary>
+    /// <summary>Sets the bar on the first call, and animates it on later ones.</summary>
     public void UpdateFillBar(EventStateData state)
     {
         if (state == shown) return;
@@ -52,7 +52,7 @@ public sealed class EventTargetProgressBar : Node
         FillImageProgressAdded?.Invoke(state.Share);
     }
 
-    /// <summary>Steps are played one after the other.</summary>
+    /// <summary>Queues the animation of a step. The animations play one after the other.</summary>
     public void AddStepAnimationInQue(int step)
     {
         stepToPlay.Enqueue(step);

@@ -3,10 +3,10 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>The goal of a task, or its two goals side by side, each with its amount.</summary>
+/// <summary>Shows the one or two goals of a task side by side, with their amounts.</summary>
 public sealed class EventTargetView(Ui ui, float size = 120, bool hasAmounts = true) : Column(0)
 {
-    /// <summary>With no goal, or more than two, it stays empty.</summary>
+    /// <summary>Shows the goals. Without goals, or with more than two, the view stays empty.</summary>
     public EventTargetView SetUI(EventTargetData data)
     {
         var goals = data.taskGoals.Count <= 2 ? data.taskGoals : [];

@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>
-/// Writes the time that an event has left into any labels: days and hours, and on its last day a clock. Nothing for one that always runs.
+/// Writes an event's remaining time into labels: days and hours, or a clock on the last day. The text is empty for an event without an end.
 /// </summary>
 public sealed partial class OnlineEventTimer(Ui ui, Vexo_IBasicEvent rules)
 {
@@ -19,7 +19,7 @@ public sealed partial class OnlineEventTimer(Ui ui, Vexo_IBasicEvent rules)
 
     private readonly HashSet<Label> TimerTextAr = [];
 
-    /// <summary>It is kept up to date for as long as it lives.</summary>
+    /// <summary>Keeps the label up to date until its life ends.</summary>
     public void AddText(Label label)
     {
         if (!TimerTextAr.Add(label)) return;

@@ -2,5 +2,5 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>One thing that a task asks for, and how much of it.</summary>
+/// <summary>A goal of a task, and the amount that it needs.</summary>
 public sealed record QuestTaskGoal(string iconImage, EventGoalTarget taskTarget, int requiredAmount);

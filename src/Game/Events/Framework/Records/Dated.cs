@@ -1,4 +1,4 @@
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>A record, and the period that it is of.</summary>
+/// <summary>A record with the period that it belongs to.</summary>
 public sealed record Dated<T>(T Record, EventPeriod Period);

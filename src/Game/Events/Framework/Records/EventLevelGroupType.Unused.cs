@@ -1,4 +1,4 @@
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>Whether players meet those of their very level, or those of their band of levels.</summary>
+/// <summary>Whether an event matches players of the same level, or of the same band of levels.</summary>
 public enum EventLevelGroupType { SAME_LEVEL, IN_GROUP_OF_NUMBER }

@@ -4,8 +4,8 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>
-/// Games of an event that the player has begun or won, until he is done with them. The save keeps those of all his devices, so none goes
-/// because he has played another one elsewhere.
+/// The games of an event that the player has started or won but not finished with. The save merges the games of all devices, so that a
+/// game on one device never replaces a game on another.
 /// </summary>
 public sealed class OpenGames<T> where T : class
 {
@@ -18,11 +18,12 @@ public sealed class OpenGames<T> where T : class
         [.. Stored.Values.Select(JsonForms.Stored.Read<T>).OfType<T>()
             .Where(one => idOf(one) is not null && !game.PaidDeeds.IsDone(claimOf(one)))];
 
-    // Each as one text: half of one device's game and half of the other's would be none.
+    // Each game is stored as a single text, because merging halves of two games would give a broken one.
     private Dictionary<long, string> Stored => game.SPrefs.GetRecord<Dictionary<long, string>>(key) ?? [];
 
-    /// <param name="idOf">Null for what can't be a game: the save may come from anywhere.</param>
-    /// <param name="claimOf">The deed that pays for a game. One that another device has claimed is gone.</param>
+    /// <param name="idOf">Returns null for invalid data, because a save may come from anywhere.</param>
+    /// <param name="claimOf">The key of the game's payment in <see cref="PaidDeeds"/>. A game that another device has claimed is
+    /// dropped.</param>
     public OpenGames(GameRoot game, string eventName, string key, Func<T, long?> idOf, Func<T, string> claimOf)
     {
         this.game = game;
@@ -43,7 +44,7 @@ public sealed class OpenGames<T> where T : class
         if (all.Remove(id)) Store(all);
     }
 
-    /// <summary>What was claimed on another device goes, before its payment is forgotten.</summary>
+    /// <summary>Removes games that were claimed on another device, before the record of their payment expires.</summary>
     public void CatchUp()
     {
         var open = All.Select(idOf).ToHashSet();

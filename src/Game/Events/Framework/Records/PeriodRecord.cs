@@ -3,34 +3,36 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>
-/// What an event keeps of the player for one period. When the period is over, a record that still owes something waits in the save
-/// until it is claimed, however many periods pass. One that a wrong clock has ended goes on where it stood once the clock is right.
-/// Reading gives a copy: only <see cref="Change"/> and <see cref="Set"/> store.
+/// The data that an event stores about the player for one period. When a period ends with something still to claim, its record stays in
+/// the save until the player claims it. If a wrong clock has ended a period early, its record returns once the clock is right.
+/// Reading returns a copy: only <see cref="Change"/> and <see cref="Set"/> store.
 /// </summary>
 public sealed class PeriodRecord<T> where T : class, new()
 {
-    /// <summary>So many are kept that owe nothing, for periods that may run again.</summary>
-    private const int MostDone = 4;
+    /// <summary>At most this many settled records are kept, in case their period runs again.</summary>
+    private const int MaxSettledRecords = 4;
 
-    /// <summary>The record of the period that runs; null when it has none yet, or none runs.</summary>
+    /// <summary>The record of the current period. Null if there is none yet, or if the event isn't running.</summary>
     public T? Current => Latest is { } latest && IsRunning(latest.Period) ? latest.Record : null;
 
-    /// <summary>The oldest record of a period that is over which still owes something.</summary>
+    /// <summary>The oldest record of a past period with something still to claim.</summary>
     public Dated<T>? Ended => AllEnded().Find(IsOwed) is { } oldest ? new(oldest.Record, oldest.Period) : null;
 
-    /// <summary>The record that was stored last, also just after its period: for <c>OnPeriodEnded</c>.</summary>
+    /// <summary>The record that was stored last, even if its period has ended. Meant for <c>OnPeriodEnded</c>.</summary>
     public Dated<T>? Latest =>
         store.Read<T>(keys.Record, Fault) is { } record && EventPeriod.Parse(Prefs.GetString(keys.Period)) is { } period
             ? new(record, period)
             : null;
 
-    /// <summary>For <see cref="PaidDeeds.Name"/>: each period is paid for itself, on whichever device.</summary>
+    /// <summary>The key for <see cref="PaidDeeds.Name"/>. Each period is paid once across all devices.</summary>
     public string Deed => DeedOf(Ended?.Period ?? timer.Period);
 
-    /// <summary>What the log says when it can't be read, in the place of the usual words.</summary>
+    /// <summary>The log message for a record that can't be read, instead of the usual one.</summary>
     public string? Fault { get; set; }
 
-    /// <summary>Whether the last period's record stays for <see cref="Amend"/> when it owes nothing, until the next one is over.</summary>
+    /// <summary>
+    /// Whether the last period's record is kept for <see cref="Amend"/> even if it is settled, until the next period ends.
+    /// </summary>
     public bool KeepsLast { get; set; }
 
     private SPrefs Prefs => game.SPrefs;
@@ -42,7 +44,7 @@ public sealed class PeriodRecord<T> where T : class, new()
     private readonly Func<Dated<T>, bool> owes;
     private readonly Func<T, int> pointsOf;
 
-    /// <param name="pointsOf">How far the player is: of two devices, that with more goes on. All else is no news to the other.</param>
+    /// <param name="pointsOf">The player's progress. When two devices differ, the record with more points wins.</param>
     public PeriodRecord(
         GameRoot game, Vexo_CheckEventActivateDeActivate store, WeekMonthlyEventTimer timer, string key, Func<Dated<T>, bool> owes,
         Func<T, int>? pointsOf = null)
@@ -54,14 +56,14 @@ public sealed class PeriodRecord<T> where T : class, new()
         keys = new(key);
         this.owes = owes;
         game.CloudSave.UserData.Follow(timer.EventName, keys);
-        // Others play on in it whenever somebody looks. What the player does is in the points and the deeds too.
-        if (pointsOf is not null) game.CloudSave.UserData.Follow(timer.EventName, texts: [key], isRestless: true);
+        // The record also changes without the player, because rivals move on. The player's own changes are in the points and the payments.
+        if (pointsOf is not null) game.CloudSave.UserData.Follow(timer.EventName, texts: [key], changesByItself: true);
     }
 
     public string DeedOf(EventPeriod? period) =>
         period is { } known ? PaidDeeds.OfDay(timer.EventName, known.Start) : timer.EventName;
 
-    /// <returns>False, and nothing is stored, while the event is locked or does not run.</returns>
+    /// <returns>False, with nothing stored, if the event is locked or isn't running.</returns>
     public bool Set(T record)
     {
         if (!timer.IsEventIsUnlocked || timer.Period is not { } period) return false;
@@ -73,7 +75,7 @@ public sealed class PeriodRecord<T> where T : class, new()
         return true;
     }
 
-    /// <summary>Changes this period's record, which is a new one if there was none.</summary>
+    /// <summary>Changes the current period's record, or creates it.</summary>
     /// <inheritdoc cref="Set"/>
     public bool Change(Action<T> change)
     {
@@ -82,22 +84,22 @@ public sealed class PeriodRecord<T> where T : class, new()
         return Set(record);
     }
 
-    /// <summary>For a result that is paid bit by bit. Once it owes nothing, it is gone.</summary>
+    /// <summary>Changes the oldest unsettled record, for results that are paid in parts. It is settled once everything is paid.</summary>
     public void ChangeEnded(Action<T> change) => ChangeOldest(oldest =>
     {
         change(oldest.Record);
         return oldest;
     });
 
-    /// <param name="markPaid">Says so in the record, or a period that runs again would pay again.</param>
+    /// <param name="markPaid">Marks the record as paid. Otherwise a period that runs again would pay again.</param>
     public void ForgetEnded(Action<T>? markPaid = null) => ChangeOldest(oldest =>
     {
         markPaid?.Invoke(oldest.Record);
         return oldest with { IsDone = true };
     });
 
-    /// <summary>For late news of periods that are over, also of those with which the player is done.</summary>
-    /// <param name="change">Null: it has changed nothing. True: the record has something for the player again.</param>
+    /// <summary>Updates the records of past periods, settled ones included, when news about them arrives late.</summary>
+    /// <param name="change">Returns null if it changed nothing, and true if the player has something to claim again.</param>
     public void Amend(Func<T, EventPeriod, bool?> change)
     {
         var all = AllEnded();
@@ -112,14 +114,14 @@ public sealed class PeriodRecord<T> where T : class, new()
         if (isNew) StoreEnded(all);
     }
 
-    /// <summary>This period starts over. What earlier ones owe stays.</summary>
+    /// <summary>Deletes the current period's record. Unsettled records of earlier periods stay.</summary>
     public void Delete() => Prefs.InOneWrite(() =>
     {
         PutAway();
         Forget();
     });
 
-    /// <summary>The record of a period that is over makes room for the next, or for the one that it had if it runs again.</summary>
+    /// <summary>Moves the record of a past period to the ended ones. If an earlier period runs again, its record is restored.</summary>
     internal void PutAway()
     {
         if (Current is null && AllEnded() is var all && (Latest is not null || all.Exists(one => IsRunning(one.Period)))) StoreEnded(all);
@@ -142,7 +144,7 @@ public sealed class PeriodRecord<T> where T : class, new()
 
     private bool IsOwed(EndedRecord one) => !one.IsDone && !IsRunning(one.Period) && owes(new(one.Record, one.Period));
 
-    /// <summary>Only a clock that was wrong by so much brings days again, or a server that has not been asked yet.</summary>
+    /// <summary>A past period can run again only if the clock was far off, or if the server hasn't been asked for the time yet.</summary>
     private bool MayRunAgain(EventPeriod period) => !game.Calendar.IsCheckedServerTime
         || timer.GetTimeNow < period.Start || timer.GetTimeNow - period.Start > Timers.Longest;
 
@@ -155,7 +157,7 @@ public sealed class PeriodRecord<T> where T : class, new()
                where period is not null && one.Record is not null
                select new EndedRecord(one.Record, period.Value, one.IsDone),
         ];
-        // A period that a tester has cut short ends when it really did.
+        // If a tester has ended the period early, its end is now, not the planned one.
         if (Latest is { } latest && !IsRunning(latest.Period))
             all.Add(new(latest.Record, latest.Period.Contains(timer.GetTimeNow)
                 ? latest.Period with { End = timer.GetTimeNow }
@@ -182,13 +184,13 @@ public sealed class PeriodRecord<T> where T : class, new()
 
         var last = KeepsLast ? all.LastOrDefault(one => !IsRunning(one.Period)) : null;
         var done = all.Where(one => !IsOwed(one) && !IsRunning(one.Period) && (one == last || MayRunAgain(one.Period)))
-            .TakeLast(MostDone).ToList();
+            .TakeLast(MaxSettledRecords).ToList();
         var kept = all.Where(one => IsOwed(one) || done.Contains(one))
             .Select(one => new PeriodKeys.Entry<T>(one.Period.ToText(), one.Record, one.IsDone, pointsOf(one.Record))).ToList();
         if (kept.Count > 0) store.Write(keys.Ended, kept);
         else Prefs.DeleteKey(keys.Ended);
     });
 
-    /// <param name="IsDone">The player has taken or seen all of it.</param>
+    /// <param name="IsDone">Whether the player has claimed or seen everything in it.</param>
     private sealed record EndedRecord(T Record, EventPeriod Period, bool IsDone = false);
 }

@@ -4,17 +4,17 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>
-/// A spreadsheet of prizes, as it is exported. Each row gives one reward in its columns RewardType and RewardAmount; its other columns
-/// say what for: a rank, a target, a chest, an offer.
+/// A spreadsheet of prizes, as exported. Each row gives one reward in the columns RewardType and RewardAmount. The other columns say
+/// what the reward is for: a rank, a target, a chest or an offer.
 /// </summary>
 public sealed record RewardSheet(string SheetName, IReadOnlyList<JsonObject> Data)
 {
     private const string RewardType = nameof(RewardType);
     private const string RewardAmount = nameof(RewardAmount);
 
-    /// <summary>Rows that agree in all other columns become one entry of a feature's figures, in the order of the sheet.</summary>
-    /// <param name="rewardsName">The entry's name for its <see cref="RewardList"/>, whose faults tell of unknown rewards.</param>
-    /// <returns>Null, and what is wrong, when the rows don't fit <typeparamref name="T"/>.</returns>
+    /// <summary>Combines rows that agree in all other columns into one entry each, in the order of the sheet.</summary>
+    /// <param name="rewardsName">The name of the entry's <see cref="RewardList"/> property. Its checks report unknown rewards.</param>
+    /// <returns>Null if the rows don't fit <typeparamref name="T"/>. The reason is in <paramref name="fault"/>.</returns>
     public IReadOnlyList<T>? Fold<T>(string rewardsName, out string fault)
     {
         var entries = Data.GroupBy(row => ObjectOf(Purpose(row))).Select(rows =>
@@ -30,7 +30,7 @@ public sealed record RewardSheet(string SheetName, IReadOnlyList<JsonObject> Dat
     private static IEnumerable<(string Name, string Json)> Purpose(JsonObject row) =>
         row.Where(cell => cell.Key is not (RewardType or RewardAmount)).Select(cell => (cell.Key, JsonOf(cell.Value)));
 
-    // Written as text, since one prize may name a kind twice.
+    // Built as text, because a prize may contain the same kind of reward twice.
     private static string ObjectOf(IEnumerable<(string Name, string Json)> fields) =>
         $"{{{string.Join(',', fields.Select(one => $"{JsonOf(one.Name)}:{one.Json}"))}}}";
 

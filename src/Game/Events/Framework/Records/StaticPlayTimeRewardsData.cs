@@ -2,7 +2,9 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>How long the last run was, and which steps of a ladder of play time are collected. A mark counts by being there.</summary>
+/// <summary>
+/// The length of the last session, and the play-time rewards that were collected. A reward counts as collected if its key exists.
+/// </summary>
 public sealed partial class StaticPlayTimeRewardsData(SPrefs prefs)
 {
     private const string LastPlayTimeInMinKey = nameof(LastPlayTimeInMinKey);

@@ -4,8 +4,8 @@ using Dornapel.Game.Social.Data;
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>
-/// What any event may keep under its key: a score and an opened-once mark, which start over with each round, claims, a rank and one
-/// record. For a record that knows its period, take a <see cref="PeriodRecord{T}"/>.
+/// Simple values that any event can store under its key: a score and an opened-once mark, which reset with each round, and also claims,
+/// a rank and one record. Use a <see cref="PeriodRecord{T}"/> for a record that belongs to a period.
 /// </summary>
 public sealed partial class Vexo_CheckEventActivateDeActivate : IEventRecords
 {
@@ -29,10 +29,10 @@ public sealed partial class Vexo_CheckEventActivateDeActivate : IEventRecords
         {
             var claims = Enumerable.Range(0, Claims).ToList();
             save.Follow(key, [$"{key}_Score", .. claims.Select(claim => ClaimKey(key, claim))], [key + RecordSuffix]);
-            // These follow from the others. Who has looked later, or stands lower, has not done more.
+            // These depend on the other values. A later date or a lower rank doesn't mean more progress.
             string[] dates =
                 [$"{key}_LastupdateDate", $"{key}_LastRecordStoredDate", .. claims.SelectMany(claim => ClaimDateKeys(key, claim))];
-            save.Follow(key, [$"{key}_Rank"], dates, isRestless: true);
+            save.Follow(key, [$"{key}_Rank"], dates, changesByItself: true);
         }
     }
 
@@ -45,14 +45,14 @@ public sealed partial class Vexo_CheckEventActivateDeActivate : IEventRecords
 
     public bool CheckEvent_LastupdateTime(string key, long time) => Holds(GetTimerInstance(key).Interval, time);
 
-    /// <summary>The highest score.</summary>
+    /// <summary>The maximum score.</summary>
     public int GetGoal(string key) => prefs.GetInt($"{key}_Goal", 999999);
 
-    /// <summary>0 while the event does not run, and in a round that has no points yet.</summary>
+    /// <summary>Returns 0 if the event isn't running or has no points in this round.</summary>
     public int GetScore(string key) =>
         IsEventUnlockedAndActive(key) && CheckEvent_LastupdateTime(key, Ticks($"{key}_LastupdateDate")) ? prefs.GetInt($"{key}_Score") : 0;
 
-    /// <summary>Nothing is added while the event does not run.</summary>
+    /// <summary>Does nothing if the event isn't running.</summary>
     public void AddScore(string key, int points) => prefs.InOneWrite(() =>
     {
         if (!IsEventUnlockedAndActive(key)) return;
@@ -67,13 +67,13 @@ public sealed partial class Vexo_CheckEventActivateDeActivate : IEventRecords
         Stamp($"{key}_IsOpenOnce_StartDate", game.Days.Now);
     });
 
-    /// <summary>Whether the player has looked at the event in this round.</summary>
+    /// <summary>Whether the player has opened the event in this round.</summary>
     public bool CheckIsOpenOnce(string key) =>
         prefs.GetBool($"{key}_IsOpenOnce") && CheckEvent_LastupdateTime(key, Ticks($"{key}_IsOpenOnce_StartDate"));
 
     public int GetClaimedValue(string key, int claim) => prefs.GetInt(ClaimKey(key, claim));
 
-    /// <summary>The day, in ticks, on which the claim got this value; 0 when it never did.</summary>
+    /// <summary>The day on which the claim got this value, in ticks, or 0 if it never did.</summary>
     public long GetClaimDate(string key, int claim, int value) => Ticks(ClaimDateKey(key, claim, value));
 
     public void SetClaimedValue(string key, int claim, int value) => prefs.InOneWrite(() =>
@@ -104,10 +104,10 @@ public sealed partial class Vexo_CheckEventActivateDeActivate : IEventRecords
         for (var claim = 0; claim < Claims; claim++) Delete([ClaimKey(key, claim), .. ClaimDateKeys(key, claim)]);
     });
 
-    /// <summary>Stores any record as JSON, under exactly this name.</summary>
+    /// <summary>Stores a record as JSON, under exactly this name.</summary>
     public void Write<T>(string name, T record) => prefs.SetRecord(name, record);
 
-    /// <summary>Null when nothing is stored under this name. What can't be read is put aside, and its event starts over.</summary>
+    /// <summary>Returns null if nothing is stored under this name. An unreadable record is set aside, and its event starts over.</summary>
     public T? Read<T>(string name, string? fault = null) where T : class => prefs.GetRecord<T>(name, fault: fault);
 
     internal void ForgetOpenOnce(string key) => Delete($"{key}_IsOpenOnce", $"{key}_IsOpenOnce_StartDate");

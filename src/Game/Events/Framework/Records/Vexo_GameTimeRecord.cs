@@ -4,18 +4,18 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>The shortest and the longest run of the game, in seconds. Made-up rivals are paced by them.</summary>
+/// <summary>The lengths of the shortest and the longest session, in seconds. They set the pace of made-up rivals.</summary>
 public sealed class Vexo_GameTimeRecord
 {
     public const string MinPlayTimeKey = nameof(MinPlayTimeKey);
     public const string MaxPlayTimeKey = nameof(MaxPlayTimeKey);
 
-    /// <summary>The seconds of this run, pauses included.</summary>
+    /// <summary>The length of this session in seconds, pauses included.</summary>
     public int TimeSinceStart => (int)(clock.Now - startedAt);
 
     public int TimeInMin => TimeSinceStart / 60;
 
-    /// <summary>0 until a run has ended.</summary>
+    /// <summary>0 until the first session has ended.</summary>
     public int GetUserMinLevelPlayedTime => prefs.GetInt(MinPlayTimeKey);
 
     public int GetUserMaxLevelPlayedTime => prefs.GetInt(MaxPlayTimeKey);
@@ -32,7 +32,7 @@ public sealed class Vexo_GameTimeRecord
         startedAt = app.Game.Clocks.Real.Now;
 
         run = new(prefs);
-        // The run before is booked only now, so that one that crashed counts too.
+        // The last session is recorded only now, so that one that crashed counts too.
         var lastSessionTimeInSec = run.GetLastPlayTimeInSec();
         SetUserMinLevelPlayedTime(lastSessionTimeInSec);
         SetUserMaxLevelPlayedTime(lastSessionTimeInSec);

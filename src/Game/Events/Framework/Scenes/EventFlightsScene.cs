@@ -1,7 +1,7 @@
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>The points of five events come home together.</summary>
-public sealed class EventFlightsScene : FairScene
+/// <summary>The points of five events fly to their buttons together.</summary>
+public sealed class EventFlightsScene : AllEventsScene
 {
     protected override void Build()
     {

@@ -4,8 +4,8 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>The small pieces of events' screens: goals, a bar, dates and a clock.</summary>
-public sealed class EventPiecesScene : FairScene
+/// <summary>The parts that event screens share: goals, a progress bar, dates and a countdown.</summary>
+public sealed class EventPiecesScene : AllEventsScene
 {
     protected override void Build()
     {

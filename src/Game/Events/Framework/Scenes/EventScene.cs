@@ -3,12 +3,12 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>A small scene of an event: the machine is there, and no event but those that the scene plugs in.</summary>
+/// <summary>A small scene with the events framework, and only those events that the scene plugs in.</summary>
 public abstract class EventScene : AppScene
 {
     protected Vexo_EventsStarterController Events => field ??= App.Plug(new EventsFeature()).Events!;
 
-    /// <summary>Gives the player the event's level, if he lacks it, and moves the calendar to a day on which it runs.</summary>
+    /// <summary>Raises the player to the event's level if necessary, and moves the calendar to a day on which the event runs.</summary>
     protected void Reach(string eventName)
     {
         var timer = Events.Store.GetTimerInstance(eventName);

@@ -1,7 +1,7 @@
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>Further days of an event, for the months of one length only.</summary>
-/// <param name="ActiveMonths">From 28 to 31 days.</param>
+/// <summary>Additional days of an event, only for months of a certain length.</summary>
+/// <param name="ActiveMonths">The length of those months, from 28 to 31 days.</param>
 public sealed record ActiveMonthDate(int ActiveMonths)
 {
     public IReadOnlyList<int> DateList { get; init; } = [];

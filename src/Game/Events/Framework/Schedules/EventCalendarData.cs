@@ -2,12 +2,12 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>The schedules of all events, in the order in which they are shown.</summary>
+/// <summary>The schedules of all events, in display order.</summary>
 public sealed record EventCalendarData(IReadOnlyList<EventSchedule> Events) : IFigures
 {
     public static string File => "event-calendar.json";
 
-    /// <summary>An event without a row runs always, from level 10.</summary>
+    /// <summary>Returns the event's schedule. An event without a row always runs, from level 10 on.</summary>
     public EventSchedule Of(string eventName) => Events.FirstOrDefault(one => one.EventName == eventName) ?? new(eventName);
 
     public IEnumerable<string> Faults() =>

@@ -1,10 +1,10 @@
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>One round of an event. Its start is its identity.</summary>
-/// <param name="End">The first moment that is no longer in it: a midnight.</param>
+/// <summary>One round of an event, identified by its start.</summary>
+/// <param name="End">The midnight after the last day, which is no longer part of the period.</param>
 public readonly record struct EventPeriod(DateTime Start, DateTime End)
 {
-    /// <summary>The one period of an event that always runs.</summary>
+    /// <summary>The only period of an event that always runs.</summary>
     public static readonly EventPeriod Endless = new(DateTime.MinValue, DateTime.MaxValue);
 
     public long Id => Start.Ticks;
@@ -20,16 +20,16 @@ public readonly record struct EventPeriod(DateTime Start, DateTime End)
 
     public static EventPeriod MonthOf(DateTime time) => OfDays(time.AddDays(1 - time.Day), DateTime.DaysInMonth(time.Year, time.Month));
 
-    /// <summary>Counted forward: from Friday to Tuesday it is 4.</summary>
+    /// <summary>Counts forward: from Friday to Tuesday there are 4 days.</summary>
     public static int DaysBetween(DayOfWeek from, DayOfWeek to) => (to - from + 7) % 7;
 
     /// <summary>
-    /// Whether two players' starts, in ticks, are of one period. Those of a tester's making begin at any hour of their day, and the next
-    /// period may begin on the day after.
+    /// Whether the starts of two players' periods, in ticks, belong to the same period. Only the day counts, because a period that a tester
+    /// starts begins at any hour, and the next period may begin a day later.
     /// </summary>
     public static bool IsSame(long start, long other) => start / TimeSpan.TicksPerDay == other / TimeSpan.TicksPerDay;
 
-    /// <summary>Null for any text that <see cref="ToText"/> has not written.</summary>
+    /// <summary>Reads a text written by <see cref="ToText"/>, and returns null for any other.</summary>
     public static EventPeriod? Parse(string? text) =>
         text?.Split(' ') is [var start, var end] && Moment(start) is { } first && Moment(end) is { } last ? new(first, last) : null;
 
@@ -37,7 +37,7 @@ public readonly record struct EventPeriod(DateTime Start, DateTime End)
 
     public string ToText() => $"{Start.Ticks} {End.Ticks}";
 
-    /// <summary>A moment that is stored as its ticks; null when the text is none.</summary>
+    /// <summary>Reads a time that is stored in ticks, or returns null if the text is invalid.</summary>
     internal static DateTime? Moment(string ticks) =>
         long.TryParse(ticks, out var count) && count >= 0 && count <= DateTime.MaxValue.Ticks ? new(count, DateTimeKind.Utc) : null;
 }

@@ -3,23 +3,23 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>An event's row in the calendar: what it is called, who may play it, and when. Its periods hang on the date alone.</summary>
-/// <param name="EventName">Its key, with which all its stored names begin. See <see cref="EventKeys"/>.</param>
+/// <summary>An event's row in the calendar: its title, its conditions and its days. Its periods depend only on the date.</summary>
+/// <param name="EventName">The key that all its stored names begin with. See <see cref="EventKeys"/>.</param>
 public sealed record EventSchedule(string EventName)
 {
-    /// <summary>No schedule that has days at all pauses for longer: some wait for a leap day.</summary>
-    private const int LongestPause = 8 * 366;
+    /// <summary>The longest possible pause between two periods, in days: a leap day may be eight years away.</summary>
+    private const int MaxPauseDays = 8 * 366;
 
-    /// <summary>The key of its name in the table of texts.</summary>
+    /// <summary>The text key of its title.</summary>
     public string Title { get; init; } = "";
 
     /// <summary>The picture of its round button.</summary>
     public string Picture { get; init; } = "ui/Calendar";
 
-    /// <summary>The name of one of the themes.</summary>
+    /// <summary>The name of a <see cref="UI.Theme"/>.</summary>
     public string Colour { get; init; } = "Pink";
 
-    /// <summary>From this level on. A row that names none has the usual one.</summary>
+    /// <summary>The level at which the event unlocks.</summary>
     public int UnlockedAt { get; init; } = EventName switch
     {
         EventKeys.BoosterFeast => Globalvariables.BoosterHarvestUnlockLevel,
@@ -42,19 +42,19 @@ public sealed record EventSchedule(string EventName)
     public int StartDate { get; init; } = 1;
     public int EndDate { get; init; } = 25;
 
-    /// <summary>A monthly event runs to the month's last day.</summary>
+    /// <summary>Whether a monthly event runs until the last day of the month.</summary>
     public bool IsMonthEndDate { get; init; }
 
-    /// <summary>A monthly event begins again and again, each time as long as the first, until the month is over.</summary>
+    /// <summary>Whether a monthly event repeats until the end of the month, in rounds as long as the first.</summary>
     public bool IsResetInCurrentInterval { get; init; }
 
-    /// <summary>By so many days its later rounds are put off.</summary>
+    /// <summary>The number of days by which its later rounds are delayed.</summary>
     public int NextTimeOpenDays { get; init; }
 
     public IReadOnlyList<DayOfWeek> SpecificDays { get; init; } = [];
     public IReadOnlyList<int> DateList { get; init; } = [];
 
-    /// <summary>Each a first and a last day of the month.</summary>
+    /// <summary>Ranges of days of the month, each with its first and last day.</summary>
     public IReadOnlyList<int[]> DateIntervalList { get; init; } = [];
 
     public IReadOnlyList<ActiveMonthDate> ActiveMonthDateList { get; init; } = [];
@@ -63,7 +63,7 @@ public sealed record EventSchedule(string EventName)
 
     private static Theme[] Themes => [Theme.Pink, Theme.Blue, Theme.Teal, Theme.Green, Theme.Orange, Theme.Red, Theme.Purple, Theme.Gold];
 
-    /// <summary>Null on a day on which it does not run.</summary>
+    /// <summary>Returns null on a day on which the event doesn't run.</summary>
     public EventPeriod? PeriodAt(DateTime time)
     {
         switch (TimerType)
@@ -81,17 +81,17 @@ public sealed record EventSchedule(string EventName)
         return null;
     }
 
-    /// <summary>The first period that begins after this moment; null for an event that always runs, or never.</summary>
+    /// <summary>The first period that begins after this time. Null if the event always runs, or never again.</summary>
     public EventPeriod? NextAfter(DateTime time) => Search(time, 1, period => period.Start > time);
 
-    /// <summary>The period of this moment, or else the last one before it.</summary>
+    /// <summary>The period at this time, or the last one before it.</summary>
     public EventPeriod? LatestAt(DateTime time) => PeriodAt(time) ?? Search(time, -1, _ => true);
 
-    /// <summary>Every period that has a day in this span, the earliest first.</summary>
+    /// <summary>All periods with at least one day in this span, the earliest first.</summary>
     public IEnumerable<EventPeriod> PeriodsIn(EventPeriod span) =>
         Enumerable.Range(0, span.Days).Select(day => PeriodAt(span.Start.AddDays(day))).OfType<EventPeriod>().Distinct();
 
-    /// <summary>The span in which a stamp counts as of this round. It may go on to the week's or month's end.</summary>
+    /// <summary>The span in which a stored date counts as part of this round. It may last until the end of the week or month.</summary>
     public EventPeriod? IntervalAt(DateTime time) => TimerType switch
     {
         TimerType.Weekly => EventPeriod.WeekOf(time) is var week && LatestAt(time) is { } latest && IsOverWeekEnd
@@ -146,7 +146,7 @@ public sealed record EventSchedule(string EventName)
 
     private EventPeriod? Search(DateTime from, int step, Func<EventPeriod, bool> fits)
     {
-        for (var day = 1; day <= LongestPause && TimerType != TimerType.None; day++)
+        for (var day = 1; day <= MaxPauseDays && TimerType != TimerType.None; day++)
             if (PeriodAt(from.AddDays(day * step)) is { } period && fits(period)) return period;
         return null;
     }

@@ -3,7 +3,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>One event's schedule, seen from this player and this moment. It keeps no state, so it is never out of date.</summary>
+/// <summary>An event's schedule for this player at the current time. It stores no state, so it is never out of date.</summary>
 public sealed partial class WeekMonthlyEventTimer(GameRoot game, EventSchedule schedule) : IEventTimer
 {
     public EventSchedule Schedule => schedule;
@@ -12,7 +12,7 @@ public sealed partial class WeekMonthlyEventTimer(GameRoot game, EventSchedule s
 
     public int UnlockedAt => schedule.UnlockedAt;
 
-    /// <summary>The period that runs now, whatever the player's level; null between two.</summary>
+    /// <summary>The current period, regardless of the player's level. Null between two periods.</summary>
     public EventPeriod? Period
     {
         get
@@ -27,7 +27,7 @@ public sealed partial class WeekMonthlyEventTimer(GameRoot game, EventSchedule s
     /// <summary>Null for an event that always runs.</summary>
     public EventPeriod? Next => schedule.NextAfter(GetTimeNow);
 
-    /// <summary>The period that runs now, or else the last one.</summary>
+    /// <summary>The current period, or the last one.</summary>
     public EventPeriod? Latest => Period ?? schedule.LatestAt(GetTimeNow);
 
     public bool IsEventIsActive => Period is not null;
@@ -40,7 +40,7 @@ public sealed partial class WeekMonthlyEventTimer(GameRoot game, EventSchedule s
 
     public TimeSpan? UntilNext => Next?.Start - GetTimeNow;
 
-    /// <summary>A clock that is turned back brings no period again.</summary>
+    /// <summary>The current time. Turning the clock back doesn't repeat a period.</summary>
     public DateTime GetTimeNow => game.Days.Now;
 
     public DateTime GetEventStartDateTime => Latest?.Start ?? GetTimeNow;
@@ -52,7 +52,7 @@ public sealed partial class WeekMonthlyEventTimer(GameRoot game, EventSchedule s
     internal EventPeriod? Interval =>
         Trial is { } trial && trial.Contains(GetTimeNow) ? trial with { Start = trial.Start.Date } : schedule.IntervalAt(GetTimeNow);
 
-    /// <summary>A period of a tester's making. It takes the place of the calendar's.</summary>
+    /// <summary>A period that a tester has started. It replaces the one in the calendar.</summary>
     private EventPeriod? Trial
     {
         get => EventPeriod.Parse(game.SPrefs.GetString($"{EventName}_TestPeriod"));

@@ -3,7 +3,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Inbox;
 
-public sealed class InboxRewardsScene : FairScene
+public sealed class InboxRewardsScene : AllEventsScene
 {
     protected override void Build()
     {

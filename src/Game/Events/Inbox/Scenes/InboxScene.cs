@@ -3,7 +3,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Inbox;
 
-public sealed class InboxScene : FairScene
+public sealed class InboxScene : AllEventsScene
 {
     protected override void Build()
     {

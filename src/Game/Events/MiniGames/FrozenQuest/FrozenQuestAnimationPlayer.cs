@@ -3,14 +3,14 @@ using Dornapel.Game.Events.Framework;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>On coming home, invites to a match while none runs. Whoever has said no is left in peace for the day.</summary>
+/// <summary>Invites to a match when the player comes home and none is running. Players who decline are not asked again that day.</summary>
 internal sealed class FrozenQuestAnimationPlayer(FrozenQuestEvent quest, Vexo_MyEventsInitializer shown) : BaseLevelSceneStartAnimation
 {
     private const string PutOffKey = "FrozenQuestPutOffDay";
 
     private int Today => quest.Game.Days.Today.DayNumber;
 
-    public override bool CheckForAnimationPlay() => quest.CanCreateNewMatchmaking && !quest.IsWaitingForLevels && shown.IsLetIn
+    public override bool CheckForAnimationPlay() => quest.CanCreateNewMatchmaking && !quest.IsWaitingForLevels && shown.CanEnter
         && quest.Game.SPrefs.GetInt(PutOffKey) != Today;
 
     public override void OnPlayAnimation(Action actionToCallOnAnimationOver) => shown.UnlockedBtnClick(() =>

@@ -64,7 +64,7 @@ public sealed class FrozenQuestController
         if (Quest.CollectEventRewards() is { } granted) Ui.Open(new FrozenQuestResultPanelUI(this, granted, winners));
     }
 
-    /// <summary>A rival keeps his face all through a match. Number 0 is the player.</summary>
+    /// <summary>Creates the figure of a player. A rival keeps the same face during a match, and number 0 is the player.</summary>
     public FrozenQuestPlayerUI Figure(int number, float scale)
     {
         var dice = new Dice((ulong)(Quest.FrozenQuestPlayerPrefs?.randomSeed ?? 0), "rivals");

@@ -3,16 +3,14 @@ using Dornapel.Platform.Chance;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <param name="PlayersToAdd">The least and the most players that chance adds at a checkpoint.</param>
-/// <param name="LevelPlayersLeftCurves">
-/// Each says what share of the field is still in, at even distances from the start to the goal.
-/// </param>
+/// <param name="PlayersToAdd">The smallest and the largest number of players that chance adds at a checkpoint.</param>
+/// <param name="LevelPlayersLeftCurves">Curves with the share of players still in, at even distances from start to goal.</param>
 public sealed record FrozenQuestData(
     int TotalLevelStreakToCompleteForWin, int TotalNumberOfPlayersThatCanJoin, IReadOnlyList<double> PlayersToAdd, int TotalRewardCoins,
     IReadOnlyList<IReadOnlyList<double>> LevelPlayersLeftCurves, int EventTotalRunTimeInMinutes, int EventBreakInMinutes) : IFigures
 {
-    /// <summary>So many floes swim in the lake.</summary>
-    public const int MostCheckpoints = 7;
+    /// <summary>The number of floes in the lake.</summary>
+    public const int MaxCheckpoints = 7;
 
     private const int Month = 30 * 24 * 60;
 
@@ -20,7 +18,7 @@ public sealed record FrozenQuestData(
 
     public RewardDataType GetReward() => new(RewardTypes.Coin, TotalRewardCoins);
 
-    /// <summary>The same for a seed on every screen, in every run and on every machine.</summary>
+    /// <summary>Returns the same number for a seed on every screen, in every run and on every device.</summary>
     public int GetTotalPlayersLeft(int randomSeed, int streak)
     {
         var dice = new Dice((ulong)randomSeed);
@@ -31,17 +29,17 @@ public sealed record FrozenQuestData(
         streak = Math.Clamp(streak, 0, target);
         var at = target == 0 ? 0 : (double)streak * (curve.Count - 1) / target;
         var share = double.Lerp(curve[(int)at], curve[Math.Min((int)at + 1, curve.Count - 1)], at % 1);
-        // 0.29 of 100 are 29, though the product falls short of it by a hair.
+        // 0.29 of 100 is 29, but the product is a tiny fraction less.
         return Math.Clamp((int)(share * total + 1e-9) + extras[streak], 1, total);
     }
 
     public IEnumerable<string> Faults() =>
     [
-        .. Check.Within(TotalLevelStreakToCompleteForWin, 1, MostCheckpoints, "totalLevelStreakToCompleteForWin"),
+        .. Check.Within(TotalLevelStreakToCompleteForWin, 1, MaxCheckpoints, "totalLevelStreakToCompleteForWin"),
         .. Check.Within(TotalNumberOfPlayersThatCanJoin, 1, TotalRewardCoins, "totalNumberOfPlayersThatCanJoin"),
         .. PlayersToAdd.Count == 2 ? [] : new[] { "playersToAdd: write the least and the most, as in [0, 3]." },
         .. Check.Each(LevelPlayersLeftCurves, "levelPlayersLeftCurves",
-            (curve, place) => Check.Each(curve, place, (share, at) => Check.Within(share, 0, 1, at), least: 2)),
+            (curve, place) => Check.Each(curve, place, (share, at) => Check.Within(share, 0, 1, at), min: 2)),
         .. Check.Within(EventTotalRunTimeInMinutes, 1, Month, "eventTotalRunTimeInMinutes"),
         .. Check.Within(EventBreakInMinutes, 0, Month, "eventBreakInMinutes"),
     ];

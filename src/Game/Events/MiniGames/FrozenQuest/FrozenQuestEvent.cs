@@ -7,17 +7,22 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Events.MiniGames;
 
 /// <summary>
-/// Win so many levels in a row within a day, and share the grand prize with all who are left. The rivals are made up. It keeps its
-/// own times: a cycle opens, the player starts a match, the result is shown, and after a break the next cycle opens.
+/// A player who wins a number of levels in a row within a day shares the grand prize with all others who are left. The rivals are made up.
+/// The quest keeps its own times: a cycle opens, the player starts a match, the result is shown, and after a break the next cycle opens.
 /// </summary>
 public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 {
     private const int Seeds = 100_000;
 
-    /// <summary>How far the match is; 0 without one. Of two devices it outweighs a cycle that has merely opened later.</summary>
+    /// <summary>
+    /// The key of the match's progress, which is 0 without a match. In a sync, a match outweighs a cycle that has merely opened later.
+    /// </summary>
     private const string MatchKey = "FrozenQuestMatch";
 
-    /// <summary>On which day it began. It stays when a clock is set back: with the seed, it is the same match on all devices.</summary>
+    /// <summary>
+    /// The key of the day on which the match began. With the seed, it identifies the match on all devices, so it stays when a clock is set
+    /// back.
+    /// </summary>
     private const string MatchDayKey = "FrozenQuestMatchDay";
 
     private const string RanOutKey = "FrozenQuestRanOut";
@@ -45,7 +50,9 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     public bool CanCreateNewMatchmaking => frozenQuestEventState == FrozenQuestEventState.READY_TO_START_EVENT;
 
-    /// <summary>How far the match was that ran out of time before this cycle. Null once another has begun, on whichever device.</summary>
+    /// <summary>
+    /// The wins of the match that ran out of time before this cycle. Null once another match or cycle has begun, on any device.
+    /// </summary>
     public int? RanOutAt => CanCreateNewMatchmaking && Game.SPrefs.GetRecord<RanOut>(RanOutKey) is { } last
         && last.Next == FrozenQuestPlayerPrefs!.frozenQuestStartTime ? last.Wins : null;
 
@@ -73,7 +80,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     public override TimeSpan? UntilNext => frozenQuestEventTimeHandler.BreakEnd - Game.Calendar.Now;
 
-    /// <summary>When the cycle is over, or else the break after it.</summary>
+    /// <summary>The end of the cycle, or of the break after it.</summary>
     public EndTime NextChange => EndsAt == EndTime.NotRunning ? frozenQuestEventTimeHandler.BreakEnd ?? EndTime.NotRunning : EndsAt;
 
     public override int ListenerOrder => LevelListenerOrder.FrozenQuest;
@@ -85,7 +92,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         _ => CanPlayEventWinAnimation ? EventStatus.canCollect : EventStatus.completedAndCollected,
     };
 
-    /// <summary>A lost level would have ended it sooner.</summary>
+    /// <summary>Whether the match ran out of time. A lost level would have ended it sooner.</summary>
     private bool HasRunOut => frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING || (CanPlayEventLoseAnimation
         && FrozenQuestPlayerPrefs!.eventResultDeclareTime >= frozenQuestEventTimeHandler.EventMatchEndDateTime?.Ticks);
 
@@ -103,8 +110,8 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         frozenQuestEventTimeHandler = new(this);
         thisEvent.eventCollectMessage = "FrozenQuest/Collect";
         Game.CloudSave.UserData.Follow(DBKeys.FrozenQuestEvent, numbers: [MatchKey, MatchDayKey]);
-        // Its times move along with a clock that is set back.
         wins = new(Game, DBKeys.FrozenQuestEvent, "WonFrozenQuests", match => match.Record?.randomSeed, DeedOf);
+        // These times are corrected when a clock is set back.
         Game.Timers.Remember(DBKeys.FrozenQuestEvent, RanOutKey);
         Game.Timers.UpdateTimer.Listen(key =>
         {
@@ -118,7 +125,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     {
         FrozenQuestPlayerPrefs = Store.Read<FrozenQuestPlayerPrefs>(DBKeys.FrozenQuestEvent);
         wins.CatchUp();
-        // One that is paid may come back with another device's save, and one that was won there may wait.
+        // Another device's save may bring back a match that is paid, and a match that was won there may wait.
         if (CanPlayEventWinAnimation && Game.PaidDeeds.IsDone(DeedOf(Match))) OnEventFinished();
         if (!HasClaimAvailable && frozenQuestEventState != FrozenQuestEventState.EVENT_ONGOING && wins.All is [var won, ..])
             SaveData(won.Record, won.Day);
@@ -151,13 +158,13 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         SaveData(next);
     }
 
-    /// <summary>Starts the match. False when there is none to start.</summary>
+    /// <summary>Starts the match. Returns false if there is none to start.</summary>
     public bool OnCheckForNewMatchMakingData()
     {
         if (!CanCreateNewMatchmaking || !IsOffered || IsWaitingForLevels) return false;
         var today = Game.Days.Today.DayNumber;
         var match = FrozenQuestPlayerPrefs! with { frozenQuestEventMatchStartTime = Now };
-        // One with the name of a match that is paid would pass for it.
+        // A match with the day and the seed of one that is paid would count as paid.
         do match = match with { randomSeed = Game.DiceFor("frozen quest").Next(Seeds) };
         while (Game.PaidDeeds.IsDone(DeedOf(new(today, match))));
         SaveData(match, today);
@@ -165,7 +172,9 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         return true;
     }
 
-    /// <summary>The player has seen the board. That ends a lost match; a won one ends only in the write that pays it.</summary>
+    /// <summary>
+    /// Called when the player has seen the board. That ends a lost match; a won match ends only in the write that pays it.
+    /// </summary>
     public void OnCheckForEventFinished()
     {
         if (CanPlayEventLoseAnimation) OnEventFinished();
@@ -195,7 +204,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         UpdateEventState();
     }
 
-    /// <summary>For testers: moves every time of the record. Below 0, the ends come nearer.</summary>
+    /// <summary>For testers: moves every time of the record. A negative number brings the ends nearer.</summary>
     public void AddEventMinutes(int minutes)
     {
         if (FrozenQuestPlayerPrefs is not { } old) return;
@@ -226,7 +235,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         UpdateEventState();
     }
 
-    /// <summary>A match whose time is over is lost, and a cycle in which none was started is finished.</summary>
+    /// <summary>Declares a match lost when its time is over, and finishes a cycle in which no match was started.</summary>
     private void UpdateEventState()
     {
         if (!IsOffered && frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING) OnDeclareLose();
@@ -240,7 +249,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     {
         eventRuntimeTimer?.Dispose();
         var left = NextChange.LeftAt(Game.Calendar.Now);
-        // Where there is no break, the next cycle opens a second later: the show of the last one's end still reads its record.
+        // Without a break, the next cycle opens a second later, because the show of the last result still reads the old record.
         var isBreakOver = frozenQuestEventState == FrozenQuestEventState.EVENT_FINISHED && frozenQuestEventTimeHandler.IsEventUnlocked;
         if (left == TimeSpan.Zero && !isBreakOver) return;
         Game.Timers.CountDown(
@@ -264,6 +273,6 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     private sealed record WonMatch(int Day, FrozenQuestPlayerPrefs Record);
 
-    /// <param name="Next">When the cycle after it began.</param>
+    /// <param name="Next">The start of the next cycle, in ticks.</param>
     private sealed record RanOut(long Next, int Wins);
 }

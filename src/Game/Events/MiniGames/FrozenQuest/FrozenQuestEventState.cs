@@ -6,9 +6,9 @@ public enum FrozenQuestEventState
     READY_TO_START_EVENT = 1,
     EVENT_ONGOING = 2,
 
-    /// <summary>The match is won or lost, and the player has yet to see it.</summary>
+    /// <summary>The match is won or lost, and the player has yet to see the result.</summary>
     EVENT_RESULT_DECLARED = 3,
 
-    /// <summary>The break runs.</summary>
+    /// <summary>The break is running.</summary>
     EVENT_FINISHED = 4,
 }

@@ -2,7 +2,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>The three windows of a cycle: to start a match in, to finish it in, and the break. Each is null while it has no end.</summary>
+/// <summary>The three periods of a cycle: to start a match, to finish it, and the break. An end is null until its period begins.</summary>
 public sealed class FrozenQuestEventTimeHandler(FrozenQuestEvent frozenQuestEvent)
 {
     public DateTime? GetEventStartDateTime => After(Record?.frozenQuestStartTime, 0);
@@ -29,7 +29,7 @@ public sealed class FrozenQuestEventTimeHandler(FrozenQuestEvent frozenQuestEven
 
     private DateTime Now => frozenQuestEvent.Game.Calendar.Now;
 
-    /// <summary>Opens the next cycle when the last is over. A prize waits for its winner, however late he comes.</summary>
+    /// <summary>Opens the next cycle when the last one is over. A prize waits for its winner, however long that takes.</summary>
     public void OnCheckForFrozenQuestEventInitialize()
     {
         if (IsEventUnlocked && !IsEventUnlockedAndActive && !IsInHaltTimer && !frozenQuestEvent.CanPlayEventWinAnimation)
@@ -39,7 +39,7 @@ public sealed class FrozenQuestEventTimeHandler(FrozenQuestEvent frozenQuestEven
     public void DebugStartAndEndDates() =>
         frozenQuestEvent.Game.Log.Info($"Frozen quest: from {GetEventStartDateTime:u} to {GetEventEndDateTime:u}");
 
-    // What began far ahead did so under a clock that was set wrong. It counts as long over, or the lake would stay shut until then.
+    // A time far ahead was stored under a wrong clock. It counts as long over, or the quest would stay closed until then.
     private DateTime? After(long? ticks, int minutes) => ticks is not > 0 ? null
         : ticks > (Now + Timers.Longest).Ticks ? DateTime.UnixEpoch
         : new DateTime(ticks.Value, DateTimeKind.Utc).AddMinutes(minutes);

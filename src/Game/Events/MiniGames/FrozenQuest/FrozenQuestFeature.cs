@@ -16,7 +16,7 @@ public sealed class FrozenQuestFeature : IFeature
         var screens = Controller = new(quest);
         var shown = screens.Shown;
         app.Sockets.HomeSteps.Add(
-            new HomeStep("Frozen quest won", () => shown.IsLetIn && quest.CanPlayEventWinAnimation, shown.UnlockedBtnClick),
+            new HomeStep("Frozen quest won", () => shown.CanEnter && quest.CanPlayEventWinAnimation, shown.UnlockedBtnClick),
             HomeStepOrder.Won);
         app.Sockets.HomeSteps.Add(new FrozenQuestAnimationPlayer(quest, shown), HomeStepOrder.Reminder + 10);
         app.Sockets.LevelStakes.Add(() => quest.frozenQuestEventState != FrozenQuestEventState.EVENT_ONGOING ? null

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>One cycle of the quest, as it is stored. Times are ticks of the game's calendar; 0 is not yet.</summary>
+/// <summary>One cycle of the quest, as it is stored. Times are ticks of the game's calendar, and 0 means not yet.</summary>
 public sealed record FrozenQuestPlayerPrefs
 {
     public long frozenQuestStartTime { get; init; }
@@ -13,7 +13,7 @@ public sealed record FrozenQuestPlayerPrefs
 
     public int randomSeed { get; init; }
 
-    /// <summary>The match is won.</summary>
+    /// <summary>Whether the match is won.</summary>
     public bool eventResult { get; init; }
 
     public bool isEventFinished { get; init; }

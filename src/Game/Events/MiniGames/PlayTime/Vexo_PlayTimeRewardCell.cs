@@ -27,7 +27,7 @@ public sealed class Vexo_PlayTimeRewardCell : Node
 
     private const float Rail = 98;
 
-    /// <summary>So much of the rail is seen above and below the egg.</summary>
+    /// <summary>The length of rail that is visible above and below the egg.</summary>
     private const float Stub = 34;
 
     public int Step { get; }
@@ -105,7 +105,7 @@ public sealed class Vexo_PlayTimeRewardCell : Node
 
     private void UpdateData()
     {
-        // The way between two eggs is the upper stub of one cell and the lower stub of the next.
+        // The rail between two eggs is the upper stub of one cell and the lower stub of the next.
         var way = timer.GetUserCurrentStep + timer.GetFillAmount - Step;
         currentFillBar.Height = timer.isAllTargetReached ? Height
             : way >= 0 ? Height - Stub + Stub * Math.Min(1, 2 * way) : Stub * Math.Max(0, 1 + way * (Step == 1 ? 1 : 2));

@@ -6,17 +6,18 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Events.MiniGames;
 
 /// <summary>
-/// Counts the seconds in which the player is at play. Steps and claims last for one run of the game; only his best is stored.
+/// Counts the seconds in which the player is active. Steps and claims last until the game is closed; only the player's best result is
+/// stored.
 /// </summary>
 public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
 {
-    /// <summary>So many seconds after his last press the player no longer counts as playing.</summary>
+    /// <summary>The seconds after a press for which the player counts as active.</summary>
     private const double IdleMaxTimeDuration = 60;
 
-    /// <summary>A second has been played, and so many are left until the next step.</summary>
+    /// <summary>Raised for each second played, with the seconds left until the next step.</summary>
     public Signal<int> OnTimerTick { get; }
 
-    /// <summary>A step is reached, and this is its number.</summary>
+    /// <summary>Raised when a step is reached, with its number.</summary>
     public Signal<int> OnTimerCompleted { get; }
 
     public Signal OnAllTargetReach { get; }
@@ -25,7 +26,7 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
 
     public int GetTotalSteps => myTargetAndRewardData.Goals.Count;
 
-    /// <summary>How many steps are reached.</summary>
+    /// <summary>The number of steps reached.</summary>
     public int GetUserCurrentStep { get; private set; }
 
     public bool isAllTargetReached => GetUserCurrentStep >= GetTotalSteps;
@@ -36,19 +37,19 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
 
     public int GetTotalMinutesPlayed => played / 60;
 
-    /// <summary>Until the next step.</summary>
+    /// <summary>The seconds left until the next step.</summary>
     public int remaningSeconds => isAllTargetReached ? 0 : SecondsOf(GetUserCurrentStep + 1) - played;
 
-    /// <summary>How much of the way to the next step is done.</summary>
+    /// <summary>The progress towards the next step, from 0 to 1.</summary>
     public float GetFillAmount =>
         isAllTargetReached ? 0 : 1 - (float)remaningSeconds / (SecondsOf(GetUserCurrentStep + 1) - SecondsOf(GetUserCurrentStep));
 
-    /// <summary>In minutes, of all runs.</summary>
+    /// <summary>The highest goal that was ever reached, in minutes.</summary>
     public int Best => Game.SPrefs.GetInt(DBKeys.onlineRewardHighestStreak);
 
     public override bool HasClaimAvailable => HaveItemToCollect;
 
-    // What is gone at the next start has no place in the inbox.
+    // The inbox doesn't list rewards that the next start of the game would clear.
     protected override EventStatus Status => EventStatus.notRunning;
 
     private Clock Clock => Game.Clocks.Real;
@@ -71,7 +72,7 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
 
     public void Touch() => activeUntil = Clock.Now + IdleMaxTimeDuration;
 
-    /// <summary>Begins to count, unless it does already. All of the run up to here counts as played.</summary>
+    /// <summary>Starts to count, unless it does already. The time since the game was started counts as played.</summary>
     public void SetUpTimer()
     {
         if (isRunningEvent) return;
@@ -81,12 +82,12 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
 
     public bool IsRewardIsClaimed(int step) => claimedRewardFor.Contains(step);
 
-    /// <summary>Null for a step that is not reached, or is claimed.</summary>
+    /// <summary>Returns null for a step that is not reached, or is claimed.</summary>
     public Granted? ClaimedReward(int step) => Game.Rewards.Claim(
         myTargetAndRewardData.Goals[step - 1].Reward, () => step <= GetUserCurrentStep && !IsRewardIsClaimed(step),
         () => claimedRewardFor.Add(step));
 
-    /// <summary>For testers and scenes.</summary>
+    /// <summary>For testers and scenes: completes the next step.</summary>
     public void IncreaseCurrentStep() => AddSeconds(remaningSeconds);
 
     public void AddSeconds(int seconds)
@@ -98,7 +99,7 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
         if (isAllTargetReached) OnAllTargetReach.Raise();
     }
 
-    /// <summary>The next homecoming begins a fresh count.</summary>
+    /// <summary>Clears the steps and claims. The next homecoming starts a new count.</summary>
     public void OnLoginAndLogout()
     {
         ResetEventData();

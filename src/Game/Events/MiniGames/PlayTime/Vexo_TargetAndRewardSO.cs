@@ -9,7 +9,7 @@ public sealed record Vexo_TargetAndRewardSO(IReadOnlyList<TargetAndReward> Goals
 
     public static string File => "play-time.json";
 
-    /// <summary>Every sixth step is one, and the last.</summary>
+    /// <summary>Returns the next milestone. Every sixth step is one, and so is the last.</summary>
     public TargetAndReward MilestoneAfter(int step) => Goals[Math.Min((step / mileStonGap + 1) * mileStonGap, Goals.Count) - 1];
 
     public IEnumerable<string> Faults()
@@ -17,9 +17,9 @@ public sealed record Vexo_TargetAndRewardSO(IReadOnlyList<TargetAndReward> Goals
         var before = 0;
         return [.. Check.Each(Goals, "goals", (goal, place) =>
         {
-            var least = before + 1;
+            var min = before + 1;
             before = goal.TargetAmount;
-            return [.. Check.Within(goal.TargetAmount, least, 100_000, $"{place}, targetAmount"), .. goal.Reward.Faults(place)];
+            return [.. Check.Within(goal.TargetAmount, min, 100_000, $"{place}, targetAmount"), .. goal.Reward.Faults(place)];
         })];
     }
 }

@@ -2,8 +2,8 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <param name="EntryPrice">Of a day's games after the free one. The last holds for all further ones.</param>
-/// <param name="ContinuePrice">Of a game's continues, likewise.</param>
+/// <param name="EntryPrice">The prices of a day's games after the free one. The last price holds for all further games.</param>
+/// <param name="ContinuePrice">The prices of a game's continues, in the same way.</param>
 /// <param name="MyRewardData">The steps of a game.</param>
 public sealed record SecretBoxData(
     IReadOnlyList<int> EntryPrice, IReadOnlyList<int> ContinuePrice, int GrandPrizeAmount,
@@ -11,8 +11,8 @@ public sealed record SecretBoxData(
 {
     public const int Cloches = 4;
 
-    /// <summary>So many kinds of reward fit on the tray.</summary>
-    private const int MostKinds = 8;
+    /// <summary>The number of kinds of reward that fit on the tray.</summary>
+    private const int MaxKinds = 8;
 
     public static string File => "secret-box.json";
 
@@ -27,6 +27,6 @@ public sealed record SecretBoxData(
         ];
         if (faults.Count > 0) return faults;
         var kinds = MyRewardData.SelectMany(step => step.RewardGroup).Select(one => one.SelectRewardType).Append(RewardTypes.Coin);
-        return Check.Within(kinds.Except([RewardTypes.Coal]).Count(), 1, MostKinds, "myRewardData, kinds of reward");
+        return Check.Within(kinds.Except([RewardTypes.Coal]).Count(), 1, MaxKinds, "myRewardData, kinds of reward");
     }
 }

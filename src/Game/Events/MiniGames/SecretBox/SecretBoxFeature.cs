@@ -5,7 +5,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>The secret box: its button opens the entry, or leads straight back into a game that was cut off.</summary>
+/// <summary>The secret box: its button opens the entry, or a game that was interrupted.</summary>
 public sealed class SecretBoxFeature : IFeature
 {
     /// <summary>Null when its figures are broken.</summary>

@@ -6,8 +6,8 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.Events.MiniGames;
 
 /// <summary>
-/// Pick a cloche, step after step, and leave with the board before coal takes it. Every pick is stored before it is shown, so a
-/// game that is cut off goes on where it was: with its board, and with its coal.
+/// The rules of the secret box. In each step the player picks a cloche, whose reward goes on the board. Coal takes the whole board, unless
+/// the player leaves with it before. Every pick is stored before it is shown, so an interrupted game continues where it was.
 /// </summary>
 public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
 {
@@ -20,18 +20,20 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
 
     public SecretBoxData Data { get; }
 
-    /// <summary>Null between two games. One that waits after it, from another device, is there once the player is home again.</summary>
+    /// <summary>
+    /// The game in play, or null between two games. If another device has left a game open, it follows once the player is home again.
+    /// </summary>
     public SecretBoxGame? Current { get; private set; }
 
     public bool isDailyFreeAvalible => IsOffered && !Prefs.GetBool(UsedFreeToday);
 
-    /// <summary>What the next game costs.</summary>
-    public int EntryAmount => isDailyFreeAvalible ? 0 : Rung(Data.EntryPrice, Prefs.GetInt(PaidEntries));
+    /// <summary>The price of the next game.</summary>
+    public int EntryAmount => isDailyFreeAvalible ? 0 : PriceAt(Data.EntryPrice, Prefs.GetInt(PaidEntries));
 
     /// <summary>The very first continue is free.</summary>
-    public int currentContinueAmount => Prefs.GetBool(FreeChanceUsed) ? Rung(Data.ContinuePrice, Current?.totalTimeRetryUsed ?? 0) : 0;
+    public int currentContinueAmount => Prefs.GetBool(FreeChanceUsed) ? PriceAt(Data.ContinuePrice, Current?.totalTimeRetryUsed ?? 0) : 0;
 
-    /// <summary>The player has been told how it goes.</summary>
+    /// <summary>Whether the player has seen the hints.</summary>
     public bool IsExplained
     {
         get => Prefs.GetBool(HintsRead);
@@ -65,19 +67,21 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
     {
         games.CatchUp();
         var open = games.All;
-        // The one in play stays, though others wait.
+        // The game in play stays, even if others wait.
         Current = open.FirstOrDefault(game => game.StartDate == Current?.StartDate) ?? open.FirstOrDefault();
         if (IsOffered) CheckDailyFreeAvailability();
     }
 
-    /// <summary>Takes the free play or the fee, and begins a game. False: the coins are too few, or the event is over.</summary>
+    /// <summary>
+    /// Takes the free play or the fee, and begins a game. Returns false if the player has too few coins, or the event is over.
+    /// </summary>
     public bool OnPlayButtonClicked() => Current is not null || (IsOffered && Pay(EntryAmount, () =>
     {
         var isFree = isDailyFreeAvalible;
         if (isFree) Prefs.SetBool(UsedFreeToday, true);
         else Prefs.SetInt(PaidEntries, Prefs.GetInt(PaidEntries) + 1);
         var game = new SecretBoxGame { StartDate = Game.Days.Now.Date.Ticks };
-        // A wrong clock may have had this day before, with its free game.
+        // The free game of this day may have been played already, under a wrong clock.
         Save(isFree && !Game.PaidDeeds.IsDone(ClaimOf(game)) ? game : new() { StartDate = Game.Calendar.Now.Ticks });
     }));
 
@@ -87,7 +91,7 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
         if (Current is { currentStep: 0, randomizedWithFixData.Count: 0 } game) Save(game with { randomizedWithFixData = Draw(0) });
     }
 
-    /// <returns>What the cloche hid; null when it can't be picked now.</returns>
+    /// <returns>The reward under the cloche, or null if it can't be picked now.</returns>
     public RewardDataType? ClickedOnGift(int index)
     {
         if (Current is not { IsStopped: false } game || index == game.IndexOfCoalGift || index >= game.randomizedWithFixData.Count)
@@ -106,7 +110,7 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
         return found;
     }
 
-    /// <summary>False: the coins are too few, or there is no coal to answer.</summary>
+    /// <summary>Returns false if the player has too few coins, or no coal has stopped the game.</summary>
     public bool ContinueAndRetry()
     {
         var price = currentContinueAmount;
@@ -117,7 +121,7 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
         });
     }
 
-    /// <summary>Once in a game.</summary>
+    /// <summary>Continues after an advertisement. Works once in a game.</summary>
     public bool WatchAdToContinue()
     {
         if (Current is not { IsStopped: true, isWatchAdUsed: false } game) return false;
@@ -125,7 +129,7 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
         return true;
     }
 
-    /// <summary>Ends the game and grants its board. Null while coal has stopped it.</summary>
+    /// <summary>Ends the game and pays its board. Returns null while coal has stopped the game.</summary>
     public Granted? CollectAndQuit() => Game.Rewards.Claim(Current?.Board ?? [], () => Current is { IsStopped: false }, () =>
     {
         Game.PaidDeeds.Name(ClaimOf(Current!));
@@ -141,14 +145,14 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
         Prefs.AfterWrite(SetStatus);
     }
 
-    private static int Rung(IReadOnlyList<int> ladder, int used) => ladder[Math.Clamp(used, 0, ladder.Count - 1)];
+    private static int PriceAt(IReadOnlyList<int> prices, int used) => prices[Math.Clamp(used, 0, prices.Count - 1)];
 
     private void CheckDailyFreeAvailability()
     {
         var today = Game.Days.Today;
         var last = (Year: Prefs.GetInt(LastFreeYear, -1), Day: Prefs.GetInt(LastFreeDay, -1));
         if (last == (today.Year, today.DayOfYear)) return;
-        // A later day was a wrong clock's. What was taken on it counts as taken today.
+        // A later day was stored under a wrong clock. The games played on it count for today.
         var isNewDay = last.CompareTo((today.Year, today.DayOfYear)) < 0;
         Prefs.SetInt(LastFreeDay, today.DayOfYear);
         Prefs.SetInt(LastFreeYear, today.Year);
@@ -168,7 +172,7 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
         }
     }
 
-    /// <summary>What the game costs.</summary>
+    /// <summary>The deed under which the price of the game is noted.</summary>
     private string DeedOf(SecretBoxGame game) =>
         PaidDeeds.Of(PaidDeeds.OfDay(EventName, new(game.StartDate)), $"{game.StartDate}");
 

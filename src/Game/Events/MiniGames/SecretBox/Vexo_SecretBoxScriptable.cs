@@ -6,7 +6,7 @@ namespace Dornapel.Game.Events.MiniGames;
 /// <summary>One step of the game.</summary>
 public sealed record Vexo_SecretBoxScriptable(IReadOnlyList<SecreatHatReward> RewardGroup)
 {
-    /// <summary>What the cloches hide, from the left.</summary>
+    /// <summary>Draws the rewards under the cloches, from the left.</summary>
     public List<RewardDataType> FillRandomRewardInGift(Dice dice)
     {
         List<RewardDataType> rewards =

@@ -9,13 +9,13 @@ public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
     public sealed record Winner(string Name, int Avatar, int Frame, DateTime WonAt);
 
     public const int Cards = 3;
-    public const int MostLikes = 4;
+    public const int MaxLikes = 4;
 
     internal const string LAST_CONGRATULATE_TIME_KEY = "LastCongratulateTimeKey";
     private const string CONGRATULATION_COUNT_KEY = "CongratulationCountKey";
     private const string WinnersKey = "JackpotWinners";
 
-    /// <summary>So long somebody is among the latest, also after a restart.</summary>
+    /// <summary>Winners from longer ago are replaced at the next start of the game.</summary>
     private static readonly TimeSpan Recent = TimeSpan.FromHours(1);
 
     public Faces Faces => faces;
@@ -24,7 +24,7 @@ public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
 
     public DateTime LastCongratulateDateTime => Timers.Parse(Game.SPrefs.GetString(LAST_CONGRATULATE_TIME_KEY)) ?? default;
 
-    /// <summary>A card keeps its winner until he has been liked.</summary>
+    /// <summary>The winner on a card, who stays until the player has liked them.</summary>
     public Winner this[int card]
     {
         get
@@ -45,11 +45,11 @@ public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
     public bool CanEnableCongratulateButton()
     {
         var since = Game.Days.Now - LastCongratulateDateTime;
-        return CongratulationCount <= MostLikes
+        return CongratulationCount <= MaxLikes
             && (since.TotalHours >= manager.spinWheelDataSO.CongralulationClickBufferTimeInHours || -since > Timers.Longest);
     }
 
-    /// <returns>Whether the like has earned a spin; null when it came too soon.</returns>
+    /// <returns>Whether the like has earned a spin, or null if it came too soon.</returns>
     public bool? Like(int card)
     {
         if (!CanEnableCongratulateButton()) return null;

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>What a slot holds. But for the jackpot, each pays the reward of its name.</summary>
+/// <summary>The content of a slot. Each pays the reward of the same name, except for the jackpot.</summary>
 public enum SpinWheelItemType
 {
     None = 0,

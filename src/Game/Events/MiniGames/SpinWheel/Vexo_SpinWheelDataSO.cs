@@ -2,9 +2,9 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <param name="CongratulationCountForFreeSpin">So many likes earn a free spin.</param>
-/// <param name="CongralulationClickBufferTimeInHours">Between two likes.</param>
-/// <param name="RandomNames">Of the made-up winners.</param>
+/// <param name="CongratulationCountForFreeSpin">The number of likes that earn a free spin.</param>
+/// <param name="CongralulationClickBufferTimeInHours">The shortest time between two likes.</param>
+/// <param name="RandomNames">The names of the made-up winners.</param>
 public sealed record Vexo_SpinWheelDataSO(
     int CongratulationCountForFreeSpin, double CongralulationClickBufferTimeInHours, IReadOnlyList<string> RandomNames,
     IReadOnlyList<Vexo_SpinWheelSO> Wheels) : IFigures
@@ -15,7 +15,7 @@ public sealed record Vexo_SpinWheelDataSO(
 
     public IEnumerable<string> Faults() =>
     [
-        .. Check.Within(CongratulationCountForFreeSpin, 1, JackpotWinners.MostLikes + 1, "congratulationCountForFreeSpin"),
+        .. Check.Within(CongratulationCountForFreeSpin, 1, JackpotWinners.MaxLikes + 1, "congratulationCountForFreeSpin"),
         .. Check.Within(CongralulationClickBufferTimeInHours, 1, 1000, "congralulationClickBufferTimeInHours"),
         .. Check.Each(RandomNames, "randomNames", (name, place) => name == "" ? [$"{place}: the name is empty."] : []),
         .. Check.Each(Wheels, "wheels", (wheel, place) => wheel.Faults(place)),

@@ -5,15 +5,17 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>A free spin every few hours, one more for an advertisement after it, and those that likes have earned.</summary>
+/// <summary>
+/// The rules of the lucky spin: a free spin every few hours, another one for an advertisement, and those that likes have earned.
+/// </summary>
 public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
 {
-    /// <summary>A spin has been paid.</summary>
+    /// <summary>Raised when a spin has been paid, with its wheel and slot.</summary>
     public event Action<Vexo_SpinWheelSO, int>? onSpinWheelUsed;
 
     public Vexo_SpinWheelDataSO spinWheelDataSO { get; }
 
-    /// <summary>In store, beside the one that comes with time.</summary>
+    /// <summary>The free spins in store, besides the one that comes with time.</summary>
     public int FreeSpinCount
     {
         get => Game.SPrefs.GetInt(DBKeys.FREE_SPIN_COUNT_KEY, 1);
@@ -32,7 +34,7 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
         private set => Game.SPrefs.SetString(DBKeys.LAST_FREE_SPIN_TIME_KEY, Timers.Text(value));
     }
 
-    /// <summary>The form in which the standard wheel stands now.</summary>
+    /// <summary>The form of the standard wheel that is due now.</summary>
     public SpinWheelType DueType =>
         CanActivateFreeSpin() ? SpinWheelType.FREE : IsAdWatchAvalible ? SpinWheelType.WATCHAD : SpinWheelType.PREMIUM;
 
@@ -42,12 +44,12 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
 
     public override bool HasClaimAvailable => IsOffered && CanActivateFreeSpin();
 
-    /// <summary>When the next free spin comes. While there is one, nothing counts down.</summary>
+    /// <summary>The time of the next free spin. While there is a free spin, nothing counts down.</summary>
     public override EndTime EndsAt => CanActivateFreeSpin() ? EndTime.Never : FreeSpinAfter(LastFreeSpinDateTime);
 
     protected override EventStatus Status => HasClaimAvailable ? EventStatus.canCollect : EventStatus.completedAndCollected;
 
-    // A spin in the far future was made by a wrong clock, and must not lock the wheel.
+    // A last spin in the far future was stored under a wrong clock, and must not lock the wheel.
     private bool IsWaitOver =>
         LastFreeSpinDateTime - Game.Days.Now > Timers.Longest || Game.Days.Now >= FreeSpinAfter(LastFreeSpinDateTime);
 
@@ -64,8 +66,8 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
     }
 
     /// <summary>
-    /// The first moment at which as many hours have passed as whole hours are left in the day, and at least one: a spin at 10:00 is
-    /// followed by one at 17:00. It then waits for the player.
+    /// Returns the first moment at which as many hours have passed as whole hours are left in the day, and at least one. A spin at 10:00 is
+    /// followed by one at 17:00, which then waits for the player.
     /// </summary>
     public static DateTime FreeSpinAfter(DateTime last)
     {
@@ -80,12 +82,13 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
 
     public bool CanActivateFreeSpin() => FreeSpinCount > 0 || IsWaitOver;
 
-    /// <summary>Selects a special wheel, if there is such a one. Any form of the standard wheel selects the form that is due.</summary>
+    /// <summary>Selects a special wheel, if it exists. Any other type selects the standard wheel, in the form that is due.</summary>
     public void SetAndInitSpin(SpinWheelType type) =>
         selected = type is SpinWheelType.DIAMOND or SpinWheelType.BOOSTER && spinWheelDataSO.GetSpinWheelSO(type) is not null ? type : null;
 
     /// <summary>
-    /// Picks a slot of the wheel that the player sees, pays it and uses the spin up, in one write. Null: he has no such spin.
+    /// Picks a slot of the wheel that the player sees, pays it and uses up the spin, in one write. Returns null if the player has no such
+    /// spin.
     /// </summary>
     public (int Slot, Granted Granted)? Spin(Vexo_SpinWheelSO wheel)
     {
@@ -110,10 +113,10 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
         Game.SPrefs.AfterWrite(SetStatus);
     }
 
-    /// <summary>For testers: the wait is over.</summary>
+    /// <summary>For testers: ends the wait for the next free spin.</summary>
     public void RemoveTimerKey() => LastFreeSpinDateTime = default;
 
-    /// <summary>The inbox hears of the next free spin as it comes.</summary>
+    /// <summary>Updates the inbox when the next free spin comes.</summary>
     private void StartTimer()
     {
         timerRoutine?.Dispose();
@@ -123,7 +126,7 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
 
     private void OnSpinEnd(SpinWheelType type)
     {
-        // The spin that came with time goes before those in store, which keep. A new player's first is the one in his store.
+        // The spin that came with time is used before those in store, which never expire. A new player's first spin is from the store.
         var isFromStore = type == SpinWheelType.FREE ? !IsWaitOver || LastFreeSpinDateTime == default : type != SpinWheelType.WATCHAD;
         if (isFromStore) ChangeFreeSpinCount(isIncrease: false);
         if (type == SpinWheelType.FREE)

@@ -3,7 +3,7 @@ using Dornapel.Platform.Chance;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>One wheel. Its slots go round clockwise from the top; its words are keys.</summary>
+/// <summary>One wheel. Its slots go round clockwise from the top, and its texts are keys.</summary>
 /// <param name="SpinWheelBgSprite">The disc, drawn with as many slices as there are items.</param>
 public sealed record Vexo_SpinWheelSO(
     SpinWheelType SpinWheelType, IReadOnlyList<Vexo_SpinWheelItem> Items, Vexo_SpinWheelJackpotItem JackpotItem, string SpinWheelBgSprite,
@@ -17,7 +17,7 @@ public sealed record Vexo_SpinWheelSO(
         ? new(JackpotItem.RewardType, JackpotItem.Amount)
         : new(GetRewardType(Items[slot].SpinWheelItemType), Items[slot].ItemAmount);
 
-    /// <summary>Goes from the last slot to the first, again and again, until one is taken. Null where none ever would be.</summary>
+    /// <summary>Goes from the last slot to the first, again and again, until one is taken. Returns null if none can be won.</summary>
     public int? GetProbability(Dice dice)
     {
         if (!CanBeSpun()) return null;

@@ -13,7 +13,7 @@ public sealed class BoosterFeastFeature : IFeature
     /// <summary>Null when its figures are broken.</summary>
     public Vexo_MyEventsInitializer? Shown { get; private set; }
 
-    /// <summary>That of the home screen, while there is one.</summary>
+    /// <summary>The bar on the home screen, or null while there is none.</summary>
     public Vexo_CollectionEventProgress? Bar { get => field is { Life.HasEnded: false } ? field : null; private set; }
 
     public void PlugInto(GameApp app)

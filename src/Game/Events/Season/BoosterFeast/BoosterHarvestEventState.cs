@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>Where the week's booster feast stands.</summary>
+/// <summary>The state of the week's booster feast.</summary>
 public enum BoosterHarvestEventState
 {
     NOT_ACTIVE = 0,

@@ -5,13 +5,15 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The feast is complete. Its coins are paid already, and fly to their counter when the panel closes.</summary>
+/// <summary>
+/// Shows the grand prize of a complete feast. Its coins are paid already, and fly to their counter when the panel closes.
+/// </summary>
 public sealed class FeastGrandPrizePanel : Dialog
 {
     public TextButton ClaimButton { get; }
 
     /// <param name="withheld">Keeps the coins off the counter until they fly.</param>
-    /// <param name="endActionForGrandPrizeCollect">The coins have landed.</param>
+    /// <param name="endActionForGrandPrizeCollect">Called when the coins have landed.</param>
     public FeastGrandPrizePanel(Ui ui, Granted prize, IDisposable? withheld, Action? endActionForGrandPrizeCollect)
         : base(ui, ui.Texts["Event/BoosterFeast"], Theme.Purple, hasCross: false)
     {

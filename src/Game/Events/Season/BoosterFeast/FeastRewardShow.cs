@@ -27,27 +27,27 @@ public sealed class FeastRewardShow : RewardShow
         itemToAnimateHolder = Scenery.Add(new Row(Gap.Tiny, rewards.Select(reward => new RewardCell(ui, reward, 140)))
         {
             Place = Flight.MiddleOf(from),
-            PerLine = 3,
+            MaxPerLine = 3,
         });
         TapToClaimButton = AddHint(ui.Texts["Rewards/TapToClaim"]);
     }
 
-    protected override IEnumerable<Wait> Come()
+    protected override IEnumerable<Wait> PlayEntrance()
     {
         PlayRewardCollectAnimation(rewardJumpCenterDuration, height: 200);
         yield return Wait.Seconds(rewardJumpCenterDuration);
     }
 
-    protected override void Arrived()
+    protected override void FinishEntrance()
     {
-        // A press may have come while it was on its way.
+        // A press may have cut the entrance short.
         PlayRewardCollectAnimation(0.1, height: 0);
         Stage.Sound("ChestOpenClip");
         Celebrate();
         ShowTapToClaimPanel();
     }
 
-    protected override void GoOn() => Leave(rewards, PlayRewardJumpAnimation);
+    protected override void Continue() => Leave(rewards, PlayRewardJumpAnimation);
 
     private void PlayRewardCollectAnimation(double seconds, float height) =>
         itemToAnimateHolder.Begin().JumpTo(ItemMover.CoinSpawnPosBase.X, ItemMover.CoinSpawnPosBase.Y, height, seconds)

@@ -2,7 +2,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>Says what the feast is about, and how long it lasts.</summary>
+/// <summary>Explains the feast, and shows how long it lasts.</summary>
 public sealed class FeastStartPanel : Dialog
 {
     public FeastStartPanel(Ui ui, Vexo_BoosterFeastEvent feast) : base(ui, ui.Texts["Event/BoosterFeast"], Theme.Purple)

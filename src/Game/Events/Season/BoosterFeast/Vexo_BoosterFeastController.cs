@@ -10,7 +10,7 @@ public sealed class Vexo_BoosterFeastController : FullPage
 {
     public Vexo_VerticleRecyclableScrollView<Column, int> myInfiniteScroll { get; }
 
-    /// <summary>That of the current step, at the end of the bar.</summary>
+    /// <summary>The current step's reward, at the end of the bar.</summary>
     public Button Reward => bar.Reward!;
 
     private readonly Vexo_BoosterFeastEvent boosterHarvestEvent;
@@ -51,7 +51,7 @@ public sealed class Vexo_BoosterFeastController : FullPage
         Clock.After(0.05, GotoCurrentStep, Life);
     }
 
-    /// <summary>The page shows what the bar on the home screen shows.</summary>
+    /// <summary>Shows the same as the bar on the home screen.</summary>
     private void CopyMainTabData()
     {
         bar.Show(boosterHarvestEvent.ShownStep, boosterHarvestEvent.CurrentCollectedAmount);
@@ -63,7 +63,7 @@ public sealed class Vexo_BoosterFeastController : FullPage
     private void ClickedMoreInfoBtn() =>
         Ui.Open(new Vexo_CollectionEvent_HintPanel(Ui, boosterHarvestEvent.currentCollectionStep.targetType));
 
-    // Steps pay on coming home. One that is still filled here was passed over then, and pays at a press.
+    // Steps are usually paid when the player comes home. A step that is still filled here is paid at a press.
     private void Claim()
     {
         if (boosterHarvestEvent.ClaimRewards() is not { } claim) return;

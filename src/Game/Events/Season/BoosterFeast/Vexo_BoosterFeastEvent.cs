@@ -6,16 +6,16 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>A week in which blue candies fill one step after the other, up to a grand prize.</summary>
+/// <summary>A week in which blue sweets fill one step after the other, up to a grand prize.</summary>
 public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, Vexo_CollectionEventScriptable data)
     : LadderEvent(events, EventKeys.BoosterFeast, [.. data.CollectionStep.SkipLast(1).Select(step => step.ToStep())])
 {
-    /// <summary>An end that lies so far ahead comes from a clock that was set wrong.</summary>
+    /// <summary>A week's end that is further ahead than this was stored under a wrong clock.</summary>
     private static readonly TimeSpan TooFar = TimeSpan.FromDays(10);
 
     public Vexo_CollectionEventScriptable BoosterHarvestData => data;
 
-    /// <summary>A week has begun, and the player has not been home since.</summary>
+    /// <summary>Whether a week has begun since the player was last home.</summary>
     public bool isStartedNewSession { get; set; }
 
     public BoosterHarvestEventState myState => !IsOffered || IsRunOver ? BoosterHarvestEventState.NOT_ACTIVE
@@ -23,7 +23,7 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
 
     public CollectionStepInfo currentCollectionStep => data.CollectionStep[CurrentCompletedSteps];
 
-    /// <summary>What its bar shows: the current step, and at the end the grand prize in its chest.</summary>
+    /// <summary>The step that the bar shows: the current one, or the grand prize in its chest once all steps are claimed.</summary>
     public LadderStep ShownStep => Current ?? currentCollectionStep.ToStep() with { Goal = 0, Chest = currentCollectionStep.chestType };
 
     public override int CurrentCompletedSteps => Math.Clamp(Prefs.GetInt(DBKeys.BoosterHarvestCompletedCount), 0, Steps.Count);
@@ -45,7 +45,7 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
 
     protected override int InFlight => amountToAdd;
 
-    /// <summary>Won, and not yet seen to fly into the bar.</summary>
+    /// <summary>The points that are won but have not flown into the bar yet.</summary>
     private int amountToAdd => Math.Max(0, Prefs.GetInt(DBKeys.BoosterHarvestNeedToAdd));
 
     private DateTime? WeekEnd => Timers.Parse(Prefs.GetString(DBKeys.BoosterHarvestLastDate));
@@ -56,7 +56,7 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
 
     public override bool IsEventRunning() => myState == BoosterHarvestEventState.ACTIVE;
 
-    /// <summary>The fireworks of the win that unlocks the feast bring it nothing.</summary>
+    /// <summary>The fireworks of the win that unlocks the feast don't count.</summary>
     public override bool CanCollectProgress() => base.CanCollectProgress() && Game.MyDB.CurrentLevel > Timer.UnlockedAt;
 
     public override int FetchEventProgress() => IsEventRunning() ? Tally.ScoreAmount : 0;
@@ -73,10 +73,10 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
     public CollectionEventData<Vexo_CollectionEventScriptable> GetCollectionInfo() =>
         new(CurrentCollectedAmount - amountToAdd, amountToAdd, CurrentCompletedSteps, data);
 
-    /// <summary>What was won has landed in the bar.</summary>
+    /// <summary>Adds the points that have landed in the bar to the progress.</summary>
     public void OnCollectionFinish() => Prefs.InOneWrite(() => SetCollectAmount(CurrentCompletedSteps, CurrentCollectedAmount));
 
-    /// <summary>For testers: so many steps are claimed, and the next is empty. False: there is no such step now.</summary>
+    /// <summary>For testers: goes to an empty step, with all earlier ones claimed. Returns false if there is no such step now.</summary>
     public bool CheatAddIntoHarvest(int step)
     {
         if (myState == BoosterHarvestEventState.NOT_ACTIVE || step < 0 || step >= Steps.Count) return false;
@@ -84,7 +84,7 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
         return true;
     }
 
-    /// <summary>Candies that the player has not seen arrive go into the new week.</summary>
+    /// <summary>Points that have not flown into the bar yet count for the new week.</summary>
     protected override void OnTakeParticipation()
     {
         Prefs.SetInt(DBKeys.BoosterHarvestCompletedCount, 0);
@@ -112,7 +112,7 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
         else Usage.CE_Complete(AllEvent.BoosterHarvest);
     }
 
-    /// <summary>A run is a week. The first is that in which the period begins.</summary>
+    /// <summary>A run is a week. The first run is the week in which the period begins.</summary>
     protected override (DateTime Start, int Number) PlaceIn(EventPeriod period)
     {
         var first = EventPeriod.WeekOf(period.Start);

@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The feast's bar on the home screen. It shows how the steps that were filled pay, one after the other.</summary>
+/// <summary>The feast's bar on the home screen. It pays the filled steps, one after the other.</summary>
 public sealed class Vexo_CollectionEventProgress : Node
 {
     public const string ButtonName = "Booster feast";
@@ -20,7 +20,7 @@ public sealed class Vexo_CollectionEventProgress : Node
 
     public bool isAnimationPlaying { get; private set; }
 
-    /// <summary>Where the candies land.</summary>
+    /// <summary>The place where sweets land.</summary>
     public Node? Icon => bar.Icon;
 
     private readonly Ui ui;
@@ -94,7 +94,7 @@ public sealed class Vexo_CollectionEventProgress : Node
 
         isAnimationPlaying = false;
         RefreshBarData();
-        // The last level has brought the last of it.
+        // All levels are won, so the feast can bring nothing more.
         if (currentCollectionEvent.IsWaitingForLevels) IsVisible = false;
         done?.Invoke();
     }
@@ -113,7 +113,9 @@ public sealed class Vexo_CollectionEventProgress : Node
     private Picture RewardOf(LadderStep step) =>
         step.Chest is { } chest ? ui.Art.GetChestSpirte(chest) : ui.Art.GetRewardSprite(step.Reward[0].SelectRewardType);
 
-    /// <summary>The next reward pops up in the middle of the screen and jumps into the bar, and so does a new thing to collect.</summary>
+    /// <summary>
+    /// The next reward pops up in the middle of the screen and jumps into the bar, and so does the next target if it is new.
+    /// </summary>
     private void PlayNewRewardAddAnimation(LadderStep step, bool isNewTarget, Action then)
     {
         var reward = RewardOf(step);

@@ -3,7 +3,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>How the feast works, told with what its current step asks for.</summary>
+/// <summary>Explains the feast with the current step's target.</summary>
 public sealed class Vexo_CollectionEvent_HintPanel(Ui ui, EventGoalTarget target)
     : HelpPage(ui, ui.Texts["Event/BoosterFeast"], Theme.Purple,
         (SpriteCollection.PictureOf(target), ui.Texts[GetTargetName(target)]),

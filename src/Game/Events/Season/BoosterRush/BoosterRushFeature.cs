@@ -9,7 +9,7 @@ public sealed class BoosterRushFeature : IFeature
 {
     private const string Name = "Booster rush";
 
-    /// <summary>Null without the events' machine.</summary>
+    /// <summary>Null in a game without events.</summary>
     public Vexo_BoosterRushEvent? Rush { get; private set; }
 
     public void PlugInto(GameApp app)

@@ -13,8 +13,8 @@ public sealed class Vexo_BoosterRushBoosterAnimation(Ui ui) : Node
     private const double cartGoWait = 2;
     private const float Away = 420;
 
-    /// <param name="step">At 0 there is nothing to bring.</param>
-    /// <param name="showAnimation">The cart announces itself.</param>
+    /// <param name="step">The step whose basket comes. At 0 there is none, and no cart.</param>
+    /// <param name="showAnimation">Whether the cart comes with a sound.</param>
     public void PlayBoosterGiveAnimation(int step, bool showAnimation = true)
     {
         if (step == 0 || Children.Count > 0) return;

@@ -8,17 +8,17 @@ namespace Dornapel.Game.Events.Season;
 /// <summary>Each win in a row, up to three, brings one more special sweet into the next level. Any other end takes them all away.</summary>
 public sealed class Vexo_BoosterRushEvent(Vexo_EventsStarterController events) : Vexo_IBasicEvent(events, EventKeys.BoosterRush)
 {
-    /// <summary>The last win has raised the step, and the player has not been shown.</summary>
+    /// <summary>Whether the last win has raised the step, and the player has not been shown.</summary>
     public bool isIncreasedStep { get; set; }
 
-    /// <summary>The road shows its basket to a leaving player.</summary>
+    /// <summary>Always 0, because the road itself shows the basket to a leaving player.</summary>
     public override int AtStake => 0;
 
     public override int WinsNeeded => 1;
 
     public override EventsNames? GetMyName() => EventsNames.santaHatRush;
 
-    /// <summary>The step; 0 while the event is locked, whatever is stored.</summary>
+    /// <summary>The current step, or 0 while the event is locked.</summary>
     public override int FetchEventProgress() =>
         IsOffered ? Math.Clamp(Game.SPrefs.GetInt(DBKeys.SantaHatRushStep), 0, BoosterStreak.Steps) : 0;
 

@@ -16,7 +16,7 @@ public sealed class Vexo_BoosterRushPanelHandler : Dialog
     private const double fadeDuration = 0.5;
     private const double fillDuration = 1.5;
 
-    /// <summary>The step that it shows.</summary>
+    /// <summary>The step that is shown.</summary>
     public int CurrentStep { get; private set; }
 
     public bool isPlayingAnimation => stepUp is { IsRunning: true };
@@ -28,7 +28,7 @@ public sealed class Vexo_BoosterRushPanelHandler : Dialog
     private readonly Node progressArrow;
     private Motion? stepUp;
 
-    /// <param name="isRaised">It opens as it was before the win, and moves on to the step.</param>
+    /// <param name="isRaised">Whether the panel opens at the step before, and then moves on.</param>
     public Vexo_BoosterRushPanelHandler(Ui ui, int step, bool isRaised = false)
         : base(ui, ui.Texts["Event/BoosterRush"], Theme.Orange, width: 1000)
     {
@@ -79,7 +79,7 @@ public sealed class Vexo_BoosterRushPanelHandler : Dialog
         }
     }
 
-    // A press doesn't close the panel meanwhile: it goes to the end of the show.
+    // Meanwhile a press ends the show, and doesn't close the panel.
     private void PlayMyCrownGetAnimaion()
     {
         var skip = Add(new TouchAreaDetector { Name = "Tap to skip", Size = Size, Pivot = default });

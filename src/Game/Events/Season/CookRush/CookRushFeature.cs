@@ -4,7 +4,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The cook rush: its button, and on coming home its chests, its end and the greeting of the next one.</summary>
+/// <summary>The cook rush: its button, and the chests, the result and the greeting that open when the player comes home.</summary>
 public sealed class CookRushFeature : IFeature
 {
     /// <summary>Null when its figures are broken.</summary>

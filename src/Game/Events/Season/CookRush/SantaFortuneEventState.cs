@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>Where a cook rush stands.</summary>
+/// <summary>The state of a cook rush.</summary>
 public enum SantaFortuneEventState
 {
     NOT_ACTIVE = 0,

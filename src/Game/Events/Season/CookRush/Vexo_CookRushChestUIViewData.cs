@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>One cake of the cook rush, with its chest on top. Its place is the middle of its foot.</summary>
+/// <summary>One cake of the cook rush, with its chest on top. It is placed by the middle of its foot.</summary>
 public sealed class Vexo_CookRushChestUIViewData : Node
 {
     private const float ChestSize = 168;
@@ -23,7 +23,7 @@ public sealed class Vexo_CookRushChestUIViewData : Node
     private Motion? hopping;
     private bool isOpened;
 
-    /// <param name="height">Which of the five cakes it is, from 1.</param>
+    /// <param name="height">The number of the cake's picture, from 1 for the lowest to 5.</param>
     public Vexo_CookRushChestUIViewData(Ui ui, LadderStep step, int stage, int height)
     {
         this.ui = ui;
@@ -39,7 +39,7 @@ public sealed class Vexo_CookRushChestUIViewData : Node
 
     private Picture Face => ui.Art.GetChestSpirte(step.Chest ?? default, isOpened);
 
-    /// <param name="reached">How many stages are claimed.</param>
+    /// <param name="reached">The number of claimed stages.</param>
     public void SetChestState(int reached)
     {
         var isCurrent = stage == reached;

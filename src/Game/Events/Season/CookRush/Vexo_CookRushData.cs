@@ -9,8 +9,8 @@ public sealed record Vexo_CookRushData(
 {
     public const string Prefs_Key = "SantaFortuneEventPlayerData";
 
-    /// <summary>So many cakes are drawn.</summary>
-    public const int MostStages = 5;
+    /// <summary>The number of cakes that have a picture.</summary>
+    public const int MaxStages = 5;
 
     private const string Reward_Prefs_Key = "SantaFortuneRewardIndex";
     private const int Month = 31 * 24 * 60;
@@ -23,7 +23,7 @@ public sealed record Vexo_CookRushData(
     [
         .. Check.Within(eventDurationInMinutes, 1, Month, "eventDurationInMinutes"),
         .. Check.Within(eventRewardCollectionDurationInMinutes, 1, Month, "eventRewardCollectionDurationInMinutes"),
-        .. Check.Within(santaFortuneTargetDatas.Count, 0, MostStages, "the number of santaFortuneTargetDatas"),
+        .. Check.Within(santaFortuneTargetDatas.Count, 0, MaxStages, "the number of santaFortuneTargetDatas"),
         .. Check.Each(santaFortuneTargetDatas, "santaFortuneTargetDatas",
             (stage, at) => [.. Check.AtLeast(stage.targetCount, 1, $"{at}: targetCount"), .. stage.eventReward.Faults(at)]),
     ];

@@ -8,8 +8,8 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.Events.Season;
 
 /// <summary>
-/// A few hours in which green candies open one chest after the other. A rush begins when the player comes on one of its days, and
-/// after a rest the next one does.
+/// A few hours in which green sweets fill one chest after the other. A rush begins when the player plays on one of the event's days, and
+/// the next one can begin after a rest.
 /// </summary>
 public sealed class Vexo_CookRushEvent : LadderEvent
 {
@@ -20,7 +20,7 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     public override int CurrentCollectedAmount =>
         santasFortuneEventPlayerData.currentEventProgress - Steps.Take(CurrentCompletedSteps).Sum(step => step.Goal);
 
-    /// <summary>A copy.</summary>
+    /// <summary>A copy of the stored record. Changes to it are not stored.</summary>
     public Vexo_CookRushEventPlayerData santasFortuneEventPlayerData =>
         Store.Read<Vexo_CookRushEventPlayerData>(Vexo_CookRushData.Prefs_Key) ?? new();
 
@@ -31,22 +31,22 @@ public sealed class Vexo_CookRushEvent : LadderEvent
 
     public bool AreRewardsClaimed => Current is null;
 
-    /// <summary>Why candies count no more.</summary>
+    /// <summary>The key of the text that says why sweets no longer count.</summary>
     public string OverText => AreRewardsClaimed ? "CookRush/AllOpened" : "CookRush/Over";
 
     public bool IsEventParticipationPopUpShowed => !santasFortuneEventPlayerData.isEventNewParticipated;
     public bool IsGreetingDue => !IsEventParticipationPopUpShowed && CanCollectProgress();
 
-    /// <summary>When candies stop counting. With the last chest it is over.</summary>
+    /// <summary>The time at which sweets stop counting. Once the last chest is claimed, nothing counts down.</summary>
     public override EndTime EndsAt => CanCollectProgress() ? EndTime.Sooner(Timer.EndsAt, ProgressEnd) : EndTime.NotRunning;
 
-    /// <summary>When the next rush can begin; null when the event's days are over by then.</summary>
+    /// <summary>The time at which the next rush can begin, or null if the event's days are over by then.</summary>
     public DateTime? NextRush => Timer.Period?.End > GetEventEndDateTime() ? GetEventEndDateTime() : null;
 
     public override EventGoalTarget? CountedGoal =>
         CanCollectProgress() && !AreRewardsClaimed ? santaFortuneData.santaFortuneTargetDatas[CurrentCompletedSteps].eventGoalTarget : null;
 
-    /// <summary>Not during the rest after a rush. One that only a filled step holds up begins when that is claimed.</summary>
+    /// <summary>False during the rest after a rush. A new rush that only waits for a filled step does invite.</summary>
     protected override bool IsInviting => base.IsInviting && (IsCounting || IsRunOver);
 
     protected override DropItemType currentDropType => DropItemType.GreenColor;
@@ -60,7 +60,7 @@ public sealed class Vexo_CookRushEvent : LadderEvent
 
     private bool IsCounting => santaFortuneEventState == SantaFortuneEventState.ACTIVE_PROGRESS_COLLECTION_PERIOD;
 
-    /// <summary>The days on which the stored rush began are over.</summary>
+    /// <summary>Whether the event's days on which the stored rush began are over.</summary>
     private bool IsEventAlreadyEnded => !long.TryParse(Prefs.GetString(DBKeys.MusicBallRush), out var end) || end <= Timer.GetTimeNow.Ticks;
 
     /// <summary>Of a rush and the rest after it.</summary>
@@ -89,19 +89,21 @@ public sealed class Vexo_CookRushEvent : LadderEvent
         ? state with { eventRewardDisplayName = $"{santaFortuneData.santaFortuneTargetDatas[CurrentCompletedSteps].eventGoalTarget}" }
         : null;
 
-    /// <summary>The beginning of time when no rush is stored, or one that a wrong clock has put far ahead.</summary>
+    /// <summary>
+    /// The start of the stored rush. Returns the earliest date if none is stored, or if a wrong clock has put it far ahead.
+    /// </summary>
     public DateTime GetEventStartDateTime() => BeginningOf(santasFortuneEventPlayerData);
 
     public DateTime GetEventEndDateTime() => GetEventStartDateTime() + Length;
 
-    /// <summary>Time is up with chests still shut, and the player has not been told.</summary>
+    /// <summary>Whether the time has run out with chests left to fill, and the player has not seen the result.</summary>
     public bool CanShowSantasFortuneEventEndPopup() =>
         Timer.IsEventIsUnlocked && santasFortuneEventPlayerData is { participationCount: > 0, isEventEndInitialized: false }
         && !IsCounting && !AreRewardsClaimed;
 
-    public void OnParticipationPopUpShowed() => Tell(record => record.isEventNewParticipated = false);
+    public void OnParticipationPopUpShowed() => StoreShown(record => record.isEventNewParticipated = false);
 
-    public void OnEventEndInitialized() => Tell(record => record.isEventEndInitialized = true);
+    public void OnEventEndInitialized() => StoreShown(record => record.isEventEndInitialized = true);
 
     protected override void OnTakeParticipation()
     {
@@ -110,7 +112,7 @@ public sealed class Vexo_CookRushEvent : LadderEvent
             participationCount = IsEventAlreadyEnded ? 1 : santasFortuneEventPlayerData.participationCount + 1,
             lastEventParticipatedDay = Timers.Text(Timer.GetTimeNow),
             isEventNewParticipated = true,
-            // Nobody is told how far he came in a rush in which he had no level to win.
+            // Players who had no level to win are not shown a result.
             isEventEndInitialized = !Events.App.Levels.IsAnyLeft,
         });
         SetMusicBallRushEndDate();
@@ -123,7 +125,7 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     {
         record.currentEventProgress = Steps.Take(step + 1).Sum(one => one.Goal);
         record.eventRewardCollectionKeys = [.. Enumerable.Range(0, step).Select(Vexo_CookRushData.GetSantaFortuneRewardKeyFor)];
-        // A step of this period's rush, which goes on here.
+        // The step belongs to a rush of this period, which continues here.
         if (record.lastEventParticipatedDay == "") record.lastEventParticipatedDay = Timers.Text(RunStart ?? Timer.GetTimeNow);
     });
 
@@ -160,11 +162,11 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     private DateTime BeginningOf(Vexo_CookRushEventPlayerData rush) =>
         Timers.Parse(rush.lastEventParticipatedDay) is { } start && start < Timer.GetTimeNow.AddDays(1) ? start : default;
 
-    /// <summary>The player has been told something.</summary>
-    private void Tell(Action<Vexo_CookRushEventPlayerData> change) => Prefs.InOneWrite(() =>
+    /// <summary>Stores what the player has been shown.</summary>
+    private void StoreShown(Action<Vexo_CookRushEventPlayerData> change) => Prefs.InOneWrite(() =>
     {
         SavePrefs(change);
-        Note();
+        NoteProgress();
     });
 
     private void SavePrefs(Action<Vexo_CookRushEventPlayerData> change)

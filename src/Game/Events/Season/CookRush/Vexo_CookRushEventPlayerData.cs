@@ -5,7 +5,7 @@ public sealed class Vexo_CookRushEventPlayerData
 {
     public int participationCount { get; set; }
 
-    /// <summary>Over all stages.</summary>
+    /// <summary>The sweets collected in all stages together.</summary>
     public int currentEventProgress { get; set; }
 
     public string lastEventParticipatedDay { get; set; } = "";
@@ -14,9 +14,9 @@ public sealed class Vexo_CookRushEventPlayerData
 
     public List<string> eventRewardCollectionKeys { get; set; } = [];
 
-    /// <summary>The player has not yet been greeted.</summary>
+    /// <summary>Whether the player has yet to see the greeting.</summary>
     public bool isEventNewParticipated { get; set; }
 
-    /// <summary>Every stage is claimed, or the player has been told how far he came.</summary>
+    /// <summary>Whether every stage is claimed, or the player has seen the result.</summary>
     public bool isEventEndInitialized { get; set; }
 }

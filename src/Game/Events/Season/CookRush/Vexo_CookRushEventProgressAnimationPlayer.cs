@@ -4,7 +4,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>On coming home, the chests that the candies have filled are opened, and a rush that has ended says how far it came.</summary>
+/// <summary>Opens the filled chests when the player comes home, and shows the result of a rush that has ended.</summary>
 internal sealed class Vexo_CookRushEventProgressAnimationPlayer(Ui ui, Vexo_CookRushEvent rush, Vexo_MyEventsInitializer shown)
     : BaseLevelSceneStartAnimation
 {

@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The cakes of the cook rush. Chests that are earned open by themselves, one after the other.</summary>
+/// <summary>The cakes of the cook rush. Filled chests open by themselves, one after the other.</summary>
 public sealed class Vexo_CookRushEventUIView : FullPage
 {
     private const float Table = 1540;
@@ -45,7 +45,7 @@ public sealed class Vexo_CookRushEventUIView : FullPage
         santasFortuneChestUIViews =
         [
             .. santaFortuneEvent.Steps.Select((step, stage) => Page.Add(
-                new Vexo_CookRushChestUIViewData(ui, step, stage, stage + 1 + (Vexo_CookRushData.MostStages - count) / 2)
+                new Vexo_CookRushChestUIViewData(ui, step, stage, stage + 1 + (Vexo_CookRushData.MaxStages - count) / 2)
                 {
                     Place = new(Stage.Width / 2 + (stage - middle) * Pitch, Table),
                 })),

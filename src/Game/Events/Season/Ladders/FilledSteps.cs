@@ -4,8 +4,8 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Events.Season;
 
 /// <summary>
-/// The steps of a ladder that were filled and not claimed, each with its run and how many are claimed in it before. The save keeps
-/// those of all the player's devices, so a step still waits when another device has gone on to the next run.
+/// The filled steps of a ladder that are not claimed yet, each with its run and the number of claims before it. The save keeps those of all
+/// the player's devices, so a step still waits when another device has started the next run.
 /// </summary>
 internal sealed class FilledSteps
 {
@@ -21,7 +21,7 @@ internal sealed class FilledSteps
         game.CloudSave.UserData.Follow(eventName, texts: [key], way: JoinWay.Grows);
     }
 
-    /// <summary>In the order in which they are claimed.</summary>
+    /// <summary>All filled steps, in the order of their claims.</summary>
     private List<(string Run, int Before, int Step)> All
     {
         get => [.. from one in game.SPrefs.GetRecord<Dictionary<string, int>>(key) ?? []
@@ -37,7 +37,7 @@ internal sealed class FilledSteps
         }
     }
 
-    /// <summary>Of each step of a run.</summary>
+    /// <summary>The name under which <see cref="PaidDeeds"/> counts the claims of a run.</summary>
     public string DeedOf(string run)
     {
         if (LadderEvent.StartOf(run) is not { } start) return eventName;
@@ -45,7 +45,7 @@ internal sealed class FilledSteps
         return run.Split(LadderEvent.Numbering) is [_, var number] ? PaidDeeds.Of(deed, number) : deed;
     }
 
-    /// <summary>Those that wait. What another device has claimed meanwhile is forgotten.</summary>
+    /// <summary>Forgets the steps that another device has claimed, and returns the others.</summary>
     public List<(string Run, int Step)> CatchUp()
     {
         var all = All;
@@ -53,14 +53,14 @@ internal sealed class FilledSteps
         return [.. all.Select(one => (one.Run, one.Step))];
     }
 
-    /// <param name="claimed">How many the write under way has claimed, and how many wait before it.</param>
+    /// <param name="claimed">The claims of the current write, plus the filled steps before this one.</param>
     public void Add(string run, int step, int claimed)
     {
         var before = game.PaidDeeds.TimesDone(DeedOf(run)) + claimed;
         All = [.. All.Where(one => one.Run != run || one.Before != before), (run, before, step)];
     }
 
-    /// <summary>The first that waits is claimed.</summary>
+    /// <summary>Removes the first filled step of the run.</summary>
     public void Claim(string run)
     {
         var all = All;

@@ -4,12 +4,12 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The step of a ladder as a bar: what it asks for, how far it is, and what it pays.</summary>
+/// <summary>A bar that shows a ladder's step: its goal, the progress and the reward.</summary>
 public sealed class LadderBar : Node
 {
     public const double fillDuration = 0.7;
 
-    /// <summary>The reward of a full bar was pressed.</summary>
+    /// <summary>Raised when the player presses the reward of a full bar.</summary>
     public event Action? ClaimPressed;
 
     public Node? Icon => bar?.Icon;
@@ -28,8 +28,8 @@ public sealed class LadderBar : Node
     }
 
     /// <summary>
-    /// The first time at once; afterwards it fills, a new step from its beginning. A step that asks for nothing is complete, and its
-    /// chest only tells what it held.
+    /// Shows the progress at once the first time, and later fills the bar, for a new step from empty. A step without a goal is complete,
+    /// and its chest only tells what it held.
     /// </summary>
     public void Show(LadderStep now, int progress)
     {

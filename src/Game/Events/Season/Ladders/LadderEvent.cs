@@ -7,22 +7,22 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.Events.Season;
 
 /// <summary>
-/// An event in which one kind of sweet, collected in won levels, fills one step after the other. A step that is filled waits for
-/// the player however late he comes: the next run begins only once it is claimed.
+/// An event in which one kind of sweet, collected in won levels, fills one step after the other. A filled step waits until the player
+/// claims it, and the next run begins only then.
 /// </summary>
 public abstract class LadderEvent : Vexo_IBasicEvent
 {
     /// <summary>Divides the start of a run from its number. The first run of a period has no number.</summary>
     internal const char Numbering = '.';
 
-    private const int MostRuns = 12;
+    private const int MaxRememberedRuns = 12;
 
     public IReadOnlyList<LadderStep> Steps { get; }
 
-    /// <summary>How many steps are claimed.</summary>
+    /// <summary>The number of claimed steps.</summary>
     public abstract int CurrentCompletedSteps { get; }
 
-    /// <summary>Towards the current step; it may be more than that asks for.</summary>
+    /// <summary>The progress towards the current step, which can be more than its goal.</summary>
     public abstract int CurrentCollectedAmount { get; }
 
     /// <summary>Null when all are claimed.</summary>
@@ -30,12 +30,12 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     public bool IsClaimReady => Timer.IsEventIsUnlocked && Current is { } step && CurrentCollectedAmount >= step.Goal;
 
-    /// <summary>Paid with the last step.</summary>
+    /// <summary>The grand prize, which is paid with the last step.</summary>
     public virtual RewardList JackpotReward => [];
 
     public override RewardList PendingRewards => IsClaimReady ? [.. Current!.Reward, .. PrizeOfThisStep] : [];
 
-    /// <summary>The current step is the last.</summary>
+    /// <summary>Whether the current step is the last.</summary>
     public bool IsJackpotClaimReady => CurrentCompletedSteps == Steps.Count - 1;
 
     public override int WinsNeeded => Current is null ? 0 : 1;
@@ -46,26 +46,26 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     protected abstract DropItemType currentDropType { get; }
 
-    /// <summary>What is stored belongs to an earlier run, or nothing is stored.</summary>
+    /// <summary>Whether the stored run is over, or no run is stored.</summary>
     protected abstract bool IsRunOver { get; }
 
-    /// <summary>Holds a text from the start of a run until the end of its period.</summary>
+    /// <summary>The key of a text that is stored from the start of a run until the end of its period.</summary>
     protected abstract string RunKey { get; }
 
-    /// <summary>The numbers and the text, if there is one, that say how far a run has come.</summary>
+    /// <summary>The keys of the numbers, and of the text if there is one, that hold the progress of a run.</summary>
     protected abstract (string[] Numbers, string? Text) ProgressKeys { get; }
 
-    /// <summary>Until its reward is claimed, nothing more counts.</summary>
+    /// <summary>Whether nothing more counts until the current step is claimed.</summary>
     private bool IsFull => IsClaimReady && !KeepsRest(CurrentCompletedSteps);
 
     private RewardList PrizeOfThisStep => IsJackpotClaimReady ? JackpotReward : [];
 
-    /// <summary>The run that is stored, once its period has ended.</summary>
+    /// <summary>The key of the stored run's name, which is written when its period ends.</summary>
     private string EndedRunKey => $"{EventName}_EndedPeriod";
 
     /// <summary>
-    /// How far the player is in this run and was in the last ones, on whichever device. There a run goes on that a wrong clock has
-    /// ended, or that a filled step of an earlier one has held up.
+    /// The key of the progress in the latest runs, on all devices. A run continues from there if a wrong clock has ended it, or if a filled
+    /// step of an earlier run has delayed it.
     /// </summary>
     private string RunsKey => $"{EventName}_Runs";
 
@@ -74,10 +74,10 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     /// <summary>The earliest moment at which the stored run could begin.</summary>
     protected DateTime? RunStart => StartOf(Run);
 
-    /// <summary>Won, and not yet among what is collected. It goes on to the next run.</summary>
+    /// <summary>The points that are won but not yet added to the progress. If the run ends first, they count for the next one.</summary>
     protected virtual int InFlight => 0;
 
-    /// <summary>The name of the run that is stored: the same on all devices, whenever each has begun it.</summary>
+    /// <summary>The name of the stored run. It is the same on all devices, even if they began the run at different times.</summary>
     private string Run => Prefs.GetString(EndedRunKey) is { Length: > 0 } ended ? ended
         : Timer.Period is { } period ? NameIn(period) : "";
 
@@ -100,8 +100,8 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         var over = Prefs.GetString(EndedRunKey) == "" ? Run : "";
         Prefs.SetString(EndedRunKey, "");
         OnTakeParticipation();
-        if (FindEarlier(except: over) is { } earlier) Put(earlier);
-        Note();
+        if (FindEarlier(except: over) is { } earlier) Restore(earlier);
+        NoteProgress();
     }
 
     public sealed override void OnPeriodEnded(EventPeriod period)
@@ -110,7 +110,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         Prefs.SetString(EndedRunKey, NameIn(period));
         Prefs.SetString(RunKey, "");
         CatchUp();
-        Note();
+        NoteProgress();
     }
 
     public override bool CanCollectProgress() => IsEventRunning() && !IsRunOver && Current is not null;
@@ -129,13 +129,13 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     public sealed override void OnPointsWon(int points)
     {
-        // The fireworks of the win that has filled it fly along.
+        // The fireworks of the win that has filled the step still fly home.
         if (!IsFull || LastAddedProgress > 0) LastAddedProgress += points;
         Book(points);
-        Note();
+        NoteProgress();
     }
 
-    /// <summary>Pays the current step and moves on to the next, in one write. Null while it is not filled.</summary>
+    /// <summary>Pays the current step and moves on to the next, in one write. Returns null while the step is not filled.</summary>
     public LadderClaim? ClaimRewards()
     {
         LadderClaim? claim = null;
@@ -149,13 +149,13 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         return claim;
     }
 
-    /// <summary>For testers, tests and scenes: as if a won level had brought so many.</summary>
+    /// <summary>For testers, tests and scenes: adds points as a won level does.</summary>
     public void AddIntoCollection(int points) => Prefs.InOneWrite(() =>
     {
         if (IsOffered && Current is not null) OnPointsWon(points);
     });
 
-    /// <summary>For testers, tests and scenes: the ladder is empty again.</summary>
+    /// <summary>For testers, tests and scenes: empties the ladder.</summary>
     public void ClearProgress() => Prefs.InOneWrite(() =>
     {
         LastAddedProgress = 0;
@@ -163,53 +163,53 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         InitializeBasicEvent();
     });
 
-    /// <summary>For testers, who go to another step: this one waits no more.</summary>
+    /// <summary>For testers who go to another step: forgets the filled steps and the progress of this run.</summary>
     protected void Skip(Action go) => Prefs.InOneWrite(() =>
     {
         filled.Forget(Run);
         var runs = Runs;
         if (runs.Remove(Run)) Store.Write(RunsKey, runs);
         go();
-        Note();
+        NoteProgress();
     });
 
     protected abstract void OnTakeParticipation();
 
     protected abstract void Book(int points);
 
-    /// <summary>Stores that all steps before this one are claimed, and that it is filled.</summary>
+    /// <summary>Stores this step as filled, and all steps before it as claimed.</summary>
     protected abstract void Fill(int step);
 
-    /// <summary>Whether what is more than the step asks for counts for the next one.</summary>
+    /// <summary>Whether points beyond this step's goal count for the next step.</summary>
     protected abstract bool KeepsRest(int step);
 
-    /// <summary>Stores that the current step is claimed.</summary>
+    /// <summary>Stores the current step as claimed.</summary>
     protected abstract void GotoNextStep();
 
     /// <summary>
-    /// For a ladder with several runs in a period: the number of the stored one, from 0, and the earliest moment at which it could begin.
-    /// Two devices that have begun it at different hours must get the same.
+    /// Returns the number of the stored run in its period, from 0, and the earliest moment at which it could begin. A ladder with several
+    /// runs in a period overrides this. Two devices that began the run at different hours must get the same result.
     /// </summary>
     protected virtual (DateTime Start, int Number) PlaceIn(EventPeriod period) => (period.Start, 0);
 
     /// <summary>Whether an earlier run of this period isn't over yet.</summary>
-    /// <param name="text">What it has stored under the text of its <see cref="ProgressKeys"/>.</param>
+    /// <param name="text">The run's stored text, if <see cref="ProgressKeys"/> names one.</param>
     protected virtual bool GoesOn(string run, string text) => run == Run;
 
-    /// <summary>Forgets the run, and all that was collected in it.</summary>
+    /// <summary>Clears the stored run and its progress.</summary>
     protected abstract void ClearData();
 
     protected sealed override void MarkCollected()
     {
         var deed = filled.DeedOf(Run);
-        // The grand prize is a deed of its own, however it is claimed: a period's steps are counted by theirs.
+        // The grand prize is a deed of its own, because the deeds of a run's steps are counted to know how many are claimed.
         if (PrizeOfThisStep is { Count: > 0 } prize)
             Game.PaidDeeds.Name([(deed, Current!.Reward), (PaidDeeds.Of(deed, nameof(LadderClaim.GrandPrize)), prize)]);
         else Game.PaidDeeds.Name(deed);
         LastAddedProgress = 0;
         filled.Claim(Run);
         GotoNextStep();
-        Note(claimed: 1);
+        NoteProgress(claimed: 1);
         InitializeBasicEvent();
     }
 
@@ -219,8 +219,8 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     protected static int Sum(int some, int more) => (int)Math.Clamp((long)some + more, 0, int.MaxValue);
 
-    /// <summary>After every change of what is stored of the run.</summary>
-    protected void Note(int claimed = 0)
+    /// <summary>Notes the progress of the stored run and its filled steps. Every change to the stored run must end with this.</summary>
+    protected void NoteProgress(int claimed = 0)
     {
         NoteRun(InFlight, claimed);
         if (!IsClaimReady) return;
@@ -233,9 +233,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         }
     }
 
-    /// <summary>
-    /// Whether a filled step holds up the next run. One that another device has filled takes the place of the stored run.
-    /// </summary>
+    /// <summary>Whether a filled step delays the next run. A step that another device has filled replaces the stored run.</summary>
     private bool IsWaiting()
     {
         var all = CatchUp();
@@ -254,49 +252,50 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     }
 
     /// <summary>
-    /// After a sync the stored run may be that of the device that was less far, and a step of it claimed on the other. Gives all filled
-    /// steps that wait.
+    /// Corrects the stored run after a sync, which may have brought the progress of the device that was less far, or a step that the other
+    /// device has claimed. Returns all filled steps.
     /// </summary>
     private List<(string Run, int Step)> CatchUp()
     {
         var run = Run;
         var runs = Runs;
         var start = Prefs.GetString(RunKey);
-        if (Of(run, runs) is { } known)
+        if (ProgressOf(run, runs) is { } known)
         {
             if (runs[run] != TextOf(known.Claims, InFlight))
             {
                 ClearData();
                 Prefs.SetString(RunKey, start);
-                Put(known);
+                Restore(known);
             }
             var claims = Game.PaidDeeds.TimesDone(filled.DeedOf(run));
             for (var i = known.Claims; i < claims && IsClaimReady; i++) GotoNextStep();
             NoteRun(InFlight);
         }
         var all = filled.CatchUp().FindAll(one => one.Step >= 0 && one.Step < Steps.Count);
-        // The game may ask for less than it did when the player was last here.
-        if (IsClaimReady && !all.Contains((Run, CurrentCompletedSteps))) Note();
+        // The goal may have become smaller since the player was last here.
+        if (IsClaimReady && !all.Contains((Run, CurrentCompletedSteps))) NoteProgress();
         return all;
     }
 
     /// <summary>
-    /// An earlier run of this period that goes on: a wrong clock has ended it, a filled step held it up, or another device has begun it.
+    /// Finds an earlier run of this period that is not over: a wrong clock has ended it, a filled step delayed it, or another device began
+    /// it.
     /// </summary>
     private Progress? FindEarlier(string except)
     {
         var runs = Runs;
         var last = runs.Keys.Where(GoesOnNow).Max(StringComparer.Ordinal);
-        return last is null ? null : Of(last, runs);
+        return last is null ? null : ProgressOf(last, runs);
 
         bool GoesOnNow(string run) => run != except && StartOf(run) is { } start && Timer.Period?.Contains(start) == true
-            && Of(run, runs) is { } earlier && GoesOn(run, earlier.Text);
+            && ProgressOf(run, runs) is { } earlier && GoesOn(run, earlier.Text);
     }
 
     private string NameIn(EventPeriod period)
     {
         var (start, number) = PlaceIn(period);
-        // The first run has always had the period's name.
+        // The first run has the plain name of its period, which older saves hold.
         return number > 0 && period.Contains(start) ? $"{start.Ticks}{Numbering}{number}" : $"{period.Id}";
     }
 
@@ -304,14 +303,14 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     {
         if (Run is not { Length: > 0 } run) return;
         var runs = Runs;
-        var claims = Math.Max(Of(run, runs)?.Claims ?? 0, Game.PaidDeeds.TimesDone(filled.DeedOf(run)) + claimed);
+        var claims = Math.Max(ProgressOf(run, runs)?.Claims ?? 0, Game.PaidDeeds.TimesDone(filled.DeedOf(run)) + claimed);
         runs.Remove(run);
         runs[run] = TextOf(claims, inFlight);
-        if (runs.Count > MostRuns) runs.RemoveAt(0);
+        if (runs.Count > MaxRememberedRuns) runs.RemoveAt(0);
         Store.Write(RunsKey, runs);
     }
 
-    /// <summary>The stored run, as it is noted.</summary>
+    /// <summary>The progress of the stored run, in the form that is kept under <see cref="RunsKey"/>.</summary>
     private string TextOf(int claims, int inFlight)
     {
         var (keys, text) = ProgressKeys;
@@ -320,16 +319,16 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         return JsonForms.Stored.Write(new Progress(claims, text is null ? "" : Prefs.GetString(text), numbers));
     }
 
-    private void Put(Progress run)
+    private void Restore(Progress run)
     {
         foreach (var (key, number) in ProgressKeys.Numbers.Zip(run.Numbers)) Prefs.SetInt(key, number);
         if (ProgressKeys.Text is { } text) Prefs.SetString(text, run.Text);
     }
 
-    private static Progress? Of(string run, OrderedDictionary<string, string> runs) =>
+    private static Progress? ProgressOf(string run, OrderedDictionary<string, string> runs) =>
         JsonForms.Stored.Read<Progress>(runs.GetValueOrDefault(run)) is { Numbers: not null, Text: not null } known ? known : null;
 
-    /// <param name="Claims">In this run. Of two devices' runs that with more is further: after its last step
-    /// a ladder may begin again.</param>
+    /// <param name="Claims">The number of claims in this run. Of two devices' runs, the one with more claims is further on: a ladder may
+    /// begin again after its last step.</param>
     private sealed record Progress(int Claims, string Text, int[] Numbers);
 }

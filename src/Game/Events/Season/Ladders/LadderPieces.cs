@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>What the screens of the ladders and of the booster rush have in common.</summary>
+/// <summary>The pieces that the screens of the ladders and of the booster rush share.</summary>
 public static class LadderPieces
 {
     extension(Ui ui)
@@ -18,7 +18,9 @@ public static class LadderPieces
         }
     }
 
-    /// <summary>Testers can add points, which fly home as after a level, and empty the ladder.</summary>
+    /// <summary>
+    /// Adds the testers' buttons: one for each amount of points, which fly home as after a level, and one that empties the ladder.
+    /// </summary>
     public static void AddTesterActions(this Vexo_MyEventsInitializer shown, LadderEvent ladder, params IEnumerable<int> amounts)
     {
         var app = ladder.Events.App;

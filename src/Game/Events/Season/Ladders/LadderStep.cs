@@ -2,9 +2,9 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>One rung of a <see cref="LadderEvent"/>.</summary>
-/// <param name="Picture">Of what it asks for.</param>
-/// <param name="Chest">How its reward looks while it is shut. Null: a single reward shows itself.</param>
+/// <summary>One step of a <see cref="LadderEvent"/>.</summary>
+/// <param name="Picture">The picture of what the step counts.</param>
+/// <param name="Chest">The chest that holds the reward. Null for a single reward, which is shown itself.</param>
 public sealed record LadderStep(string Picture, int Goal, RewardList Reward, RewardChestType? Chest)
 {
     /// <summary>Several rewards are packed into a chest, a single one is not.</summary>

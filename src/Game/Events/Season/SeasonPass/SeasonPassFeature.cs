@@ -48,7 +48,7 @@ public sealed class SeasonPassFeature : IFeature
             HomeStepOrder.Reminder);
         sockets.WonInserts.Add(width => db.IsSeasonPassKeyCollectedFromLevel ? new WonKeyStrip(screens, width) : null);
 
-        // Its celebration leads to the pass, which has no place over a level.
+        // The purchase leads to the page of the pass, which can't open over a level.
         sockets.ShopRows.Add(
             width => pass.IsForSale && app.Scene.Kind != MyScenes.Match3Scene
                 ? new Vexo_VerirEduzShopIAPButton(screens, width) : null,

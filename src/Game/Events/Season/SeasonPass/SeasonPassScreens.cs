@@ -8,7 +8,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The ways between the screens of the pass.</summary>
+/// <summary>Opens the screens of the pass, and leads from one to the next.</summary>
 public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass)
 {
     private const double AfterCart = 1;
@@ -26,7 +26,7 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
     /// <summary>Null in a game without other players.</summary>
     public Community? Community => app.Find<TeamsFeature>()?.Community;
 
-    /// <summary>What its button opens. With no pass running that is at most what the last one owes.</summary>
+    /// <summary>Returns the page of the pass. If no pass is running, pays what the last one still owes, and returns null.</summary>
     public Popup? OnSeasonPassButtonClick()
     {
         app.Game.Calendar.CheckForTimeMismatchAndOpenPopUpIfMismatch();
@@ -43,10 +43,10 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
         seasonPassPanel.seasonPassUIPanelAnimation.OnPlayKeyClaimAnimation(seasonPassPanel.Close);
     }
 
-    /// <param name="OnclickClose">Leads back to where the player came from.</param>
+    /// <param name="OnclickClose">Called when the player closes the panel, to lead back to the screen before.</param>
     public void OpenPassPurchasePanel(Action? OnclickClose = null) => Ui.Open(new Vexo_VerirEduzPurchaseUIPanel(this, OnclickClose));
 
-    /// <summary>From the page of the pass, and back to it if the player thinks better of it.</summary>
+    /// <summary>Replaces the page of the pass by the purchase. The page opens again if the player doesn't buy.</summary>
     public void OnSeasonPassPurchaseButtonClick()
     {
         if (!pass.CanPurchaseSeasonPass) return;
@@ -76,7 +76,7 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
             new CartExtra(CurrentPassData.frameObjectIcon, "", () => app.Home.Find(nameof(Door.Profile))));
     }
 
-    /// <summary>The team's gift waits until the buyer has a team, and a connection to it.</summary>
+    /// <summary>Sends the team's gift once the buyer has a team and a connection.</summary>
     public void GiveToTeam()
     {
         if (isGiving || !pass.IsTeamGiftDue || Community is not { Me.TeamID: not "" }) return;
@@ -92,7 +92,7 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
 
     public void OnButtonClick_LeaderBoard()
     {
-        if (Community is { } community && community.MayAct()) Ui.Open(new Vexo_VerirEduzLeaderBoardPanel(community, pass));
+        if (Community is { } community && community.CanActOnline()) Ui.Open(new Vexo_VerirEduzLeaderBoardPanel(community, pass));
     }
 
     public void CollectAllRewardsAndShowSummery() => Deliver(pass.CollectAllRewardsAndGetCollectionSummary(), null, Ui.Texts["Pass/Bank"]);

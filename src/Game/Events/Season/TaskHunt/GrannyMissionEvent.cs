@@ -1,4 +1,4 @@
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>How often a <see cref="RepeatedTask"/> was claimed, as it is stored.</summary>
+/// <summary>The stored record of a <see cref="RepeatedTask"/>: its index is the number of claims.</summary>
 public sealed record GrannyMissionEvent(int currentProgressCount, int currentIndex);

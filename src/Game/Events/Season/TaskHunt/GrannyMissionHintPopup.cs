@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>How the hunt works, told with what its current task asks for and pays.</summary>
+/// <summary>Explains the hunt with the current task's target and reward.</summary>
 public sealed class GrannyMissionHintPopup(Ui ui, Vexo_MyEventsInitializer shown, LadderStep task) : HelpPage(
     ui, shown.Title, shown.Schedule.Theme,
     [

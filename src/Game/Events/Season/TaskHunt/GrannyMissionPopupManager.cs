@@ -3,7 +3,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The map of a <see cref="RepeatedTask"/>. It pays by itself, as often as the score is enough.</summary>
+/// <summary>The map of a <see cref="RepeatedTask"/>. It claims the reward by itself, as often as the score allows.</summary>
 public sealed class GrannyMissionPopupManager : HuntDialog
 {
     private readonly RepeatedTask task;

@@ -6,7 +6,9 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The task hunt: each task asks for so many of one sweet. It begins again after the last, and with each period.</summary>
+/// <summary>
+/// The task hunt: each task asks for a number of one kind of sweet. It begins again after the last task, and with each period.
+/// </summary>
 public sealed class GrannyMissions : LadderEvent
 {
     public const string GrannyMissionStartDate = nameof(GrannyMissionStartDate);
@@ -46,7 +48,7 @@ public sealed class GrannyMissions : LadderEvent
         if (type is DropItemType.RocketHorizontal or DropItemType.RocketVertical) DropDestroyed(type);
     }
 
-    /// <summary>For testers.</summary>
+    /// <summary>For testers: goes to the last task.</summary>
     public void SetGrannyMissionLastReward() => Skip(() => Prefs.SetInt(DBKeys.GranyMissionCurrentLevel, Steps.Count - 1));
 
     protected override void OnTakeParticipation()

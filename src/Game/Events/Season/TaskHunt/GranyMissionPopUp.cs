@@ -35,7 +35,7 @@ public sealed class GranyMissionPopUp : HuntDialog
         CheckforClaimReward();
     }
 
-    // The grand prize waits behind the task's own chest.
+    // The grand prize opens after the task's own chest.
     private void ClaimReward(LadderClaim claim)
     {
         isClaiming = true;

@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The hunt's map, whose trail leads from what is to be collected to the reward, with a bar under it.</summary>
+/// <summary>The hunt's map: a trail from the target to the reward, with a progress bar below.</summary>
 public abstract class HuntDialog : Dialog
 {
     internal const string GiftSprite = "rewards/GiftBox";
@@ -44,24 +44,22 @@ public abstract class HuntDialog : Dialog
     protected override void InAnimation()
     {
         base.InAnimation();
-        // In the place of how the other parts pop in.
+        // The map unrolls, while the other parts pop in.
         mainImage.Stretch = new(0.05f, 1);
         mainImage.Begin().Wait(0.15).ScaleTo(1, 1, 0.45, AutoEase.BackOut);
     }
 
-    /// <param name="TargetDescription">What a press on the thing to collect says.</param>
+    /// <param name="TargetDescription">The text that a press on the target shows.</param>
     protected void Show(LadderStep step, int progress, Words TargetDescription)
     {
         shownStep = step;
         foreach (var old in pieces.Children.ToList()) old.Remove();
-        var m_targetImage = pieces.Add(new SpriteButton(Ui.Art[step.Picture]) { Name = "Target", Size = new(180) });
-        var m_rewardImage = pieces.Add(new BareButton(Ui.Art) { Name = "Rewards", Size = new(200) });
+        var m_targetImage = pieces.Add(new SpriteButton(Ui.Art[step.Picture]) { Name = "Target", Size = new(180), Place = new(166, 168) });
+        var m_rewardImage = pieces.Add(new BareButton(Ui.Art) { Name = "Rewards", Size = new(200), Place = new(654, 166) });
         Node picture = step.Reward is [var only] ? new RewardCell(Ui, only, 200).Heaped() : Ui.Picture(GiftSprite, 200);
         m_rewardImage.Content.Add(picture);
         m_rewardImage.Pressed += ShowRewardsInfos;
         m_targetImage.Pressed += () => Ui.Bubble.ShowMessageAt(TargetDescription, m_targetImage);
-        m_targetImage.Place = new(166, 168);
-        m_rewardImage.Place = new(654, 166);
         m_targetImage.Begin().MoveBy(0, -10, 0.8, AutoEase.SineInOut).Then().MoveBy(0, 10, 0.8, AutoEase.SineInOut).Loop();
         if (progress >= step.Goal) m_rewardImage.Begin().Wait(0.7).JumpTo(m_rewardImage.X, m_rewardImage.Y, 44, 0.4).Loop();
         m_fillerImage.UpdateFillBar(new EventStateData(step.Picture, progress, step.Goal));

@@ -3,7 +3,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>One step that can be filled again and again, out of the hunt's plain score.</summary>
+/// <summary>A step that can be claimed again and again. It is paid for with the event's score, not with the progress of a task.</summary>
 public sealed class RepeatedTask(GrannyMissions hunt, CollectionStepInfo collectionStepInfo)
 {
     public LadderStep Step { get; } = collectionStepInfo.ToStep();
@@ -18,7 +18,7 @@ public sealed class RepeatedTask(GrannyMissions hunt, CollectionStepInfo collect
 
     public void ResetKeys() => Store.DeleteEventKeys(hunt.EventName, isDeleteClaimedrewards: true, hasDeleteRecord: true);
 
-    /// <summary>The step takes its goal out of the score, so each point pays once.</summary>
+    /// <summary>Takes the goal out of the score, so that each point pays only once.</summary>
     public Granted? Claim() => hunt.Game.Rewards.Claim(Step.Reward, () => GetScore() >= Step.Goal, () =>
     {
         hunt.Game.PaidDeeds.Name(PaidDeeds.Of(hunt.EventName, nameof(RepeatedTask)));

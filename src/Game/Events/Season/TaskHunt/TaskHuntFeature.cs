@@ -4,7 +4,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The task hunt: a button that shows what is hunted, and the map behind it.</summary>
+/// <summary>The task hunt: a button that shows the current target, and the map behind it.</summary>
 public sealed class TaskHuntFeature : IFeature
 {
     /// <summary>Null when its figures are broken.</summary>
@@ -16,13 +16,15 @@ public sealed class TaskHuntFeature : IFeature
     public void PlugInto(GameApp app)
     {
         if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<GranyMissionData>() is not { } data) return;
-        var hunt = Hunt = new(events, data);
-        var shown = Shown = events.Show(hunt, new("Task hunt", OpenGrannyMission)
+        var hunt = new GrannyMissions(events, data);
+        Hunt = hunt;
+        var shown = events.Show(hunt, new("Task hunt", OpenGrannyMission)
         {
             Card = "season/EventCardTaskHunt",
             PrefersRight = true,
             Button = UpdateProgressStateOnButton,
         });
+        Shown = shown;
         shown.AddTesterActions(hunt, 10, 100);
         app.Sockets.TesterActions.Add(new(shown.Face.Name, "Go to the last task", hunt.SetGrannyMissionLastReward));
 

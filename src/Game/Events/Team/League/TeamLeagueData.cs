@@ -7,10 +7,10 @@ public sealed record TeamLeagueData(IReadOnlyList<RewardList> TeamRewardData) : 
 {
     public static string File => "team-league.json";
 
-    /// <param name="rank">From 1.</param>
+    /// <param name="rank">The team's rank, from 1.</param>
     public RewardList PrizeOf(int rank) => TeamRewardData.ElementAtOrDefault(rank - 1) ?? [];
 
-    /// <summary>What each member gets of it, by the team's rank.</summary>
+    /// <summary>Each member's part of the prizes, by the team's rank.</summary>
     public IReadOnlyList<RewardList> EachUserRewardData =>
         [.. TeamRewardData.Select(prize => prize.DividedBy(Vexo_TeamLeagueManager.Parts))];
 

@@ -6,7 +6,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>Teams against teams, by the levels that their members win.</summary>
+/// <summary>An event in which teams compete by the levels that their members win.</summary>
 public sealed class TeamLeagueFeature : IFeature
 {
     private const string Point = "teamevents/LeaguePoint";
@@ -14,7 +14,7 @@ public sealed class TeamLeagueFeature : IFeature
     private static readonly TeamEventLook Look = new("League", Point,
         [("goals/LevelWin", "TeamEvent/WinLevels"), (Point, "TeamLeague/Step2"), ("teamevents/LeagueTrophy", "TeamLeague/Step3")]);
 
-    /// <summary>Null without teams, events or its figures.</summary>
+    /// <summary>Null if teams, events or the league's figures are missing.</summary>
     public Vexo_TeamLeagueManager? League { get; private set; }
 
     public void PlugInto(GameApp app)
@@ -33,11 +33,11 @@ public sealed class TeamLeagueFeature : IFeature
             TellOffline = app.Ui.ShowNoInternet,
         };
         app.Sockets.HomeSteps.Add(
-            new HomeStep("Team league won", () => start.Shown.IsLetIn && league.PodiumPlace > 0, TellWin), HomeStepOrder.Won);
+            new HomeStep("Team league won", () => start.Shown.CanEnter && league.PodiumPlace > 0, ShowWin), HomeStepOrder.Won);
         start.AddTesterAction("Add 1000 points", league.TestAdd10Score);
         start.AddTesterAction("Start over", league.ClearDataKey);
 
-        void TellWin(Action done)
+        void ShowWin(Action done)
         {
             var place = league.PodiumPlace;
             var share = league.ShareOf(league.Record!, league.Record!.OwnPoints);
@@ -47,7 +47,7 @@ public sealed class TeamLeagueFeature : IFeature
 
         bool RandomButtonClick()
         {
-            if (!community.MayAct()) return false;
+            if (!community.CanActOnline()) return false;
             var team = league.PickTeam();
             if (team is null) app.Ui.Toast("No Team Found");
             else community.OpenTeam(team);

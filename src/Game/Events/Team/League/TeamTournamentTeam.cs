@@ -14,13 +14,13 @@ public sealed record TeamTournamentTeam
     public int StartScore { get; init; }
     public int ReachScore { get; init; }
 
-    /// <summary>From 0.</summary>
+    /// <summary>The rank, from 0.</summary>
     public int Rank { get; set; }
 
     [JsonIgnore]
     public int Gain => Math.Max(0, ReachScore - StartScore);
 
-    /// <summary>With what a team's record says now; without one, as it is.</summary>
+    /// <summary>Returns this team with the current data of its record. Without a record, it stays as it is.</summary>
     public TeamTournamentTeam UpdateTeamData(TeamDetail? team) => team is null ? this
         : this with { TeamName = team.TeamName, TeamBadge = team.TeamIcon, Member = team.MemberIds.Count, Leader = team.Leader };
 }

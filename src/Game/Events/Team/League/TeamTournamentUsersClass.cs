@@ -2,16 +2,16 @@ using System.Text.Json.Serialization;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>One league: the player's team mates, and the teams.</summary>
+/// <summary>One period of the league: the player's teammates, and the competing teams.</summary>
 public sealed class TeamTournamentUsersClass : TeamRecord
 {
     public bool IsClaimed { get; set; }
 
-    /// <summary>The player's own comes first, so it also leads its equals; the others are in the order of their ids.</summary>
+    /// <summary>The player's team is first, so it also leads the teams with equal points. The others are ordered by id.</summary>
     [JsonPropertyOrder(2)] public List<TeamTournamentTeam> eventGrpTeams { get; set; } = [];
 
     public List<TeamTournamentTeam> GetSortedParticipantTeams() => [.. eventGrpTeams.OrderByDescending(team => team.Gain)];
 
-    /// <summary>From 1; 0 when it is not among them.</summary>
+    /// <summary>Returns the rank from 1, or 0 if the player's team isn't in the list.</summary>
     public int GetMyTeamRank() => GetSortedParticipantTeams().FindIndex(team => team.TeamID == TeamId) + 1;
 }

@@ -6,19 +6,19 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>Teams are ranked by the levels that their members win. Of teams it writes only the own one's score.</summary>
+/// <summary>Ranks teams by the levels that their members win. It writes only the score of the player's own team.</summary>
 public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, SocialData social, TeamLeagueData data)
     : TeamScoreCollect<TeamTournamentUsersClass>(
         events, social, EventKeys.TeamLeague, DBKeys.TeamTournamentDataKey, DBKeys.TeamTournamentScore)
 {
-    /// <summary>The points that a member needs for his share.</summary>
+    /// <summary>The points that a member needs for a share.</summary>
     public const int RequiredScore = 5;
 
-    /// <summary>So many teams are asked for at a time, twice a second: a server allows a game only so many calls.</summary>
-    private const int Batch = 20;
+    /// <summary>The number of teams to fetch at a time, twice a second. A server limits the calls of each game.</summary>
+    private const int BatchSize = 20;
 
-    /// <summary>Seconds after which a rival's members are read again, even if its record looks the same.</summary>
-    private const double Stale = 300;
+    /// <summary>The time in seconds after which a rival's members are read again, even if the team's record looks the same.</summary>
+    private const double MaxRosterAge = 300;
 
     public TeamLeagueData Data => data;
 
@@ -26,7 +26,7 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
 
     public override int ListenerOrder => LevelListenerOrder.TeamLeague;
 
-    /// <summary>From 1 to 3 while the player has yet to be paid for the team's place on the podium, else 0.</summary>
+    /// <summary>The team's place on the podium, from 1 to 3, while the player's share is still unpaid. Otherwise 0.</summary>
     public int PodiumPlace => IsOver && Record is { IsFinal: true, IsClaimed: false } league && ShareOf(league, league.OwnPoints).Count > 0
         && league.GetMyTeamRank() is <= 3 and var rank ? rank : 0;
 
@@ -35,11 +35,14 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
     private readonly Dictionary<string, Roster> rosters = [];
     private int RandomClick;
 
-    /// <summary>What a member with so many points gets, as things stand.</summary>
+    /// <summary>Returns the share of a member with this many points, by the current standings.</summary>
     public RewardList ShareOf(TeamTournamentUsersClass league, int points) =>
         points >= RequiredScore ? data.EachUserRewardData.ElementAtOrDefault(league.GetMyTeamRank() - 1) ?? [] : [];
 
-    /// <summary>A public team with room, for a player who has none. Every third pick goes down the list of the fullest.</summary>
+    /// <summary>
+    /// Picks a public team with room, for a player without a team. Every third pick goes down the list of the fullest teams, and the others
+    /// are random.
+    /// </summary>
     public TeamDetail? PickTeam()
     {
         var teams = Social.AllTeams.Teams.Values.Where(team => !team.IsPrivate)
@@ -71,8 +74,8 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
         var rivals = GetRequiredTeam(record, isOver);
         foreach (var gone in rosters.Keys.Except(rivals).ToList()) rosters.Remove(gone);
         var due = rivals.FindAll(id => isOver || rosters.GetValueOrDefault(id) is not { } read
-            || read.Mark != MarkOf(id) || clock.Now - read.At > Stale);
-        foreach (var (round, some) in due.Chunk(Batch).Index())
+            || read.Mark != MarkOf(id) || clock.Now - read.At > MaxRosterAge);
+        foreach (var (round, some) in due.Chunk(BatchSize).Index())
         {
             var next = clock.Now + 0.5;
             if (round > 0) await clock.WaitUntil(() => clock.Now >= next, sleep: 10);
@@ -97,14 +100,17 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
         {
             var row = (stored.GetValueOrDefault(id) ?? new() { TeamID = id }).UpdateTeamData(Social.AllTeams.Teams.GetValueOrDefault(id));
             var score = id == record.TeamId ? record.GetTeamScore() : rosters.GetValueOrDefault(id)?.Score(period, Sum(id));
-            // Long after the end, its members' records may have forgotten the period.
+            // Long after the end, the members' records may no longer contain the period.
             return score is null || (score == 0 && record.IsFinal) ? row : row with { ReachScore = score.Value };
         }
 
         Func<LBUserDetail, int> Sum(string teamId) => user => PointsOf(user, period, teamId) ?? 0;
     }
 
-    /// <summary>No game ranks by it. But its write puts the team among the latest, which the other teams load as their rivals.</summary>
+    /// <summary>
+    /// Writes the team's score. No game ranks teams by it, but the write makes the team one of the latest, which other teams load as
+    /// rivals.
+    /// </summary>
     private async Task TellTeamScore(TeamTournamentUsersClass record)
     {
         var score = record.GetTeamScore();
@@ -116,17 +122,19 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
         });
     }
 
-    /// <summary>The rivals. A league that is over keeps those who have scored in it, whatever has become of them.</summary>
+    /// <summary>
+    /// Returns the ids of the rivals. A finished league keeps the teams that have scored in it, whatever has become of them.
+    /// </summary>
     private List<string> GetRequiredTeam(TeamTournamentUsersClass record, bool isOver) =>
     [
         .. Social.AllTeams.Teams.Values.Where(team => team.Member >= APIHandler.memberRequirementForTeamEvents).Select(team => team.TeamID)
             .Union(record.eventGrpTeams.Where(team => isOver && team.Gain > 0).Select(team => team.TeamID)).Except([record.TeamId]),
     ];
 
-    /// <summary>A team's score is the sum of its members' levels, so it changes with every win of theirs.</summary>
+    /// <summary>Returns a text that changes with every win of a member, because a team's score is the sum of its members' levels.</summary>
     private string MarkOf(string teamId) => Social.AllTeams.GetTeamDetail(teamId) is { } team ? $"{team.TeamScore} {team.TeamUserIDs}" : "";
 
-    /// <summary>A rival's members, as they were read.</summary>
+    /// <summary>A rival's members, as they were last read.</summary>
     private sealed record Roster(List<LBUserDetail> Members, string Mark, double At)
     {
         private TTKeyPair? summed;

@@ -9,11 +9,13 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>The league's table, the own team's members, and at the end the button that claims the player's share.</summary>
+/// <summary>
+/// The league's page: the teams, the members of the player's team, and at the end the button that claims the player's share.
+/// </summary>
 public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
 {
     private const int Needed = Vexo_TeamLeagueManager.RequiredScore;
-    private const string Heap = "rewards/CoinBunch";
+    private const string CoinPicture = "rewards/CoinBunch";
 
     private readonly Vexo_TeamLeagueManager league;
     private readonly RankedList<TeamTournamentTeam> TeamScrollView;
@@ -36,7 +38,7 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
         (cup = TrophyImg.Add(Ui.Heading("", TypeSize.Small + 2))).Anchor = new(0.5f, 0.45f);
         TeamRankText = Ui.Text("", TypeSize.Large);
         RewardAmountText = Ui.Text("", TypeSize.Large);
-        RewardAmountImg = Ui.Picture(Heap, 140);
+        RewardAmountImg = Ui.Picture(CoinPicture, 140);
         SetBoard("#0c2470", 214, Fact(TrophyImg, "TeamLeague/YourTeam", TeamRankText),
             new Row(0) { Size = new(4, 100), Fill = Colour.Of("#e6bd86") }, Fact(RewardAmountImg, "TeamLeague/Reward", RewardAmountText));
         TeamScrollView = new(Ui, Page.Theme, ShowTeam) { Chosen = RewardImgClick };
@@ -49,7 +51,7 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
         };
         ClaimButton = Body.Add(Ui.MainButton("", Cross.Press));
         ClaimButton.Place = new(Stage.Width / 2, Stage.Height - 110);
-        // Whoever closes a league that is over has claimed it.
+        // Closing a finished league also claims the share.
         Cross.Pressed += () =>
         {
             if (IsCurrent && record.IsFinal) Pay(league.ClaimAll());
@@ -73,7 +75,7 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
         RewardDataType? reward = league.Data.PrizeOf(rank) is [var first, ..] ? first : null;
         RewardAmountText.Text = reward is null ? "----" : RewardCell.TextOf(Texts, reward.Value);
         RewardAmountImg.Picture = reward is { SelectRewardType: not RewardTypes.Coin and var kind } ? Ui.Art.GetRewardSprite(kind)
-            : Ui.Art[Heap];
+            : Ui.Art[CoinPicture];
         var pointsNeeded = Texts["TeamLeague/PointsNeeded", ("count", Needed)];
         TeamScrollView.Show(teamList, team => team.TeamID == record.TeamId, (teamList.FindIndex(team => team.Gain < Needed), pointsNeeded));
         ShowMembers(MemberScrollView, record, Needed, pointsNeeded);

@@ -4,7 +4,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>Which goal of a quest a sweet or a booster counts for.</summary>
+/// <summary>Finds the goal of a quest for which a sweet or a booster counts.</summary>
 public static class TeamQuest
 {
     private static readonly IReadOnlyList<(DropItemType Drop, EventGoalTarget? Goal)> Specials =
@@ -23,7 +23,7 @@ public static class TeamQuest
         _ => null,
     };
 
-    /// <summary>Special sweets count as they go off; in a combination, both do.</summary>
+    /// <summary>Special sweets count when they go off. In a combination, both count.</summary>
     public static IEnumerable<EventGoalTarget> GoalsOf(SwapType swap) => (
         from one in Specials
         from other in Specials

@@ -2,7 +2,7 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>Who has taken which quest, at one moment. Members' records of another period or another team count for nothing.</summary>
+/// <summary>The quests that each member has taken, at one moment. Records of another period or another team are ignored.</summary>
 public sealed class TeamQuestEventCalculationData(Vexo_TeamQuestData data, TeamQuestRecord record, SocialData social)
 {
     public int totalStarsCollected => record.GetTeamScore();
@@ -16,7 +16,7 @@ public sealed class TeamQuestEventCalculationData(Vexo_TeamQuestData data, TeamQ
     public TeamQuestSinglQuestCalculationData GetQuestCalculationDataOf(Vexo_TeamSingleQuestData quest)
     {
         var id = data.GetQuestIDOf(quest);
-        return new(id, Who(IsQuestCompletedBy), Who(IsQuestRunningBy), quest.TotalNumberOfTasks)
+        return new(id, UsersWith(IsQuestCompletedBy), UsersWith(IsQuestRunningBy), quest.TotalNumberOfTasks)
         {
             IsQuestCompletedByMe = IsQuestCompletedBy(record.Quests),
             IsQuestRunningByMe = IsQuestRunningBy(record.Quests),
@@ -28,6 +28,6 @@ public sealed class TeamQuestEventCalculationData(Vexo_TeamQuestData data, TeamQ
         bool IsQuestRunningBy(Vexo_TeamQuestPlayerPrefs prefs) => prefs.myActiveTask == id && !IsQuestCompletedBy(prefs);
     }
 
-    private List<LBUserDetail> Who(Func<Vexo_TeamQuestPlayerPrefs, bool> has) =>
+    private List<LBUserDetail> UsersWith(Func<Vexo_TeamQuestPlayerPrefs, bool> has) =>
         [.. eventAllParticipants.Where(one => one.Prefs is not null && has(one.Prefs)).Select(one => one.User)];
 }

@@ -7,7 +7,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>Quests that earn a team stars, and chests for those.</summary>
+/// <summary>An event with quests that earn a team stars, and chests that the stars open.</summary>
 public sealed class TeamQuestFeature : IFeature
 {
     public const string Star = "teamevents/QuestStar";
@@ -19,7 +19,7 @@ public sealed class TeamQuestFeature : IFeature
         FinishedWord = "Button/Continue",
     };
 
-    /// <summary>Null without teams, events or its figures.</summary>
+    /// <summary>Null if teams, events or the quests' figures are missing.</summary>
     public Vexo_TeamQuestEvent? Quest { get; private set; }
 
     public void PlugInto(GameApp app)
@@ -60,7 +60,7 @@ public sealed class TeamQuestFeature : IFeature
     private static bool HasJustCompleted(Vexo_TeamQuestEvent quest) => quest.Social.APIHandler.IsLoadedUsersAndTeams
         && quest is { TeamQuestProgressAnimationData.isTaskCompleted: true, IsOver: false, Obstacle: TeamObstacle.None };
 
-    /// <summary>While the player holds a quest, its button shows its goals with their amounts, and how far he is.</summary>
+    /// <summary>While the player holds a quest, the event's button shows the goals with their amounts, and the progress.</summary>
     private static SideButtonState OnCheckForTeamQuestIcon(Ui ui, Vexo_TeamQuestEvent quest, SideButtonState state)
     {
         var own = quest.TeamQuestPlayerPrefs;

@@ -1,4 +1,4 @@
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>What the player's quest has gained since he last looked at it.</summary>
+/// <summary>The progress of the player's quest since they last looked at it.</summary>
 public sealed record TeamQuestProgressAnimationData(string taskID, int previousScoreValue, int totalAddedProgress, bool isTaskCompleted);

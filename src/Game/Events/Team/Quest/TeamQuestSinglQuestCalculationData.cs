@@ -2,7 +2,7 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>How one quest stands in the team, and for the player.</summary>
+/// <summary>The state of a quest, in the team and for the player.</summary>
 public sealed record TeamQuestSinglQuestCalculationData(
     string questID, IReadOnlyList<LBUserDetail> completedQuestByParticipants, IReadOnlyList<LBUserDetail> runningQuestByParticipants,
     int totalQuestsNumber)
@@ -11,13 +11,13 @@ public sealed record TeamQuestSinglQuestCalculationData(
 
     public bool IsQuestRunningByMe { get; init; }
 
-    /// <summary>The player has had its reward with another team, and earns only its stars.</summary>
+    /// <summary>Whether the player has had the reward with another team, and now earns only the stars.</summary>
     public bool IsPaidBefore { get; init; }
 
     public int Taken => completedQuestByParticipants.Count + runningQuestByParticipants.Count;
 
     public bool CanTakeQuest => Taken < totalQuestsNumber;
 
-    /// <summary>Done by the player, or without a place for him.</summary>
+    /// <summary>Whether the player has completed the quest, or can't take it because all places are taken.</summary>
     public bool isQuestCompleted => IsQuestCompletedByMe || (!IsQuestRunningByMe && !CanTakeQuest);
 }

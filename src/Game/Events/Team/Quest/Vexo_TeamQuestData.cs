@@ -3,7 +3,7 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>The quests and chests. Their ids are their places in the lists, and stand in players' records.</summary>
+/// <summary>The quests and chests. Their ids contain their positions in the lists, and are stored in players' records.</summary>
 public sealed record Vexo_TeamQuestData(
     int TeamMemberRequired, IReadOnlyList<Vexo_TeamQuestCheckPointRewardData> TeamQuestCheckPointRewardDatas,
     IReadOnlyList<Vexo_TeamSingleQuestData> TeamSingleQuestDatas) : IFigures
@@ -17,7 +17,7 @@ public sealed record Vexo_TeamQuestData(
 
     public Vexo_TeamSingleQuestData? GetQuestOf(string id) => TeamSingleQuestDatas.FirstOrDefault(quest => GetQuestIDOf(quest) == id);
 
-    /// <summary>What a member gets for the quest or the chest of this id.</summary>
+    /// <summary>Returns a member's reward for the quest or chest with this id.</summary>
     public RewardList RewardOf(string id) => GetQuestOf(id)?.QuestReward
         ?? TeamQuestCheckPointRewardDatas.FirstOrDefault(chest => GetChestRewardIDOf(chest) == id)?.DividedRewardsOfChest ?? [];
 
@@ -29,7 +29,7 @@ public sealed record Vexo_TeamQuestData(
         .. Check.Within(TeamMemberRequired, 1, APIHandler.MaxPlayersCountForTeam, "teamMemberRequired"),
         .. Check.Each(TeamSingleQuestDatas, "teamSingleQuestDatas", (quest, at) => quest.Faults(at)),
         .. Check.Each(TeamQuestCheckPointRewardDatas, "the chests",
-            (chest, at) => chest.RewardsOfChest.ShareFaults(Vexo_TeamQuestCheckPointRewardData.Parts, at), least: 2),
+            (chest, at) => chest.RewardsOfChest.ShareFaults(Vexo_TeamQuestCheckPointRewardData.Parts, at), min: 2),
         .. TeamShares.OrderFaults(
             TeamQuestCheckPointRewardDatas.Where(chest => chest is not null).Select(chest => (chest.GoalToReach, chest.TargetFillAmount)),
             "the chests"),

@@ -9,12 +9,14 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>Each member holds one quest at a time. A completed one earns stars, and those open chests for all who helped.</summary>
+/// <summary>
+/// Each member holds one quest at a time. Completed quests earn stars, and stars open chests for all members who have helped.
+/// </summary>
 public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, SocialData social, Vexo_TeamQuestData data)
     : TeamEvent<TeamQuestRecord>(events, social, EventKeys.TeamQuest)
 {
-    /// <summary>A star is further than any progress towards the next.</summary>
-    private const int MostProgress = 100_000;
+    /// <summary>The value of a star when two devices are compared. It exceeds any progress towards the next star.</summary>
+    private const int MaxProgress = 100_000;
 
     private const string LastPopUpShowdEventTimeKey = "TeamQuestEventShowedTime";
 
@@ -24,43 +26,45 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     public override int ListenerOrder => LevelListenerOrder.TeamQuest;
 
-    /// <summary>The player's part of <see cref="Vexo_BaseTeamEvent.Record"/>; an empty one without that.</summary>
+    /// <summary>The player's part of <see cref="Vexo_BaseTeamEvent.Record"/>, or an empty one if there is no record.</summary>
     public Vexo_TeamQuestPlayerPrefs TeamQuestPlayerPrefs => Record?.Quests ?? new();
 
     public TeamQuestEventState currentTeamQuestEventState => IsOver ? TeamQuestEventState.QUEST_RESULT
         : Running is not null ? TeamQuestEventState.ACTIVE_AND_RUNNING
         : Sent is { EventFinishedDate: not 0 } ? TeamQuestEventState.EVENT_FINISHED : TeamQuestEventState.NOT_ACTIVE;
 
-    /// <summary>Null when the player has seen it all.</summary>
+    /// <summary>Null when the player has seen all progress.</summary>
     public TeamQuestProgressAnimationData? TeamQuestProgressAnimationData { get; private set; }
 
-    /// <summary>Only a look as a member counts: who was told to sign in or to find a team still gets it explained.</summary>
+    /// <summary>Only a member's look counts. Players who were told to sign in or to find a team still get the explanation.</summary>
     public override bool CanShowPanel => LastPopUpShowdEventTime == "" || (IsRunning
         && long.TryParse(LastPopUpShowdEventTime, out var shown) && !GameUtilities.IsEqual(shown, TeamQuestPlayerPrefs.EventStartDate));
 
-    /// <summary>Not once he has done every quest that has a place for him.</summary>
+    /// <summary>False once the player has completed every quest with a place for them.</summary>
     protected override bool IsInviting => base.IsInviting && !(Running is { } record
         && new TeamQuestEventCalculationData(data, record, Social) is var places
         && data.TeamSingleQuestDatas.All(quest => places.GetQuestCalculationDataOf(quest).isQuestCompleted));
 
     private bool IsRunning => currentTeamQuestEventState == TeamQuestEventState.ACTIVE_AND_RUNNING;
 
-    /// <summary>The start of the period in which it was last explained, in ticks.</summary>
+    /// <summary>The start of the period in which the event was last explained, in ticks.</summary>
     private string LastPopUpShowdEventTime
     {
         get => Game.SPrefs.GetString(LastPopUpShowdEventTimeKey);
         set => Game.SPrefs.SetString(LastPopUpShowdEventTimeKey, value);
     }
 
-    /// <summary>The player's quests as the cloud has last told them, whatever is still to be sent.</summary>
+    /// <summary>The player's quests as last received from the cloud, without changes that are still to be sent.</summary>
     private string? InCloud => Me.Known(nameof(Me.TeamQuestPrefsDatastring)) as string;
 
     private Vexo_TeamQuestPlayerPrefs? Sent => Vexo_TeamQuestPlayerPrefs.ConvertPrefs(Me.TeamQuestPrefsDatastring);
 
     private readonly Dictionary<EventGoalTarget, int> gathered = [];
 
-    /// <summary>What the cloud said of the player's quests when this device told it something else. Null once it says that.</summary>
-    private string? answered;
+    /// <summary>
+    /// The player's quests in the cloud when this device last replaced them. They are ignored until the cloud has others.
+    /// </summary>
+    private string? replacedInCloud;
 
     public override EventsNames? GetMyName() => EventsNames.Vexo_TeamQuestEvent;
 
@@ -74,11 +78,13 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     public bool IsRewardCollectionPending(string id) => TeamQuestPlayerPrefs.myRewardsToCollectIds.Contains(id);
 
-    /// <summary>In this period, with this team or another.</summary>
+    /// <summary>Whether the reward was collected in this period, with this team or another.</summary>
     public bool IsRewardCollected(string id) =>
         Record is { } record && (record.PaidBefore.Contains(id) || record.Quests.myRewardCollectedIds.Contains(id));
 
-    /// <summary>The key of what is said of a quest that the player can't finish any more, for want of levels or of tasks at home.</summary>
+    /// <summary>
+    /// Returns the key of a text if the player can't finish a quest any more, because too few levels or tasks at home are left.
+    /// </summary>
     public string? WhyOutOfReach(Vexo_TeamSingleQuestData quest)
     {
         var goals = quest.TaskSingleQuestGoalDatas;
@@ -94,8 +100,8 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
             .GetQuestCalculationDataOf(quest) is { CanTakeQuest: true, IsQuestCompletedByMe: false, IsQuestRunningByMe: false };
 
     /// <summary>
-    /// Chooses a quest once its place is certain: the members' records are read and the own is written in one change, so of two who
-    /// reach for the last place only one gets it. False when there is none for him; null when that can't be found out.
+    /// Chooses a quest once a place in it is certain. The members' records are read and the player's own is written in one transaction, so
+    /// only one of two players gets the last place. Returns false if there is no place, and null if that can't be found out.
     /// </summary>
     public async Task<bool?> TakePlace(Vexo_TeamSingleQuestData quest)
     {
@@ -103,7 +109,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         var id = data.GetQuestIDOf(quest);
         var own = record.Quests;
         var hasPlace = false;
-        Hold(own, id, quest.TaskSingleQuestGoalDatas.Count);
+        SetCurrentQuest(own, id, quest.TaskSingleQuestGoalDatas.Count);
         var isAnswered = await Social.Change(async change =>
         {
             var ids = (Social.AllTeams.GetTeamDetail(record.TeamId)?.MemberIds ?? []).Union([record.CurrentUserID]);
@@ -121,22 +127,22 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         return true;
     }
 
-    /// <summary>Asks nobody. The progress of the quest that he held is lost, unless that was complete.</summary>
+    /// <summary>Chooses a quest without checking for a place. The progress of the previous quest is lost, unless it was complete.</summary>
     public void OnChooseQuest(Vexo_TeamSingleQuestData quest) =>
-        Save(record => Hold(record.Quests, data.GetQuestIDOf(quest), quest.TaskSingleQuestGoalDatas.Count));
+        Save(record => SetCurrentQuest(record.Quests, data.GetQuestIDOf(quest), quest.TaskSingleQuestGoalDatas.Count));
 
     public void OnLeaveQuest(Vexo_TeamSingleQuestData quest)
     {
-        if (!IsOver && GetActiveTask() == quest) Save(record => Hold(record.Quests, "", 0));
+        if (!IsOver && GetActiveTask() == quest) Save(record => SetCurrentQuest(record.Quests, "", 0));
     }
 
     /// <summary>
-    /// Pays the completed quest or the reached chest of this id. Null unless it waits, and for a quest that earns only its stars.
+    /// Pays the completed quest or reached chest with this id. Returns null if it isn't waiting, and for a quest that earns only stars.
     /// </summary>
     public Granted? OnQuestEventDataClaim(string id) => Claim(
         record => record.Quests.myRewardsToCollectIds.Contains(id) ? RewardOf(record, id) : null, record => Collect(record.Quests, id));
 
-    /// <summary>Once nothing waits of a period that is over, the player's record says that he is done with it.</summary>
+    /// <summary>Once nothing of a finished period is waiting, notes in the player's record that they are done with it.</summary>
     public void OnCheckForEventOver()
     {
         if (IsOffered || IsOver || !IsLoaded || Sent is not { EventFinishedDate: 0 } last) return;
@@ -150,7 +156,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         if (IsRunning) LastPopUpShowdEventTime = $"{TeamQuestPlayerPrefs.EventStartDate}";
     }
 
-    /// <summary>For testers: it is explained again.</summary>
+    /// <summary>For testers: the event is explained again.</summary>
     public void ClearKey() => LastPopUpShowdEventTime = "";
 
     public void OnProgressAnimationFetched() => TeamQuestProgressAnimationData = null;
@@ -179,7 +185,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     public override void OnLevelLose(LevelOutcome outcome) => SaveData();
 
-    /// <summary>Tells the team how far the player is.</summary>
+    /// <summary>Sends the player's progress to the team.</summary>
     public void SaveData() => Game.SPrefs.InOneWrite(() =>
     {
         TakeFromOtherDevices();
@@ -194,11 +200,11 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         SaveData();
     }
 
-    /// <summary>For testers: it counts as done, and pays nothing.</summary>
+    /// <summary>For testers: marks a quest as done, and pays nothing.</summary>
     public void ForceCompleteQuestWithID(int index) =>
         Save(record => Collect(record.Quests, data.GetQuestIDOf(data.TeamSingleQuestDatas[index])));
 
-    /// <summary>For testers: the chest waits, also if it was opened before.</summary>
+    /// <summary>For testers: makes a chest wait, even if it was opened before.</summary>
     public void SetRewardChestIDToCollect(int index) => Save(record =>
     {
         var id = data.GetChestRewardIDOf(data.TeamQuestCheckPointRewardDatas[index]);
@@ -218,8 +224,8 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     protected override void RememberPaid(TeamQuestRecord record, TeamQuestRecord earlier) =>
         record.PaidBefore = [.. earlier.PaidBefore.Union(earlier.Quests.myRewardCollectedIds)];
 
-    protected override int HowFar(TeamQuestRecord record) =>
-        record.OwnPoints * MostProgress + Math.Min(ScoreOf(record.Quests), MostProgress - 1);
+    protected override int TotalProgress(TeamQuestRecord record) =>
+        record.OwnPoints * MaxProgress + Math.Min(ScoreOf(record.Quests), MaxProgress - 1);
 
     protected override bool HasTakenPart(TeamQuestRecord record) => base.HasTakenPart(record) || record.Quests.myActiveTask != "";
 
@@ -234,15 +240,15 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         if (!IsLoaded || !IsOffered || (running is null && Me.TeamQuestPrefsDatastring == "")) return;
         var text = (running?.Quests ?? new() { EventStartDate = Timer.GetEventStartDateTime.Ticks }).ToText();
         if (text == Me.TeamQuestPrefsDatastring) return;
-        answered = InCloud;
+        replacedInCloud = InCloud;
         Me.TeamQuestPrefsDatastring = text;
     }
 
     protected override void TakeFromCloud(TeamQuestRecord record, EventPeriod period)
     {
-        // Until the cloud says something new, its quest is only the one that the player has just left here.
-        if (InCloud == answered) return;
-        answered = null;
+        // Until the cloud has something new, its quest is only the one that the player has just left on this device.
+        if (InCloud == replacedInCloud) return;
+        replacedInCloud = null;
         if (Vexo_TeamQuestPlayerPrefs.ConvertPrefs(InCloud) is not { } sent
             || (sent.EventStartDate, sent.currentTeamID) != (period.Id, record.TeamId)) return;
         var own = record.Quests;
@@ -250,11 +256,11 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
             own.myActiveTaskProgress = [.. own.myActiveTaskProgress.Select((count, goal) => Math.Max(count, sent.ProgressOf(goal)))];
         else if (!own.myDoneTasks.Contains(sent.myActiveTask))
         {
-            Hold(own, sent.myActiveTask, 0);
+            SetCurrentQuest(own, sent.myActiveTask, 0);
             own.myActiveTaskProgress = sent.myActiveTaskProgress;
         }
         sent.myDoneTasks.ForEach(own.MarkDone);
-        // What is collected the save says: of two devices that have each collected something, it may have taken one's back.
+        // The save decides what is collected. If two devices have each collected something, it may have undone one of the two.
         foreach (var id in sent.myRewardsToCollectIds.Union(sent.myDoneTasks)) own.AddRewardToClaim(id);
     }
 
@@ -266,8 +272,8 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         UpdateEventRewardsState(record);
         record.OwnPoints = data.GetTotalStarsEarnedBy(own);
         UpdateChestRewardState(record);
-        // A quest that is done again still waits to hand over its stars. The team reads of a chest that it has reached, also if the
-        // player has had it elsewhere.
+        // Rewards that another team has paid are marked as collected, so that teammates still see which chests are reached. The quest that
+        // the player holds keeps waiting, because it has stars to hand over.
         foreach (var id in own.myRewardsToCollectIds.Intersect(record.PaidBefore).Where(id => id != own.myActiveTask).ToList())
             own.OnRewardCollected(id);
     }
@@ -295,7 +301,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
                 own.AddRewardToClaim(id);
     }
 
-    /// <summary>Who leaves the team takes his stars along. What the others have reached with them stays reached for all.</summary>
+    /// <summary>Players who leave the team take their stars along. Chests that were reached with those stars stay open for all.</summary>
     private bool HasReached(TeamQuestRecord record, string chest) => record.eventGrpUsers.Exists(row =>
         Social.AllUsers.GetUserDetail(row.UserID) is { } mate && mate.TeamQuestPrefsDatastring.Contains($"\"{chest}\"")
         && Vexo_TeamQuestPlayerPrefs.Of(mate, record.Quests.EventStartDate, record.TeamId) is not null);
@@ -309,7 +315,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         if (TeamQuestProgressAnimationData?.taskID == id) OnProgressAnimationFetched();
     }
 
-    private void Hold(Vexo_TeamQuestPlayerPrefs own, string id, int goals)
+    private void SetCurrentQuest(Vexo_TeamQuestPlayerPrefs own, string id, int goals)
     {
         if (own.myRewardsToCollectIds.Contains(own.myActiveTask)) own.MarkDone(own.myActiveTask);
         own.myActiveTask = id;
@@ -317,7 +323,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         OnProgressAnimationFetched();
     }
 
-    // All that goes in one moment is one write.
+    // Everything that is destroyed at one moment is stored in one write.
     private void Gather(EventGoalTarget? goal)
     {
         if (goal is not { } kind) return;
@@ -331,7 +337,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         gathered.Clear();
     }
 
-    /// <summary>False when it has brought the player's quest nothing.</summary>
+    /// <summary>Returns false if the player's quest hasn't progressed.</summary>
     private bool Advance(Dictionary<EventGoalTarget, int> amounts)
     {
         if (Running?.Quests is not { } own || data.GetQuestOf(own.myActiveTask) is not { } quest) return false;

@@ -4,33 +4,33 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>One member's quests in one period. As JSON it stands in his record in the cloud, where his team mates read it.</summary>
+/// <summary>A member's quests in one period, stored as JSON in the member's record in the cloud. Teammates read them there.</summary>
 public sealed class Vexo_TeamQuestPlayerPrefs
 {
     public long EventStartDate { get; set; }
     public string currentTeamID { get; set; } = "";
 
-    /// <summary>0 until he is done with a period that is over.</summary>
+    /// <summary>0 until the player is done with the finished period.</summary>
     public long EventFinishedDate { get; set; }
 
-    /// <summary>Completed and claimed: only these earn stars.</summary>
+    /// <summary>The completed and claimed quests. Only these earn stars.</summary>
     public List<string> myDoneTasks { get; set; } = [];
     public string myActiveTask { get; set; } = "";
     public List<int> myActiveTaskProgress { get; set; } = [];
     public List<string> myRewardCollectedIds { get; set; } = [];
     public List<string> myRewardsToCollectIds { get; set; } = [];
 
-    /// <summary>Null for an empty text, and for one that can't be read.</summary>
+    /// <summary>Returns null for an empty or unreadable text.</summary>
     public static Vexo_TeamQuestPlayerPrefs? ConvertPrefs(string? text) => JsonForms.Stored.Read<Vexo_TeamQuestPlayerPrefs>(text);
 
-    /// <summary>A member's, if it is of this period and this team.</summary>
+    /// <summary>Returns a member's quests if they belong to this period and this team.</summary>
     public static Vexo_TeamQuestPlayerPrefs? Of(LBUserDetail user, long start, string teamId) =>
         ConvertPrefs(user.TeamQuestPrefsDatastring) is { } prefs && prefs.currentTeamID == teamId
         && EventPeriod.IsSame(prefs.EventStartDate, start) ? prefs : null;
 
     public string ToText() => JsonForms.Stored.Write(this);
 
-    /// <summary>Nothing happens for one that has been collected.</summary>
+    /// <summary>Adds a reward, unless it has been collected already.</summary>
     public void AddRewardToClaim(string id)
     {
         if (!myRewardCollectedIds.Contains(id)) myRewardsToCollectIds = [.. myRewardsToCollectIds.Union([id])];
@@ -42,7 +42,7 @@ public sealed class Vexo_TeamQuestPlayerPrefs
         myRewardCollectedIds = [.. myRewardCollectedIds.Union([id])];
     }
 
-    /// <summary>The quest counts for the team from now on, and is no longer held.</summary>
+    /// <summary>Makes a quest count for the team. The player no longer holds it.</summary>
     public void MarkDone(string id)
     {
         myDoneTasks = [.. myDoneTasks.Union([id])];
@@ -53,6 +53,6 @@ public sealed class Vexo_TeamQuestPlayerPrefs
         }
     }
 
-    /// <summary>Of the quest that he holds, by the number of its goal.</summary>
+    /// <summary>Returns the progress towards a goal of the current quest, by the goal's number.</summary>
     public int ProgressOf(int goal) => Math.Max(0, myActiveTaskProgress.ElementAtOrDefault(goal));
 }

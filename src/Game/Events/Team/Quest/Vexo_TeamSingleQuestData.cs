@@ -2,14 +2,14 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <param name="QuestInfoString">The key of its description, which gets the goals' amounts as {0} and {1}.</param>
-/// <param name="QuestReward">For the member who completes it.</param>
+/// <param name="QuestInfoString">The key of the description, in which {0} and {1} are the goals' amounts.</param>
+/// <param name="QuestReward">The reward for a member who completes the quest.</param>
 public sealed record Vexo_TeamSingleQuestData(
     string QuestInfoString, RewardList QuestReward, IReadOnlyList<Vexo_TaskSingleQuestGoalData> TaskSingleQuestGoalDatas)
 {
     public int StarRewardOfQuest { get; init; } = 1;
 
-    /// <summary>How many members of one team may take it.</summary>
+    /// <summary>The number of members of one team who may take the quest.</summary>
     public int TotalNumberOfTasks { get; init; } = 5;
 
     public int TotalTarget => TaskSingleQuestGoalDatas.Sum(goal => goal.RequiredAmount);
@@ -22,6 +22,6 @@ public sealed record Vexo_TeamSingleQuestData(
         .. Check.Within(TotalNumberOfTasks, 1, 10, $"{place}, totalNumberOfTasks"),
         .. Check.Within(TaskSingleQuestGoalDatas.Count, 1, 2, $"{place}, the number of goals"),
         .. Check.Each(TaskSingleQuestGoalDatas, place, (goal, at) => TeamQuest.CanBeMet(goal.TaskTarget)
-            ? Check.Within(goal.RequiredAmount, 1, 100_000, at) : [$"{at}: nothing counts {goal.TaskTarget} for a team quest."], least: 0),
+            ? Check.Within(goal.RequiredAmount, 1, 100_000, at) : [$"{at}: nothing counts {goal.TaskTarget} for a team quest."], min: 0),
     ];
 }

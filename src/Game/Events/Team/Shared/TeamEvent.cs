@@ -5,7 +5,9 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>The life of a team event's record: begun for a period and a team, kept in step with the members, closed, and paid.</summary>
+/// <summary>
+/// Manages the record of a team event: starts it for a period and a team, keeps it up to date, closes it, and pays its rewards.
+/// </summary>
 public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, new()
 {
     public override T? Record => Records.Ended?.Record ?? Running;
@@ -14,21 +16,23 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
 
     public override bool HasClaimAvailable => IsOver || base.HasClaimAvailable;
 
-    public override RewardList PendingRewards => RewardList.Of([.. PutBy, .. Payable is { } record ? DueOf(record) : []]).Summed();
+    public override RewardList PendingRewards => RewardList.Of([.. OldTeamRewards, .. Payable is { } record ? DueOf(record) : []]).Summed();
 
     protected PeriodRecord<T> Records { get; }
 
-    /// <summary>Null without a team. The current record then only remembers what the period has paid the player.</summary>
+    /// <summary>
+    /// The current record, or null without a team. A record without a team only remembers what the period has paid the player.
+    /// </summary>
     protected T? Running => Records.Current is { TeamId: not "" } record ? record : null;
 
-    /// <summary>A team that has been admitted stays in the event, whoever leaves it.</summary>
+    /// <summary>A team that has been admitted stays in the event, even if members leave.</summary>
     protected override bool HasTooFewMembers =>
         base.HasTooFewMembers && !(Records.Current is { IsAdmitted: true } record && record.TeamId == TeamId);
 
-    /// <summary>What the best member's stored rank is.</summary>
+    /// <summary>The stored rank of the best member.</summary>
     protected virtual int FirstRank => 1;
 
-    /// <summary>A period that is over pays nothing until its last standings are known.</summary>
+    /// <summary>A finished period pays nothing until its final standings are known.</summary>
     private T? Payable => Records.Ended is { Record: var ended } ? ended.IsFinal ? ended : null : Running;
 
     private SharedWork Fetching => field ??= new(Fetch, Game.Log);
@@ -36,9 +40,9 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     protected TeamEvent(Vexo_EventsStarterController events, SocialData social, string eventName, string? recordKey = null)
         : base(events, social, eventName)
     {
-        Records = Keep<T>(Owes, recordKey, HowFar);
+        Records = Keep<T>(Owes, recordKey, TotalProgress);
         Records.KeepsLast = true;
-        // At once, because what waits to be sent would undo what another device has said.
+        // Changes from another device are applied at once, or the data waiting to be sent from here would undo them.
         social.LeaderBoardUserDelegates.onUpdateUser.Listen(user =>
         {
             if (user != Me || Running?.TeamId != TeamId) return;
@@ -62,7 +66,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
 
     public override void OnPeriodBegan(EventPeriod period)
     {
-        // It runs again, after a clock that was wrong.
+        // A wrong clock had ended the period, and now it runs again.
         if (Records.Current is { IsFinal: true }) Records.Change(record => record.IsFinal = false);
     }
 
@@ -72,24 +76,24 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         var isNew = CheckForTeamChange();
         TakeFromOtherDevices();
         TakeMembers();
-        // News from the cloud is never answered with a write: two devices of one player would never end.
+        // A change from the cloud is never answered with a write, or two devices of one player would answer each other for ever.
         if (isNew) SaveAPIData();
         else Announce();
     });
 
     public override Task<bool> Refresh() => Fetching.Join();
 
-    /// <summary>Pays all that <see cref="Record"/> owes. A period that is over is done with then, also if it owed nothing.</summary>
+    /// <summary>Pays everything that <see cref="Record"/> owes. A finished period is then done, even if it owed nothing.</summary>
     public Granted? ClaimAll()
     {
         if (Payable is not { } record) return null;
         if (DueOf(record) is { Count: > 0 } due) return Game.Rewards.Claim(due, () => true, MarkAllPaid);
-        // No deed: that the result was seen here weighs less than a reward that waits on another device.
+        // This isn't noted as a paid deed, because seeing the result here matters less than a reward that waits on another device.
         Game.SPrefs.InOneWrite(MarkAllPaid);
         return null;
     }
 
-    /// <summary>For testers: the period that runs starts over.</summary>
+    /// <summary>For testers: starts the current period again.</summary>
     public void ClearDataKey() => Game.SPrefs.InOneWrite(() =>
     {
         Records.Delete();
@@ -98,43 +102,48 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         SaveAPIData();
     });
 
-    /// <summary>What is earned and not yet taken.</summary>
+    /// <summary>Returns the rewards that are earned and not yet collected.</summary>
     protected abstract RewardList DueOf(T record);
 
     protected abstract void MarkPaid(T record);
 
-    /// <summary>Each reward pays a player once in a period, whichever team they are in.</summary>
-    /// <param name="earlier">What the player had with the team before, all of it paid.</param>
+    /// <summary>
+    /// Copies what has been paid into the record with a new team. Each reward pays a player once in a period, whichever team they are in.
+    /// </summary>
+    /// <param name="earlier">The record with the previous team, all of it paid.</param>
     protected abstract void RememberPaid(T record, T earlier);
 
-    /// <summary>Grows with all that the player does in it.</summary>
-    protected virtual int HowFar(T record) => record.OwnPoints;
+    /// <summary>Returns a number that grows with everything the player does in the event.</summary>
+    protected virtual int TotalProgress(T record) => record.OwnPoints;
 
-    /// <summary>Whoever has taken part sees how the team did, also if there is nothing to collect.</summary>
+    /// <summary>Whether the player has taken part. They then see the team's result, even if there is nothing to collect.</summary>
     protected virtual bool HasTakenPart(T record) => record.OwnPoints > 0;
 
-    /// <summary>The points that the event's own fields of a player's record hold; null when they are of another period.</summary>
+    /// <summary>Returns the points in the event's own fields of a player's record, or null if they are from another period.</summary>
     protected abstract int? LatestPointsOf(LBUserDetail user, EventPeriod period);
 
-    /// <summary>Puts the running record, or the lack of one, where the player's record in the cloud takes it from.</summary>
+    /// <summary>Stores the running record, or the lack of one, where the player's record in the cloud is filled from.</summary>
     protected abstract void Publish(T? running);
 
-    /// <summary>After every change: whatever follows from it.</summary>
+    /// <summary>Updates everything that depends on the record. Called after every change.</summary>
     protected virtual void Recount(T record, EventPeriod period)
     {
     }
 
-    /// <summary>Loads what the event needs beside the team's members.</summary>
+    /// <summary>Loads what the event needs besides the team's members. Returns false if that fails.</summary>
     protected virtual Task<bool> LoadOthers(T record, bool isOver) => Task.FromResult(true);
 
-    /// <summary>What the player has done in this period on another device.</summary>
+    /// <summary>Applies what the player has done in this period on another device.</summary>
     protected virtual void TakeFromCloud(T record, EventPeriod period)
     {
         if (Contribution.Find(Me, EventName, period.Id) is { } sent && (sent.Start, sent.TeamId) == (period.Id, record.TeamId))
             record.OwnPoints = Math.Max(record.OwnPoints, sent.Points);
     }
 
-    /// <summary>Comes before whatever is added or sent, or a device that is behind would undo what was played on another.</summary>
+    /// <summary>
+    /// Applies the progress from other devices. Call this before adding or sending anything, or a device that is behind would undo that
+    /// progress.
+    /// </summary>
     protected void TakeFromOtherDevices()
     {
         if (!IsLoaded) return;
@@ -143,16 +152,18 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
             Records.ChangeEnded(record => Apply(old => TakeFromCloud(old, ended.Period), record, ended.Period));
     }
 
-    /// <summary>What a player has brought a team in a period; null when his record doesn't say.</summary>
+    /// <summary>Returns a player's points for a team in a period, or null if their record doesn't say.</summary>
     protected int? PointsOf(LBUserDetail user, EventPeriod period, string teamId) =>
         Contribution.Find(user, EventName, period.Id) is { } brought ? brought.TeamId == teamId ? brought.Points : null
-        : user.TeamID == teamId && LatestPointsOf(user, period) is { } points ? Math.Clamp(points, 0, Contribution.MostPoints) : null;
+        : user.TeamID == teamId && LatestPointsOf(user, period) is { } points ? Math.Clamp(points, 0, Contribution.MaxPoints) : null;
 
-    /// <summary>Whether a mate's record shows that he has taken part, which only a member of an admitted team can.</summary>
+    /// <summary>Whether a teammate's record shows that they have taken part, which is possible only in an admitted team.</summary>
     protected virtual bool HasBegun(LBUserDetail mate, EventPeriod period, string teamId) => PointsOf(mate, period, teamId) > 0;
 
-    /// <summary>Pays a part of what <see cref="Record"/> owes, and marks it, in one write. Null when that is nothing.</summary>
-    /// <param name="due">Null when it is not due. One that is due and pays nothing is only marked.</param>
+    /// <summary>
+    /// Pays a part of what <see cref="Record"/> owes and marks it as paid, in one write. Returns null if nothing was paid.
+    /// </summary>
+    /// <param name="due">Returns the rewards, or null if they aren't due. An empty list is only marked.</param>
     protected Granted? Claim(Func<T, RewardList?> due, Action<T> mark)
     {
         if (Payable is not { } record || due(record) is not { } rewards) return null;
@@ -166,7 +177,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         return null;
     }
 
-    /// <summary>Changes <see cref="Record"/>, and tells the team.</summary>
+    /// <summary>Changes <see cref="Record"/>, and sends the change to the team.</summary>
     protected void Save(Action<T> change) => Game.SPrefs.InOneWrite(() =>
     {
         if (Records.Ended is { } ended) Records.ChangeEnded(record => Apply(change, record, ended.Period));
@@ -174,7 +185,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         SaveAPIData();
     });
 
-    /// <summary>Stores it on this device only. Nothing happens while the player has no record of the period that runs.</summary>
+    /// <summary>Changes the running record on this device only. Without one, nothing happens.</summary>
     protected void ChangeRunning(Action<T> change)
     {
         if (Running is not { } record || Timer.Period is not { } period) return;
@@ -182,7 +193,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         Records.Set(record);
     }
 
-    /// <summary>Brings the player's record in the cloud in line. Without a connection, a later check does.</summary>
+    /// <summary>Updates the player's record in the cloud. Without a connection, a later check does this.</summary>
     protected void SaveAPIData()
     {
         var running = Running;
@@ -200,7 +211,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
 
     protected override void MarkCollected()
     {
-        ForgetPutBy();
+        ClearOldTeamRewards();
         if (Payable is not null) MarkAllPaid();
     }
 
@@ -221,7 +232,10 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         record.SetUsersRank(FirstRank);
     }
 
-    /// <summary>True when the player's team is another. Only the cloud's word ends a record: a new device doesn't know the team.</summary>
+    /// <summary>
+    /// Starts a new record if the player's team has changed, and returns whether it has. Only the cloud can end a record, because a new
+    /// device doesn't know the team.
+    /// </summary>
     private bool CheckForTeamChange()
     {
         if (!IsOffered || Social.PlayerId is not { } id) return false;
@@ -231,7 +245,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         var record = new T { StartDate = Timer.GetTimeNow.Ticks, CurrentUserID = id, TeamId = TeamId, eventGrpUsers = [own] };
         if (old is not null)
         {
-            AddToPutBy(DueOf(old));
+            AddOldTeamRewards(DueOf(old));
             MarkPaid(old);
             RememberPaid(record, old);
         }
@@ -250,7 +264,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         ChangeRunning(record =>
         {
             var rows = mates.ConvertAll(user => TeamTournamentUser.Of(user, PointsOf(user, running, record.TeamId) ?? 0));
-            // Who was away while the team was large enough learns it from what the others have done since.
+            // A player who was away while the team was large enough can tell from the others' progress since then.
             record.IsAdmitted |= !base.HasTooFewMembers || mates.Exists(mate => HasBegun(mate, running, record.TeamId));
             if (!record.IsAdmitted) return;
             record.SetMembers(
@@ -263,8 +277,8 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     }
 
     /// <summary>
-    /// What mates have played offline may be told long after the end. It counts also for a player who has looked already, or he would
-    /// get less than all who came later.
+    /// Adds points that teammates earned offline and sent after the end. They count even if the player has already seen the result, who
+    /// would otherwise get less than those who look later.
     /// </summary>
     private bool? TakeLatePoints(List<LBUserDetail> mates, T record, EventPeriod period)
     {
@@ -286,7 +300,10 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         return isWhole;
     }
 
-    /// <summary>Who has left since the end still counts, and a member whose record has forgotten the period counts as last seen.</summary>
+    /// <summary>
+    /// Fetches the final standings. Members who have left since the end still count. If a member's record no longer contains the period,
+    /// their last known points count.
+    /// </summary>
     private async Task<bool> Close(Dated<T> ended)
     {
         var known = ended.Record;
@@ -307,7 +324,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         if (!IsLoaded || Records.Ended?.Period.Id != period.Id) return false;
         Game.SPrefs.InOneWrite(() =>
         {
-            // The record may go with this change, and what was played offline has to be told first.
+            // This change may remove the record, so points that were earned offline have to be sent first.
             SaveAPIData();
             Save(record =>
             {

@@ -4,7 +4,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>Says what a team event is about, and offers the next step: sign in, find a team, or play.</summary>
+/// <summary>Explains a team event, and offers the next step: sign in, find a team, or play.</summary>
 public sealed class TeamEventInfoPopup : EventInvitation
 {
     public TeamEventInfoPopup(TeamEventStartCheck start)
@@ -33,7 +33,7 @@ public sealed class TeamEventInfoPopup : EventInvitation
 
         void ContinueClick(Action next)
         {
-            // It stays for another try.
+            // Without a connection the panel stays open for another try.
             if (!rules.IsOffered || rules.Obstacle != TeamObstacle.Offline) Close();
             if (rules.IsOffered) next();
         }

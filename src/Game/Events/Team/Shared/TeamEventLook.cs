@@ -2,16 +2,16 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>What tells the three team events apart on their screens.</summary>
-/// <param name="Art">With which its pictures begin: "Quest".</param>
+/// <summary>The pictures and texts in which the three team events differ.</summary>
+/// <param name="Art">The beginning of its pictures' names, such as "Quest".</param>
 /// <param name="Token">The picture of its points.</param>
-/// <param name="Steps">Three pictures, each with the key of its few words.</param>
+/// <param name="Steps">Three pictures, each with the key of a short text.</param>
 public sealed record TeamEventLook(string Art, string Token, IReadOnlyList<(string Picture, string Text)> Steps)
 {
-    /// <summary>The key of what a team that is too small is told, with the least number as {0}.</summary>
+    /// <summary>The key of the message for a team that is too small, in which {0} is the required number of members.</summary>
     public string TooFewMembers { get; init; } = "";
 
-    /// <summary>The key of what its popup's button says once it has finished.</summary>
+    /// <summary>The key of the text on the panel's button once the event has finished.</summary>
     public string FinishedWord { get; init; } = "Time/Finished";
 
     public string Name => $"Team {Art.ToLowerInvariant()}";

@@ -9,17 +9,19 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>The page of one period of a team event. It follows the standings, and closes when they are gone or another team's.</summary>
+/// <summary>
+/// The page of a team event, for one period. It updates itself, and closes when the record is gone or belongs to another team.
+/// </summary>
 public abstract class TeamEventPage : FullPage
 {
-    /// <summary>Where the header's picture ends in its plain ground.</summary>
+    /// <summary>The height at which the header's picture changes to a plain colour.</summary>
     private const float Counter = 566;
 
     protected TeamEventStartCheck StartCheck { get; }
 
     protected Community Community => StartCheck.Community;
 
-    /// <summary>Whether the rules still hold the record that it was opened for.</summary>
+    /// <summary>Whether the event still has the record for which the page was opened.</summary>
     protected bool IsCurrent => StartCheck.Rules.Record is { } record && (record.StartDate, record.TeamId) == opened;
 
     private readonly (long StartDate, string TeamId) opened;
@@ -36,7 +38,7 @@ public abstract class TeamEventPage : FullPage
         }, Life);
     }
 
-    /// <summary>Shows how things stand.</summary>
+    /// <summary>Shows the current standings.</summary>
     protected abstract void SetUI();
 
     protected override void Opened() => StartCheck.Rules.Refresh().Forget(Ui.Game.Log);
@@ -54,7 +56,7 @@ public abstract class TeamEventPage : FullPage
         Form = StartCheck.Shown.Face.TimerForm,
     };
 
-    /// <summary>Lengthens the head for a board under the picture, with the countdown on its edge, and for the tabs below that.</summary>
+    /// <summary>Extends the head by a board below the picture, with the countdown on its edge, and by room for the tabs.</summary>
     protected void SetBoard(string ground, float height, params IEnumerable<Node?> things)
     {
         const float forTabs = 136;
@@ -71,8 +73,8 @@ public abstract class TeamEventPage : FullPage
         Page.Head.Add(Countdown()).Place = new(Stage.Width / 2, Counter);
     }
 
-    /// <param name="prize">What a member gets, as things stand.</param>
-    /// <param name="needsPointsForMedal">Who has none gets his number, in whatever place.</param>
+    /// <param name="prize">Returns a member's prize, by the current standings.</param>
+    /// <param name="needsPointsForMedal">Whether members without points get a number instead of a medal, at any rank.</param>
     protected RankedList<TeamTournamentUser> MemberList(Func<TeamTournamentUser, RewardList> prize, bool needsPointsForMedal = false) =>
         new(Ui, Page.Theme, (row, member) =>
         {
@@ -89,7 +91,7 @@ public abstract class TeamEventPage : FullPage
 
     protected virtual void AboutClick(LBUserDetail member) => Community.OpenProfile(member);
 
-    /// <summary>With a red line above the first member who has too few points for a reward.</summary>
+    /// <summary>Shows the members, with a red line above the first one who has too few points for a reward.</summary>
     protected static void ShowMembers(RankedList<TeamTournamentUser> list, TeamRecord record, int needed, Words notGetingRewardStrip)
     {
         var members = record.GetSortedParticipantUsers();

@@ -7,7 +7,7 @@ namespace Dornapel.Game.Events.Team;
 
 public static class TeamEventPieces
 {
-    /// <summary>The first of some rewards, with its amount beside it. Null when there is none.</summary>
+    /// <summary>Shows the first of the rewards with its amount. Returns null if there is none.</summary>
     public static Row? SmallPrize(this Ui ui, RewardList rewards, float size = TypeSize.Small) =>
         rewards is not [var reward, ..] ? null : new(
             Gap.Tiny, new Sprite(ui.Art.GetRewardSprite(reward.SelectRewardType)) { Size = new(size * 1.4f) },

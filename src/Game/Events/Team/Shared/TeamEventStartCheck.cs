@@ -5,7 +5,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>The way into a team event: it decides between the event's page and the popup that says what is still missing.</summary>
+/// <summary>The entrance to a team event. It opens the event's page, or the panel that says what is still missing.</summary>
 public sealed class TeamEventStartCheck
 {
     public Community Community { get; }
@@ -16,10 +16,10 @@ public sealed class TeamEventStartCheck
 
     public Vexo_MyEventsInitializer Shown { get; }
 
-    /// <summary>Offers a team to a player who has none. False where none was found, and the invitation stays.</summary>
+    /// <summary>Offers a team to a player who has none. Returns false if none was found, and the panel stays open.</summary>
     public Func<bool> OnButtonClick_Random { get; init; }
 
-    /// <summary>Tells who wants to play without a connection.</summary>
+    /// <summary>Tells players that they need a connection to play.</summary>
     public Action TellOffline { get; init; }
 
     private Ui Ui => Community.Ui;
@@ -32,8 +32,8 @@ public sealed class TeamEventStartCheck
 
     private readonly Func<TeamEventStartCheck, TeamEventPage> page;
 
-    /// <param name="page">Asked only while the rules have a record.</param>
-    /// <param name="face">Adds what is the event's own to its face.</param>
+    /// <param name="page">Creates the event's page. Called only while there is a record.</param>
+    /// <param name="face">Adds the event's own settings to the usual face.</param>
     public TeamEventStartCheck(
         Community community, Vexo_BaseTeamEvent rules, TeamEventLook look, Func<TeamEventStartCheck, TeamEventPage> page,
         Func<EventFace, EventFace>? face = null)
@@ -53,19 +53,19 @@ public sealed class TeamEventStartCheck
             Help = look.Help,
             Token = look.Token,
             LockedText = "Event Unlock At Level",
-            // Only those who can take part are invited.
+            // Only players who can take part are invited.
             OpensByItself = () => HasResult || (rules is { CanCollectReward: true, IsOver: false, IsOpenOnce: false } && CanPlayEvent
                 && community.App.Levels.IsAnyLeft),
         };
         Shown = rules.Events.Show(rules, face?.Invoke(usual) ?? usual);
-        // A level is not held up for other players' news: the way home catches up with them.
+        // Changes of other players don't interrupt a level. They are applied on the way home.
         community.Follow(Ui.Stage.Root, () =>
         {
             if (community.App.Scene.Kind != MyScenes.Match3Scene) community.App.Try(look.Name, rules.UpdatedMembers);
         });
     }
 
-    /// <summary>Opens the event's page, or says what is in the way and leads to where it can be mended.</summary>
+    /// <summary>Opens the event's page, or says what is missing and leads to where the player can get it.</summary>
     public void OnButtonClick_Play()
     {
         switch (Rules.Obstacle)
@@ -87,10 +87,10 @@ public sealed class TeamEventStartCheck
     }
 
     /// <summary>
-    /// Asked before a claim: a period that is over pays only by its last standings. False while those are still to come; they are
-    /// fetched then.
+    /// Whether rewards can be claimed now. A finished period pays only by its final standings. If they aren't known yet, this fetches them
+    /// and returns false.
     /// </summary>
-    public bool MayClaim()
+    public bool CanClaim()
     {
         if (!Rules.IsOver || HasResult) return true;
         LoadAllUser();
@@ -104,13 +104,13 @@ public sealed class TeamEventStartCheck
 
     public void AddTesterAction(string name, Action run) => Community.App.Sockets.TesterActions.Add(new(Look.Name, name, run));
 
-    /// <summary>The same with a typed number. It does nothing while the event is not running.</summary>
+    /// <summary>Adds a tester action with a number to type. It does nothing while the event isn't running.</summary>
     public void AddTesterField(TesterField field) =>
         Community.App.Sockets.TesterFields.Add(field with { Run = number => Shown.IsEventAvailable ? field.Run(number) : null }, order: -1);
 
     private Popup? CheckForStartEvent()
     {
-        if (Rules.ClaimPutBy() is { } earned)
+        if (Rules.ClaimOldTeamRewards() is { } earned)
         {
             Ui.Rewards.PlayRewardChestAnimation(earned, isVisibleWatchAd: true);
             return null;
@@ -139,7 +139,7 @@ public sealed class TeamEventStartCheck
     {
         if (HasResult) return page(this);
         Rules.UpdatedMembers();
-        // What is earned can be fetched without a connection, too.
+        // Rewards that are earned can be collected without a connection, too.
         if (Rules is { CanShowPanel: false, Record: not null }
             && (CanPlayEvent || (IsLoaded && Rules.HasClaimAvailable))) return page(this);
         if (Rules.Obstacle == TeamObstacle.TooFewMembers) SayTooFew();

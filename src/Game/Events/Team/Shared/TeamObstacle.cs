@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>What keeps a player out of a team event, in the order in which he is told.</summary>
+/// <summary>The reasons why a player can't take part in a team event, in the order in which they are checked.</summary>
 public enum TeamObstacle
 {
     None,

@@ -2,20 +2,20 @@ using System.Text.Json.Serialization;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>What the player keeps of one period of a team event: whose it is, and how the members stand.</summary>
+/// <summary>The player's data for one period of a team event: the player, the team, and the members' points.</summary>
 public abstract class TeamRecord
 {
     [JsonPropertyOrder(-3)] public long StartDate { get; set; }
     [JsonPropertyOrder(-2)] public string CurrentUserID { get; set; } = "";
     [JsonPropertyOrder(-1)] public string TeamId { get; set; } = "";
 
-    /// <summary>In the order of their ids, so that equal points rank alike on every member's screen.</summary>
+    /// <summary>The members, ordered by id so that equal points are ranked alike on every member's screen.</summary>
     [JsonPropertyOrder(1)] public List<TeamTournamentUser> eventGrpUsers { get; set; } = [];
 
-    /// <summary>The team has been seen with enough members.</summary>
+    /// <summary>Whether the team has had enough members at some time in the period.</summary>
     [JsonPropertyOrder(3)] public bool IsAdmitted { get; set; }
 
-    /// <summary>The period is over, and the standings have been fetched for the last time.</summary>
+    /// <summary>Whether the period is over and its final standings have been fetched.</summary>
     [JsonPropertyOrder(4)] public bool IsFinal { get; set; }
 
     [JsonIgnore]
@@ -31,7 +31,7 @@ public abstract class TeamRecord
 
     public List<TeamTournamentUser> GetSortedParticipantUsers() => [.. eventGrpUsers.OrderByDescending(user => user.Gain)];
 
-    /// <summary>From 0; -1 for who is not among them.</summary>
+    /// <summary>Returns the rank from 0, or -1 for a player who isn't in the list.</summary>
     public int GetRank(string userId) => GetSortedParticipantUsers().FindIndex(user => user.UserID == userId);
 
     internal void SetMembers(IEnumerable<TeamTournamentUser> members) => eventGrpUsers =

@@ -4,13 +4,13 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>A team event in which every won level is a point.</summary>
-/// <param name="scoreKey">Where the player's record takes his points from; their date stands under the same name with "_Date".</param>
+/// <summary>A team event in which every won level earns a point.</summary>
+/// <param name="scoreKey">The key of the points that go into the player's record. Their date has the same key with "_Date".</param>
 public abstract class TeamScoreCollect<T>(
     Vexo_EventsStarterController events, SocialData social, string eventName, string recordKey, string scoreKey)
     : TeamEvent<T>(events, social, eventName, recordKey) where T : TeamRecord, new()
 {
-    /// <summary>A member gets this part of the team's prize, however many they are.</summary>
+    /// <summary>The number of parts in a team's prize. Each member gets one of them, whatever the size of the team.</summary>
     public const int Parts = APIHandler.MaxPlayersCountForTeam;
 
     public override void OnLevelWin(LevelOutcome outcome) => IncreaseScore(1);
@@ -19,12 +19,12 @@ public abstract class TeamScoreCollect<T>(
     {
         if (Running is null || HasTooFewMembers) return;
         TakeFromOtherDevices();
-        ChangeRunning(record => record.OwnPoints = Math.Clamp(record.OwnPoints + scoreAmount, 0, Contribution.MostPoints));
+        ChangeRunning(record => record.OwnPoints = Math.Clamp(record.OwnPoints + scoreAmount, 0, Contribution.MaxPoints));
         LastAddedProgress += scoreAmount;
         SaveAPIData();
     });
 
-    /// <summary>A player's points, and when his own record of the event was begun.</summary>
+    /// <summary>Returns a player's points, and the date on which their record of the event began.</summary>
     protected abstract (int Score, long Date) ScoreOf(LBUserDetail user);
 
     protected override int? LatestPointsOf(LBUserDetail user, EventPeriod period) =>

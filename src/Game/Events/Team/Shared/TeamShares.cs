@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>A prize is written for the whole team, and each member gets a fixed part of it.</summary>
+/// <summary>The prizes of a whole team, of which each member gets a fixed part.</summary>
 public static class TeamShares
 {
     extension(RewardList rewards)
@@ -17,7 +17,7 @@ public static class TeamShares
         ];
     }
 
-    /// <summary>Of the chests on a bar.</summary>
+    /// <summary>Checks the order of the chests on a bar.</summary>
     public static IEnumerable<string> OrderFaults(IEnumerable<(int Goal, float Place)> stops, string place) =>
         stops.Prepend((Goal: 0, Place: 0f)).Zip(stops)
             .Where(pair => pair.Second.Goal <= pair.First.Goal || pair.Second.Place <= pair.First.Place || pair.Second.Place > 1)

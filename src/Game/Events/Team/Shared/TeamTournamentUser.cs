@@ -3,7 +3,7 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>A member of the team, as he stood in an event when the player last looked.</summary>
+/// <summary>A member of the team, as they were in an event when the player last looked.</summary>
 public sealed record TeamTournamentUser
 {
     public string UserID { get; init; } = "";
@@ -13,16 +13,22 @@ public sealed record TeamTournamentUser
     public int StartScore { get; init; }
     public int ReachScore { get; set; }
 
-    /// <summary>From 0 in the league, else from 1.</summary>
+    /// <summary>The rank, from 0 in the league and from 1 in the other events.</summary>
     public int Rank { get; set; }
 
     [JsonIgnore]
     public int Gain => Math.Max(0, ReachScore - StartScore);
 
-    public static TeamTournamentUser Of(LBUserDetail user, int points) =>
-        new() { UserID = user.ID, DisplayName = user.DisplayName, Avtar = user.AvtarPic, Frame = user.AvtarFrame, ReachScore = points };
+    public static TeamTournamentUser Of(LBUserDetail user, int points) => new()
+    {
+        UserID = user.ID,
+        DisplayName = user.DisplayName,
+        Avtar = user.AvtarPic,
+        Frame = user.AvtarFrame,
+        ReachScore = points,
+    };
 
-    /// <summary>His record, or as much of it as is remembered.</summary>
+    /// <summary>Returns the member's record, or a new one with the data that is remembered.</summary>
     public LBUserDetail UserIn(SocialData social) =>
         social.AllUsers.GetUserDetail(UserID) ?? new() { ID = UserID, DisplayName = DisplayName, AvtarPic = Avtar, AvtarFrame = Frame };
 }

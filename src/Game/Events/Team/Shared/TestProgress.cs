@@ -4,7 +4,7 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>Gives made-up players their part in all three team events: in the period that runs or comes next, and in three more.</summary>
+/// <summary>Gives made-up players progress in all three team events, in the current or next period and in three more.</summary>
 public static class TestProgress
 {
     private const int Periods = 4;
@@ -18,13 +18,13 @@ public static class TestProgress
         var quest = Starts(EventKeys.TeamQuest);
         foreach (var team in people.AllUserList.Where(user => user.TeamID != "").GroupBy(user => user.TeamID))
         {
-            // A tester who joins finds a free place on every quest.
+            // Every quest keeps a free place for a tester who joins.
             List<string> places =
             [
                 .. data.TeamSingleQuestDatas.SelectMany(one => Enumerable.Repeat(data.GetQuestIDOf(one), one.TotalNumberOfTasks - 1)),
             ];
             dice.Shuffle(places);
-            // Points in a period say that the team is large enough for the event.
+            // Points in a period mean that the team was large enough for the event, so small teams get none.
             var hasQuest = team.Count() >= data.TeamMemberRequired;
             var hasTreasure = team.Count() >= DBKeys.TeamEventRequiredMembers;
             foreach (var user in team)

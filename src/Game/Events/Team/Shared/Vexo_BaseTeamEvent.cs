@@ -6,25 +6,27 @@ using Dornapel.Game.Social.Data;
 namespace Dornapel.Game.Events.Team;
 
 /// <summary>
-/// An event in which a team plays together. It has no document of its own: each member writes only his own record, and every game
-/// sums up the members' records for itself.
+/// An event that a team plays together. It has no document of its own: each member writes only their own record, and every game sums up the
+/// members' records for itself.
 /// </summary>
 public abstract class Vexo_BaseTeamEvent : OnlineEvent
 {
     public SocialData Social { get; }
 
-    /// <summary>Its standings or its claims may be others.</summary>
+    /// <summary>Raised when the standings or the waiting rewards may have changed.</summary>
     public Signal Changed { get; }
 
-    /// <summary>Made-up members, which a tester has added to the lists until the game ends.</summary>
+    /// <summary>Made-up members that a tester has added, kept until the game ends.</summary>
     public List<LBUserDetail> fakeLBUserDetails { get; } = [];
 
     public abstract int TeamMemeberRequired { get; }
 
-    /// <summary>What its screen shows: a period that is over while that has something to say, or else the one that runs.</summary>
+    /// <summary>
+    /// The record that the event's screen shows: that of a finished period while it has something to show, and otherwise the running one.
+    /// </summary>
     public abstract TeamRecord? Record { get; }
 
-    /// <summary>Whether <see cref="Record"/> is of a period that is over.</summary>
+    /// <summary>Whether <see cref="Record"/> belongs to a finished period.</summary>
     public abstract bool IsOver { get; }
 
     public TeamObstacle Obstacle => !Social.IsInReach ? TeamObstacle.Offline
@@ -32,62 +34,65 @@ public abstract class Vexo_BaseTeamEvent : OnlineEvent
         : TeamId == "" ? TeamObstacle.NoTeam
         : HasTooFewMembers ? TeamObstacle.TooFewMembers : TeamObstacle.None;
 
-    // Whoever has a team can still see how it fares.
+    // Players with a team can still see how it is doing.
     public override int WinsNeeded => Obstacle is TeamObstacle.NotSignedIn or TeamObstacle.NoTeam && !HasClaimAvailable ? 1 : 0;
 
-    /// <summary>It runs, and the player can be seen by his team.</summary>
+    /// <summary>Whether the event is running, and the player is online and signed in.</summary>
     public bool CanCollectReward => Timer.IsEventActiveAndUnlocked && Social.IsInReach && Social.PlayerId is not null;
 
-    /// <summary>Whether the popup that explains it has to come before its page.</summary>
+    /// <summary>Whether the panel that explains the event has to come before its page.</summary>
     public virtual bool CanShowPanel => !IsOpenOnce;
 
-    /// <summary>What the player had earned with a team when he left it.</summary>
-    public RewardList PutBy => Store.Read<RewardList>(PutByKey) ?? [];
+    /// <summary>Unpaid rewards that the player earned with teams they have left.</summary>
+    public RewardList OldTeamRewards => Store.Read<RewardList>(OldTeamRewardsKey) ?? [];
 
     protected LBUserDetail Me => Social.CurrentUser.User;
 
     /// <summary>Whether <see cref="Me"/> is the player's record from the cloud.</summary>
     protected bool IsLoaded => Me.ID == Social.PlayerId;
 
-    /// <summary>Without a connection, the one that he was last seen in.</summary>
+    /// <summary>The player's team. Without a connection, it is the last one that is known.</summary>
     protected string TeamId => IsLoaded ? Me.TeamID : Game.SPrefs.GetString(TeamChatModuleCommonStringKeys.CurrentUser_TeamID);
 
-    /// <summary>False while the team is not loaded.</summary>
+    /// <summary>Whether the team is too small. False while it isn't loaded.</summary>
     protected virtual bool HasTooFewMembers => Social.AllTeams.GetTeamDetail(TeamId)?.MemberIds.Count < TeamMemeberRequired;
 
-    private string PutByKey => $"{EventName}_PutBy";
+    private string OldTeamRewardsKey => $"{EventName}_PutBy";
 
     protected Vexo_BaseTeamEvent(Vexo_EventsStarterController events, SocialData social, string eventName) : base(events, eventName)
     {
         Social = social;
         Changed = new(Game.Log, nameof(Changed));
-        Game.CloudSave.UserData.Follow(EventName, texts: [PutByKey]);
+        Game.CloudSave.UserData.Follow(EventName, texts: [OldTeamRewardsKey]);
     }
 
-    /// <summary>Fetches what is not kept current by itself, and the last standings of a period that is over. False: try later.</summary>
+    /// <summary>
+    /// Fetches data that isn't updated by itself, and the final standings of a finished period. Returns false if that has to be tried
+    /// again.
+    /// </summary>
     public abstract Task<bool> Refresh();
 
-    /// <summary>Takes in what is loaded of the team now.</summary>
+    /// <summary>Updates the record from the team's loaded data.</summary>
     public abstract void UpdatedMembers();
 
-    /// <summary>The popup that explains it has been shown.</summary>
+    /// <summary>Called when the panel that explains the event has been shown.</summary>
     public virtual void OnPanelShown() => IsOpenOnceCalled();
 
-    public Granted? ClaimPutBy() => PutBy is { Count: > 0 } due ? Game.Rewards.Claim(due, () => true, () =>
+    public Granted? ClaimOldTeamRewards() => OldTeamRewards is { Count: > 0 } due ? Game.Rewards.Claim(due, () => true, () =>
     {
-        // Another device may have claimed the same before it knew that the player has left.
+        // Another device may have claimed the same rewards before it knew that the player has left.
         NameDeed();
-        ForgetPutBy();
+        ClearOldTeamRewards();
     }) : null;
 
-    protected void AddToPutBy(RewardList rewards)
+    protected void AddOldTeamRewards(RewardList rewards)
     {
-        if (rewards.Count > 0) Store.Write(PutByKey, RewardList.Of([.. PutBy, .. rewards]).Summed());
+        if (rewards.Count > 0) Store.Write(OldTeamRewardsKey, RewardList.Of([.. OldTeamRewards, .. rewards]).Summed());
     }
 
-    protected void ForgetPutBy()
+    protected void ClearOldTeamRewards()
     {
-        Game.SPrefs.DeleteKey(PutByKey);
+        Game.SPrefs.DeleteKey(OldTeamRewardsKey);
         Announce();
     }
 

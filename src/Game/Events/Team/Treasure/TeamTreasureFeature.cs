@@ -4,7 +4,7 @@ using Dornapel.Game.Social.Teams;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>Jars that a team of ten or more opens by winning levels.</summary>
+/// <summary>An event in which a team of ten or more opens jars by winning levels.</summary>
 public sealed class TeamTreasureFeature : IFeature
 {
     private static readonly TeamEventLook Look = new("Treasure", Vexo_TeamFortuneController.Gem,
@@ -16,7 +16,7 @@ public sealed class TeamTreasureFeature : IFeature
         TooFewMembers = "Your team must have at least {0} members to participate in the Team Treasure!",
     };
 
-    /// <summary>Null without teams, events or its figures.</summary>
+    /// <summary>Null if teams, events or the treasure's figures are missing.</summary>
     public Vexo_TeamFortuneController? Treasure { get; private set; }
 
     public void PlugInto(GameApp app)

@@ -6,7 +6,9 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>The levels that a team wins open jars for every member who has done his part. The best three get a prize at the end.</summary>
+/// <summary>
+/// A team opens jars by winning levels, for every member who has won enough of them. The best three get a prize at the end.
+/// </summary>
 public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController events, SocialData social, TeamTreasureData data)
     : TeamScoreCollect<TeamTreasureUsersClass>(events, social, EventKeys.TeamTreasure, DBKeys.TeamTreasureDataKey, DBKeys.TeamTreasureScore)
 {
@@ -35,19 +37,21 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
     public bool CanUserClaimReward(TeamRecord record, string userId) =>
         record.IsAdmitted && record.Find(userId)?.Gain >= data.MinRequiredLevelForGettingReward;
 
-    /// <param name="box">From 0.</param>
+    /// <param name="box">The number of the jar, from 0.</param>
     public Granted? OpenBox(int box) => Claim(
         record => Waiting(record).Contains(box) ? data.TeamTreasureGiftBoxesAr[box].DividedRewardsOfChest : null,
         record => OnClaimed(record, [box]));
 
-    /// <summary>The player has seen his place. One on the podium is kept only with a score in the event's own store.</summary>
+    /// <summary>
+    /// Stores the rank that the player has seen. A rank on the podium is stored only if the event's own store has a score.
+    /// </summary>
     public void SetCurrentMember(TeamRecord record)
     {
         var place = record.GetRank(record.CurrentUserID) + 1;
         Store.SetRank(EventName, place <= 3 && Store.GetScore(EventName) < 1 ? 0 : place);
     }
 
-    /// <summary>For testers: 50 gems, until the team has enough.</summary>
+    /// <summary>For testers: adds 50 gems, unless the team has reached its goal.</summary>
     public void TestAdd10Score()
     {
         if (Running is not { } record) return;

@@ -7,7 +7,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>The team's gems on the way to its jars, and who has brought how many. Closing it pays whatever still waits.</summary>
+/// <summary>
+/// The page of the team treasure: the jars, and the members with their gems. Closing it pays every reward that is still waiting.
+/// </summary>
 public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
 {
     public ChestBar RewardFiller { get; }
@@ -75,7 +77,7 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
         Note = Texts["TeamTreasure/JarNote", Vexo_TeamFortuneController.Parts],
     };
 
-    // It is paid already. The show comes also if the page has closed meanwhile, because that jar was the last thing that it owed.
+    // The reward is already paid. The animation plays even if the page has closed meanwhile, as it does after the last open reward.
     private IEnumerable<Wait> ShowOnceOpen(Granted granted)
     {
         using var block = Ui.Block("a jar opens", Community.App.Life);
@@ -85,7 +87,7 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
 
     private void OpenBox(int box)
     {
-        if (!StartCheck.MayClaim()) return;
+        if (!StartCheck.CanClaim()) return;
         if (treasure.OpenBox(box) is { } granted) Ui.Stage.Clocks.Real.Run(ShowOnceOpen(granted), Community.App.Life);
         else if (!treasure.CanUserClaimReward(record, record.CurrentUserID))
             Ui.Toast(Texts["TeamTreasure/GatherMore", ("count", Data.MinRequiredLevelForGettingReward)]);
@@ -94,7 +96,7 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
     private void SetFiller(int score)
     {
         RewardFiller.Show(IsOpen ? score : 0, record.IsClaimed, 0.5);
-        // The player may have opened them all with another team.
+        // The player may have opened all jars with another team.
         if (isGilded || score < Data.Goal || !Data.TeamTreasureGiftBoxesAr.Index().All(box => record.IsClaimed(box.Index))) return;
         isGilded = true;
         RewardFiller.Gild();

@@ -3,5 +3,5 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.WeeklyMenu;
 
-/// <summary>So much of a goal was collected.</summary>
+/// <summary>A goal and the amount that was collected.</summary>
 public readonly record struct EventProgressData(EventGoalTarget SelectProgressType, int Amount);

@@ -3,12 +3,12 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.WeeklyMenu;
 
-/// <summary>The goals whose progress pops up, for one event or for none.</summary>
+/// <summary>The goals whose progress is animated, for an event or on their own.</summary>
 public sealed record Vexo_EventAnimationObjectData(params IReadOnlyList<EventGoalTarget> eventGoalTargets)
 {
-    /// <summary>The event's own picture for a goal, in place of the usual one.</summary>
+    /// <summary>The event's own picture for a goal, instead of the usual one.</summary>
     public string? Picture { get; init; }
 
-    /// <summary>How many times the event counts a goal.</summary>
+    /// <summary>Returns the factor by which the event multiplies the amount of a goal.</summary>
     public Func<EventGoalTarget, int>? FetchMultiplier { get; init; }
 }

@@ -8,7 +8,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.WeeklyMenu;
 
-/// <summary>A picture and an amount that rise and fade. While it can't be seen, it is free for the next.</summary>
+/// <summary>A picture and an amount that rise and fade. An invisible one can be reused.</summary>
 internal sealed class Vexo_EventProgressAnimationObject(Ui ui) : Row(Gap.Tiny)
 {
     private const float hightChangeForAnimation = 170;

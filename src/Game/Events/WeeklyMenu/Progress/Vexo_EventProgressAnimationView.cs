@@ -5,12 +5,12 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.WeeklyMenu;
 
-/// <summary>Lets a picture and an amount rise from where an event's goal was collected.</summary>
+/// <summary>Shows a rising picture and amount at the place where an event's goal was collected.</summary>
 public sealed partial class Vexo_EventProgressAnimationView : Node
 {
     private const int defaultGenerationCount = 3;
 
-    /// <summary>The events that count a goal stand here from the start.</summary>
+    /// <summary>The animated goals. The constructor adds those that the events count.</summary>
     public List<Vexo_EventAnimationObjectData> playAnimationOnTargets { get; } = [];
 
     private readonly Ui ui;
@@ -22,17 +22,18 @@ public sealed partial class Vexo_EventProgressAnimationView : Node
         Pivot = default;
         Clock = ui.Stage.Clocks.Real;
         for (var i = 0; i < defaultGenerationCount; i++) Generate();
-        foreach (var one in events.AllMyEventsGameObject)
-            if (one.CountedGoal is { } goal) playAnimationOnTargets.Add(new(goal));
+        foreach (var rules in events.AllMyEventsGameObject)
+            if (rules.CountedGoal is { } goal) playAnimationOnTargets.Add(new(goal));
     }
 
-    /// <summary>Nothing rises for a goal that no event counts.</summary>
+    /// <summary>Does nothing for a goal that isn't in the list.</summary>
     public void OnPlayClaimAnimation(EventProgressData progress, Vector2 place)
     {
         var (goal, amount) = progress;
         var entries = playAnimationOnTargets.FindAll(entry => entry.eventGoalTargets.Contains(goal));
         if (entries.Count == 0) return;
         foreach (var entry in entries) amount *= entry.FetchMultiplier?.Invoke(goal) ?? 1;
+        // The entry that was added last chooses the picture.
         Rise(entries[^1].Picture, new(goal, amount), place);
     }
 

@@ -4,7 +4,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.WeeklyMenu;
 
-public sealed class EventProgressScene : WeeklyMenuSetting
+public sealed class EventProgressScene : WeeklyMenuSceneBase
 {
     protected override void Build()
     {

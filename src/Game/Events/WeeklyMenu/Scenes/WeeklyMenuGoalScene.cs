@@ -3,8 +3,8 @@ using Dornapel.Platform.Input;
 
 namespace Dornapel.Game.Events.WeeklyMenu;
 
-/// <summary>The homecoming after the win that meets the challenge.</summary>
-public sealed class WeeklyMenuGoalScene : WeeklyMenuSetting
+/// <summary>Coming home after the win that completes the challenge.</summary>
+public sealed class WeeklyMenuGoalScene : WeeklyMenuSceneBase
 {
     protected override void Build()
     {

@@ -4,7 +4,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.WeeklyMenu;
 
-public sealed class WeeklyMenuLossScene : WeeklyMenuSetting, IAdRewardProvider
+public sealed class WeeklyMenuLossScene : WeeklyMenuSceneBase, IAdRewardProvider
 {
     private Vexo_WeeklyMenuProgressLossUIPanel panel = null!;
 

@@ -2,7 +2,7 @@ using Dornapel.Game.Events.Framework;
 
 namespace Dornapel.Game.Events.WeeklyMenu;
 
-public sealed class WeeklyMenuScene : WeeklyMenuSetting
+public sealed class WeeklyMenuScene : WeeklyMenuSceneBase
 {
     protected override void Build()
     {

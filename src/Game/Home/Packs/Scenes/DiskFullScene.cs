@@ -13,7 +13,7 @@ public sealed class DiskFullScene : UiScene
         var popup = Ui.Panels.OfType<DeviceSpaceFullPopupUI>().Single();
 
         Step("try again", () => Click(popup.Again));
-        Expect("it is still full", () => starts == 0);
+        Expect("the disk is still full", () => starts == 0);
         Step("make room", () => disk.TestAvailibleSpace = 81);
         Step("try once more", () => Click(popup.Again));
         Expect("the download starts", () => starts == 1);

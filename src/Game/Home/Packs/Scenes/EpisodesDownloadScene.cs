@@ -1,9 +1,9 @@
 namespace Dornapel.Game.Home;
 
-/// <summary>The current room is a pack, and nobody publishes it.</summary>
+/// <summary>The current room comes as a pack, but no server has it.</summary>
 public class EpisodesDownloadScene : EpisodesScene
 {
-    protected override GameOptions Told(GameOptions usual) =>
+    protected override GameOptions ChangeOptions(GameOptions usual) =>
         usual with { ReadData = name => name == "settings.json" ? """{ "characterLocalAreaCount": 1 }""" : usual.ReadData(name) };
 
     protected override void Build()
@@ -11,8 +11,8 @@ public class EpisodesDownloadScene : EpisodesScene
         PlugPacks();
         ShowEpisodes();
 
-        Step("ask for the room", () => Click(Episodes.MansionEpisodeAbouts.ElementAt(1).Action));
-        Expect("it can be asked for again", () => Rooms.Downloads is { Running: null });
+        Step("download the room", () => Click(Episodes.MansionEpisodeAbouts.ElementAt(1).Action));
+        Expect("the player can try again", () => Rooms.Downloads is { Running: null });
     }
 
     protected AutoDownloadHandler PlugPacks()

@@ -3,18 +3,18 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The old thing dwindles; the new one grows up from its lower edge, shoots over and settles.</summary>
+/// <summary>The old thing shrinks and fades. The new one grows from its lower edge, a little too far, and settles.</summary>
 public sealed class AdvancedTaskAnimation : ITaskAnimation
 {
     private const double RemoveAnimationDuration = 0.35;
 
-    public void PlayRemoveAnimation(NodeMotion motion, SpotLook old) =>
+    public void PlayRemoveAnimation(NodeMotion motion, SpotLook oldLook) =>
         motion.Shrink(0.88f, RemoveAnimationDuration, AutoEase.SineInOut).FadeOut(RemoveAnimationDuration, AutoEase.QuadIn);
 
-    public void PlayPlaceAnimation(NodeMotion motion, SpotLook fresh, Action landed)
+    public void PlayPlaceAnimation(NodeMotion motion, SpotLook newLook, Action landed)
     {
-        fresh.Stretch = new(0.5f, 0.05f);
-        fresh.Opacity = 0;
+        newLook.Stretch = new(0.5f, 0.05f);
+        newLook.Opacity = 0;
         motion.ScaleTo(0.96f, 1.12f, 0.38, AutoEase.CubeOut).FadeIn(0.12).Then(landed)
             .ScaleTo(1.05f, 0.95f, 0.16, AutoEase.SineInOut).Then()
             .Grow(1, 0.26, AutoEase.BackOut);

@@ -5,37 +5,46 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Plays a designer's clips, "Room" + its name + "/Remove" and "/Place". A missing one is a fade, or the usual drop.</summary>
+/// <summary>Plays the clips "Room" + name + "/Remove" and "/Place". If one is missing, the old thing fades, or the new one drops.</summary>
 public sealed class ClipTaskAnimation(ClipLibrary clips, string name, SpotAnimator? animator = null) : ITaskAnimation
 {
     private Clip? RemoveAnimationClip => Find(animator?.RemoveAnimationTrigger ?? "Remove");
 
     private Clip? PlaceAnimationClip => Find(animator?.PlaceAnimationTrigger ?? "Place");
 
-    public void PlayRemoveAnimation(NodeMotion motion, SpotLook old)
+    public void PlayRemoveAnimation(NodeMotion motion, SpotLook oldLook)
     {
-        var clip = RemoveAnimationClip ?? clips.Get("RoomFade", "Remove");
-        Play(motion, old, clip, 0, RemoveAnimationClip is null ? clip.Length : GetAnimationDuration(clip));
+        if (RemoveAnimationClip is { } clip)
+        {
+            Play(motion, oldLook, clip, 0, GetAnimationDuration(clip));
+            return;
+        }
+        var fade = clips.Get("RoomFade", "Remove");
+        Play(motion, oldLook, fade, 0, fade.Length);
     }
 
-    public void PlayPlaceAnimation(NodeMotion motion, SpotLook fresh, Action landed)
+    public void PlayPlaceAnimation(NodeMotion motion, SpotLook newLook, Action landed)
     {
         if (PlaceAnimationClip is not { } clip)
         {
-            new SimpleTaskAnimation().PlayPlaceAnimation(motion, fresh, landed);
+            new SimpleTaskAnimation().PlayPlaceAnimation(motion, newLook, landed);
             return;
         }
         var landing = Math.Min(clip.TimeOf("landed"), GetAnimationDuration(clip));
-        fresh.Opacity = 0;
-        Play(motion, fresh, clip, 0, landing).Then(landed);
-        Play(motion, fresh, clip, landing, GetAnimationDuration(clip));
+        newLook.Opacity = 0;
+        Play(motion, newLook, clip, 0, landing).Then(landed);
+        Play(motion, newLook, clip, landing, GetAnimationDuration(clip));
     }
 
     private Clip? Find(string state) => clips.Has($"Room{name}", state) ? clips.Get($"Room{name}", state) : null;
 
-    private double GetAnimationDuration(Clip clip) => animator is null ? clip.Length
-        : !animator.UseClipDuration ? animator.AnimationDuration
-        : Math.Max(animator.AnimationDuration, Math.Max(RemoveAnimationClip?.Length ?? 0, PlaceAnimationClip?.Length ?? 0));
+    private double GetAnimationDuration(Clip clip)
+    {
+        if (animator is null) return clip.Length;
+        if (!animator.UseClipDuration) return animator.AnimationDuration;
+        var longerClip = Math.Max(RemoveAnimationClip?.Length ?? 0, PlaceAnimationClip?.Length ?? 0);
+        return Math.Max(animator.AnimationDuration, longerClip);
+    }
 
     private static NodeMotion Play(NodeMotion motion, SpotLook look, Clip clip, double from, double to) => motion.Change(to - from, t =>
     {

@@ -2,11 +2,11 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>How the old thing leaves a spot and the new one comes. Each writes its steps into a motion, whose end is the show's.</summary>
+/// <summary>How the old thing leaves a spot and the new one arrives. The methods only add steps to a motion.</summary>
 public interface ITaskAnimation
 {
-    void PlayRemoveAnimation(NodeMotion motion, SpotLook old);
+    void PlayRemoveAnimation(NodeMotion motion, SpotLook oldLook);
 
-    /// <param name="landed">The moment for dust, sparkles and sound.</param>
-    void PlayPlaceAnimation(NodeMotion motion, SpotLook fresh, Action landed);
+    /// <param name="landed">Called when the thing lands, for dust, sparkles and sound.</param>
+    void PlayPlaceAnimation(NodeMotion motion, SpotLook newLook, Action landed);
 }

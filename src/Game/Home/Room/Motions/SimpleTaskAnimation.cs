@@ -3,20 +3,20 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The old thing ducks, jumps and is gone; the new one appears in the air, drops, squashes and bounces once.</summary>
+/// <summary>The old thing ducks, jumps and disappears. The new one appears in the air, drops and bounces once.</summary>
 public sealed class SimpleTaskAnimation : ITaskAnimation
 {
-    public void PlayRemoveAnimation(NodeMotion motion, SpotLook old) => motion
+    public void PlayRemoveAnimation(NodeMotion motion, SpotLook oldLook) => motion
         .ScaleTo(1.05f, 0.9f, 0.14).Then()
         .Shrink(0.4f, 0.24, AutoEase.BackIn).MoveBy(0, -Camera2D.WorldUnit / 2, 0.24).FadeOut(0.24, AutoEase.CubeIn);
 
-    public void PlayPlaceAnimation(NodeMotion motion, SpotLook fresh, Action landed)
+    public void PlayPlaceAnimation(NodeMotion motion, SpotLook newLook, Action landed)
     {
-        var x = fresh.Home.X;
-        var y = fresh.Home.Y;
-        fresh.Y = y - 1.5f * Camera2D.WorldUnit;
-        fresh.Scale = 0.5f;
-        fresh.Opacity = 0;
+        var x = newLook.Home.X;
+        var y = newLook.Home.Y;
+        newLook.Y = y - 1.5f * Camera2D.WorldUnit;
+        newLook.Scale = 0.5f;
+        newLook.Opacity = 0;
         motion.Grow(1, 0.3, AutoEase.BackOut).FadeIn(0.15).MoveBy(0, -30, 0.3).Then()
             .MoveTo(x, y, 0.17, AutoEase.CubeIn).ScaleTo(0.96f, 1.05f, 0.17).Then(landed)
             .ScaleTo(1.1f, 0.86f, 0.07).Then()

@@ -3,14 +3,14 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Where the parts of blocks go, as blocks/layout.json says; its first lines explain the fields.</summary>
+/// <summary>The places of the parts of blocks, from blocks/layout.json. The first lines of that file explain the fields.</summary>
 public sealed class BlockLayout
 {
     public Dictionary<string, Block> Layers { get; init; } = [];
 
     public Dictionary<string, Line> Lines { get; init; } = [];
 
-    /// <exception cref="FormatException">The text is no layout; the message says where and why.</exception>
+    /// <exception cref="FormatException">The text isn't a layout. The message says where and why.</exception>
     public static BlockLayout Read(string text)
     {
         try
@@ -27,7 +27,7 @@ public sealed class BlockLayout
 
     public sealed record Layer(string Draw)
     {
-        /// <summary>Left, top, and degrees clockwise.</summary>
+        /// <summary>For each place: left, top, and degrees clockwise.</summary>
         public float[][] At { get; init; } = [[0, 0]];
 
         public float[] Pivot { get; init; } = [0, 0];
@@ -47,7 +47,7 @@ public sealed class BlockLayout
 
         public float[] BladeAt { get; init; } = [0, 0];
 
-        /// <summary>Takes the place of the head now and then, while the line is pulled in.</summary>
+        /// <summary>Replaces the head now and then, while the line is pulled in.</summary>
         public string? Bite { get; init; }
 
         public string? Neck { get; init; }

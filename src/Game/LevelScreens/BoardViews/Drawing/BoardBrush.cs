@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Draws single things onto the board, as the clip that each plays has them stand.</summary>
+/// <summary>Draws single items onto the board, each in the pose of the clip that it plays.</summary>
 internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, SquareGroupBlockView blocks, Clock clock)
 {
     private const double HandsWait = 0.5;
@@ -18,7 +18,7 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, SquareG
 
     public BoardPictures Pictures => pictures;
 
-    /// <summary>Something as large as its square.</summary>
+    /// <summary>Draws a picture at the size of a square.</summary>
     public void Draw(Painter painter, Picture picture, Stance stance)
     {
         var point = plan.PointOf(stance.X, stance.Y);
@@ -30,8 +30,8 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, SquareG
     public void Draw(Painter painter, string picture, double x, double y, float opacity = 1) =>
         Draw(painter, pictures[picture], Stance.At(x, y) with { Opacity = opacity });
 
-    /// <summary>Edges an area of squares, a piece on each corner between them.</summary>
-    /// <param name="pictures">How the names of its pictures begin.</param>
+    /// <summary>Draws the border of an area of squares, with a piece on each corner between them.</summary>
+    /// <param name="pictures">The common beginning of the pictures' names.</param>
     public void DrawBorder(Painter painter, string pictures, MyBoardManager board, Func<MyBoardItemSquarePosition, bool> isInArea)
     {
         for (var row = -1; row < board.Height; row++)
@@ -45,7 +45,7 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, SquareG
         }
     }
 
-    /// <param name="picture">Null draws only what its clip adds.</param>
+    /// <param name="picture">If null, only the clip's own pictures are drawn.</param>
     public void Draw(Painter painter, BoardItem item, Picture? picture, Stance stance)
     {
         var whole = stance.With(item);
@@ -86,11 +86,11 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, SquareG
         }
     }
 
-    /// <summary>Soon after the board appears, the fork and the spoon of a clock swing to where its square says.</summary>
+    /// <summary>Soon after the board appears, the fork and spoon of a clock swing to the position that the level gives them.</summary>
     private float UtensilRotation(BoardCandyObstacleItemModel obstacle) =>
         -90 * (obstacle.RotationValue % 4) * (float)AutoEase.BounceOut(Math.Clamp((clock.Now - firstShown - HandsWait) / HandsTime, 0, 1));
 
-    /// <summary>The standing rocket is the lying one, turned.</summary>
+    /// <summary>The vertical rocket is the picture of the horizontal one, turned.</summary>
     private static float TurnOf(BoardItem item) => item switch
     {
         DropCandyItemModel { Type: DropItemType.RocketVertical } => 90,

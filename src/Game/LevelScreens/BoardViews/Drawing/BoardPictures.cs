@@ -3,13 +3,13 @@ using Dornapel.Platform.Art;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Finds the picture of whatever can be on a board by the name that the rules know it by.</summary>
+/// <summary>Finds the pictures of everything on a board, by the names that the rules use.</summary>
 public sealed class BoardPictures(Gallery gallery)
 {
-    /// <summary>Each propeller of this play brings a second one, and shows it.</summary>
+    /// <summary>Whether each propeller of this play brings a second one, which its picture shows.</summary>
     public bool HasDoublePropellers { get; init; }
 
-    /// <summary>Null: the usual look.</summary>
+    /// <summary>Null for the usual look.</summary>
     public BoardViewSets? Sets { get; init; }
 
     private static readonly string[] Folders = ["drops", "obstacles", "blocks", "rewards", "effects"];
@@ -24,7 +24,7 @@ public sealed class BoardPictures(Gallery gallery)
     public Picture this[string path] =>
         named.TryGetValue(path, out var picture) ? picture : named[path] = Sets?.Find(path) ?? gallery[path];
 
-    /// <summary>One of several pictures whose names begin alike.</summary>
+    /// <summary>Returns one of several pictures whose names begin alike.</summary>
     public Picture this[string set, string piece]
     {
         get
@@ -52,14 +52,14 @@ public sealed class BoardPictures(Gallery gallery)
         return obstacles[type] = gallery[$"obstacles/{type}"];
     }
 
-    /// <summary>The gleam before a sweet, for an obstacle that encloses one; null for all others.</summary>
+    /// <summary>Returns the gleam that an obstacle shows in front of its sweet, or null if it has none.</summary>
     public Picture? FrontOf(ObstacleItemType type)
     {
         if (fronts.TryGetValue(type, out var picture)) return picture;
         return fronts[type] = Find($"{type}.Front");
     }
 
-    /// <summary>Null for what is felt but not seen, such as a pause. A name with a folder is taken as it stands.</summary>
+    /// <summary>Returns null for invisible items, such as a pause. A name with a folder is used as it is.</summary>
     public Picture? Find(string name)
     {
         if (others.TryGetValue(name, out var picture)) return picture;
@@ -69,7 +69,7 @@ public sealed class BoardPictures(Gallery gallery)
         return others[name] = folder is null ? null : gallery[$"{folder}/{name}"];
     }
 
-    /// <summary>Another set was chosen.</summary>
+    /// <summary>Called when another set has been chosen.</summary>
     public void Forget()
     {
         named.Clear();

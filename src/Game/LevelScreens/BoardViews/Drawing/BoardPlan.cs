@@ -3,17 +3,18 @@ using System.Numerics;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>
-/// Where the squares of a board lie in its picture. Squares count from the middle of [0,0] and upward, the picture's units from
-/// its upper left corner and downward.
+/// Converts between positions on a board and points in its picture. Positions are in squares, and count upwards from the middle of the
+/// square [0,0]. Points count downwards from the picture's upper left corner.
 /// </summary>
+/// <param name="Square">The side of a square in the picture.</param>
 public readonly record struct BoardPlan(int Columns, int Rows, float Square)
 {
-    /// <summary>How far the frame reaches out over the squares, in squares.</summary>
+    /// <summary>The width of the frame around the squares, in squares.</summary>
     internal const float Frame = 0.27f;
 
     public Vector2 Size => new(Columns * Square, Rows * Square);
 
-    /// <summary>The plan with the largest whole squares that fit, frame and all.</summary>
+    /// <summary>Returns the plan with the largest whole squares that fit, including the frame.</summary>
     public static BoardPlan Fit(int columns, int rows, Vector2 room)
     {
         var square = Math.Min(room.X / (columns + 2 * Frame), room.Y / (rows + 2 * Frame));

@@ -5,7 +5,7 @@ namespace Dornapel.Game.LevelScreens;
 
 /// <summary>
 /// Other looks for the board, the sweets and the room, for testers to try. A set is a folder of <c>art/sets</c> with the pictures that
-/// it replaces. Every play begins with the first of each, in the room that its level names.
+/// it replaces. Every play starts with the first board and the first sweets, in the room that its level names.
 /// </summary>
 public sealed class BoardViewSets(Gallery gallery)
 {
@@ -31,7 +31,7 @@ public sealed class BoardViewSets(Gallery gallery)
 
     public void ChangeSelectedBackground(int index) => Select(selectedBoardSet, selectedDropSet, index);
 
-    /// <summary>The picture of that name in the chosen sets, or else the usual one.</summary>
+    /// <summary>Returns the picture from the selected sets, or else the usual one.</summary>
     public Picture Find(string name)
     {
         foreach (var set in (ReadOnlySpan<string>)[Boards[selectedBoardSet], Drops[selectedDropSet]])
@@ -39,7 +39,7 @@ public sealed class BoardViewSets(Gallery gallery)
         return gallery[name];
     }
 
-    // After the last comes the first again.
+    // The first set follows the last one.
     private void Select(int board, int drops, int background)
     {
         selectedBoardSet = board % Boards.Count;
@@ -48,7 +48,7 @@ public sealed class BoardViewSets(Gallery gallery)
         Changed?.Invoke();
     }
 
-    /// <param name="Tint">Laid over the picture, as #rrggbbaa.</param>
+    /// <param name="Tint">The colour that is laid over the picture, as #rrggbbaa.</param>
     public sealed record Background(string Name, string Picture, string Tint);
 
     private sealed record Listing(string[] Boards, string[] Drops, Background[] Backgrounds);

@@ -4,21 +4,22 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>
-/// The piece of an area's border on the corner that four squares share: which of its pictures, and how it is turned, in degrees
+/// A piece of an area's border, drawn where the corners of four squares meet. It has the name of its picture, and its turn in degrees
 /// counter-clockwise.
 /// </summary>
 public readonly record struct MyCandySquareBorderView(string Piece, float Turn)
 {
+    // An inner corner has one of the four squares in the area, an outer corner three.
     private const string CornerInner = "InnerCorner";
     private const string CornerOuter = "OuterCorner";
     private const string Side = "Side";
     private const string Cross = "Cross";
     private const string Inside = "Inside";
 
-    /// <summary>All four squares belong to the area: no border runs here.</summary>
+    /// <summary>Whether all four squares belong to the area, so that there is no border here.</summary>
     public bool IsInside => Piece == Inside;
 
-    /// <summary>The piece at the upper right corner of a square; null where nothing of the area is near.</summary>
+    /// <summary>Returns the piece at the upper right corner of a square, or null if none of the four squares is in the area.</summary>
     public static MyCandySquareBorderView? At(MyBoardItemSquarePosition pos, Func<MyBoardItemSquarePosition, bool> isInArea) =>
         (isInArea(pos + Up), isInArea(pos + TopRight), isInArea(pos), isInArea(pos + Right)) switch
         {

@@ -11,21 +11,21 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>
-/// Puts blocks together from their parts. A clip may move a part by the name of its picture, also one that has just been lost.
+/// Draws blocks from their parts. A clip can move a part by the name of its picture, even a part that has just been lost.
 /// </summary>
 internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPictures pictures, BlockLayout layout)
 {
-    /// <summary>Units of a picture to a square.</summary>
+    /// <summary>The units of a block's picture in one square.</summary>
     private const float Unit = 128;
 
-    /// <summary>How often a creature bites while it eats.</summary>
+    /// <summary>The speed at which a creature bites while it eats.</summary>
     private const double BitesPerSecond = 5;
 
-    /// <summary>A bar shrinks so long after a hit, and for so long.</summary>
+    /// <summary>The delay after a hit before a bar shrinks, in seconds.</summary>
     private const double BarAnimationStartDelay = 0.1;
     private const double BarTweenDuration = 0.2;
 
-    /// <summary>The room for a collector's picture on its plate.</summary>
+    /// <summary>The size of the goal's picture on a collector's plate.</summary>
     private const float PlatePicture = 96;
 
     private static readonly string[] CollectorPieces =
@@ -59,10 +59,12 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         }
     }
 
-    /// <summary>How large the plate of a collector is, and how far above its middle: one row has no room for the number below.</summary>
+    /// <summary>
+    /// Returns the size of a collector's plate, and its height above the middle. A single row has no room for the number below.
+    /// </summary>
     public static (float Size, float Lift) PlateOf(CandyCollectorBlockModel collector) => collector.Heigth == 1 ? (0.72f, 0.1f) : (1, 0);
 
-    /// <summary>Something whose picture is as large as the squares that it lies on.</summary>
+    /// <summary>Draws a piece whose picture is as large as the squares it covers.</summary>
     public void Draw(Painter painter, ChocoKulfiItem piece)
     {
         var first = piece.TemplatePositions[0];
@@ -71,7 +73,10 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         DrawPart(painter, pictures.Find(piece.Name), middle.With(piece), Pose.Rest);
     }
 
-    /// <summary>Where a part lay until so many were left, in squares; what has no place of its own comes from the middle.</summary>
+    /// <summary>
+    /// Returns the place of the part that a block has just lost, in squares. It is the block's middle if the part has no place of its own.
+    /// </summary>
+    /// <param name="partsLeft">The number of parts after the loss.</param>
     public (double X, double Y) PlaceOfLost(SquareGroupBlockModel block, int partsLeft)
     {
         var parts = FindOnce(block);
@@ -82,7 +87,7 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         return (block.Middle.X + middle.X, block.Middle.Y - middle.Y);
     }
 
-    // What has nothing else to do plays its idle clip, each in a time of its own.
+    // A block that plays no other clip plays its idle clip, each block at its own time.
     private (Clip Clip, double Time) ClipOf(SquareGroupBlockModel block)
     {
         if (block.Playing is { IsRunning: true } playing) return (playing.Clip, playing.Elapsed);
@@ -102,7 +107,7 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
             {
                 if (!IsThere(layer, block, place)) continue;
                 var at = layer.At[place];
-                var name = layer.Take == "color" ? Fill(layer.Draw, (int)((JamCupsBlockModel)block).DropTypes[place]) : layer.Draw;
+                var name = layer.Take == "color" ? PictureName(layer.Draw, (int)((JamCupsBlockModel)block).DropTypes[place]) : layer.Draw;
                 if (pictures.Find(name) is not { } picture) continue;
                 var turn = (at.Length > 2 ? at[2] : 0) + layer.Turn.GetValueOrDefault(block.Look);
                 var middle = MiddleOf(parts!, layer, place, picture, turn);
@@ -120,19 +125,19 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         }
     }
 
-    /// <summary>How much of what a hit has just taken a bar still shows.</summary>
+    /// <summary>Returns how much of the last hit a shrinking bar still shows, from 1 down to 0.</summary>
     private static double StillShown(Clip clip, double time) => clip.Name.EndsWith($"/{State.Break}", StringComparison.Ordinal)
         ? 1 - Math.Clamp((time - BarAnimationStartDelay) / BarTweenDuration, 0, 1)
         : 0;
 
-    /// <summary>From the middle of the block to the middle of a part, in units of its picture.</summary>
+    /// <summary>Returns the offset from the middle of the block to the middle of a part, in the picture's units.</summary>
     private static Vector2 MiddleOf(BlockLayout.Block parts, BlockLayout.Layer layer, int place, Picture picture, float turn)
     {
         var at = layer.At[place];
         var pivot = new Vector2(layer.Pivot[0], layer.Pivot[1]);
-        var arm = Vector2.Transform(
+        var fromPivot = Vector2.Transform(
             new Vector2(picture.Width, picture.Height) / 2 - pivot, Matrix3x2.CreateRotation(turn * MathF.PI / 180));
-        return new Vector2(at[0], at[1]) + pivot + arm - new Vector2(parts.Size[0], parts.Size[1]) / 2;
+        return new Vector2(at[0], at[1]) + pivot + fromPivot - new Vector2(parts.Size[0], parts.Size[1]) / 2;
     }
 
     private BlockLayout.Block? FindOnce(SquareGroupBlockModel block)
@@ -144,18 +149,19 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
     private BlockLayout.Block? Find(SquareGroupBlockModel block)
     {
         var isStanding = block.TemplatePositions[^1].SquareCol == block.MainPosition.SquareCol;
-        return isStanding && layout.Layers.TryGetValue(
-            $"{block.Name}.Vertical", out var standing) ? standing : layout.Layers.GetValueOrDefault(block.Name);
+        if (isStanding && layout.Layers.TryGetValue($"{block.Name}.Vertical", out var standing)) return standing;
+        return layout.Layers.GetValueOrDefault(block.Name);
     }
 
-    /// <summary>The name of a picture that there is in several kinds. Each is put together once.</summary>
-    private string Fill(string pattern, int kind)
+    /// <summary>Returns the name of a picture that exists in several kinds. Each name is built only once.</summary>
+    private string PictureName(string pattern, int kind)
     {
         if (!names.TryGetValue((pattern, kind), out var name))
             names.Add((pattern, kind), name = pattern.Replace("{color}", $"{(DropItemType)kind}").Replace("{durability}", $"{kind}"));
         return name;
     }
 
+    // With "last", each hit removes the last part that is left. With "first", it removes the first.
     private static bool IsThere(BlockLayout.Layer layer, SquareGroupBlockModel block, int place) => layer.Take switch
     {
         "last" => place < block.PartsLeft,
@@ -166,7 +172,7 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
 
     private static int Shown(BlockLayout.Layer layer, SquareGroupBlockModel block) => Math.Min(block.PartsAtStart, layer.At.Length);
 
-    /// <summary>The line slides into its head: nothing of it shows on the other side.</summary>
+    /// <summary>Draws a line that slides into its head. It is cut off there, so that nothing shows on the other side.</summary>
     private void DrawLine(Painter painter, LineBlockModel line, Clip clip, double time)
     {
         if (!layout.Lines.TryGetValue(line.Name, out var parts)) return;
@@ -180,7 +186,9 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
             DrawAlong(painter, parts.End, line.MainPosition, line.Direction, length - 1);
             painter.EndClip();
         }
-        var isBiting = parts.Bite is not null && clip.Length > 0 && length % 1 > 0.01 && time * BitesPerSecond % 1 < 0.5;
+        // While the line slides, its end is between two squares.
+        var isSliding = length % 1 > 0.01;
+        var isBiting = parts.Bite is not null && clip.Length > 0 && isSliding && time * BitesPerSecond % 1 < 0.5;
         var whole = head.With(clip.PoseOf("", time));
         DrawPart(painter, pictures.Find(isBiting ? parts.Bite! : parts.Head[0]), whole, Pose.Rest);
         if (parts.Head.Length < 2 || pictures.Find(parts.Head[1]) is not { } blade) return;
@@ -195,11 +203,11 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         for (var place = 0; place < pillar.Balloons.Count; place++)
         {
             var name = place == pillar.Balloons.Count - 1 ? parts.End : parts.Body;
-            DrawAlong(painter, Fill(name, pillar.Balloons[place]), pillar.MainPosition, pillar.Direction, place);
+            DrawAlong(painter, PictureName(name, pillar.Balloons[place]), pillar.MainPosition, pillar.Direction, place);
         }
     }
 
-    /// <summary>Lines are drawn as they lie upward from their head.</summary>
+    /// <summary>Draws a part of a line. The pictures show a line that goes up from its head.</summary>
     private void DrawAlong(Painter painter, string? name, MyBoardItemSquarePosition from, BlockDirection direction, double distance)
     {
         if (name is null) return;
@@ -216,7 +224,7 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
 
     private void ClipBeyond(Painter painter, MyBoardItemSquarePosition head, BlockDirection direction)
     {
-        var reach = LevelCheck.LargestBoard;
+        var reach = LevelCheck.MaxBoardSize;
         var half = 0.5;
         var (left, right) = direction switch
         {
@@ -253,12 +261,12 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         var scale = PlatePicture / Math.Max(goal.Width, goal.Height);
         DrawPart(painter, goal, plate, Pose.Rest with { Y = 16 / Unit, ScaleX = scale, ScaleY = scale });
 
-        // Pieces meet in the middles of squares; those at an edge are half as wide.
+        // Pieces meet in the middle of squares, and the outer pieces are half as wide.
         static int PartOf(int line, int lines) => line == 0 ? 0 : line == lines ? 2 : 1;
         static double MiddleOf(int line, int lines) => (line == 0 ? 0.25 : line == lines ? lines - 0.25 : line) - lines / 2.0;
     }
 
-    /// <param name="pose">How the part stands in the whole, from its middle.</param>
+    /// <param name="pose">The pose of the part, from the middle of the block.</param>
     private void DrawPart(Painter painter, Picture? picture, Stance whole, Pose pose)
     {
         if (picture is null) return;
@@ -268,7 +276,6 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         var point = plan.PointOf(whole.X + x * cos - y * sin, whole.Y + x * sin + y * cos);
         painter.Draw(picture, point.X, point.Y, picture.Width / Unit * plan.Square, picture.Height / Unit * plan.Square,
             whole.ScaleX * (float)pose.ScaleX, whole.ScaleY * (float)pose.ScaleY, whole.Turn + (float)pose.Turn,
-                whole.Opacity * (float)pose.Opacity,
-            Colour.White.Fade(Math.Max(whole.Light, (float)pose.Light)));
+            whole.Opacity * (float)pose.Opacity, Colour.White.Fade(Math.Max(whole.Light, (float)pose.Light)));
     }
 }

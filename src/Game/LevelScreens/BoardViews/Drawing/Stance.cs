@@ -4,7 +4,7 @@ using Dornapel.Platform.Clips;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Where something stands in this frame, in squares, and how it is stretched, turned, faded and lit.</summary>
+/// <summary>The place of an item in this frame, in squares, with its scale, turn, opacity and light.</summary>
 public readonly record struct Stance(double X, double Y, float ScaleX, float ScaleY, float Turn, float Opacity, float Light = 0)
 {
     public static Stance At(double x, double y) => new(x, y, 1, 1, 0, 1);
@@ -13,12 +13,14 @@ public readonly record struct Stance(double X, double Y, float ScaleX, float Sca
 
     public Stance Turned(float degrees) => this with { Turn = Turn + degrees };
 
-    /// <summary>Turned to where it flies. What flies to the left is mirrored: light falls from above on it too.</summary>
+    /// <summary>
+    /// Turns the item in the direction of its flight. To the left it is mirrored, so that the light still comes from above.
+    /// </summary>
     public Stance Facing(float direction) => Math.Abs(direction) > 90
         ? this with { ScaleX = -ScaleX, Turn = Turn + direction - 180 }
         : this with { Turn = Turn + direction };
 
-    /// <summary>The same, moved by the clip that a thing plays.</summary>
+    /// <summary>Returns this stance, moved by the clip that the item plays.</summary>
     public Stance With(BoardItem item, string part = "")
     {
         if (item.Playing is not { } playing) return this;
@@ -26,7 +28,7 @@ public readonly record struct Stance(double X, double Y, float ScaleX, float Sca
         if (item.Turn == 0) return With(pose);
         var (sin, cos) = Math.SinCos(item.Turn * Math.PI / 180);
         pose = pose with { X = pose.X * cos - pose.Y * sin, Y = pose.X * sin + pose.Y * cos };
-        // The picture of an effect is turned as a whole; others stay upright, and what was wide is high.
+        // The picture of an effect turns as a whole. Other pictures stay upright, so their width and height change places.
         var isUpright = item is not Effect && Math.Abs(sin) > Math.Abs(cos);
         return With(isUpright ? pose with { ScaleX = pose.ScaleY, ScaleY = pose.ScaleX } : pose);
     }

@@ -7,6 +7,6 @@ public sealed class RetryScene : RoadScene
         var popup = OpenRetry(30, lives: 3, turn: 0);
 
         Step("try again", () => Click(popup.PlayButton));
-        Expect("the way is free", () => popup.Selection is not null);
+        Expect("the level starts again", () => popup.Selection is not null);
     }
 }

@@ -5,7 +5,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.LevelScreens.Scenes;
 
-/// <summary>A small scene of the road: a player at some level, with advertisements that take no time.</summary>
+/// <summary>A small scene around a level, with advertisements that take no time.</summary>
 public abstract class RoadScene : AppScene
 {
     protected LevelRoadData Data => field ??= Game.Figures.Read<LevelRoadData>()!;
@@ -21,8 +21,8 @@ public abstract class RoadScene : AppScene
     protected LevelEnterPopup OpenEntry(int level, DifficultyLook look) =>
         Ui.Open(new LevelEnterPopup(App, level, look, Data.randomBoosters));
 
-    /// <summary>The panel after a lost level.</summary>
-    /// <param name="turn">Whose turn it is to say something kind, and what.</param>
+    /// <summary>Opens the panel after a lost level.</summary>
+    /// <param name="turn">The turn of the <see cref="Comfort"/>.</param>
     protected LevelEnterPopup OpenRetry(int level, int lives, int turn)
     {
         Reach(level);
@@ -32,8 +32,8 @@ public abstract class RoadScene : AppScene
         return Ui.Open(popup);
     }
 
-    /// <summary>A level that waits for its first move, with some of each goal collected.</summary>
-    /// <param name="share">How much of them.</param>
+    /// <summary>Starts a level up to its first move, with a part of each goal collected.</summary>
+    /// <param name="share">The collected share of each goal.</param>
     protected MyCandyLevelMaster Begin(int level, double share = 0.5)
     {
         Reach(level);

@@ -24,6 +24,6 @@ public sealed class WonScene : RoadScene
         Expect("they are paid once more", () => Coins == 590 && popup.IsOpen);
         Step("press Continue", () => Click(popup.ContinueButton));
         Step("wait until everything has landed", () => PassTime(1.5));
-        Expect("the way is free", () => popup.Parent is null && Ui.ItemMover.Landed(RewardTypes.Coin) == 590);
+        Expect("the panel has closed", () => popup.Parent is null && Ui.ItemMover.Landed(RewardTypes.Coin) == 590);
     }
 }

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>Where a line of squares leads from its first one. The numbers stand in level files.</summary>
+/// <summary>The direction of a line of squares, from its first one. The numbers are stored in level files.</summary>
 public enum BlockDirection
 {
     Up = 0,

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>Sizes of the pieces hidden in the ice, lying or standing. The numbers stand in level files.</summary>
+/// <summary>Sizes of the pieces hidden in the ice, lying or standing. The numbers are stored in level files.</summary>
 public enum ChocoKulfiEnum
 {
     None = 0,

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>How a box of chocolates lies. The numbers stand in level files.</summary>
+/// <summary>How a box of chocolates lies. The numbers are stored in level files.</summary>
 public enum ChocolateType
 {
     None = 0,

@@ -11,7 +11,7 @@ public class SquareGroupBlockData
     public int itemAmount { get; set; }
     public List<int> secondaryItemsAmount { get; set; } = [];
 
-    /// <summary>The colours that it is tied to.</summary>
+    /// <summary>The colour of each jam cup.</summary>
     public List<DropItemType> dropTypes { get; set; } = [];
 
     public CandySpawnPatternTypeData spawnPatternData { get; set; } = new();

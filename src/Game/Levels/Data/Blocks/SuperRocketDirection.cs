@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>The numbers stand in level files.</summary>
+/// <summary>The numbers are stored in level files.</summary>
 public enum SuperRocketDirection
 {
     None = 0,

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>The numbers stand in the index of levels.</summary>
+/// <summary>The numbers are stored in the index of levels.</summary>
 public enum CandyLevelDifficulty
 {
     EasyLevel = 0,

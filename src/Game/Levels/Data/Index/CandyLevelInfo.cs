@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>What kind of level a number stands for.</summary>
+/// <summary>The entry of a level in the index.</summary>
 public sealed class CandyLevelInfo
 {
     public int levelNo { get; set; }

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>Whom a level is for. The numbers stand in the index of levels.</summary>
+/// <summary>The audience of a level. The numbers are stored in the index of levels.</summary>
 public enum CandyLevelTypeEnum
 {
     MainUser = 0,

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>One goal as a designer's sheet names it.</summary>
+/// <summary>One goal, as written in a designer's spreadsheet.</summary>
 public sealed record DropTargetDataString(string type, int goal)
 {
     public override string ToString() => $"{type}-{goal}";

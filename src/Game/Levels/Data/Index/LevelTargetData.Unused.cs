@@ -1,4 +1,4 @@
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>The goals of many levels, for a designer's sheet.</summary>
+/// <summary>The goals of many levels, for a designer's spreadsheet.</summary>
 public sealed record LevelTargetData(IReadOnlyList<TargetData> data);

@@ -13,7 +13,7 @@ public sealed class CandyInfoData
     public bool IsSquareGroup { get; set; }
     public SquareGroupBlockType SquareGroupBlockType { get; set; }
 
-    /// <summary>For what is neither drop nor obstacle nor block: its picture, as "board/CardPortal".</summary>
+    /// <summary>The picture of anything that is not a drop, an obstacle or a block, such as "board/CardPortal".</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public string? picture { get; set; }
 

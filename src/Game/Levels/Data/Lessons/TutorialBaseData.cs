@@ -6,7 +6,7 @@ namespace Dornapel.Game.Levels.Data;
 /// <summary>One step of a lesson.</summary>
 public sealed class TutorialBaseData
 {
-    /// <summary>The steps that are about a booster.</summary>
+    /// <summary>The kinds of step that teach a booster.</summary>
     public static readonly IReadOnlyDictionary<TutorialType, Match3BoosterType> Boosters = new Dictionary<TutorialType, Match3BoosterType>
     {
         [TutorialType.Mallet] = Match3BoosterType.TapBreaker,
@@ -20,17 +20,17 @@ public sealed class TutorialBaseData
     /// <summary>The squares that stay lit.</summary>
     public List<TutorialPositionData> positions { get; set; } = [];
 
-    /// <summary>Where the sweet is to go, or what is to be pressed.</summary>
+    /// <summary>The square that the sweet moves to, or the square to press.</summary>
     public TutorialPositionData? primaryPosition { get; set; }
 
-    /// <summary>Where the sweet comes from.</summary>
+    /// <summary>The square that the sweet comes from.</summary>
     public TutorialPositionData? secondaryPosition { get; set; }
 
     public TutorialPositionData? arrowPosition { get; set; }
     public int arrowAngle { get; set; }
     public TutorialPositionData? bubblePosition { get; set; }
 
-    /// <summary>Without the "Tutorial/" that all of them begin with.</summary>
+    /// <summary>The key of the text, without the "Tutorial/" that all of them start with.</summary>
     public string bubbleTranslationKey { get; set; } = "";
 
     public bool highlightTargets { get; set; }
@@ -40,10 +40,10 @@ public sealed class TutorialBaseData
     /// <summary>The sweet that the hand carries.</summary>
     public DropItemType itemType { get; set; }
 
-    /// <summary>Seconds from the step before to this one; 0: as soon as the board rests.</summary>
+    /// <summary>The time since the previous step, in seconds. 0 waits only until the board is at rest.</summary>
     public float CustomTutorialWait { get; set; }
 
-    /// <summary>The squares without which the step can't be done. The other places of a stored step may be anywhere.</summary>
+    /// <summary>The squares that the step needs. Other places of a stored step may lie outside the board.</summary>
     public IEnumerable<TutorialPositionData> FindNeededSquares() => tutorialType switch
     {
         TutorialType.Swap or TutorialType.SwapHint => [primaryPosition ?? new(), secondaryPosition ?? new()],

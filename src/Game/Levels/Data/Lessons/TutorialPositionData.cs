@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>A square: its column and row.</summary>
+/// <summary>The column and the row of a square.</summary>
 public sealed class TutorialPositionData
 {
     public int x { get; set; } = 1;

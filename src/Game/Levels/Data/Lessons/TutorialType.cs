@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>What a lesson asks of the player. The numbers stand in level files.</summary>
+/// <summary>The kinds of step in a lesson. The numbers are stored in level files.</summary>
 public enum TutorialType
 {
     None = 0,

@@ -3,12 +3,12 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>
-/// Listens to the documents of the latest senders of a chat, and of its members, and tells single messages. A sender who is unknown is
-/// fetched first; one who is not there is not heard.
+/// Listens to a chat that has one document for each sender, and reports single messages. It follows the latest senders and, if given, all
+/// members. Unknown senders are loaded first. Messages of senders who no longer exist are skipped.
 /// </summary>
 internal sealed class ChatFeed : IDisposable
 {
-    /// <summary>All that was there at the start has been told.</summary>
+    /// <summary>Whether all messages that existed at the start have been reported.</summary>
     public bool IsLoaded { get; private set; }
 
     private readonly SocialData social;
@@ -20,13 +20,13 @@ internal sealed class ChatFeed : IDisposable
     private readonly Listener listener;
     private readonly Dictionary<string, (LBUserDetail Sender, long Version, Dictionary<long, string> Messages)> ChatHistroyDict = [];
 
-    /// <summary>By member: those whom others have pushed out of the latest senders.</summary>
+    /// <summary>Listeners for members who are not among the latest senders, by id.</summary>
     private readonly Dictionary<string, Listener> quietMembers = [];
     private bool isStopped;
 
-    /// <param name="tell">What has become of which sender's message of which second, and its value.</param>
-    /// <param name="told">After each round of news.</param>
-    /// <param name="findMembers">They are heard however many others have written after them.</param>
+    /// <param name="tell">Called for each change, with the message's sender, time in seconds, and value.</param>
+    /// <param name="told">Called after each batch of changes.</param>
+    /// <param name="findMembers">Returns the members. They are followed even if many others have written since.</param>
     public ChatFeed(
         SocialData social, string collection, int senders, Action<ChangeKind, LBUserDetail, long, string> tell, Action told, Action refused,
         Func<Task<IEnumerable<string>>>? findMembers = null)

@@ -4,29 +4,29 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>The chat of the player's team, kept current. It follows him by itself from team to team.</summary>
+/// <summary>The chat of the player's team, kept up to date. It follows the player from team to team.</summary>
 public sealed partial class CurrentTeam_ChatManager(SocialData social)
 {
-    /// <summary>After each round of news, and when the chat has been emptied.</summary>
+    /// <summary>Raised after each batch of changes, and when the chat was emptied.</summary>
     public Signal onTeamPanelChatModified { get; } = new(social.Game.Log);
 
-    /// <summary>After a round of news that has brought a new message.</summary>
+    /// <summary>Raised after a batch of changes with a new message.</summary>
     public Signal onNewMsgAddUpdate { get; } = new(social.Game.Log);
 
-    /// <summary>Each single change. A modified message is the same object as before.</summary>
+    /// <summary>Raised for each change. A modified message is the same object as before.</summary>
     public Signal<(MessageTypesClass Message, ChangeKind Kind)> onMessage { get; } = new(social.Game.Log);
 
-    /// <summary>The team that is listened to; empty for none.</summary>
+    /// <summary>The team whose chat is followed. Empty if there is none.</summary>
     public string previousTeamChatID { get; private set; } = "";
 
-    /// <summary>The chat's first news has come.</summary>
+    /// <summary>Whether the existing messages have been loaded.</summary>
     public bool IsLoaded => chatlistener?.IsLoaded == true;
 
     private readonly Dictionary<(string Sender, long Time), MessageTypesClass> MyTeamChatHistory = [];
     private ChatFeed? chatlistener;
     private bool hasNews;
 
-    /// <summary>Asking again for the same team changes nothing. Offline, it begins when the cloud is back.</summary>
+    /// <summary>Starts to follow a team's chat. The same team again changes nothing. Offline, it starts when the cloud is back.</summary>
     public void ListenMyTeamChat(string teamId)
     {
         if (social.APIHandler.IsCommingSoon || social.PlayerId is null) return;
@@ -36,7 +36,7 @@ public sealed partial class CurrentTeam_ChatManager(SocialData social)
         StartListener(teamId);
     }
 
-    /// <summary>Stops listening, and forgets the messages.</summary>
+    /// <summary>Stops following the chat, and removes its messages.</summary>
     public void FlusOldChatPanel()
     {
         if (chatlistener is null) return;
@@ -45,7 +45,7 @@ public sealed partial class CurrentTeam_ChatManager(SocialData social)
         ClearChatData();
     }
 
-    /// <summary>As they are shown: the founding first, then all by their time, then the requests to join.</summary>
+    /// <summary>The messages in the order of the screen: the team's founding, then all others by time, then the requests to join.</summary>
     public List<MessageTypesClass> GetChatMessageData()
     {
         var of = ShortChatHistory()
@@ -54,13 +54,13 @@ public sealed partial class CurrentTeam_ChatManager(SocialData social)
         return [.. of[MessageType.StartNewTeamType].Take(1), .. of[MessageType.ChatType], .. of[MessageType.RequestToJoinTeamType]];
     }
 
-    /// <summary>Takes a message off this game's list, ahead of the cloud's word.</summary>
+    /// <summary>Removes a message from the local list at once, without waiting for the cloud.</summary>
     public void RemoveMessage(MessageTypesClass message)
     {
         if (MyTeamChatHistory.Remove((message.UserID, message.Messagetime))) onTeamPanelChatModified.Raise();
     }
 
-    /// <summary>The leader clears the chat.</summary>
+    /// <summary>Deletes all ordinary messages, for the team's leader.</summary>
     public async Task<bool> DeleteChatTypeAllMessages()
     {
         if (!social.CurrentTeam.IsJoinedTheTeam) return false;
@@ -93,7 +93,7 @@ public sealed partial class CurrentTeam_ChatManager(SocialData social)
     }
 
     private void StartListener(string teamId) =>
-        chatlistener = new(social, DocumentPaths.GetLBTeamChatHistory(teamId), Team_Chat_Operations.MostSenders, OnCurrentTeamChatMsgUpdate,
+        chatlistener = new(social, DocumentPaths.GetLBTeamChatHistory(teamId), Team_Chat_Operations.MaxSenders, OnCurrentTeamChatMsgUpdate,
             RaiseOnTeamsPanelChatModified, FlusOldChatPanel,
             async () => (await social.TeamManager.GetTeamFromServerByTeamID(teamId)).Value?.MemberIds ?? []);
 
@@ -105,7 +105,7 @@ public sealed partial class CurrentTeam_ChatManager(SocialData social)
         onTeamPanelChatModified.Raise();
     }
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>All messages, the oldest first.</summary>
     private IEnumerable<MessageTypesClass> ShortChatHistory() =>
         MyTeamChatHistory.Values.OrderBy(message => message.Messagetime).ThenBy(message => message.UserID, StringComparer.Ordinal);
 

@@ -4,25 +4,29 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>Hears the latest senders of the global chat. Everybody's words come to every listener: listen only while it is shown.</summary>
+/// <summary>
+/// Follows the latest senders of the global chat. Every message is sent to every listener, so listen only while the chat is shown.
+/// </summary>
 public sealed partial class GlobalChatListener(SocialData social)
 {
-    /// <summary>More than the 200 messages that the chat keeps can have, so that a surplus is always seen.</summary>
-    private const int MostSenders = 300;
+    /// <summary>More senders than the 200 messages that the chat keeps can have, so that surplus messages are always found.</summary>
+    private const int MaxSenders = 300;
 
-    /// <summary>Its sender is loaded by then. Removed also when the sender is no longer among the latest.</summary>
+    /// <summary>
+    /// Raised when the sender is loaded. Messages are also reported as removed when their sender is no longer among the latest.
+    /// </summary>
     public Signal<(GlobalChatData Message, ChangeKind Kind)> onMessage { get; } = new(social.Game.Log);
 
-    /// <summary>After each round of news; the first brings all that is there.</summary>
+    /// <summary>Raised after each batch of changes. The first contains all existing messages.</summary>
     public Signal onChanged { get; } = new(social.Game.Log);
 
     private ChatFeed? feed;
 
-    /// <summary>Begins anew.</summary>
+    /// <summary>Starts to listen, or starts again from the beginning.</summary>
     public void ListenGlobalChatData()
     {
         RemoveGlobalChatListeners();
-        feed = new(social, DocumentPaths.GetGlobalChatCollection, MostSenders, Hear, onChanged.Raise, RemoveGlobalChatListeners);
+        feed = new(social, DocumentPaths.GetGlobalChatCollection, MaxSenders, Hear, onChanged.Raise, RemoveGlobalChatListeners);
     }
 
     public void RemoveGlobalChatListeners()
@@ -31,7 +35,7 @@ public sealed partial class GlobalChatListener(SocialData social)
         feed = null;
     }
 
-    // Who speaks and when is what the document says, not what the message claims.
+    // Takes the sender and the time from the document, because a message could claim others.
     private void Hear(ChangeKind kind, LBUserDetail sender, long time, string value)
     {
         if (GlobalChatData.Read(value) is { } message) onMessage.Raise((message with { chatUserID = sender.ID, chatTime = time }, kind));

@@ -4,8 +4,8 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>
-/// The notices of a team's life. Each lies in the document of the player whom it is about. But for a wish to join, each is a part
-/// of the write that does what it tells.
+/// Posts notices about the members of a team. Each is stored in the document of the player that it is about, and in the same transaction as
+/// the change that it reports. Only a request to join is posted on its own.
 /// </summary>
 public sealed class MessageSendHalper(SocialData social)
 {
@@ -18,7 +18,7 @@ public sealed class MessageSendHalper(SocialData social)
     internal Task SendDemoteMessage(Transaction change, LBUserDetail msgUser, string teamId) =>
         Send(change, MessageType.DemoteType, msgUser, teamId);
 
-    /// <summary>It comes a second after the demotion that has made room for it.</summary>
+    /// <summary>Posts the notice one second later, so that it follows the demotion of the previous co-leader.</summary>
     internal Task SendPromoteMessage(Transaction change, LBUserDetail msgUser, string teamId) =>
         Send(change, MessageType.PromoteType, msgUser, teamId, later: 1);
 

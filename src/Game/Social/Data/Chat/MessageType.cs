@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>A team's chat stores the name, the other chats the number.</summary>
+/// <summary>The types of chat messages. A team's chat stores the name, and the other chats store the number.</summary>
 public enum MessageType
 {
     StartNewTeamType,

@@ -2,7 +2,7 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>One message of a team's chat. Its sender and its second say which it is.</summary>
+/// <summary>A message of a team's chat. It is identified by its sender and its time.</summary>
 public sealed partial class MessageTypesClass
 {
     public string TeamID { get; set; } = "";
@@ -13,7 +13,7 @@ public sealed partial class MessageTypesClass
     public MessageType Messagetype { get; set; } = MessageType.ChatType;
     public string Message { get; set; } = "";
 
-    /// <summary>The name of its field in the sender's document.</summary>
+    /// <summary>The name of the message's field in the sender's document.</summary>
     internal string Key => SenderDocument.Key(Messagetime);
 
     internal string Value => $"{Messagetype}:{Message}";
@@ -22,7 +22,7 @@ public sealed partial class MessageTypesClass
     {
     }
 
-    /// <summary>Most notices are worded from the sender's name, whatever the text.</summary>
+    /// <summary>For most notices, the text is made from the sender's name, and <paramref name="text"/> is ignored.</summary>
     public MessageTypesClass(string teamID, string userID, string username, long time, MessageType kind, string? text)
     {
         TeamID = teamID;
@@ -42,7 +42,7 @@ public sealed partial class MessageTypesClass
         };
     }
 
-    /// <summary>From its full form.</summary>
+    /// <summary>Reads the full form.</summary>
     public MessageTypesClass(Document full)
     {
         TeamID = full.Text(nameof(TeamID));
@@ -53,7 +53,7 @@ public sealed partial class MessageTypesClass
         Messagetype = GetMessageTypeFromString(full.Text(nameof(Messagetype)));
     }
 
-    /// <summary>A name that is unknown stands for a plain message.</summary>
+    /// <summary>Parses a type. Unknown names mean a plain message.</summary>
     public static MessageType GetMessageTypeFromString(string? name) =>
         name is not null && Enum.IsDefined(typeof(MessageType), name) ? Enum.Parse<MessageType>(name) : MessageType.ChatType;
 
@@ -66,7 +66,7 @@ public sealed partial class MessageTypesClass
         $"TeamID:{TeamID} , UserID:{UserID} , Username:{Username} , Messagetime:{Messagetime} , Messagetype:{Messagetype} , "
         + $"message:{Message}";
 
-    /// <summary>Null for a stored value that is no message.</summary>
+    /// <summary>Parses a stored value. Null if it is no message.</summary>
     internal static MessageTypesClass? Read(string teamID, LBUserDetail sender, long time, string value)
     {
         if (value.Split(':', 2) is not [var name, var text]) return null;
@@ -74,9 +74,11 @@ public sealed partial class MessageTypesClass
         return new(teamID, sender.ID, sender.DisplayName, time, kind, Clean(kind, text));
     }
 
-    /// <summary>The limit for what people write is none for a request or a gift, whose text lists all who have answered.</summary>
+    /// <summary>
+    /// Cleans a text. Requests and gifts may be longer than what players write, because their text lists everybody who has answered.
+    /// </summary>
     internal static string Clean(MessageType kind, string text) =>
-        PlayerText.Clean(text, kind == MessageType.ChatType ? PlayerText.LongestMessage : SenderDocument.LongestValue);
+        PlayerText.Clean(text, kind == MessageType.ChatType ? PlayerText.MaxMessageLength : SenderDocument.MaxValueLength);
 
     internal static MessageType? KindOf(string value) => value.Split(':', 2) is [var name, _] ? GetMessageTypeFromString(name) : null;
 }

@@ -4,25 +4,28 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>The form that chats and gifts share: one field for each entry, named by its second since 1970.</summary>
+/// <summary>The format that chats and gifts share: a field for each entry, named by its time in seconds since 1970.</summary>
 public static class SenderDocument
 {
-    public const int LongestValue = 2000;
+    public const int MaxValueLength = 2000;
 
-    /// <summary>So many of one sender are kept and read, and as many of those that last.</summary>
-    public const int MostEntries = 100;
+    /// <summary>
+    /// The maximum number of entries that are kept and read for each sender. Lasting entries, such as requests, have the same limit of
+    /// their own.
+    /// </summary>
+    public const int MaxEntries = 100;
 
     public const long LastSecond = 253_402_300_799;
 
-    /// <summary>The newest entries, the oldest of them first. What is no entry is passed over.</summary>
-    public static List<(long Time, string Value)> Entries(Document? document, int most = MostEntries) =>
+    /// <summary>Returns the newest entries, sorted from old to new. Invalid entries are skipped.</summary>
+    public static List<(long Time, string Value)> Entries(Document? document, int max = MaxEntries) =>
     [
         .. (document?.ToFields() ?? []).Select(field => (Time: Second(field.Key), Value: $"{field.Value}"))
-            .Where(entry => entry.Time >= 0 && entry.Value.Length <= LongestValue)
-            .GroupBy(entry => Worth(entry.Value) > 0).SelectMany(some => NewestFirst(some).Take(most)).OrderBy(entry => entry.Time),
+            .Where(entry => entry.Time >= 0 && entry.Value.Length <= MaxValueLength)
+            .GroupBy(entry => Persistence(entry.Value) > 0).SelectMany(some => NewestFirst(some).Take(max)).OrderBy(entry => entry.Time),
     ];
 
-    /// <summary>Two entries of one second would be one field, so the second takes the next that is free.</summary>
+    /// <summary>Returns the next free second. Two entries of the same second would overwrite each other.</summary>
     public static long FreeSecond(Document? document, long time)
     {
         while (document?.Has(Key(time)) == true) time++;
@@ -30,27 +33,30 @@ public static class SenderDocument
     }
 
     /// <summary>
-    /// Deletes the oldest entries, so that one more fits into the document. What lasts goes only when it fills that alone.
+    /// Deletes the oldest entries, so that another one fits into the document. Lasting entries go only if they exceed a limit on their own.
     /// </summary>
     public static Fields MakeRoom(Document? document, int kilobytes)
     {
         var fields = new Fields();
         var talk = 1;
         var lasting = 1;
-        var bytes = 4 * LongestValue;
+        var bytes = 4 * MaxValueLength;
         foreach (var (time, value) in NewestFirst(Entries(document, int.MaxValue)))
         {
             bytes += Encoding.UTF8.GetByteCount(document![Key(time)].GetRawText()) + 16;
-            var count = Worth(value) > 0 ? ++lasting : ++talk;
-            if (count > MostEntries || bytes > kilobytes << 10) fields[Key(time)] = Fields.Delete;
+            var count = Persistence(value) > 0 ? ++lasting : ++talk;
+            if (count > MaxEntries || bytes > kilobytes << 10) fields[Key(time)] = Fields.Delete;
         }
         return fields;
     }
 
     public static string Key(long time) => time.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>The founding of a team is always there; a request for lives and a gift, until they are done. All else is talk.</summary>
-    private static int Worth(string value) => MessageTypesClass.KindOf(value) switch
+    /// <summary>
+    /// How long an entry is kept: 2 for the founding of a team, which stays for ever, 1 for requests and gifts, which stay until they are
+    /// done, and 0 for ordinary messages.
+    /// </summary>
+    private static int Persistence(string value) => MessageTypesClass.KindOf(value) switch
     {
         MessageType.StartNewTeamType => 2,
         MessageType.RequestingHeartType or MessageType.RiveZuraType => 1,
@@ -58,7 +64,7 @@ public static class SenderDocument
     };
 
     private static IEnumerable<(long Time, string Value)> NewestFirst(IEnumerable<(long Time, string Value)> entries) =>
-        entries.OrderByDescending(entry => Worth(entry.Value)).ThenByDescending(entry => entry.Time);
+        entries.OrderByDescending(entry => Persistence(entry.Value)).ThenByDescending(entry => entry.Time);
 
     private static long Second(string key) =>
         long.TryParse(key, CultureInfo.InvariantCulture, out var time) && time <= LastSecond && Key(time) == key ? time : -1;

@@ -3,15 +3,19 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>Writes and reads a team's chat: one document for each sender, one field for each message. Only single fields change.</summary>
+/// <summary>
+/// Reads and writes the chats of teams. Each sender has a document, with a field for each message, and only single fields are written.
+/// </summary>
 public sealed partial class Team_Chat_Operations(SocialData social)
 {
-    /// <summary>A chat shows its members, and the latest senders up to this many: some have left, or ask to join.</summary>
-    internal const int MostSenders = 100;
+    /// <summary>
+    /// The maximum number of the latest senders that a chat shows besides its members. Some have left the team, or ask to join.
+    /// </summary>
+    internal const int MaxSenders = 100;
 
     private const int Kilobytes = 48;
 
-    /// <summary>A crowd may go on writing while the chat is cleared.</summary>
+    /// <summary>The maximum number of attempts to clear a chat while others keep writing.</summary>
     private const int MaxRounds = 10;
 
     private static readonly MessageType[] Talk =
@@ -20,12 +24,14 @@ public sealed partial class Team_Chat_Operations(SocialData social)
         MessageType.DemoteType, MessageType.PromoteType, MessageType.RequestInviteToJoinTeam,
     ];
 
-    /// <summary>True once it is stored. Its time is then the second that it got: now if it had none, or the next free one.</summary>
+    /// <summary>
+    /// Posts a message. Returns true once it is stored. A message without a time gets the current one, or the next free second.
+    /// </summary>
     public async Task<bool> PostMessage(MessageTypesClass message)
     {
         message.Message = MessageTypesClass.Clean(message.Messagetype, message.Message);
         if (message.Messagetime == 0) message.Messagetime = social.Now;
-        // A second request to join takes the place of the first.
+        // A second request to join replaces the first.
         MessageType? clears = message.Messagetype == MessageType.RequestToJoinTeamType ? message.Messagetype : null;
         return message.Message != "" && await social.Change(async change =>
         {
@@ -35,8 +41,11 @@ public sealed partial class Team_Chat_Operations(SocialData social)
         });
     }
 
-    /// <summary>Rewrites a message from its text of this very moment, so that two who help at once both count. True when it has.</summary>
-    /// <param name="edit">Gives the new text, or null to leave it. It may add other writes, and may run more than once.</param>
+    /// <summary>
+    /// Changes a message based on its current text in the cloud, so that two players who help at the same time both count. Returns whether
+    /// it was changed.
+    /// </summary>
+    /// <param name="edit">Returns the new text, or null to keep the old one. It may add other writes, and may be called repeatedly.</param>
     public async Task<bool> ChangeMessage(MessageTypesClass message, Func<string, Transaction, Task<string?>> edit)
     {
         string? text = null;
@@ -52,8 +61,8 @@ public sealed partial class Team_Chat_Operations(SocialData social)
         && await social.Cloud.Update(PathOf(message), new() { [message.Key] = Fields.Delete }) is CloudStatus.Done or CloudStatus.Missing;
 
     /// <summary>
-    /// In no order; null when it can't be read. Who is no member finds only the helps for him, and has
-    /// <see cref="FetchOwnMessages"/>.
+    /// Reads all messages, in no particular order. Null on failure. Players who are not members can read only the lives given to them, and
+    /// use <see cref="FetchOwnMessages"/> for their own messages.
     /// </summary>
     public async Task<List<MessageTypesClass>?> FetchChatHistory(string teamID)
     {
@@ -62,7 +71,7 @@ public sealed partial class Team_Chat_Operations(SocialData social)
             ? [.. senders.SelectMany(sender => MessagesIn(teamID, sender))] : null;
     }
 
-    /// <summary>What the player has written to a team, his own or not; null when it can't be read.</summary>
+    /// <summary>Reads the player's own messages in the chat of any team. Null on failure.</summary>
     public async Task<List<MessageTypesClass>?> FetchOwnMessages(string teamID)
     {
         if (!social.IsInReach || social.PlayerId is not { } id) return null;
@@ -70,33 +79,33 @@ public sealed partial class Team_Chat_Operations(SocialData social)
         return own.HasFailed ? null : own.IsThere ? [.. MessagesIn(teamID, own.Value)] : [];
     }
 
-    /// <summary>A leader clears the chat. The founding, requests, helps and gifts stay.</summary>
+    /// <summary>Clears the chat, for a leader. The team's founding, requests, helps and gifts stay.</summary>
     public Task<bool> DeleteAllChatTypeMessages(string teamID) => Clear(teamID, Talk);
 
     public Task<bool> DeleteAllRequestToJoinMessages(string teamID) => Clear(teamID, [MessageType.RequestToJoinTeamType]);
 
-    /// <summary>Null when they can't be read.</summary>
+    /// <summary>Reads the documents of the latest senders. Null on failure.</summary>
     internal async Task<IReadOnlyList<Document>?> FindSenders(string teamID) => !social.IsInReach ? null
-        : (await social.Cloud.Find(new Query(DocumentPaths.GetLBTeamChatHistory(teamID)).NewestFirst().Take(MostSenders))).Value;
+        : (await social.Cloud.Find(new Query(DocumentPaths.GetLBTeamChatHistory(teamID)).NewestFirst().Take(MaxSenders))).Value;
 
     /// <summary>
-    /// The senders whom the write that ends the team deletes. It has no room for all, so any others are deleted here: a later team may have
-    /// the same id, and would read them. Null when it has failed.
+    /// Returns the senders' documents to delete in the transaction that ends the team. That has only limited room, so surplus documents are
+    /// deleted here: a later team with the same id would show them. Null on failure.
     /// </summary>
     internal async Task<IReadOnlyList<Document>?> FindLastSenders(string teamID)
     {
-        var all = new Query(DocumentPaths.GetLBTeamChatHistory(teamID)).Take(2 * MostSenders);
+        var all = new Query(DocumentPaths.GetLBTeamChatHistory(teamID)).Take(2 * MaxSenders);
         while (social.IsInReach && (await social.Cloud.Find(all)).Value is { } senders)
         {
-            if (senders.Count <= MostSenders) return senders;
-            var others = senders.Skip(MostSenders).Select(sender => Write.Delete(sender.Path));
+            if (senders.Count <= MaxSenders) return senders;
+            var others = senders.Skip(MaxSenders).Select(sender => Write.Delete(sender.Path));
             if (await social.Cloud.Commit([.. others]) != CloudStatus.Done) break;
         }
         return null;
     }
 
-    /// <param name="sender">The sender's document as the transaction has read it.</param>
-    /// <param name="clears">The sender's messages of this kind go in the same write.</param>
+    /// <param name="sender">The sender's document, as the transaction has read it.</param>
+    /// <param name="clears">The sender's other messages of this type are deleted in the same write.</param>
     internal static void Post(Transaction change, MessageTypesClass message, Document? sender, MessageType? clears)
     {
         var fields = SenderDocument.MakeRoom(sender, Kilobytes);
@@ -115,7 +124,8 @@ public sealed partial class Team_Chat_Operations(SocialData social)
     private async Task<bool> Clear(string teamID, MessageType[] kinds)
     {
         var status = CloudStatus.Done;
-        // Once the latest senders are cleared, others take their place. A sender who is missing has just taken back all their words.
+        // Once the latest senders are cleared, older ones take their place. A missing document means that its sender has just deleted all
+        // of their messages.
         for (var round = 0; round < MaxRounds && status is CloudStatus.Done or CloudStatus.Missing; round++)
         {
             if (await FindSenders(teamID) is not { } senders) return false;

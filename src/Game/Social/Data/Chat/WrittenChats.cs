@@ -4,8 +4,8 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>
-/// The teams whose chats hold a document of the player's, for when the player deletes their data. The list is a part of the save: the
-/// words may have been written on another device.
+/// The teams in whose chats the player has written, so that the messages can be deleted with the player's data. The list is part of the
+/// save, because the player may have written on another device.
 /// </summary>
 public sealed class WrittenChats(SocialData social)
 {
@@ -16,12 +16,12 @@ public sealed class WrittenChats(SocialData social)
 
     private string[] Teams => social.Prefs.GetString(Key).Split(Divider, StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>True once none of the chats holds a word of the player's.</summary>
-    internal async Task<bool> TakeBackWords()
+    /// <summary>Deletes the player's messages from all chats. Returns false if one of them failed.</summary>
+    internal async Task<bool> DeleteOwnMessages()
     {
         if (social.PlayerId is not { } me) return false;
         foreach (var team in Teams)
-            if (!await social.Change(change => TakeBackWords(change, DocumentPaths.GetChatUserDoc(team, me)))) return false;
+            if (!await social.Change(change => DeleteOwnMessages(change, DocumentPaths.GetChatUserDoc(team, me)))) return false;
         return true;
     }
 
@@ -30,10 +30,10 @@ public sealed class WrittenChats(SocialData social)
         if (!Teams.Contains(team)) social.Prefs.SetString(Key, string.Join(Divider, Teams.Append(team).TakeLast(MaxTeams)));
     }
 
-    private static async Task TakeBackWords(Transaction change, string path)
+    private static async Task DeleteOwnMessages(Transaction change, string path)
     {
         if (await change.Read(path) is not { } written) return;
-        // Lives and gifts belong to those who have not accepted them yet.
+        // Lives and gifts stay, because they belong to players who may not have accepted them yet.
         var words = written.Keys.Where(key =>
             MessageTypesClass.KindOf(written.Text(key)) is not (MessageType.HelpType or MessageType.RiveZuraType)).ToList();
         if (words.Count == written.Keys.Count()) change.Delete(path);

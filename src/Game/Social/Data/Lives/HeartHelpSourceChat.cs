@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>Where a life was given.</summary>
+/// <summary>The chat in which a life was given.</summary>
 public enum HeartHelpSourceChat
 {
     TEAM_CHAT,

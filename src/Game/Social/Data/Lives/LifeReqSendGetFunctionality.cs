@@ -5,24 +5,29 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>Lives that players give each other: one document for each receiver, one field for each gift.</summary>
+/// <summary>The lives that players give each other. Each receiver has a document, with a field for each gift.</summary>
 public sealed partial class LifeReqSendGetFunctionality(SocialData social)
 {
-    /// <summary>Gifts that were accepted here and are still in the document, as while the cloud is out of reach.</summary>
+    /// <summary>
+    /// The key for gifts that were accepted but are still in the document, for instance because the cloud can't be reached.
+    /// </summary>
     private const string AcceptedKey = "AcceptedLifeGifts";
 
-    /// <summary>A server keeps no more for a player who never takes them. A help beyond these still counts for the helper.</summary>
-    private const int MostOfOneGiver = 20;
+    /// <summary>
+    /// The limit for each giver, so that the document of a player who never accepts any stays small. Further lives still count for the
+    /// giver.
+    /// </summary>
+    private const int MaxOfOneGiver = 20;
 
-    /// <summary>A help in the global chat and its copy are of the same moment.</summary>
-    private const int MostSecondsApart = 600;
+    /// <summary>The largest difference between the time of a help message in the global chat and the time of its copy.</summary>
+    private const int MaxSecondsApart = 600;
 
     /// <summary>The gifts that wait for the player, the oldest first.</summary>
     public IReadOnlyList<ReceivedLife> LivesData { get; private set; } = [];
 
     public int GetLivesDocDataCount => LivesData.Count;
 
-    /// <summary>Copies of helps in the global chat, by their fields: the chat may forget one before it is seen.</summary>
+    /// <summary>Copies of help messages in the global chat, by field. The chat may drop a message before the player has seen it.</summary>
     public Dictionary<string, GlobalChatData> GlobalHelps { get; private set; } = [];
 
     public bool IsMailsLoaded => LifeDoc_Listener?.IsLoaded == true;
@@ -38,7 +43,7 @@ public sealed partial class LifeReqSendGetFunctionality(SocialData social)
     private Listener? LifeDoc_Listener;
     private string? LastLoadMailUserID;
 
-    /// <summary>Keeps <see cref="LivesData"/> current until the player signs out. Asking again changes nothing.</summary>
+    /// <summary>Keeps <see cref="LivesData"/> up to date until the player signs out. Further calls change nothing.</summary>
     public void ListenLivesMails()
     {
         if (social.APIHandler.IsCommingSoon || social.PlayerId is not { } id || id == LastLoadMailUserID) return;
@@ -47,14 +52,16 @@ public sealed partial class LifeReqSendGetFunctionality(SocialData social)
         LastLoadMailUserID = id;
     }
 
-    /// <summary>The same as a part of a greater change, such as the help that is counted in a chat.</summary>
+    /// <summary>Sends a life as part of a larger transaction, such as one that also counts the help in a chat.</summary>
     public Task AddLifeRequest(Transaction change, string userId) => Give(change, userId, social.CurrentUser.User.DisplayName);
 
-    /// <summary>A copy has no name, and after it the second of its message.</summary>
+    /// <summary>Stores the copy of a help message. Its giver's name is empty, and followed by the time of the message.</summary>
     public Task AddGlobalHelp(Transaction change, GlobalChatData help) =>
         Give(change, help.chatMessage, $":{SenderDocument.Key(help.chatTime)}");
 
-    /// <summary>Accepts a gift, also offline: <paramref name="pay"/> runs in the write that marks it. False when it is gone.</summary>
+    /// <summary>
+    /// Accepts a gift, also offline. <paramref name="pay"/> runs in the write that marks the gift. Returns false if the gift is gone.
+    /// </summary>
     public bool Accept(ReceivedLife gift, Action pay)
     {
         if (!LivesData.Contains(gift)) return false;
@@ -68,7 +75,7 @@ public sealed partial class LifeReqSendGetFunctionality(SocialData social)
         return true;
     }
 
-    /// <summary>Throws away all gifts that wait for the player.</summary>
+    /// <summary>Deletes all lives that wait for the player.</summary>
     public async Task<bool> DeleteLifeRequestOf() =>
         social.IsInReach && social.PlayerId is { } id && await social.Cloud.Delete(DocumentPaths.GetLBLifeUserData(id)) == CloudStatus.Done;
 
@@ -96,7 +103,7 @@ public sealed partial class LifeReqSendGetFunctionality(SocialData social)
         var path = DocumentPaths.GetLBLifeUserData(userId);
         var gifts = await change.Read(path);
         var giver = $"{social.CurrentUser.User.ID}:";
-        if ((gifts?.Keys.Count(key => gifts.Text(key).StartsWith(giver, StringComparison.Ordinal)) ?? 0) < MostOfOneGiver)
+        if ((gifts?.Keys.Count(key => gifts.Text(key).StartsWith(giver, StringComparison.Ordinal)) ?? 0) < MaxOfOneGiver)
             change.Merge(path, new() { [SenderDocument.Key(SenderDocument.FreeSecond(gifts, social.Now))] = giver + words });
         change.Stored += social.Game.Vexo_GameDelegates.Raise_SendHeartHelp;
     }
@@ -107,16 +114,16 @@ public sealed partial class LifeReqSendGetFunctionality(SocialData social)
         if (accepted.Count > 0) social.Run(RemoveLifeRequests(accepted));
         List<ReceivedLife> lives = [];
         GlobalHelps = [];
-        foreach (var (time, value) in SenderDocument.Entries(gifts, Query.Most))
+        foreach (var (time, value) in SenderDocument.Entries(gifts, Query.MaxLimit))
         {
             var key = SenderDocument.Key(time);
             var parts = value.Split(':');
-            // Who is called ":3" gives lives like anybody else.
+            // Only a real copy has a time near its own. A player may be called ":3", and still give lives.
             if (parts is [var helper, "", var second] && long.TryParse(second, CultureInfo.InvariantCulture, out var said)
-                && said - time is >= -MostSecondsApart and <= MostSecondsApart)
+                && said - time is >= -MaxSecondsApart and <= MaxSecondsApart)
                 GlobalHelps[key] = new(helper, said, (int)MessageType.HelpType, LastLoadMailUserID!);
             else if (parts.Length > 1 && !accepted.Contains(key))
-                lives.Add(new(time, parts[0], PlayerText.Clean(parts[1], PlayerText.LongestName)));
+                lives.Add(new(time, parts[0], PlayerText.Clean(parts[1], PlayerText.MaxNameLength)));
         }
         Show(lives);
     }

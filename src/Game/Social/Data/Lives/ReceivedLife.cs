@@ -1,5 +1,5 @@
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>A life that waits to be accepted.</summary>
-/// <param name="Time">Seconds since 1970; it says which gift this is.</param>
+/// <summary>A life that waits for the player to accept it.</summary>
+/// <param name="Time">Seconds since 1970. It also identifies the gift.</param>
 public sealed record ReceivedLife(long Time, string GiverId, string GiverName, HeartHelpSourceChat Source = HeartHelpSourceChat.TEAM_CHAT);

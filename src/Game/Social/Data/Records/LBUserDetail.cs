@@ -4,10 +4,10 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>A player as everybody else sees him. Dates of scores and times of requests are ticks.</summary>
+/// <summary>The public record of a player, which everybody can read. Dates of scores and times of requests are in ticks.</summary>
 public sealed partial class LBUserDetail : SharedRecord<LBUserDetail>
 {
-    // Keys of the document, for queries and for fields that are stored under another name
+    // Keys of the document's fields, for queries and for fields that are stored under another name
     public const string DisplayName_Path = nameof(DisplayName);
     public const string TeamID_Path = nameof(TeamID);
     public const string LastUpdateTime_Path = nameof(LastUpdateTime);
@@ -18,37 +18,37 @@ public sealed partial class LBUserDetail : SharedRecord<LBUserDetail>
     public const string profileBadgeID_Path = "profileBadgeID";
 
     public string ID { get; set; } = "";
-    public string DisplayName { get; set => field = PlayerText.Clean(value, PlayerText.LongestName); } = "";
+    public string DisplayName { get; set => field = PlayerText.Clean(value, PlayerText.MaxNameLength); } = "";
     public string EmailId { get; set; } = "";
-    public string Country { get; set => field = PlayerText.Clean(value, 2 * PlayerText.LongestName); } = DBKeys.DefaultCountry;
+    public string Country { get; set => field = PlayerText.Clean(value, 2 * PlayerText.MaxNameLength); } = DBKeys.DefaultCountry;
     public int ReachLevel { get; set; }
     public int AreaComplete { get; set; }
     public string TeamID { get; set => field = value?.Trim() ?? ""; } = "";
-    /// <summary>0 is the picture of the player's account.</summary>
+    /// <summary>The number of the avatar. 0 is the picture of the player's account.</summary>
     public int AvtarPic { get; set; }
     public int AvtarFrame { get; set; }
-    /// <summary>Lives sent.</summary>
+    /// <summary>The number of lives sent.</summary>
     public int Help { get; set; }
-    /// <summary>Lives received.</summary>
+    /// <summary>The number of lives received.</summary>
     public int Request { get; set; }
     public bool IsActive { get; set; } = true;
     [JsonPropertyName(TeamTournamentScrore_Path)] public int TeamTournamentScore { get; set; }
     [JsonPropertyName("LastTrmScoreUpdatedDate")] public long TeamTournamentScoreUpdatedDate { get; set; }
     [JsonPropertyName("TeamTrmScore")] public int TeamTreasureScore { get; set; }
     [JsonPropertyName("LastTeamTrmScoreUpdateDate")] public long TeamTreasureScoreUpdateDate { get; set; }
-    /// <summary>Has bought this season's pass.</summary>
+    /// <summary>Whether the player has bought this season's pass.</summary>
     public bool IsPurchasedRiveZura { get; set; }
     public string StarLeagueID { get; set; } = "";
     public string LoggedInDeviceID { get; set; } = "";
     public string ProfilePicURL { get; set => field = PlayerText.PictureAddress(value); } = "";
-    public string Gender { get; set => field = PlayerText.Clean(value, PlayerText.LongestName); } = "";
+    public string Gender { get; set => field = PlayerText.Clean(value, PlayerText.MaxNameLength); } = "";
     public string TeamQuestPrefsDatastring { get; set; } = "";
     public int WinStreak { get; set; }
     public int AreaCompleted { get; set; }
-    public string UserJoinDate { get; set => field = PlayerText.Clean(value, PlayerText.LongestName); } = "";
+    public string UserJoinDate { get; set => field = PlayerText.Clean(value, PlayerText.MaxNameLength); } = "";
     public int UserZodiacSign { get; set; }
-    public string UserBio { get; set => field = PlayerText.Clean(value, PlayerText.LongestSlogan); } = "";
-    /// <summary>The ids of those who have looked at the profile, between commas.</summary>
+    public string UserBio { get; set => field = PlayerText.Clean(value, PlayerText.MaxSloganLength); } = "";
+    /// <summary>The ids of the players who have viewed the profile, separated by commas.</summary>
     public string ViewedUsers { get; set; } = "";
     public bool IsVIP { get; set; }
     public bool isPurchasedCoinPass { get; set; }
@@ -65,10 +65,12 @@ public sealed partial class LBUserDetail : SharedRecord<LBUserDetail>
     [JsonPropertyName(PlaymateLifeTime_Path)] public long PlaymateLifetime { get; set; }
     public string LightningClashPrefsDatastring { get; set; } = "";
 
-    /// <summary>What he has brought to the last few periods of each team event, for team mates who come back late.</summary>
+    /// <summary>The player's points in the last few periods of each team event, for team mates who return late.</summary>
     public string TeamEventPoints { get; set; } = "";
 
-    /// <summary>The player has deleted their data. An id with a made-up name is left, and may begin again.</summary>
+    /// <summary>
+    /// Whether the player has deleted their data. Only the id and a generated name are left, and the player may start again.
+    /// </summary>
     public bool IsDeleted => ReachLevel == 0 && MadeUpName.Is(DisplayName);
 
     internal override string Id => ID;
@@ -79,7 +81,7 @@ public sealed partial class LBUserDetail : SharedRecord<LBUserDetail>
 
     public LBUserDetail(Document document) => Take(document);
 
-    /// <summary>Leaves only who the player is.</summary>
+    /// <summary>Deletes everything except the player's identity.</summary>
     public void DeleteEventData()
     {
         ReachLevel = TeamTournamentScore = TeamTreasureScore = DailyLeaderBoardScore = WeeklyLeaderBoardScore = StarTournamentScore = 0;

@@ -2,8 +2,8 @@ using System.Text.Json.Serialization;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>Names for made-up players, and the avatars that suit each of them.</summary>
-/// <param name="NameTextFile">Between spaces; those of 3 to 8 letters count.</param>
+/// <summary>Names for generated players, and the avatars that suit them.</summary>
+/// <param name="NameTextFile">The names, separated by spaces. Only those with 3 to 8 letters are used.</param>
 public sealed record NamedFaces(IReadOnlyList<int> Faces, string NameTextFile)
 {
     [JsonIgnore]

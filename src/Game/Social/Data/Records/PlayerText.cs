@@ -2,23 +2,25 @@ using System.Text.RegularExpressions;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>Makes what somebody else has typed fit to be shown.</summary>
+/// <summary>Cleans texts that other players have typed, before they are shown.</summary>
 public static partial class PlayerText
 {
-    public const int LongestName = 40;
-    public const int LongestSlogan = 200;
-    public const int LongestMessage = 500;
+    public const int MaxNameLength = 40;
+    public const int MaxSloganLength = 200;
+    public const int MaxMessageLength = 500;
 
-    /// <summary>One line without the tags of styled text, cut to a length. Other words in angle brackets stay.</summary>
+    /// <summary>
+    /// Removes formatting tags and line breaks, and cuts the text to a maximum length. Other words in angle brackets stay.
+    /// </summary>
     public static string Clean(string? text, int longest)
     {
-        // Taking one tag out may put another together.
+        // Repeats, because removing one tag may create another.
         for (text ??= ""; Tags().IsMatch(text);) text = Tags().Replace(text[..Math.Min(text.Length, 4 * longest)], "");
         if (text.Length > longest) text = text[..(char.IsHighSurrogate(text[longest - 1]) ? longest - 1 : longest)];
         return text.Any(char.IsControl) ? string.Concat(text.Select(letter => char.IsControl(letter) ? ' ' : letter)) : text;
     }
 
-    /// <summary>Empty unless it is a short https address.</summary>
+    /// <summary>Returns the text if it is a short https address, or else an empty text.</summary>
     public static string PictureAddress(string? text) =>
         text is { Length: <= 500 } && Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme == Uri.UriSchemeHttps
             ? text : "";

@@ -3,10 +3,10 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>
-/// Records by id, in an order of their own. An id has one object for as long as it is held, so whoever shows it sees every change.
-/// When it is full, those go that nobody has asked for the longest.
+/// Caches records by id, in a given order. Each id keeps the same object while it is cached, so a screen that shows it sees every change.
+/// When the cache is full, the records that were not used for the longest time are removed.
 /// </summary>
-/// <param name="isNeeded">These always stay.</param>
+/// <param name="isNeeded">Whether a record must stay in the cache.</param>
 internal sealed class RecordCache<T>(int room, Func<Document, T> read, Func<T, bool> isNeeded) where T : SharedRecord<T>
 {
     public OrderedDictionary<string, T> Records { get; private set; } = [];
@@ -38,7 +38,7 @@ internal sealed class RecordCache<T>(int room, Func<Document, T> read, Func<T, b
 
     public T? Remove(string id) => lastUse.Remove(id) && Records.Remove(id, out var record) ? record : null;
 
-    /// <summary>The highest first; equals keep their order.</summary>
+    /// <summary>Sorts the highest first. Equal records keep their order.</summary>
     public void Sort(Func<T, int> by) => Records = new(Records.OrderByDescending(entry => by(entry.Value)));
 
     private void MakeRoom()

@@ -2,9 +2,9 @@ namespace Dornapel.Game.Social.Data;
 
 public enum SelectTeamType
 {
-    /// <summary>Anybody may join at once.</summary>
+    /// <summary>Anybody can join at once.</summary>
     Public,
 
-    /// <summary>Joining needs a request.</summary>
+    /// <summary>Joining requires a request.</summary>
     Private,
 }

@@ -5,8 +5,8 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>
-/// A flat document as an object that screens hold and change. It knows what it was when the cloud last spoke, so only what was
-/// changed here is written, and what others change meanwhile is not undone. Its properties, in their order, are the fields.
+/// A flat document in the cloud, as an object that screens can show and change. It remembers the last values from the cloud. So it writes
+/// only the fields that were changed here, and doesn't undo changes by others. The properties, in their order, are the fields.
 /// </summary>
 public abstract class SharedRecord<T> where T : SharedRecord<T>
 {
@@ -30,19 +30,19 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
         return fields;
     }
 
-    /// <summary>For the log: by the names that the code has for the fields.</summary>
+    /// <summary>The text for the log, with the names that the code uses for the fields.</summary>
     public override string ToString() =>
         new Fields(Form.Select(field => KeyValuePair.Create(field.Property.Name, field.Property.GetValue(this)))).ToJson().ToString();
 
-    /// <summary>What a field was when the cloud last spoke. Null before that.</summary>
+    /// <summary>The last value of a field from the cloud. Null before the first one.</summary>
     internal object? Known(string key) => stored?.GetValueOrDefault(key);
 
     internal bool HasChanges => ChangedKeys().Count > 0;
 
-    /// <summary>The document says something new. An answer that comes late doesn't: a newer one has been heard by then.</summary>
+    /// <summary>Whether the document is newer than this record. A late answer may be older.</summary>
     internal bool IsBehind(Document document) => document.Version > version;
 
-    /// <summary>Takes over what the document says, but for what waits to be written. A field that can't be read is empty.</summary>
+    /// <summary>Copies the document's values, except for fields with unwritten changes. Unreadable fields become empty.</summary>
     internal void Take(Document document)
     {
         if (!IsBehind(document)) return;
@@ -55,7 +55,7 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
         foreach (var key in waiting) Put(key, IsCounter(key) ? (int)stored[key]! + (int)mine[key]! - (int)old![key]! : mine[key]);
     }
 
-    /// <summary>Writes the fields that were changed here. Those that the cloud will never take are changed back.</summary>
+    /// <summary>Writes the fields that were changed here. Changes that the cloud refuses are undone.</summary>
     internal async Task<bool> WriteChanges(Cloud cloud, string path)
     {
         var keys = ChangedKeys();
@@ -68,7 +68,7 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
         if (status == CloudStatus.Done || old is null) return status == CloudStatus.Done;
         foreach (var key in keys.Where(key => Equals(stored[key], mine[key])))
         {
-            // A step is never sent again: the first may have counted.
+            // An increment is never sent again, because the first one may have been counted.
             if (IsCounter(key) || status is CloudStatus.Refused or CloudStatus.Missing) Put(key, old[key]);
             stored[key] = old[key];
         }
@@ -77,7 +77,7 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
         int Step(string key) => (int)mine[key]! - (int)old[key]!;
     }
 
-    /// <summary>For a record that was read inside a transaction, where nobody else can be counting.</summary>
+    /// <summary>Writes the changes of a record that was read in this transaction, where nobody else can be counting.</summary>
     internal void WriteChanges(Transaction change, string path)
     {
         var fields = new Fields();
@@ -86,7 +86,7 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
         change.Update(path, fields);
     }
 
-    /// <summary>Several players raise such a field at once, so its change is written as a step.</summary>
+    /// <summary>Whether several players may change the field at the same time. Its changes are written as increments then.</summary>
     private protected abstract bool IsCounter(string key);
 
     private List<string> ChangedKeys(Fields? mine = null) =>

@@ -3,20 +3,20 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>A team. Its list of ids says who belongs to it; only <see cref="TeamMembership"/> changes that list.</summary>
+/// <summary>A team. The list of ids determines its members, and only <see cref="TeamMembership"/> changes it.</summary>
 public sealed partial class TeamDetail : SharedRecord<TeamDetail>
 {
-    // Keys of the document, for queries
+    // Keys of the document's fields, for queries
     public const string TeamID_Path = nameof(TeamID);
     public const string LastUpdateTime_Path = nameof(LastUpdateTime);
 
     public string TeamID { get; set; } = "";
     public string Leader { get; set; } = "";
     public string CoLeader { get; set; } = "";
-    public string TeamName { get; set => field = PlayerText.Clean(value, PlayerText.LongestName); } = "";
-    public string TeamDESC { get; set => field = PlayerText.Clean(value, PlayerText.LongestSlogan); } = "";
+    public string TeamName { get; set => field = PlayerText.Clean(value, PlayerText.MaxNameLength); } = "";
+    public string TeamDESC { get; set => field = PlayerText.Clean(value, PlayerText.MaxSloganLength); } = "";
     public int Member { get; set; }
-    public string Country { get; set => field = PlayerText.Clean(value, 2 * PlayerText.LongestName); } = DBKeys.DefaultCountry;
+    public string Country { get; set => field = PlayerText.Clean(value, 2 * PlayerText.MaxNameLength); } = DBKeys.DefaultCountry;
     public int TeamIcon { get; set; }
     /// <summary>The name of a <see cref="SelectTeamType"/>.</summary>
     public string TeamType { get; set; } = nameof(SelectTeamType.Public);
@@ -26,7 +26,7 @@ public sealed partial class TeamDetail : SharedRecord<TeamDetail>
     public int Help { get; set; }
     public int TeamRequest { get; set; }
     public string TeamUserIDs { get; set; } = "";
-    /// <summary>In the league of teams.</summary>
+    /// <summary>The score in the team league.</summary>
     public int TrmScore { get; set; }
     /// <summary>Seconds since 1970.</summary>
     public long LastUpdateTime { get; set; }
@@ -52,13 +52,13 @@ public sealed partial class TeamDetail : SharedRecord<TeamDetail>
 
     public override int GetHashCode() => TeamID.GetHashCode();
 
-    internal void TakeIn(LBUserDetail user)
+    internal void AddMember(LBUserDetail user)
     {
         if (!MemberIds.Contains(user.ID)) TeamScore += user.ReachLevel;
         SetMembers(MemberIds.Union([user.ID]));
     }
 
-    internal void LetGo(LBUserDetail user)
+    internal void RemoveMember(LBUserDetail user)
     {
         SetMembers(MemberIds.Where(id => id != user.ID));
         TeamScore = Math.Max(0, TeamScore - user.ReachLevel);

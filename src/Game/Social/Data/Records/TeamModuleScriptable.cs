@@ -2,18 +2,18 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>The pictures and names that every screen with other players picks from. A number beyond a list gives its first.</summary>
-/// <param name="Avatars">How many of each kind there are in art/people, counted from 0.</param>
-/// <param name="People">Made-up players.</param>
-/// <param name="LevelsPerPicture">After every so many levels, a player may wear one more avatar and one more frame.</param>
-/// <param name="CloseLevels">Players who are so many levels apart are as good as equal.</param>
+/// <summary>The pictures and names that are available to the social screens. An invalid number gives the first picture.</summary>
+/// <param name="Avatars">The number of avatars in art/people, counted from 0. The next parameters do the same for other pictures.</param>
+/// <param name="People">The names and avatars of generated players.</param>
+/// <param name="LevelsPerPicture">The number of levels after which a player unlocks one more avatar and one more frame.</param>
+/// <param name="CloseLevels">Players whose levels differ by less than this count as equal.</param>
 public sealed partial record TeamModuleScriptable(
     int Avatars, int Frames, int TeamIcons, int Stickers, int GoldenFrame,
     IReadOnlyList<SideTab> SideTabList, IReadOnlyList<NamedFaces> People, int LevelsPerPicture = 10, int CloseLevels = 100) : IFigures
 {
     public static string File => "people.json";
 
-    /// <summary>Serves when the file can't be used.</summary>
+    /// <summary>The minimum that is used when the file can't be read.</summary>
     public static TeamModuleScriptable Bare =>
         new(1, 1, 1, 1, 0, [new(SelectSideType.Teams, "people/Search", "Home/Team")], [new([0], "Baker")]);
 
@@ -30,13 +30,13 @@ public sealed partial record TeamModuleScriptable(
 
     public static string RankSprite(int rank) => $"ui/Medal{(Math.Max(rank, 1) - 1) % 3 + 1}";
 
-    /// <summary>The avatars that suit a made-up player: never the first, which stands for a picture that is missing.</summary>
+    /// <summary>The avatars that suit a generated player. Never the first, which stands for a missing picture.</summary>
     public IReadOnlyList<int> FacesOf(string name) => People.FirstOrDefault(some => some.Names.Contains(name))?.Faces
         ?? [.. Enumerable.Range(0, Avatars).Skip(Avatars > 1 ? 1 : 0)];
 
     /// <summary>
-    /// The avatar by which others know a player. Only he himself sees the picture of his account: in its place stands one that his id has
-    /// drawn, always the same.
+    /// The avatar that other players see. The picture of a player's account is visible only to that player. Others see an avatar that is
+    /// always the same for the player's id.
     /// </summary>
     public int FaceOf(string id, int avatar) => avatar != 0 || id == "" || Avatars < 2 ? avatar
         : 1 + (int)(id.Aggregate(0u, (sum, letter) => sum * 31 + letter) % (uint)(Avatars - 1));

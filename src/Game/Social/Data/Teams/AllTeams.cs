@@ -2,7 +2,7 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>The teams that are loaded, the highest score first.</summary>
+/// <summary>The loaded teams, the highest score first.</summary>
 public sealed partial class AllTeams
 {
     public const int Room = 500;
@@ -29,12 +29,12 @@ public sealed partial class AllTeams
 
     public void SortAllTeams() => AllTeamsDictionary.Sort(team => team.TeamScore);
 
-    /// <summary>Those that have a leader, room, more than so many members, and ask for no higher level than the player's.</summary>
+    /// <summary>Teams that have a leader, a free place and more than this many members, and that the player's level allows.</summary>
     public List<TeamDetail> GetJoinableTeams(int teamMinMemberCount) => [.. Teams.Values.Where(team =>
         team.RequiredLevel <= social.CurrentUser.User.ReachLevel && team.Member < APIHandler.MaxPlayersCountForTeam
         && team.Member > teamMinMemberCount && team.MemberIds.Contains(team.Leader))];
 
-    /// <summary>A joinable team whose members are really there; it and they are looked for in the cloud.</summary>
+    /// <summary>Picks a random joinable team. Looks it up in the cloud, to make sure that its members really exist.</summary>
     public async Task<TeamDetail?> GetRandomTeam(int teamMinMemberCount)
     {
         if (await social.TeamManager.FindJoinableTeams(teamMinMemberCount) is null) return null;
@@ -48,11 +48,13 @@ public sealed partial class AllTeams
         return null;
     }
 
-    /// <summary>Those who are loaded, the highest level first. Nobody, until users and teams are loaded.</summary>
+    /// <summary>The loaded members of a team, the highest level first. Empty until users and teams are loaded.</summary>
     public List<LBUserDetail> GetTeamMembers(string TeamId) => IsStillLoading() ? [] : [.. (GetTeamDetail(TeamId)?.MemberIds ?? [])
         .Select(social.AllUsers.GetUserDetail).OfType<LBUserDetail>().OrderByDescending(user => user.ReachLevel)];
 
-    /// <summary>By the list of ids. Where the team's own count differs, it is put right. 0 until users and teams are loaded.</summary>
+    /// <summary>
+    /// Counts the members by the list of ids, and corrects the team's own count if it differs. 0 until users and teams are loaded.
+    /// </summary>
     public int GetTeamMemberCountAndCheckForMismatch(TeamDetail Team)
     {
         if (IsStillLoading()) return 0;
@@ -73,14 +75,16 @@ public sealed partial class AllTeams
 
     public bool CheckUserIdIsExist(string id) => social.AllUsers.Users.ContainsKey(id) || Teams.ContainsKey(id);
 
-    /// <summary>An id for a new team.</summary>
+    /// <summary>Creates an id for a new team.</summary>
     public string GetUniqueId()
     {
         while (true)
             if ($"{GetRandomTeamId()}" is var id && !CheckUserIdIsExist(id)) return id;
     }
 
-    /// <summary>The cached record of a document, made current. Null for a team without members, which is as good as gone.</summary>
+    /// <summary>
+    /// Updates the cached record from a document, and returns it. Null for a team without members, which counts as deleted.
+    /// </summary>
     internal TeamDetail? Take(Document document) => new TeamDetail(document).IsTeamEmpty ? null : AllTeamsDictionary.Take(document);
 
     private static List<string> Top(IEnumerable<TeamDetail> teams) =>

@@ -3,15 +3,15 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>Keeps current the player's team and the heads of both leaderboards of teams. The latest others are loaded once.</summary>
+/// <summary>Keeps the player's team and the tops of both team leaderboards up to date. The latest other teams are loaded once.</summary>
 public sealed class AllTeamsListener(SocialData social)
 {
     private const int LatestTeams = 100;
 
-    private readonly Following allteamlistener = new(social.Cloud, social.Life);
+    private readonly ListenerSet allteamlistener = new(social.Cloud, social.Life);
     private HashSet<string> followed = [];
 
-    /// <summary>Looks again for teams that have been active, as the finder may want to.</summary>
+    /// <summary>Loads the latest active teams again, for the search.</summary>
     public async Task<bool> LoadLatestTeams()
     {
         if (!social.IsInReach) return false;
@@ -24,7 +24,7 @@ public sealed class AllTeamsListener(SocialData social)
 
     internal bool IsFollowing(string id) => followed.Contains(id);
 
-    /// <summary>True once the first news has come.</summary>
+    /// <summary>Starts to listen. Returns true once the first data has arrived.</summary>
     internal async Task<bool> TeamsListening()
     {
         if (!social.AllTeams.isTeamsLoaded)
@@ -42,7 +42,7 @@ public sealed class AllTeamsListener(SocialData social)
         allteamlistener.Follow("Own", DocumentPath.IsName(id) ? Query.One(DocumentPaths.GetLBTeamData(id)) : null,
             AfterListenerGetSnapShotActionIE);
 
-    /// <param name="document">Null when it is certainly gone.</param>
+    /// <param name="document">Null if the team certainly doesn't exist any more.</param>
     internal TeamDetail? AfterListenerGetSnapShotAction(string id, Document? document)
     {
         var news = social.LeaderBoardTeamDelegates;
@@ -63,7 +63,7 @@ public sealed class AllTeamsListener(SocialData social)
         followed = allteamlistener.Ids();
         foreach (var (kind, document, _) in changes)
         {
-            // It may only have dropped out of this list.
+            // The team may only have dropped out of this list.
             if (kind == ChangeKind.Removed) social.Run(LookAgain(document.Id));
             else AfterListenerGetSnapShotAction(document.Id, document);
         }

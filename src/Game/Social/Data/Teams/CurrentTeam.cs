@@ -1,9 +1,9 @@
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>The player's team, and his place in it.</summary>
+/// <summary>The player's team, and their role in it.</summary>
 public sealed partial class CurrentTeam(SocialData social)
 {
-    /// <summary>The cached record; an empty one while the player has no team.</summary>
+    /// <summary>The cached record. Empty while the player has no team.</summary>
     public TeamDetail Team => social.AllTeams.GetTeamDetail(Me.TeamID) ?? new();
 
     public bool IsJoinedTheTeam => Team.TeamID != "";
@@ -19,8 +19,8 @@ public sealed partial class CurrentTeam(SocialData social)
     private (string Team, string Country) told;
 
     /// <summary>
-    /// A team is of its leader's country, whoever leads it now. A game says so once for each country, or two devices of his in two
-    /// countries would take turns for ever.
+    /// Sets the team's country to its leader's. Each country is written only once in a run, or two of the leader's devices in different
+    /// countries would keep overwriting each other.
     /// </summary>
     public void UpdateTeam()
     {

@@ -3,7 +3,7 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>News of single teams, for the rows that show them.</summary>
+/// <summary>Signals about single teams, for the rows that show them.</summary>
 public sealed class LeaderBoardTeamDelegates(Log log)
 {
     public Signal<TeamDetail> onAddTeam { get; } = new(log);

@@ -3,12 +3,12 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>What staff may do to any team. False when it could not be done; then nothing has changed.</summary>
+/// <summary>Changes that only staff can make, to any team. If one fails, it returns false and changes nothing.</summary>
 public sealed class TeamChatAdmin(SocialData social)
 {
     private TeamMembership Members => social.TeamMembership;
 
-    /// <summary>A player without a team is taken in for it.</summary>
+    /// <summary>Makes a player the leader. A player without a team joins it first.</summary>
     public Task<bool> ChangeTeamLeader_OnlyAdmin(string Admin_TeamId, string Admin_UserId) =>
         Change(Admin_TeamId, Admin_UserId, async (change, team, user) =>
     {
@@ -29,7 +29,7 @@ public sealed class TeamChatAdmin(SocialData social)
         return true;
     });
 
-    /// <summary>Takes what all see of a player out of the cloud, and him out of his team. His save and his accounts stay.</summary>
+    /// <summary>Deletes a player's public record, and removes them from their team. Their save and accounts stay.</summary>
     public async Task<bool> DeleteUser(string id)
     {
         var isDone = false;
@@ -42,11 +42,11 @@ public sealed class TeamChatAdmin(SocialData social)
         }) && isDone;
     }
 
-    /// <summary>Deletes the teams that have no members, or claim no id or another's. How many; null when it has failed.</summary>
+    /// <summary>Deletes the teams that have no members or a wrong id. Returns their number, or null on failure.</summary>
     public Task<int?> DeleteNulliDTeams() =>
         Delete(team => new TeamDetail(team).IsTeamEmpty || team.Text(TeamDetail.TeamID_Path) != team.Id);
 
-    /// <summary>With their chats. How many; null when it has failed.</summary>
+    /// <summary>Deletes all teams and their chats. Returns their number, or null on failure.</summary>
     public Task<int?> DeleteAllTeams() => Delete(_ => true);
 
     private async Task<int?> Delete(Func<Document, bool> isToGo)

@@ -3,15 +3,15 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>Reads and writes teams. Who comes and goes is the matter of <see cref="TeamMembership"/>.</summary>
+/// <summary>Reads and writes teams. For joining and leaving, see <see cref="TeamMembership"/>.</summary>
 public sealed class TeamManager(SocialData social)
 {
-    private const int MostFoundByName = 50;
+    private const int MaxFoundByName = 50;
     private const int SizesAtOnce = 6;
-    private const int MostOfOneSize = 10;
+    private const int MaxOfOneSize = 10;
     private const int EnoughTeams = 20;
 
-    /// <summary>Writes what was changed in a record: its settings and posts, or steps of its help and score.</summary>
+    /// <summary>Writes the changes in a record: settings and roles, and increments of its help and score.</summary>
     public async Task<bool> UpdateTeamToServer(TeamDetail addteam)
     {
         if (!social.IsInReach) return false;
@@ -19,18 +19,18 @@ public sealed class TeamManager(SocialData social)
         return await addteam.WriteChanges(social.Cloud, DocumentPaths.GetLBTeamData(addteam.TeamID));
     }
 
-    /// <summary>Edits a team as it is in the cloud at this moment, for a change that hangs on what it says.</summary>
-    /// <param name="edit">May run more than once. False: nothing is to be written.</param>
+    /// <summary>Changes a team based on its current values in the cloud.</summary>
+    /// <param name="edit">Returns false to write nothing. May be called repeatedly.</param>
     public Task<bool> ChangeTeam(string id, Func<TeamDetail, bool> edit) => social.Change(async change =>
     {
         if (await Read(change, id) is { } team && edit(team)) Write(change, team);
     });
 
-    /// <summary>From the cache, or else from the cloud.</summary>
+    /// <summary>Returns a team from the cache, or else from the cloud.</summary>
     public async Task<Answer<TeamDetail>> GetTeamFromServerByTeamID(string TeamID) =>
         social.AllTeams.GetTeamDetail(TeamID) is { } known ? new(CloudStatus.Done, known) : await FetchTeam(TeamID);
 
-    /// <summary>Reads a team afresh, into the cache. One without members is missing.</summary>
+    /// <summary>Reloads a team into the cache. A team without members counts as missing.</summary>
     public async Task<Answer<TeamDetail>> FetchTeam(string ID)
     {
         if (!DocumentPath.IsName(ID)) return new(CloudStatus.Missing);
@@ -42,16 +42,16 @@ public sealed class TeamManager(SocialData social)
             ? new(CloudStatus.Done, team) : new(CloudStatus.Missing);
     }
 
-    /// <summary>Those whose name or id has this part, in either letter case; null when it can't be found out.</summary>
+    /// <summary>Finds teams whose name or id contains this text, in any letter case. Null on failure.</summary>
     public async Task<List<TeamDetail>?> GetTeamsFromServerByTeamName(string TeamName)
     {
         if (!social.IsInReach) return null;
         return await Find(new[] { nameof(TeamDetail.TeamName), TeamDetail.TeamID_Path }
-            .Select(field => new Query(DocumentPaths.GetLBTeamPath).WherePart(field, TeamName).Take(MostFoundByName)));
+            .Select(field => new Query(DocumentPaths.GetLBTeamPath).WherePart(field, TeamName).Take(MaxFoundByName)));
     }
 
     /// <summary>
-    /// Teams with room and more than so many members that ask for no higher level than the player's; null when it can't be found out.
+    /// Finds teams that have a free place and more than this many members, and that the player's level allows. Null on failure.
     /// </summary>
     public async Task<List<TeamDetail>?> FindJoinableTeams(int teamMinMemberCount)
     {
@@ -59,19 +59,19 @@ public sealed class TeamManager(SocialData social)
         var sizes = Enumerable.Range(teamMinMemberCount + 1, APIHandler.MaxPlayersCountForTeam - teamMinMemberCount - 1).ToArray();
         social.Dice.Shuffle(sizes);
         List<TeamDetail> teams = [];
-        // Mostly the first few sizes will do.
+        // The first few sizes usually give enough teams.
         foreach (var some in sizes.Chunk(SizesAtOnce))
         {
             if (await Find(some.Select(size => new Query(DocumentPaths.GetLBTeamPath).WhereEqual(nameof(TeamDetail.Member), size)
                 .WhereLess(nameof(TeamDetail.RequiredLevel), social.CurrentUser.User.ReachLevel + 1)
-                .OrderByDescending(nameof(TeamDetail.RequiredLevel)).Take(MostOfOneSize))) is not { } found) return null;
+                .OrderByDescending(nameof(TeamDetail.RequiredLevel)).Take(MaxOfOneSize))) is not { } found) return null;
             teams.AddRange(found);
             if (teams.Count >= EnoughTeams) break;
         }
         return teams;
     }
 
-    /// <summary>Deletes a team with its chat, and sets its members free. For its leader, or for staff.</summary>
+    /// <summary>Deletes a team and its chat, and releases its members. Only its leader and staff can do this.</summary>
     public async Task<bool> DeleteTeamFromServer(string teamid)
     {
         if (await social.Team_Chat_Operations.FindLastSenders(teamid) is not { } senders) return false;
@@ -86,7 +86,9 @@ public sealed class TeamManager(SocialData social)
         return isDone;
     }
 
-    /// <summary>A member's level has changed. The score is summed anew, so one that was missed is made good by the next.</summary>
+    /// <summary>
+    /// Updates the team's score after a member's level has changed. It is summed up again each time, which also corrects earlier mistakes.
+    /// </summary>
     internal async Task Rescore(string id)
     {
         if (!(await GetTeamFromServerByTeamID(id)).IsThere || !await social.LoadTeamUsers.LoadUsersOfTeam(id)) return;

@@ -3,8 +3,8 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>
-/// Who comes into a team and who goes. Each is one transaction over the team, the player and the chat, with its notice: nobody
-/// is ever half a member, and two can't both take the last place.
+/// Joining and leaving teams. Each change is one transaction that covers the team, the player and the notice in the chat. So a membership
+/// is never half done, and two players can't take the same last place.
 /// </summary>
 public sealed class TeamMembership(SocialData social)
 {
@@ -14,7 +14,9 @@ public sealed class TeamMembership(SocialData social)
 
     private Team_Chat_Operations Chat => social.Team_Chat_Operations;
 
-    /// <summary>Founds a team that the player leads, with the name, description, badge, type and required level of a record.</summary>
+    /// <summary>
+    /// Creates a team with the player as its leader. The name, description, badge, type and level are taken from a record.
+    /// </summary>
     public Task<TeamResult> CreateTeam(TeamDetail wish) => Run(async change =>
     {
         if (await UserManager.Read(change, Me.ID) is not { TeamID: "" } me) return TeamResult.NotAllowed;
@@ -26,12 +28,12 @@ public sealed class TeamMembership(SocialData social)
             TeamName = wish.TeamName,
             TeamDESC = wish.TeamDESC,
             TeamIcon = wish.TeamIcon,
+            TeamType = wish.TeamType,
+            RequiredLevel = wish.RequiredLevel,
         };
-        team.TeamType = wish.TeamType;
-        team.RequiredLevel = wish.RequiredLevel;
         do team.TeamID = social.AllTeams.GetUniqueId();
         while (await TeamManager.Read(change, team.TeamID) is not null);
-        team.TakeIn(me);
+        team.AddMember(me);
         social.TeamManager.AddNewTeamToServer(change, team);
         Move(change, me, team.TeamID);
         await social.MessageSendHalper.SendCreateTeamMessage(change, me, team.TeamID);
@@ -39,8 +41,8 @@ public sealed class TeamMembership(SocialData social)
     });
 
     /// <summary>
-    /// Leaves the player's team, if he has one, and joins a public one, if one is given. The last member takes the team with him;
-    /// a leader leaves it to the co-leader, or to the member of the highest level.
+    /// Leaves the player's team, if they have one, and joins a public one, if given. When the last member leaves, the team is deleted. When
+    /// the leader leaves, the co-leader takes over, or else the member with the highest level.
     /// </summary>
     public async Task<TeamResult> LeaveTeam_JoinNewIfProvided(TeamDetail? newTeam = null)
     {
@@ -62,7 +64,7 @@ public sealed class TeamMembership(SocialData social)
         return result;
     }
 
-    /// <summary>A leader takes in a player who has asked to join.</summary>
+    /// <summary>Accepts a player who has asked to join. Only for the leader.</summary>
     public Task<TeamResult> Admit(string userId) => Govern(userId, async (change, team, user) =>
     {
         if (team.Leader != Me.ID) return TeamResult.NotAllowed;
@@ -72,7 +74,7 @@ public sealed class TeamMembership(SocialData social)
         return TeamResult.Done;
     });
 
-    /// <summary>A leader puts a member out.</summary>
+    /// <summary>Removes a member. Only for the leader and the co-leader.</summary>
     public Task<TeamResult> Dismiss(string userId) => Govern(userId, async (change, team, user) =>
     {
         if (userId == team.Leader || userId == Me.ID) return TeamResult.NotAllowed;
@@ -82,7 +84,10 @@ public sealed class TeamMembership(SocialData social)
         return TeamResult.Done;
     });
 
-    /// <summary>Frees the player of a team that is certainly gone or does not list him. False when that can't be found out.</summary>
+    /// <summary>
+    /// Removes the player's team from their record if it certainly doesn't exist or doesn't list them. Returns false if that can't be
+    /// checked.
+    /// </summary>
     internal Task<bool> CheckMembership(string teamId) => social.Change(async change =>
     {
         if (social.PlayerId is not { } id || await UserManager.Read(change, id) is not { } me || me.TeamID != teamId) return;
@@ -91,7 +96,7 @@ public sealed class TeamMembership(SocialData social)
 
     internal async Task Enter(Transaction change, TeamDetail team, LBUserDetail user)
     {
-        team.TakeIn(user);
+        team.AddMember(user);
         social.TeamManager.Write(change, team);
         Move(change, user, team.TeamID);
         await social.MessageSendHalper.SendJoinedMessage(change, user, team.TeamID);
@@ -99,7 +104,7 @@ public sealed class TeamMembership(SocialData social)
 
     internal async Task<bool> Leave(Transaction change, TeamDetail team, LBUserDetail user)
     {
-        team.LetGo(user);
+        team.RemoveMember(user);
         if (team.Member == 0)
         {
             var isLeader = team.Leader == user.ID;
@@ -141,7 +146,7 @@ public sealed class TeamMembership(SocialData social)
             return await decide(change, team, await UserManager.Read(change, userId));
         });
 
-    /// <summary>When it has ended, the caches show what it has done.</summary>
+    /// <summary>Runs a change of membership, and then updates the caches.</summary>
     private async Task<TeamResult> Run(Func<Transaction, Task<TeamResult>> decide)
     {
         if (!social.IsInReach) return TeamResult.Failed;

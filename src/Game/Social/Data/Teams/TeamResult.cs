@@ -1,9 +1,11 @@
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>How a change of a team's members has ended. Unless it is done, nothing has changed.</summary>
+/// <summary>The result of a change to a team's members. Unless it is <see cref="Done"/>, nothing has changed.</summary>
 public enum TeamResult
 {
-    /// <summary>The cloud was out of reach. If it was lost on the way, the listeners will tell what has become of it.</summary>
+    /// <summary>
+    /// The cloud could not be reached. If the connection broke during the change, the listeners will report whether it took effect.
+    /// </summary>
     Failed,
 
     Done,
@@ -12,11 +14,11 @@ public enum TeamResult
     /// <summary>Another change is under way.</summary>
     Busy,
 
-    /// <summary>The team or the player is no longer there, or he is in another team by now.</summary>
+    /// <summary>The team or the player no longer exists, or the player has joined another team.</summary>
     Gone,
 
     Full,
 
-    /// <summary>The team is private or asks for a higher level, or the player does not lead it.</summary>
+    /// <summary>The team is private or requires a higher level, or the player doesn't lead it.</summary>
     NotAllowed,
 }

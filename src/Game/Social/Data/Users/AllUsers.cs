@@ -2,7 +2,7 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>The players that are loaded, the highest level first, and the leaderboards that are cut from them.</summary>
+/// <summary>The loaded players, the highest level first, and the leaderboards made from them.</summary>
 public sealed partial class AllUsers
 {
     public const int Room = 2000;
@@ -11,7 +11,7 @@ public sealed partial class AllUsers
 
     public bool isUsersLoaded { get; internal set; }
 
-    /// <summary>Those whom lists show.</summary>
+    /// <summary>The players that lists show.</summary>
     public IEnumerable<LBUserDetail> All => AllUsersDictionary.Records.Values.Where(user => !user.IsDeleted);
 
     private IEnumerable<LBUserDetail> Near => Matching(All, social.Country, user => user.Country);
@@ -31,7 +31,7 @@ public sealed partial class AllUsers
 
     public void AddOrUpdateUserToAllUser(LBUserDetail user) => AllUsersDictionary.Put(user);
 
-    /// <summary>As the cloud has last said. Whoever shows it is told of changes by <c>onOnlineUsersCountChange</c>.</summary>
+    /// <summary>Whether the player was online at the last check. When that changes, <c>onOnlineUsersCountChange</c> is raised.</summary>
     public bool IsUserOnline(string userId) => OnlineUsersList.Has(userId);
 
     public void SortList() => AllUsersDictionary.Sort(user => user.ReachLevel);
@@ -49,7 +49,8 @@ public sealed partial class AllUsers
     public List<LBUserDetail> GetLocalUsersOfWeeklyLeaderboardList() => OfThisWeek(Near);
 
     /// <summary>
-    /// Ids of strangers, the closest to a level, to suggest as friends: others each time, in no order. Null until the players are loaded.
+    /// Suggests strangers as friends, those with the closest levels first. Among similar levels the choice is random. Null until the
+    /// players are loaded.
     /// </summary>
     public List<string>? GetNearerUsers(int reachLevel, int MaxUsers, IEnumerable<string> joinedUsers)
     {
@@ -62,13 +63,13 @@ public sealed partial class AllUsers
             .Take(MaxUsers).Select(user => user.ID)];
     }
 
-    /// <summary>A friend, or one with whom a request is under way.</summary>
+    /// <summary>Whether this player is a friend, or a friend request between the two is pending.</summary>
     public bool IsFriendWithUser(string userID) => social.Game.GameUtilities is var asked
         && (asked.IsUserMyFriend(userID) || asked.IsSentRequest(userID) || asked.IsHaveRequestFrom(userID));
 
     /// <summary>
-    /// The cached record of a document, made current. Nobody stays without a name. What is new in the player's own comes into his store
-    /// first.
+    /// Updates the cached record from a document, and returns it. Players without a name get one. New values in the player's own record are
+    /// copied to the store first.
     /// </summary>
     internal LBUserDetail Take(Document document)
     {
@@ -76,7 +77,7 @@ public sealed partial class AllUsers
         if (document.Id == me.ID && me.IsBehind(document))
             social.CurrentUserDataManager.TakeFromOtherDevices(new(document), me);
         if (document.Id == social.PlayerId
-            || PlayerText.Clean(document.Text(LBUserDetail.DisplayName_Path), PlayerText.LongestName).Trim() != "")
+            || PlayerText.Clean(document.Text(LBUserDetail.DisplayName_Path), PlayerText.MaxNameLength).Trim() != "")
             return AllUsersDictionary.Take(document);
         var fields = document.ToFields();
         fields[LBUserDetail.DisplayName_Path] =

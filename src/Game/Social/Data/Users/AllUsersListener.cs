@@ -5,8 +5,8 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>
-/// Keeps current the player's own record, his team mates and the heads of the six leaderboards. Of all the others who have played
-/// this week it loads the latest, once: to listen to them would bring every write of every player to every player.
+/// Keeps the player's own record, their team mates and the tops of the six leaderboards up to date. Of all other players who were active
+/// this week, it loads the latest only once: listening to them would send every write of every player to all others.
 /// </summary>
 public sealed class AllUsersListener(SocialData social)
 {
@@ -14,10 +14,10 @@ public sealed class AllUsersListener(SocialData social)
     private const int LatestPlayers = 200;
     private const int NearPlayers = 50;
 
-    /// <summary>The player has come into this team, by his own doing or a leader's.</summary>
+    /// <summary>Raised when the player has joined a team, or was admitted to one.</summary>
     public Signal<TeamDetail> onUpdateCurrentTeam { get; } = new(social.Game.Log);
 
-    /// <summary>The player was in this team, and is in none now.</summary>
+    /// <summary>Raised when the player is no longer in this team, nor in any other.</summary>
     public Signal<TeamDetail> onRemoveCurrentTeam { get; } = new(social.Game.Log);
 
     private static Query Players => new Query(DocumentPaths.GetLBDataPath).Take(APIHandler.LeaderBoardUsersCount);
@@ -29,15 +29,15 @@ public sealed class AllUsersListener(SocialData social)
     /// </summary>
     private string TeamNameKey => $"CurrentUser_TeamName {social.Game.Cloud.HostName}";
 
-    private readonly Following alluserlistener = new(social.Cloud, social.Life);
+    private readonly ListenerSet alluserlistener = new(social.Cloud, social.Life);
     private HashSet<string> followed = [];
     private TeamDetail? team;
     private string teamId = "";
     private bool isUserListening;
 
     /// <summary>
-    /// Looks for players near the player's level, to suggest as friends. Among millions the latest who have played would do, but a small
-    /// world may have none of them.
+    /// Loads players near the player's level, to suggest as friends. Among many players the latest active ones would be enough, but a small
+    /// server may have none of a similar level.
     /// </summary>
     public async Task<bool> LoadNearerUsers()
     {
@@ -51,7 +51,7 @@ public sealed class AllUsersListener(SocialData social)
 
     internal bool IsFollowing(string id) => followed.Contains(id);
 
-    /// <summary>True once the first news has come.</summary>
+    /// <summary>Starts to listen. Returns true once the first data has arrived.</summary>
     internal async Task<bool> UsersListening()
     {
         if (social.AllUsers.isUsersLoaded) return true;
@@ -68,7 +68,7 @@ public sealed class AllUsersListener(SocialData social)
         return true;
     }
 
-    /// <summary>Again whenever the day or the player's country may be another.</summary>
+    /// <summary>Updates the listeners. Called whenever the day or the player's country may have changed.</summary>
     internal void FollowLeaderboards()
     {
         if (!isUserListening) return;
@@ -83,7 +83,7 @@ public sealed class AllUsersListener(SocialData social)
         }
     }
 
-    /// <summary>Again whenever the player or his team may be another.</summary>
+    /// <summary>Updates the listeners. Called whenever the player or their team may have changed.</summary>
     internal void FollowPlayer()
     {
         alluserlistener.Follow("Player", Me.ID == "" ? null : Query.One(DocumentPaths.GetLBUserData(Me.ID)), Hear);
@@ -112,9 +112,9 @@ public sealed class AllUsersListener(SocialData social)
     }
 
     /// <summary>
-    /// However and whenever the player has left a team, even while the game was closed, its events' scores don't come along.
+    /// Stores the current team. When it has changed, even while the game was closed, the scores of the old team's events are deleted.
     /// </summary>
-    /// <returns>The team that the player was in when this was last asked, if it was another.</returns>
+    /// <returns>The previous team, if it was another one.</returns>
     private TeamDetail? RememberTeam(string now)
     {
         const string key = TeamChatModuleCommonStringKeys.CurrentUser_TeamID;
@@ -144,7 +144,7 @@ public sealed class AllUsersListener(SocialData social)
         followed = alluserlistener.Ids();
         foreach (var (kind, document, _) in changes)
         {
-            // He may only have dropped out of this list.
+            // The player may only have dropped out of this list.
             if (kind == ChangeKind.Removed) social.Run(LookAgain(document.Id));
             else Apply(document);
         }

@@ -1,9 +1,9 @@
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>The player's own record: the same object as the one among all players.</summary>
+/// <summary>The player's own record. It is the same object as in <see cref="AllUsers"/>.</summary>
 public sealed class CurrentUser(SocialData social)
 {
-    /// <summary>Without an id until the player has signed in and his record is loaded.</summary>
+    /// <summary>The record. It has no id until the player has signed in and it is loaded.</summary>
     public LBUserDetail User { get; private set; } = new();
 
     public bool IsCurrentUserLoaded => !string.IsNullOrWhiteSpace(User.ID);

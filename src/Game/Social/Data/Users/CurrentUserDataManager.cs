@@ -4,12 +4,12 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>
-/// Keeps the player's record and his store in step. The store is the truth for his progress and his choices, but for what another device
-/// of his has changed meanwhile.
+/// Syncs the player's public record with the store. The store decides on progress and settings, except for changes from another of the
+/// player's devices.
 /// </summary>
 public sealed partial class CurrentUserDataManager(SocialData social)
 {
-    /// <summary>The player as a row of a list shows him before he has signed in.</summary>
+    /// <summary>The player's record for lists, before they have signed in.</summary>
     public LBUserDetail DefaultUser => new()
     {
         AvtarPic = Prefs.GetInt(DBKeys.AvtarKey),
@@ -21,26 +21,28 @@ public sealed partial class CurrentUserDataManager(SocialData social)
 
     private LBUserDetail User => social.CurrentUser.User;
 
-    /// <summary>The key of the name that the cloud has last told this device. Each host has a record of its own.</summary>
+    /// <summary>The key of the last name that this device has read from the record. Each host has its own record.</summary>
     private string LastName => $"NameInRecord {social.Game.Cloud.HostName}";
 
-    /// <summary>By <see cref="IsUpdateRequireWithLocalDB"/>, to be kept once it is written.</summary>
-    internal LastSaid? Said { get; private set; }
+    /// <summary>
+    /// The values that <see cref="IsUpdateRequireWithLocalDB"/> has put into the record, to be remembered once they are written.
+    /// </summary>
+    internal LastWritten? Written { get; private set; }
 
-    /// <summary>When the player has last asked a chat for lives, on whichever device, in ticks.</summary>
-    /// <param name="key">Of the store. A tester's 0 there outweighs the record.</param>
-    /// <param name="recorded">As his record has it.</param>
+    /// <summary>The time at which the player last asked a chat for lives, on any device, in ticks.</summary>
+    /// <param name="key">The key in the store. A 0 there, set by a tester, takes precedence over the record.</param>
+    /// <param name="recorded">The time in the player's record.</param>
     public static long LastRequest(GameRoot game, string key, long recorded)
     {
         if (!long.TryParse(game.SPrefs.GetString(key), CultureInfo.InvariantCulture, out var stored) || stored < 0) stored = -1;
         return stored != 0 && recorded > stored && recorded <= game.Calendar.Now.Ticks ? recorded : Math.Max(0, stored);
     }
 
-    /// <summary>Copies the store into the record. True when the record has something to write.</summary>
+    /// <summary>Copies the store into the record. Returns whether the record has changes to write.</summary>
     public bool IsUpdateRequireWithLocalDB()
     {
         var user = User;
-        var said = Said = new(Prefs, social.Game.Cloud.HostName, user);
+        var said = Written = new(Prefs, social.Game.Cloud.HostName, user);
         user.ReachLevel = said.OfLevel(social.Game.MyDB.CurrentLevel, user);
         user.AvtarPic = said.OfChoice(DBKeys.AvtarKey, Prefs.GetInt(DBKeys.AvtarKey, user.AvtarPic), user.AvtarPic);
         user.AvtarFrame = said.OfChoice(DBKeys.FrameKey, Prefs.GetInt(DBKeys.FrameKey, user.AvtarFrame), user.AvtarFrame);
@@ -68,7 +70,7 @@ public sealed partial class CurrentUserDataManager(SocialData social)
         return user.HasChanges;
     }
 
-    /// <summary>What the player has earned on another device comes into this one's store.</summary>
+    /// <summary>Copies scores and the name from the record into the store, if they come from another device.</summary>
     public void SetCurrentUserIntegerKeysOnLocal() => Prefs.InOneWrite(() =>
     {
         var me = User;
@@ -77,19 +79,24 @@ public sealed partial class CurrentUserDataManager(SocialData social)
         TakeFromOtherDevices(me);
     });
 
-    /// <summary>Comes before whatever is written, or a device that has stood open would undo what was done on another meanwhile.</summary>
-    /// <param name="said">The player's record as the cloud has it.</param>
-    /// <param name="known">As this device had it until now; null when it has just been loaded.</param>
+    /// <summary>
+    /// Copies changes by other devices into the store. This has to run before each write, or a device that was left open would undo them.
+    /// </summary>
+    /// <param name="said">The player's record as it is in the cloud.</param>
+    /// <param name="known">The record as this device knew it before. Null if it was just loaded.</param>
     internal void TakeFromOtherDevices(LBUserDetail said, LBUserDetail? known = null) => Prefs.InOneWrite(() =>
     {
         TakeScore(said.DailyLeaderBoardScore, DBKeys.DailyLeaderBoardScore, said.DailyLeaderBoardDate, DBKeys.DailyLeaderBoardDate);
         TakeScore(said.WeeklyLeaderBoardScore, DBKeys.WeeklyLeaderBoardScore, said.WeeklyLeaderBoardDate, DBKeys.WeeklyLeaderBoardDate);
         var isEcho = Equals(known?.Known(LBUserDetail.DisplayName_Path), said.DisplayName);
-        // The deletion may yet fail.
+        // A deleted record has no real name, and the deletion may still fail.
         if (!said.IsDeleted) TakeName(said.DisplayName, isEcho);
     });
 
-    /// <summary>Points stay with the team. The events' records are left to the events, which first put by what they owe.</summary>
+    /// <summary>
+    /// Deletes the scores of team events, because points stay with the team. The events delete their own records, after securing unpaid
+    /// rewards.
+    /// </summary>
     internal void DeleteTeamEventData() => Prefs.InOneWrite(() =>
     {
         social.Events?.DeleteEventKeys(DBKeys.TeamTournamentEvent, true, true);
@@ -100,8 +107,8 @@ public sealed partial class CurrentUserDataManager(SocialData social)
 
     internal string MakeName(string stem = "User") => MadeUpName.Make(social.Dice, stem);
 
-    /// <summary>The frame goes with the pass.</summary>
-    private void CheckForCommonPass(LastSaid said)
+    /// <summary>Copies the state of the season pass. Without the pass, the player also loses its frame.</summary>
+    private void CheckForCommonPass(LastWritten said)
     {
         if (social.IsSeasonPassPurchased?.Invoke() is not { } isBought) return;
         isBought = said.Of(OfToday(nameof(User.IsPurchasedRiveZura)), isBought, User.IsPurchasedRiveZura);
@@ -110,24 +117,25 @@ public sealed partial class CurrentUserDataManager(SocialData social)
         if (!isBought) Prefs.SetInt(DBKeys.FrameKey, User.AvtarFrame = 0);
     }
 
-    /// <summary>A pass runs out by itself, so each day the store says anew whether there is one.</summary>
+    /// <summary>The name of a pass with today's date. Passes expire, so the store's value counts anew each day.</summary>
     private string OfToday(string pass) => $"{pass} {social.Today}";
 
     /// <summary>
-    /// A name has no date: one that the cloud did not have before was chosen elsewhere, and stands unless another was chosen here.
+    /// Decides between the record's name and the store's, because names have no date. A name that is new in the record was chosen on
+    /// another device, and is taken over unless the player has chosen another one here.
     /// </summary>
-    /// <param name="isEcho">This device has given the record that name, or has heard it before. Another may have been chosen since.</param>
+    /// <param name="isEcho">Whether this device knew the name before. The player may have chosen another one here since.</param>
     private void TakeName(string said, bool isEcho)
     {
         if (string.IsNullOrWhiteSpace(said)) return;
         // Earlier versions kept one name for all hosts.
         var before = Prefs.GetString(LastName, Prefs.GetString("NameInRecord"));
-        var mine = PlayerText.Clean(Prefs.GetString(DBKeys.Login_UserName), PlayerText.LongestName);
+        var mine = PlayerText.Clean(Prefs.GetString(DBKeys.Login_UserName), PlayerText.MaxNameLength);
         if (before == "" || mine == "" || (mine == before && !isEcho)) Prefs.SetString(DBKeys.Login_UserName, said);
         Prefs.SetString(LastName, said);
     }
 
-    // A score of an earlier day or period must not pass for a later one's.
+    // A score from an earlier day or period must not count for a later one.
     private void TakeScore(int score, string key, long date, string dateKey)
     {
         var stored = Ticks(dateKey) ?? 0;

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>Orders of players and teams. Equals keep their order.</summary>
+/// <summary>Sorts players and teams. Equal ones keep their order.</summary>
 public static partial class HelperFunctions
 {
     public static bool IsNearer(int CurrentLevel, int OpponentLevel, int Range) =>

@@ -3,7 +3,7 @@ using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>News of single players, for the rows that show them.</summary>
+/// <summary>Signals about single players, for the rows that show them.</summary>
 public sealed class LeaderBoardUserDelegates(Log log)
 {
     public Signal<LBUserDetail> onAddUser { get; } = new(log);

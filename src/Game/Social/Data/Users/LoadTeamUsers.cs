@@ -3,25 +3,28 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>Fetches players who are not loaded yet. False when one could not be read; one who is missing is no failure.</summary>
+/// <summary>
+/// Loads players who are not in the cache yet. The methods return false if a player could not be read. Players who don't exist are no
+/// failure.
+/// </summary>
 public sealed class LoadTeamUsers(SocialData social)
 {
     public IReadOnlyList<string> GetUsersOfTeam(string teamId) => social.AllTeams.GetTeamDetail(teamId)?.MemberIds ?? [];
 
     public Task<bool> LoadUsersOfTeam(string teamId) => LoadUsersData(GetUsersOfTeam(teamId));
 
-    /// <summary>One question a team, so that a league of teams is not hundreds.</summary>
+    /// <summary>Loads whole teams with one query each, instead of one for each player.</summary>
     public Task<bool> LoadUsersOfTeams(IEnumerable<string> teamsId) =>
         Load([.. teamsId.Distinct().Where(team => Unknown(GetUsersOfTeam(team)).Any()).Select(MembersOf)]);
 
     public Task<bool> LoadUsersData(IEnumerable<string> userIds) =>
         Load([.. Unknown(userIds).Select(id => Query.One(DocumentPaths.GetLBUserData(id)))]);
 
-    /// <summary>A team's members as they are now, beside the cache. Null when they can't be read.</summary>
+    /// <summary>Reads a team's current members without using the cache. Null on failure.</summary>
     public async Task<List<LBUserDetail>?> FetchUsersOfTeam(string teamId) => !social.IsInReach ? null
         : (await social.Cloud.Find(MembersOf(teamId))).Value?.Select(document => new LBUserDetail(document)).ToList();
 
-    /// <summary>Reads players afresh to whom nothing listens, and tells the screens.</summary>
+    /// <summary>Reloads players that no listener keeps up to date, and updates the screens.</summary>
     public async Task ReloadUsers(IEnumerable<string> userIds)
     {
         await Load([.. userIds.Where(id => !social.AllUsersListener.IsFollowing(id))
@@ -46,5 +49,5 @@ public sealed class LoadTeamUsers(SocialData social)
     }
 
     private IEnumerable<string> Unknown(IEnumerable<string> ids) =>
-        ids.Distinct().Where(id => DocumentPath.IsName(id) && social.AllUsers.GetUserDetail(id) is null).Take(Query.Most);
+        ids.Distinct().Where(id => DocumentPath.IsName(id) && social.AllUsers.GetUserDetail(id) is null).Take(Query.MaxLimit);
 }

@@ -2,12 +2,10 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>
-/// Who has a live link just now, of those whom somebody shows. The cloud is asked again and again while they are looked at.
-/// </summary>
+/// <summary>Tells which of the players on the screen are online. The cloud is asked repeatedly while a screen shows them.</summary>
 internal sealed partial class OnlineUsers(SocialData social)
 {
-    private const double SecondsBetweenLooks = 10;
+    private const double SecondsBetweenChecks = 10;
     private const double SecondsOfInterest = 600;
 
     private readonly Dictionary<string, double> asked = [];
@@ -35,16 +33,16 @@ internal sealed partial class OnlineUsers(SocialData social)
     {
         foreach (var (id, time) in asked.ToList())
             if (Now - time > SecondsOfInterest || !DocumentPath.IsName(id)) asked.Remove(id);
-        var latest = asked.OrderByDescending(each => each.Value).Select(each => each.Key).Take(Desk.MostPlayers).ToList();
+        var latest = asked.OrderByDescending(each => each.Value).Select(each => each.Key).Take(CallHandler.MaxPlayers).ToList();
         var count = asked.Count;
         var answer = latest.Count == 0 ? new(CloudStatus.Done, []) : await social.Cloud.Online(latest);
-        // One answer that fails says nothing about the others.
+        // A single failed request doesn't mean that the players have gone offline.
         var now = answer.Value?.ToHashSet() ?? (social.IsInReach ? online : []);
         var isOther = !now.SetEquals(online);
         online = now;
         isLooking = false;
-        // Who has been asked for meanwhile need not wait.
-        if (asked.Count > 0) LookIn(asked.Count > count ? 0.1 : SecondsBetweenLooks);
+        // Players who were added meanwhile are looked up at once.
+        if (asked.Count > 0) LookIn(asked.Count > count ? 0.1 : SecondsBetweenChecks);
         if (isOther) social.Game.Vexo_GameDelegates.RaiseOnOnlineUsersCountChange();
     }
 }

@@ -7,23 +7,23 @@ namespace Dornapel.Game.Social.Data;
 /// <summary>Reads and writes players' records.</summary>
 public sealed partial class UserManager(SocialData social)
 {
-    private const int MostFoundByName = 25;
+    private const int MaxFoundByName = 25;
 
     private LBUserDetail Me => social.CurrentUser.User;
 
-    private readonly WorkInTurn updates = new();
+    private readonly TaskQueue updates = new();
 
-    /// <summary>Writes what was changed in a record. On another player's, a server allows only a visit.</summary>
+    /// <summary>Writes the changes in a record. In another player's record, a server allows only the entry of a visit.</summary>
     public Task<bool> UpdateUserToServer(LBUserDetail user) => updates.Run(() => WriteChanges(user));
 
-    /// <summary>Edits a record as it is in the cloud at this moment, for a change that hangs on what it says.</summary>
-    /// <param name="edit">May run more than once. False: nothing is to be written.</param>
+    /// <summary>Changes a record based on its current values in the cloud.</summary>
+    /// <param name="edit">Returns false to write nothing. May be called repeatedly.</param>
     public Task<bool> ChangeUser(string id, Func<LBUserDetail, bool> edit) => social.Change(async change =>
     {
         if (await Read(change, id) is { } user && edit(user)) Write(change, user);
     });
 
-    /// <summary>A record of its own, beside the cache.</summary>
+    /// <summary>Reads a record without using the cache.</summary>
     public async Task<Answer<LBUserDetail>> FetchUser(string ID)
     {
         var answer = await Read(ID);
@@ -31,51 +31,51 @@ public sealed partial class UserManager(SocialData social)
         return new(answer.Status, answer.IsThere ? new(answer.Value) : null);
     }
 
-    /// <summary>Reads a player afresh, into the cache. Null when he is missing or can't be read.</summary>
+    /// <summary>Reloads a player into the cache. Null when they don't exist or can't be read.</summary>
     public async Task<LBUserDetail?> GetUserFromServerByID(string UserID)
     {
         var answer = await Read(UserID);
         return answer.Value is { } document ? social.AllUsers.Take(document) : null;
     }
 
-    /// <summary>Those whose name has this part, in either letter case; null when it can't be found out.</summary>
+    /// <summary>Finds players whose name contains this text, in any letter case. Null on failure.</summary>
     public async Task<List<LBUserDetail>?> GetUsersFromServerByName(string UserName)
     {
         if (!social.IsInReach) return null;
-        var named = new Query(DocumentPaths.GetLBDataPath).WherePart(LBUserDetail.DisplayName_Path, UserName).Take(MostFoundByName);
+        var named = new Query(DocumentPaths.GetLBDataPath).WherePart(LBUserDetail.DisplayName_Path, UserName).Take(MaxFoundByName);
         return (await social.Cloud.Find(named)).Value?.Select(social.AllUsers.Take).ToList();
     }
 
-    /// <summary>Brings the player's record in line with the store, and writes it if that has changed it.</summary>
+    /// <summary>Copies the store into the player's record, and writes it if it has changed.</summary>
     public Task<bool> UpdatedUserIfRequire(bool isForceUpdate = false) => updates.Run(async () =>
     {
         if (!social.IsInReach || Me.ID != social.PlayerId) return false;
         var me = Me;
         var level = Me.ReachLevel;
         var store = social.CurrentUserDataManager;
-        if (!store.IsUpdateRequireWithLocalDB() && !isForceUpdate) return IsSaid(store.Said);
+        if (!store.IsUpdateRequireWithLocalDB() && !isForceUpdate) return IsSaid(store.Written);
         social.CurrentTeam.UpdateTeam();
         social.AllUsersListener.FollowLeaderboards();
         social.Game.Vexo_GameDelegates.RaiseOnUserDataChanged();
-        // What he has done elsewhere while this machine slept may not have been heard of yet.
+        // Reads the record again, because a device that was asleep may have missed changes from another one.
         var found = await Read(me.ID);
         if (!found.IsThere || me != Me || me.ID != social.PlayerId) return false;
         social.AllUsers.Take(found.Value);
         var isRequired = store.IsUpdateRequireWithLocalDB();
-        var said = store.Said;
+        var said = store.Written;
         if (!isRequired && !isForceUpdate) return IsSaid(said);
         if (!await WriteChanges(me)) return false;
         if (level != Me.ReachLevel && Me.TeamID != "") await social.TeamManager.Rescore(Me.TeamID);
         return IsSaid(said);
 
-        static bool IsSaid(LastSaid? said)
+        static bool IsSaid(LastWritten? said)
         {
             said?.Keep();
             return true;
         }
     });
 
-    /// <summary>Takes up the record of the player who is signed in, or makes one where it is certain that there is none.</summary>
+    /// <summary>Loads the signed-in player's record, or creates it if it certainly doesn't exist.</summary>
     public async Task<bool> CreateOrUpdateCurrentUserDetails()
     {
         if (social.PlayerId is not { } id) return false;
@@ -98,7 +98,7 @@ public sealed partial class UserManager(SocialData social)
         return true;
     }
 
-    /// <summary>Makes the document of a record, unless there is one.</summary>
+    /// <summary>Stores a new record, unless it exists already.</summary>
     public Task<bool> AddUser(LBUserDetail user) => social.Change(async change =>
     {
         Stamp(user);
@@ -106,12 +106,12 @@ public sealed partial class UserManager(SocialData social)
     });
 
     /// <summary>
-    /// Takes the player out of their team and their words out of its chat, and leaves of the record an id with a made-up name. For when
-    /// they delete their data.
+    /// Deletes the player's public data: removes them from their team, deletes their chat messages, and reduces the record to an id with a
+    /// generated name.
     /// </summary>
     public async Task<bool> DeleteUserEventData()
     {
-        return await LeaveTeam() && await social.WrittenChats.TakeBackWords() && await ChangeUser(Me.ID, user =>
+        return await LeaveTeam() && await social.WrittenChats.DeleteOwnMessages() && await ChangeUser(Me.ID, user =>
         {
             user.DeleteEventData();
             user.DisplayName = social.CurrentUserDataManager.MakeName("UserN");
@@ -121,7 +121,7 @@ public sealed partial class UserManager(SocialData social)
         });
     }
 
-    /// <summary>One more life sent by the player, and one more received by another, as a part of the write that gives it.</summary>
+    /// <summary>Counts a life as sent by the player and received by the other, in the transaction that gives it.</summary>
     internal void CountHelp(Transaction change, string receiver)
     {
         change.Update(DocumentPaths.GetLBUserData(Me.ID), new() { [nameof(LBUserDetail.Help)] = Fields.Increment(1) });
@@ -167,7 +167,7 @@ public sealed partial class UserManager(SocialData social)
         return answer;
     }
 
-    /// <summary>Says when the player was last here, which nobody says for another.</summary>
+    /// <summary>Sets the time at which the player was last active. Other players' records keep theirs.</summary>
     private void Stamp(LBUserDetail user)
     {
         if (user.ID == social.PlayerId) user.LastUpdateTime = social.Now + social.Dice.Next(1, 30);

@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>The tab with the chat of all players, under a word of caution that stays until the player has sent it away.</summary>
+/// <summary>The tab with the chat of all players, below a warning that stays until the player closes it.</summary>
 public sealed class GlobalTabContent : Column, ITabContent
 {
     private const string UserChatWarningSaveKey = "GlobalChatUserWarningShowed";
@@ -31,7 +31,7 @@ public sealed class GlobalTabContent : Column, ITabContent
         chatWarning.IsVisible = game.MyDB.GetIntData(DBKeys.IsGlobalChatWarningShowen) == 0;
         Put(chatWarning, new ChatPanel(community, chat, Theme.Blue));
 
-        // Another tab may have taken its place.
+        // When another tab opens, this one is only hidden.
         ui.Follow(this, () =>
         {
             if (chat.IsShown && !IsVisible) CloseContent();

@@ -4,19 +4,21 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>Asks for a text on a panel of its own, for a screen that has no room for a field. What is left unsent comes back.</summary>
+/// <summary>
+/// Asks for a text on a panel of its own, for screens without room for a field. An unsent text is kept for the next time.
+/// </summary>
 public sealed class Vexo_TouchKeyBoardManager(Ui ui)
 {
     public bool isKeyBoardOpen { get; private set; }
 
     private string oldString = "";
 
-    /// <param name="onInputEnd">Hears true and the text; or false, when the panel is closed or the text is empty.</param>
+    /// <param name="onInputEnd">Called with true and the text, or with false if the panel was closed or the text is empty.</param>
     public void OpenTouchKeyBoard(Action<bool, string> onInputEnd)
     {
         if (isKeyBoardOpen) return;
         var pcKeyBoard = new Dialog(ui, ui.Texts["Chat/Message"], Theme.Blue);
-        var inputField = ui.Field("Your text", ui.Texts["Chat/Hint"], 780, PlayerText.LongestMessage);
+        var inputField = ui.Field("Your text", ui.Texts["Chat/Hint"], 780, PlayerText.MaxMessageLength);
         var isEntered = false;
         isKeyBoardOpen = true;
         inputField.Text = oldString;

@@ -4,23 +4,25 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>Counts the levels won in a day or a week of universal time. The first win of a new one begins the count again.</summary>
+/// <summary>Counts the levels won in a day or a week (UTC). The first win of a new period starts the count again.</summary>
 public sealed class Vexo_LeaderboardHandler
 {
-    /// <summary>The key of a text.</summary>
+    /// <summary>The key of its name in the table of texts.</summary>
     public required string Name { get; init; }
 
-    /// <summary>Those who have won in this period, the best first: of the player's country (true) or of the world.</summary>
+    /// <summary>
+    /// Returns the players who have won a level in this period, the best first: those of the player's country for true, otherwise all.
+    /// </summary>
     public required Func<bool, List<LBUserDetail>> Ranking { get; init; }
 
     public required Func<LBUserDetail, int> ScoreOf { get; init; }
 
-    /// <summary>The ticks at which the present period began.</summary>
+    /// <summary>The start of the current period, in ticks.</summary>
     public long Start => start();
 
     public TimeSpan Left => new DateTime(Start).AddDays(days) - game.Calendar.Now;
 
-    /// <summary>The start of the period that was counted last.</summary>
+    /// <summary>The start of the period to which the stored score belongs.</summary>
     public long CurrentDate => long.TryParse(game.SPrefs.GetString(dateKey), CultureInfo.InvariantCulture, out var ticks) ? ticks : Start;
 
     public int CurrentScore => game.SPrefs.GetInt(scoreKey);

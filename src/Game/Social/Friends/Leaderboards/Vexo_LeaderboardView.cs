@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>The players who have won most levels today or this week, under the time that is left.</summary>
+/// <summary>The players who have won the most levels today or this week, below the remaining time.</summary>
 public sealed class Vexo_LeaderboardView : RecyclableScroller_LBUserDetails
 {
     private readonly Vexo_LeaderboardHandler board;
@@ -19,7 +19,9 @@ public sealed class Vexo_LeaderboardView : RecyclableScroller_LBUserDetails
         Ui.Follow(this, () =>
         {
             TimerSet(TimerString(board.Left));
-            if (start != (start = board.Start)) SortList();
+            if (board.Start == start) return;
+            start = board.Start;
+            SortList();
         });
 
         void TimerSet(Words left) => TimerText.Words = left;

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>How the player stands with somebody in a list, and so what his row offers.</summary>
+/// <summary>How another player is related to the player. It decides what their row in a list offers.</summary>
 public enum FriendRequestType
 {
     Add,
@@ -10,7 +10,7 @@ public enum FriendRequestType
 
     Reject,
 
-    /// <summary>The other has asked.</summary>
+    /// <summary>The other player has sent a request.</summary>
     AskToAdd,
 
     RequestSent,

@@ -7,11 +7,11 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Social.Friends;
 
 /// <summary>
-/// Tells of each request that comes while the game runs. Its popup waits until the player is at home and busy with nothing.
+/// Announces each friend request that arrives while the game runs. Its panel opens once the player is at home and idle.
 /// </summary>
 public sealed class FriendRequestWatch
 {
-    /// <summary>With who has asked.</summary>
+    /// <summary>Raised with the player who has sent the request.</summary>
     public Signal<LBUserDetail> onRequest { get; }
 
     private bool IsPlayerIdle => playmates.Community.App is { Scene.Kind: MyScenes.LevelScene, SceneController.IsLoadingState: false } app

@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>The friends who are not in the player's team. An invitation is a message in the chat with that friend.</summary>
+/// <summary>Lists the friends who can be invited into the player's team. An invitation is a message in the chat with the friend.</summary>
 public sealed class FriendsInviteToTeamPopUpController(Playmates playmates) : PlayerSearchDialog(playmates, "Friends/InviteToTeam")
 {
     private readonly HashSet<string> invited = [];

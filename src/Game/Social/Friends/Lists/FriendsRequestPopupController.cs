@@ -7,16 +7,17 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Social.Friends;
 
 /// <summary>
-/// Finding playmates: those who have asked, the latest first, then strangers near the player's level, or any by a search.
+/// Lists possible playmates: those who have sent a request, the latest first, then strangers near the player's level. The player can
+/// also search for others.
 /// </summary>
 public sealed class FriendsRequestPopupController : PlayerSearchDialog
 {
     private const int Rows = 20;
-    private const int MostFound = 50;
+    private const int MaxFound = 50;
 
     private AllUsers AllUsers => Playmates.Social.AllUsers;
 
-    /// <summary>Drawn anew only when the player asks, so that a row stays where it was pressed.</summary>
+    /// <summary>Changes only when the player asks for other suggestions, so that no row moves while it is being pressed.</summary>
     private List<string>? suggested;
     private List<string> seen = [];
     private bool isNearLoaded;
@@ -44,16 +45,16 @@ public sealed class FriendsRequestPopupController : PlayerSearchDialog
         return [.. asking.Union(strangers).Take(Math.Max(Rows, asking.Count))];
     }
 
-    /// <summary>By a whole name, by any part of one, or by a whole id. Who is a friend already is found by his whole name only.</summary>
+    /// <summary>Finds players by a name, a part of one, or a whole id. Friends are found only by their whole name.</summary>
     protected override async Task<List<LBUserDetail>> Find(string text)
     {
         var users = Playmates.Social.UserManager;
         var numbered = IsNumber(text) ? await users.GetUserFromServerByID(text) : null;
-        // What the cloud has found is then among the loaded.
+        // This adds the players that the cloud has found to the loaded ones.
         if (!IsNumber(text)) await users.GetUsersFromServerByName(text);
         var named = AllUsers.All.Where(user => user.ID != Manager.UserID && (IsExact(user) || !Manager.IsUserMyFriend(user.ID)))
             .Where(user => new[] { user.ID, user.DisplayName }.Any(word => !IsNumber(word) && PlayerPieces.IsSubStringExist(word, text)))
-            .OrderByDescending(IsExact).Take(MostFound);
+            .OrderByDescending(IsExact).Take(MaxFound);
         List<LBUserDetail> all = [.. named.Concat(numbered is null or { IsDeleted: true } ? [] : [numbered]).DistinctBy(user => user.ID)];
         if (all.Count == 0) Ui.Toast(Playmates.Social.IsInReach ? "Try Entering User ID Or Exact User Name" : ToastMessage.Offline);
         return all;
@@ -63,7 +64,7 @@ public sealed class FriendsRequestPopupController : PlayerSearchDialog
         static bool IsNumber(string word) => word.All(char.IsAsciiDigit);
     }
 
-    /// <summary>Others than those who were last seen, as long as there are any.</summary>
+    /// <summary>Suggests players who weren't in the last suggestions, for as long as there are any.</summary>
     private List<string>? Suggest(int count)
     {
         var level = Playmates.Community.Me.ReachLevel;

@@ -5,14 +5,14 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>The row of somebody who can be asked, answered or invited.</summary>
+/// <summary>A player's row, with buttons to send or answer a friend request, or to invite the player.</summary>
 public sealed class FriendsRequest_LbUserDetails : PlayerRow
 {
     private const float ButtonWidth = 240;
 
     private readonly Action? invited;
 
-    /// <param name="invited">Hears that his invitation is stored.</param>
+    /// <param name="invited">Called when the invitation is stored.</param>
     public FriendsRequest_LbUserDetails(Playmates playmates, LBUserDetail user, FriendRequestType requestType, Action? invited = null)
         : base(playmates, user)
     {
@@ -42,7 +42,7 @@ public sealed class FriendsRequest_LbUserDetails : PlayerRow
     private void OnButtonClick_Invite()
     {
         var me = Playmates.Community.Me;
-        if (!Playmates.Community.MayAct()) return;
+        if (!Playmates.Community.CanActOnline()) return;
         if (userDetail.ID == me.ID) Ui.Toast("It's You!");
         else if (me.TeamID == "") Ui.Toast("Please Create Or Join Team!");
         else if (userDetail.TeamID == me.TeamID) Ui.Toast("Already In Team!");

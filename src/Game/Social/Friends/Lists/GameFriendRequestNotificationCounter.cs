@@ -2,15 +2,15 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>Badges that count by themselves what waits for the player among his friends.</summary>
+/// <summary>Badges that show the number of friend requests and messages, and update themselves.</summary>
 public static class GameFriendRequestNotificationCounter
 {
     extension(Playmates playmates)
     {
-        /// <summary>The requests that wait for his answer.</summary>
+        /// <summary>Counts the requests that wait for the player's answer.</summary>
         public Badge RequestsBadge() => playmates.Pulsing(() => playmates.Manager.GetRequestToRespondCount);
 
-        /// <summary>Those, and the messages that he has not seen.</summary>
+        /// <summary>Counts these requests, and the messages that the player hasn't seen.</summary>
         public Badge NewsBadge(float size = 56) =>
             playmates.Pulsing(() => playmates.Manager.GetRequestToRespondCount + playmates.Manager.Chats.NewMessagesCount, size);
 

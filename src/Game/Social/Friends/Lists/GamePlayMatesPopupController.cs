@@ -8,13 +8,13 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>The tab of playmates in the player's profile: who asks to be one, who is one, and who might be.</summary>
+/// <summary>The tab of playmates in the player's profile: friend requests, friends and suggestions.</summary>
 public sealed class GamePlayMatesPopupController : Column
 {
     private Ui Ui => playmates.Ui;
     private GameFriendsManager Manager => playmates.Manager;
 
-    /// <summary>Who was active last comes first.</summary>
+    /// <summary>The most recently active first.</summary>
     private List<LBUserDetail> Friends =>
         [.. Manager.GetMyFriends.OrderByDescending(user => user.LastUpdateTime).Take(playmates.Data.PlaymatesFriendsDataShowLimit)];
 
@@ -42,7 +42,7 @@ public sealed class GamePlayMatesPopupController : Column
             + playmates.StateOf([.. Manager.GetCurrentExistedAskToAddUsers, .. Friends, .. Suggested]);
     }
 
-    /// <summary>Each showing has its own suggestions, and looks what the friends have done meanwhile.</summary>
+    /// <summary>Brings new suggestions each time the tab opens, and reloads the friends.</summary>
     public void OnShowPopUp()
     {
         var loading = Manager.InitializeGameFriendsManagerData();
@@ -88,7 +88,7 @@ public sealed class GamePlayMatesPopupController : Column
     private Node Stranger(LBUserDetail user, int index) =>
         new FriendsRequest_LbUserDetails(playmates, user, playmates.GetFriendRequestType(user.ID));
 
-    /// <param name="asked">Those who were asking until now: one who has just been accepted glides down into his place.</param>
+    /// <param name="asked">The players who were asking until now. One who has just been accepted glides down into place.</param>
     private IEnumerable<Func<Node>> InitPlayMates(List<LBUserDetail> friends, HashSet<string>? asked) =>
         Block("Friends/Playmates", friends, playmates.Data.PlaymatesFriendsDataShowLimit, (user, index) =>
         {

@@ -5,10 +5,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>A friend's row: his place among the friends, and the way into the chat with him.</summary>
+/// <summary>A friend's row: the rank among the friends, and a button that opens the chat.</summary>
 public sealed class PlayMateFriendUI : PlayerRow
 {
-    /// <param name="index">From 0; the first three have medals.</param>
+    /// <param name="index">From 0. The first three have medals.</param>
     public PlayMateFriendUI(Playmates playmates, LBUserDetail user, int index)
         : base(playmates, user, SetRank(playmates.Ui, index))
     {

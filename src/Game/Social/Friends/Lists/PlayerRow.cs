@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>A player with his slogan and level, and whether he is online. A press opens his profile.</summary>
+/// <summary>A player's row: the picture, slogan and level, and whether the player is online. A press opens the profile.</summary>
 public abstract class PlayerRow : Tile
 {
     public LBUserDetail userDetail { get; }
@@ -14,7 +14,7 @@ public abstract class PlayerRow : Tile
     protected Playmates Playmates { get; }
     protected Ui Ui => Playmates.Ui;
 
-    /// <param name="rank">What stands before his picture.</param>
+    /// <param name="rank">Shown before the picture.</param>
     protected PlayerRow(Playmates playmates, LBUserDetail user, Node? rank = null) : base(
         playmates.Ui.Art[user.IsPurchasedRiveZura ? "ui/RowPremium" : "ui/Row"],
         new Row(Gap.Small - 4) { Padding = new(Gap.Small + 4, 0, Gap.Small, 4), Height = RankRow.RowHeight })

@@ -7,10 +7,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>A list of players under a field that searches among them. An emptied field brings the list back.</summary>
+/// <summary>A list of players below a search field. Emptying the field brings the whole list back.</summary>
 public abstract class PlayerSearchDialog : Dialog
 {
-    /// <summary>What it lists now.</summary>
+    /// <summary>The players in the list.</summary>
     public List<LBUserDetail> UserList => found ?? Listed();
 
     protected Playmates Playmates { get; }
@@ -28,7 +28,7 @@ public abstract class PlayerSearchDialog : Dialog
         Playmates = playmates;
         Content.Height = 1616;
         Content.Padding = Content.Padding with { Left = Gap.Large, Right = Gap.Large };
-        inputField = Ui.Field("Player search", Texts["Friends/SearchHint"], fieldWidth, PlayerText.LongestName);
+        inputField = Ui.Field("Player search", Texts["Friends/SearchHint"], fieldWidth, PlayerText.MaxNameLength);
         inputField.Entered += FindClick;
         inputField.Edited += text =>
         {
@@ -39,7 +39,7 @@ public abstract class PlayerSearchDialog : Dialog
         Content.Put(SearchRow, Ui.Well(Theme.Orange, list));
     }
 
-    /// <summary>Those who are shown without a search.</summary>
+    /// <summary>Returns the players who are shown without a search.</summary>
     protected abstract List<LBUserDetail> Listed();
 
     protected abstract Task<List<LBUserDetail>> Find(string text);
@@ -61,7 +61,7 @@ public abstract class PlayerSearchDialog : Dialog
         list.Items = UserList;
     }
 
-    /// <summary>The list without a search, from its top.</summary>
+    /// <summary>Ends the search, and scrolls to the top of the list.</summary>
     protected void Clear()
     {
         inputField.Text = "";
@@ -84,7 +84,7 @@ public abstract class PlayerSearchDialog : Dialog
     private void FindClick(string text)
     {
         var search = ++searches;
-        if (!Ui.HoldsWords(inputField))
+        if (!Ui.HasSendableText(inputField))
         {
             ResetUsers();
             return;

@@ -5,7 +5,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>Somebody asks to be the player's friend. Closed without an answer, the request waits among the playmates.</summary>
+/// <summary>A new friend request. If the player closes it without an answer, the request stays among the playmates.</summary>
 public sealed class PlaymateFriendsNotificationPopUp : Dialog
 {
     public PlaymateFriendsNotificationPopUp(Playmates playmates, LBUserDetail sender)
@@ -20,7 +20,7 @@ public sealed class PlaymateFriendsNotificationPopUp : Dialog
                 Ui.Button(Texts["Friends/Refuse"], OnButtonClick_Reject, Tint.Red, 360),
                 Ui.Button(Texts["Friends/Accept"], OnButtonClick_Accept, Tint.Green, 360)));
 
-        // Answered, here or on his profile, or taken back.
+        // The request may be answered here or on the profile, or be taken back.
         playmates.Manager.onGameFriendsDataChanged.Listen(() =>
         {
             if (!playmates.Manager.IsHaveRequestFrom(sender.ID)) Close();

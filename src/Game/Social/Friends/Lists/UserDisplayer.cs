@@ -8,7 +8,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>The friends who are at a level or a room: the first one's picture, the others behind a button. Hidden without any.</summary>
+/// <summary>
+/// The friends at a level or a room: the picture of the first, and a button that shows the others. Hidden if there are none.
+/// </summary>
 public sealed class UserDisplayer : Row
 {
     private const int Slots = 5;
@@ -37,30 +39,31 @@ public sealed class UserDisplayer : Row
     public static UserDisplayer ShowFriendsOnLevels(Playmates playmates, int level) =>
         new(playmates, friend => friend.ReachLevel == level, playmates.Ui.Texts["Friends/AlsoHere"]);
 
-    /// <summary>Those who have got as far as finishing this room.</summary>
+    /// <summary>Shows the friends whose last finished room is this one.</summary>
     /// <param name="index">From 0.</param>
     public static UserDisplayer ShowFriendsOnTrucks(Playmates playmates, int index) =>
         new(playmates, friend => friend.AreaCompleted == index + 1, null);
 
     private void SetUserDetails(Community community, List<LBUserDetail> userDetailList, Words? caption)
     {
-        if (!(IsVisible = userDetailList.Count > 0)) return;
+        IsVisible = userDetailList.Count > 0;
+        if (userDetailList.Count == 0) return;
         var ui = community.Ui;
         usersObjects = [.. userDetailList.Select(friend =>
             new ProfilePictureController(community, friend, PictureSize) { Name = friend.DisplayName })];
         var row = new Row(Gap.Tiny, [.. usersObjects.Skip(1)]);
-        var widest = (Slots - 1) * (PictureSize + Gap.Tiny);
+        var maxWidth = (Slots - 1) * (PictureSize + Gap.Tiny);
         others = new(row)
         {
             IsHorizontal = true,
             IsVisible = false,
-            // One that is cut off says that there are more.
-            Size = new(row.Width > widest ? widest - PictureSize / 2 : row.Width, PictureSize),
+            // The last picture is cut off, which shows that there are more.
+            Size = new(row.Width > maxWidth ? maxWidth - PictureSize / 2 : row.Width, PictureSize),
         };
         expandButton = new(ui.Art["ui/ButtonRound"]) { Name = "More friends", Size = new(76), IsVisible = usersObjects.Count > 1 };
         expandButton.Content.Add(ui.Heading($"+{usersObjects.Count - 1}", TypeSize.Small, Theme.Blue));
         expandButton.Pressed += () => Expand(true);
-        // Folded up, the picture stands for all of them: a press on it shows the others, and no profile.
+        // While the row is folded, a press on the first picture shows the other friends instead of a profile.
         firstPicture = usersObjects[0].Add(new BareButton(ui.Art) { Name = "Friends here", Size = new(PictureSize), Pivot = default });
         firstPicture.IsVisible = usersObjects.Count > 1;
         firstPicture.Pressed += () => Expand(true);

@@ -7,7 +7,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>A player in short, for the rows of a league. The popup kind of this name opens his whole profile instead.</summary>
+/// <summary>A short profile, for the rows of a league. The popup kind with the same name opens the full profile instead.</summary>
 public sealed class AboutUserPopup : Dialog
 {
     private const int ShownOfId = 5;
@@ -31,7 +31,7 @@ public sealed class AboutUserPopup : Dialog
         Column Stat(string name, int figure) => Ui.Stat(Texts[name], Ui.Texts.ToFormat(figure), 216);
     }
 
-    // It opens over this one, which is there again when it closes.
+    // The team's panel opens over this one, which is still there when that closes.
     private void ShowTeamDetail(Community community, TeamDetail team)
     {
         if (team.TeamID == community.Me.TeamID) Ui.Toast("It's your Team!");

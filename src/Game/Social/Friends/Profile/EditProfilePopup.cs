@@ -10,18 +10,19 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Social.Friends;
 
 /// <summary>
-/// The player's name, slogan, gender, sign, avatar and frame. They are kept in the store, from where his record takes them.
+/// Edits the player's name, slogan, gender, sign, avatar and frame. They are stored in the save, and the player's shared record copies
+/// them from there.
 /// </summary>
 public sealed class EditProfilePopup : Dialog
 {
-    /// <summary>Every so many levels open one more avatar and frame, unless the figures say otherwise.</summary>
+    /// <summary>The number of levels that unlock one more avatar and frame, unless the figures give another.</summary>
     public const int UnlockedCounter = 10;
 
     public const int MinUnlockedCounter = 2;
 
     private const int ShortestName = 2;
-    private const int LongestName = 12;
-    private const int LongestSlogan = 60;
+    private const int MaxNameLength = 12;
+    private const int MaxSloganLength = 60;
     private const float PreviewSize = 260;
 
     public int Selected_ProfileIndex { get; private set; }
@@ -36,15 +37,15 @@ public sealed class EditProfilePopup : Dialog
     private readonly DropDown genderDropDown;
     private readonly DropDown zodiacSignDropDown;
     private readonly Node profileImg = new() { Size = new(PreviewSize) };
-    private readonly Row ProfileList = new(Gap.Tiny) { PerLine = 4 };
-    private readonly Row FrameList = new(Gap.Tiny) { PerLine = 4 };
+    private readonly Row ProfileList = new(Gap.Tiny) { MaxPerLine = 4 };
+    private readonly Row FrameList = new(Gap.Tiny) { MaxPerLine = 4 };
     private (string Name, string Slogan, int Gender, int Sign, int Avatar, int Frame) stored;
 
     public EditProfilePopup(Community community) : base(community.Ui, community.Ui.Texts["Profile/Edit"], width: 960)
     {
         this.community = community;
-        EditName = Ui.Field("Your name", "", 570, LongestName);
-        EditSlogan = Ui.Field("Your slogan", "", 570, LongestSlogan);
+        EditName = Ui.Field("Your name", "", 570, MaxNameLength);
+        EditSlogan = Ui.Field("Your slogan", "", 570, MaxSloganLength);
         genderDropDown = new(Ui, "Gender", [.. Enum.GetValues<Gender>().Select(each => Ui.ChoiceOf(each))]);
         zodiacSignDropDown = new(Ui, "Zodiac sign", [.. Enum.GetValues<ZodiacSign>().Select(each => Ui.ChoiceOf(each))]);
         var tabs = new Tabs(Stage, 680, Texts["Profile/Avatar"], Texts["Profile/Frame"]);
@@ -79,7 +80,7 @@ public sealed class EditProfilePopup : Dialog
             new(0, Ui.Caption(Texts[$"Profile/{name}"], TypeSize.Tiny + 2), field) { Align = Align.Left };
     }
 
-    /// <summary>The highest number that is open. What the player wears stays open to him.</summary>
+    /// <summary>Returns the highest unlocked number. The avatar and the frame that the player uses always stay unlocked.</summary>
     public static int GetMinMaxIndex(int stored, int count, int level, int every = UnlockedCounter) =>
         Math.Max(Math.Max(stored, MinUnlockedCounter), Math.Min(level / every, count));
 
@@ -90,7 +91,9 @@ public sealed class EditProfilePopup : Dialog
         ShowChoice();
     }
 
-    /// <summary>What the player has changed here outlasts a sign-in, which may bring another profile into the store.</summary>
+    /// <summary>
+    /// Loads the stored profile, which may have changed through a sign-in. Fields that the player has edited here keep their new values.
+    /// </summary>
     private void LoadPreviousProfileData()
     {
         var before = stored;
@@ -172,12 +175,12 @@ public sealed class EditProfilePopup : Dialog
 
     private void SaveChangesClick()
     {
-        // What the player has left as it was may be another by now: chosen on another device.
+        // The fields that the player hasn't edited may have been changed on another device.
         LoadPreviousProfileData();
-        var name = PlayerText.Clean(EditName.Text, PlayerText.LongestName).Trim();
+        var name = PlayerText.Clean(EditName.Text, PlayerText.MaxNameLength).Trim();
         var length = new StringInfo(name).LengthInTextElements;
         if (name == "") Refuse("Invalid Characters!");
-        else if (length < ShortestName || (length > LongestName && EditName.Text != stored.Name))
+        else if (length < ShortestName || (length > MaxNameLength && EditName.Text != stored.Name))
             Refuse("Please EnterName in upto 2-12 Characters!");
         else if (community.Game.InternetConnection.IsInternetOff) Ui.ShowNoInternet();
         else if (name == DBKeys.Login_UserName) Refuse("Please Update Your Name First!");

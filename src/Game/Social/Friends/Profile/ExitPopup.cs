@@ -5,7 +5,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>Asks whether the player wants to sign out. His name, picture and progress stay on this device.</summary>
+/// <summary>Asks whether the player wants to sign out. Their name, picture and progress stay on this device.</summary>
 public sealed class ExitPopup : Dialog
 {
     private readonly Community community;

@@ -3,7 +3,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>The way into the player's own profile, which waits until his friends are loaded.</summary>
+/// <summary>Opens the player's own profile as soon as their friends are loaded.</summary>
 public sealed class ProfileBtnClickScript(Playmates playmates, Vexo_PlayerStatsUpdater stats)
 {
     private Ui Ui => playmates.Ui;

@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>What a profile says below its head: the team, four figures that count up, and four small facts.</summary>
+/// <summary>The part of a profile below its head: the team, four numbers that count up, and four small facts.</summary>
 public sealed class ProfileFacts : Column
 {
     private const string FirstMonth = "06/2023";

@@ -8,7 +8,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>Under the awning of a profile: picture, name, level and id, and on the own one the pencil and the visitors.</summary>
+/// <summary>The head of a profile: picture, name, level and id. The player's own has an edit button and the visitors, too.</summary>
 public sealed class ProfileHead : Node
 {
     private const int VisitorBlocks = 8;
@@ -32,12 +32,12 @@ public sealed class ProfileHead : Node
         picture.Scale = 0.6f;
         picture.Begin().Wait(0.08).Then().Grow(1, 0.35, AutoEase.BackOut);
         if (isMe) Add(Ui.RoundButton("Edit profile", "people/Edit", OnPhotoEditButtonClick, Tint.Green, 104)).Place = new(346, 420);
-        var lines = Add(new Column(Gap.Tiny) { Align = Align.Left, Pivot = new(0, 0.5f), Place = new(410, 304), Widest = 640 });
+        var lines = Add(new Column(Gap.Tiny) { Align = Align.Left, Pivot = new(0, 0.5f), Place = new(410, 304), MaxWidth = 640 });
         playmates.Follow(this, () => playmates.StateOf([user]) + user.ViewedUsers, () =>
         {
             if (!isMe) picture.SetData(user);
             var playerNameTxt = new UserNameTextUI(community, user, TypeSize.Title, new(Colour.White, Ink.Cocoa))
-            { SmallestShare = 0.5f };
+            { MinFontScale = 0.5f };
             var userIDTxt = Ui.Heading(Ui.Texts["Profile/Id", ("id", user.ID)], TypeSize.Small);
             var levelNumberTxt = new Chip(Ui, "people/Level", Ui.Texts["Level/Number", user.ReachLevel], ChipLook.Sunken, 290);
             var vipObj = user.IsVIP ? Ui.Picture("people/Vip", 120) : null;
@@ -57,7 +57,7 @@ public sealed class ProfileHead : Node
             return;
         }
 
-        // One profile may lie over another.
+        // Several profiles may be open, one over another.
         foreach (var profile in Ui.Panels.OfType<Vexo_ProfilePanelController>().ToList()) profile.Close();
         Ui.PopupManager.WhichPopupOn(SelectPopup.EditProfilePopup, isOffOtherPopup: true);
     }
@@ -79,7 +79,7 @@ public sealed class ProfileHead : Node
 
     private void ViewsClick(Node ViewsText)
     {
-        if (!community.MayAct()) return;
+        if (!community.CanActOnline()) return;
         var ViewedUserList = ProfileVisits.GetViewsUserList(user).TakeLast(VisitorBlocks).Reverse().ToList();
         community.Social.LoadTeamUsers.LoadUsersData(ViewedUserList).ThenWith(ViewsText.Life, Ui.Game.Log, _ => OpenViewPopup());
 
@@ -90,7 +90,7 @@ public sealed class ProfileHead : Node
                 .Select(visitor => new ProfilePictureController(community, visitor, 130) { Name = visitor.DisplayName }).ToList();
             foreach (var picture in visitorProfilePic) picture.Pressed += Ui.Bubble.HidePopUp;
             if (visitorProfilePic.Count == 0) Ui.Bubble.ShowMessageAt(Ui.Texts["Profile/NoVisitors"], ViewsText);
-            else Ui.Bubble.Show(new Row(Gap.Small, visitorProfilePic) { PerLine = 4 }, ViewsText, entrance: BubbleEntrance.Glance);
+            else Ui.Bubble.Show(new Row(Gap.Small, visitorProfilePic) { MaxPerLine = 4 }, ViewsText, entrance: BubbleEntrance.Glance);
         }
     }
 }

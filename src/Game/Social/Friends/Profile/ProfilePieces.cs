@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>What the profile, its short form and its editor have in common.</summary>
+/// <summary>The pieces that the profile, the short profile and the editor share.</summary>
 public static class ProfilePieces
 {
     public static Gender GenderOf(string stored) => stored.Trim() switch
@@ -20,7 +20,7 @@ public static class ProfilePieces
     {
         public Choice ChoiceOf(Gender gender) => new(ui.Texts[$"Gender/{gender}"], $"people/Gender{gender}");
 
-        /// <summary>A number that is no sign counts as none.</summary>
+        /// <summary>An undefined number counts as no sign.</summary>
         public Choice ChoiceOf(ZodiacSign sign) =>
             Enum.IsDefined(sign) ? new(ui.Texts[$"Zodiac/{sign}"], $"people/Zodiac{(int)sign}") : ui.ChoiceOf(ZodiacSign.NotSpecified);
     }

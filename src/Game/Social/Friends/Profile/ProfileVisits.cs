@@ -3,16 +3,16 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>Who has looked at a profile. A visit changes that one field of the fresh record, and nothing else of the player's.</summary>
+/// <summary>The players who have looked at a profile. A visit changes only this field of the other player's record.</summary>
 public static class ProfileVisits
 {
-    private const int MostVisitors = 100;
+    private const int MaxVisitors = 100;
 
-    /// <summary>Each once, the earliest first, and never the player himself.</summary>
+    /// <summary>Returns each visitor once, the earliest first, without the profile's owner.</summary>
     public static List<string> GetViewsUserList(LBUserDetail user) => [.. Ids(user.ViewedUsers).Distinct().Where(id => id != user.ID)];
 
     public static string AddViewedUser(string old, string viewer) =>
-        Ids(old).Contains(viewer) ? old : string.Join(',', Ids(old).Append(viewer).TakeLast(MostVisitors));
+        Ids(old).Contains(viewer) ? old : string.Join(',', Ids(old).Append(viewer).TakeLast(MaxVisitors));
 
     public static async Task<bool> Visit(SocialData social, string id) => social.PlayerId is { } me && me != id
         && await social.Change(async change =>
@@ -23,7 +23,7 @@ public static class ProfileVisits
                 change.Update(record.Path, new() { [nameof(LBUserDetail.ViewedUsers)] = now });
         });
 
-    /// <summary>Empties the player's own list where it names nobody.</summary>
+    /// <summary>Empties the player's own list if it holds nothing but separators and the player's own id.</summary>
     public static async Task<bool> Tidy(SocialData social)
     {
         return !IsUntidy(social.CurrentUser.User) || await social.UserManager.ChangeUser(social.CurrentUser.User.ID, me =>

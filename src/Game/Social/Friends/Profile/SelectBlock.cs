@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>One avatar or frame to choose: ringed and ticked when it is the one, dark under a lock while it can't be.</summary>
+/// <summary>An avatar or frame to choose. The chosen one is ringed and ticked, and a locked one is dark.</summary>
 public sealed class SelectBlock : Button
 {
     private const float PictureSize = 156;

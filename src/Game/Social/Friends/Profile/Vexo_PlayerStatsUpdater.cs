@@ -4,7 +4,7 @@ using Dornapel.Game.Social.Teams;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>Keeps current what only the player's profile shows: his best streak, his finished rooms, and since when he plays.</summary>
+/// <summary>Updates the facts that only the profile shows: the player's best streak, their finished rooms, and when they joined.</summary>
 public sealed class Vexo_PlayerStatsUpdater(Community community)
 {
     public void CheckIfUpdateCurrentUserStats()

@@ -7,7 +7,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>A player's profile. The own one has a second tab with the playmates; another's has what can be done about him.</summary>
+/// <summary>
+/// A player's profile. The player's own has a second tab with the playmates. Others have buttons for friend requests and the chat.
+/// </summary>
 public sealed class Vexo_ProfilePanelController(Playmates playmates)
     : FullPage(playmates.Ui, "", Theme.Orange, "people/ProfileAwning"), IShows<LBUserDetail>
 {
@@ -19,7 +21,7 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
 
     private readonly Row forOtherPersonProfileGroup = new(Gap.Large);
 
-    /// <summary>Another player opens over the one who is shown, so that closing leads back to where one came from.</summary>
+    /// <summary>If the panel already shows a player, the next one opens in a panel over it, so that closing leads back.</summary>
     public void SetData(LBUserDetail user)
     {
         if (userInfo is not null)
@@ -46,7 +48,7 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
         playmates.Social.Run(Load(playmates.Social, userInfo));
     }
 
-    /// <summary>All that there is of dropping in on another's room: the logo, for a second.</summary>
+    /// <summary>Shows the logo for a second. There is nothing more to visiting another player's room.</summary>
     public static void ShowAreaToUser(GameApp app) => app.SceneController.DoCommonLoadingAnimation(1, 0);
 
     private async Task Load(SocialData social, LBUserDetail user)
@@ -67,8 +69,11 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
         Page.Tabs![PlaymatesTab].Add(playmates.NewsBadge());
         Page.TabOpened += tab =>
         {
-            head.IsVisible = !(tea.IsVisible = cloth.IsVisible = tab == PlaymatesTab);
-            if (tab != PlaymatesTab) return;
+            var isPlaymates = tab == PlaymatesTab;
+            head.IsVisible = !isPlaymates;
+            tea.IsVisible = isPlaymates;
+            cloth.IsVisible = isPlaymates;
+            if (!isPlaymates) return;
             tea.Stretch = new(1, 0.8f);
             tea.Begin().ScaleTo(1, 1, 0.45, AutoEase.BackOut);
             list!.OnShowPopUp();
@@ -112,7 +117,7 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
         playmates.OnButtonClick_ChatWithUser(userInfo!);
     }
 
-    // The question goes with the button that asks it, when the other has been faster.
+    // The question closes with the button that asked it, in case the other player ends the friendship first.
     private void _UnfriendUser() => Ui.ShowConfimationPopUp(Texts["Are you sure?"], Texts["Do you want to Remove this Friend?"],
         () => playmates.Do(() => playmates.Manager.RemoveFriend(userInfo!.ID), "Friends/Removed"),
         owner: forOtherPersonProfileGroup.Children[0].Life);

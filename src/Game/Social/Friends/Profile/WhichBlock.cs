@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>What a choice in the editor of the profile is.</summary>
+/// <summary>The kinds of choice in the profile editor.</summary>
 public enum WhichBlock
 {
     ProfileBlock,

@@ -7,14 +7,14 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Friends;
 
 /// <summary>
-/// The player's friends and requests, kept current. Each deed is one transaction on the fresh documents of both players, and is true
-/// when things then stand as it wanted them.
+/// The player's friends and friend requests, kept up to date. Each action is one transaction on the fresh documents of both players. It
+/// returns true if they are then in the wanted state, even if nothing had to change.
 /// </summary>
 public sealed class GameFriendsManager : IFriends
 {
     public UserGameFriendsData userGameFriendsData { get; private set; } = new();
 
-    /// <summary>The record has come, and those whom it names have been fetched.</summary>
+    /// <summary>Whether the record is loaded, and the players that it names.</summary>
     public bool isInitialized { get; private set; }
 
     public Signal onGameFriendsDataChanged { get; }
@@ -23,10 +23,10 @@ public sealed class GameFriendsManager : IFriends
 
     public string UserID { get; private set; } = "";
 
-    /// <summary>In the order in which they became friends; only those who are loaded.</summary>
+    /// <summary>In the order in which they became friends. Players who aren't loaded are left out.</summary>
     public List<LBUserDetail> GetMyFriends => Loaded(userGameFriendsData.gameFriends.Select(friend => friend.userID));
 
-    /// <summary>Those who wait for the player's answer, the earliest first; only those who are loaded.</summary>
+    /// <summary>The players who wait for an answer, the earliest first. Players who aren't loaded are left out.</summary>
     public List<LBUserDetail> GetCurrentExistedAskToAddUsers => Loaded(Received.Select(request => request.sentFromUser));
 
     public int GetRequestToRespondCount => Received.Count();
@@ -47,7 +47,9 @@ public sealed class GameFriendsManager : IFriends
         news.onLogout.Listen(Clear, social.Life);
     }
 
-    /// <summary>Done at once when all is there. False after ten seconds without it, offline, or signed out.</summary>
+    /// <summary>
+    /// Returns at once if everything is loaded. Returns false if the player is signed out or offline, or after ten seconds.
+    /// </summary>
     public async Task<bool> InitializeGameFriendsManagerData()
     {
         if (social.PlayerId is null || !await social.APIHandler.LoadUserAndTeamsIfNotLoaded()) return false;
@@ -61,36 +63,38 @@ public sealed class GameFriendsManager : IFriends
 
     public bool IsHaveRequestFrom(string id) => userGameFriendsData.DoesGameFriendRequestExist(id, UserID);
 
-    /// <summary>Nothing is sent to one whose own request waits for the player's answer.</summary>
+    /// <summary>Sends nothing to a player whose own request waits for an answer.</summary>
     public async Task<bool> SendFriendRequest(string id) => !IsHaveRequestFrom(id) && await AddNewGameFriend(id);
 
-    /// <summary>Makes the friendship if the other has asked for it, perhaps at this very moment; else asks him.</summary>
-    public Task<bool> AddNewGameFriend(string id) => With(id, (change, mine, his) =>
+    /// <summary>
+    /// Makes the friendship if the other player has asked for it, perhaps at this very moment. Otherwise sends a request.
+    /// </summary>
+    public Task<bool> AddNewGameFriend(string id) => With(id, (change, mine, theirs) =>
     {
-        if (mine.DoesGameFriendExist(id) || Befriend(change, id, mine, his)) return true;
-        foreach (var record in new[] { mine, his }.Where(record => !record.DoesGameFriendRequestExist(UserID, id)))
+        if (mine.DoesGameFriendExist(id) || Befriend(change, id, mine, theirs)) return true;
+        foreach (var record in new[] { mine, theirs }.Where(record => !record.DoesGameFriendRequestExist(UserID, id)))
             record.gameFriendRequests.Add(new(UserID, id, social.Now));
         return true;
     });
 
-    /// <summary>False also when he has taken his request back.</summary>
+    /// <summary>Returns false if the request has been taken back.</summary>
     public Task<bool> AcceptGameFriendRequest(string id) =>
-        With(id, (change, mine, his) => mine.DoesGameFriendExist(id) || Befriend(change, id, mine, his));
+        With(id, (change, mine, theirs) => mine.DoesGameFriendExist(id) || Befriend(change, id, mine, theirs));
 
-    public Task<bool> DeleteGameFriendRequest(string id) => With(id, (_, mine, his) => Drop(id, UserID, mine, his));
+    public Task<bool> DeleteGameFriendRequest(string id) => With(id, (_, mine, theirs) => Drop(id, UserID, mine, theirs));
 
-    public Task<bool> DeleteSentGameFriendRequest(string id) => With(id, (_, mine, his) => Drop(UserID, id, mine, his));
+    public Task<bool> DeleteSentGameFriendRequest(string id) => With(id, (_, mine, theirs) => Drop(UserID, id, mine, theirs));
 
-    /// <summary>Their chat goes too.</summary>
-    public Task<bool> RemoveFriend(string id) => With(id, (change, mine, his) =>
+    /// <summary>Deletes their chat, too.</summary>
+    public Task<bool> RemoveFriend(string id) => With(id, (change, mine, theirs) =>
     {
         if (mine.Friend(id)?.friendshipUniqueID is { } chat && DocumentPath.IsName(chat)) DeleteFriendChat(change, chat);
         mine.RemoveGameFriend(id);
-        his.RemoveGameFriend(UserID);
-        return Drop(id, UserID, mine, his) && Drop(UserID, id, mine, his);
+        theirs.RemoveGameFriend(UserID);
+        return Drop(id, UserID, mine, theirs) && Drop(UserID, id, mine, theirs);
     });
 
-    /// <summary>Ends every friendship and every request, for a player who deletes his data.</summary>
+    /// <summary>Ends every friendship and every request, for a player who deletes their data.</summary>
     public async Task<bool> DeleteAll()
     {
         if (!await InitializeGameFriendsManagerData()) return false;
@@ -110,17 +114,17 @@ public sealed class GameFriendsManager : IFriends
         return true;
     }
 
-    // A request counts only while it stands in its sender's own record: nobody else can write it there.
-    private bool Befriend(Transaction change, string id, UserGameFriendsData mine, UserGameFriendsData his)
+    // A request counts only if it is in the sender's own record, where nobody else can write it.
+    private bool Befriend(Transaction change, string id, UserGameFriendsData mine, UserGameFriendsData theirs)
     {
-        var hasAsked = his.DoesGameFriendRequestExist(id, UserID);
-        Drop(id, UserID, mine, his);
+        var hasAsked = theirs.DoesGameFriendRequestExist(id, UserID);
+        Drop(id, UserID, mine, theirs);
         if (!hasAsked) return false;
-        Drop(UserID, id, mine, his);
+        Drop(UserID, id, mine, theirs);
         var chat = GenerateUniqueFriendShipID();
         mine.gameFriends.Add(new(id, chat));
-        his.RemoveGameFriend(UserID);
-        his.gameFriends.Add(new(UserID, chat));
+        theirs.RemoveGameFriend(UserID);
+        theirs.gameFriends.Add(new(UserID, chat));
         change.Set(DocumentPaths.GetFriendship(chat), Chats.NewFriendship(new(id, chat)).ToFields());
         return true;
     }
@@ -128,17 +132,17 @@ public sealed class GameFriendsManager : IFriends
     private async Task<bool> With(string id, Func<Transaction, UserGameFriendsData, UserGameFriendsData, bool> edit)
     {
         if (!await InitializeGameFriendsManagerData() || id == UserID || !DocumentPath.IsName(id)) return false;
-        var isSo = false;
+        var isDone = false;
         return await social.Change(async change =>
         {
             string[] paths = [DocumentPaths.GetFriends(UserID), DocumentPaths.GetFriends(id)];
             List<UserGameFriendsData> records = [];
             foreach (var path in paths) records.Add(UserGameFriendsData.In(await change.Read(path)) ?? new());
             var before = records.ConvertAll(record => record.ToString());
-            isSo = edit(change, records[0], records[1]);
+            isDone = edit(change, records[0], records[1]);
             foreach (var (i, record) in records.Index())
                 if (record.ToString() != before[i]) change.Merge(paths[i], record.ToFields());
-        }) && isSo;
+        }) && isDone;
     }
 
     private IEnumerable<string> Named() => userGameFriendsData.gameFriends.Select(friend => friend.userID)

@@ -10,12 +10,12 @@ public sealed class GameFriendshipData
 {
     private const string DocumentGameFriendShipData = "UserGameFriendShipData";
 
-    /// <summary>A server keeps 256 KB of a friendship.</summary>
-    private const int MostBytes = 240 << 10;
+    /// <summary>A little less than the 256 KB that a server accepts for a friendship.</summary>
+    private const int MaxBytes = 240 << 10;
 
     public string friendshipUniqueID { get; init; } = "";
 
-    /// <summary>Who has asked, then who has accepted.</summary>
+    /// <summary>First the player who asked, then the one who accepted.</summary>
     public List<string> friendIds { get; init; } = [];
 
     public long friendshipStartDateTime { get; init; }
@@ -23,10 +23,10 @@ public sealed class GameFriendshipData
     /// <summary>The oldest first.</summary>
     public List<GlobalChatData> gameFriendChatDatas { get; init; } = [];
 
-    /// <summary>For each of the two, the time of the last message that he has seen; 0: none.</summary>
+    /// <summary>For each of the two, the time of the last message that they have seen, or 0 for none.</summary>
     public List<long> lastSeenMessageTime { get; init; } = [];
 
-    /// <summary>Null where there is none that can be read, or it is not that of these two.</summary>
+    /// <summary>Returns null if the document can't be read, or doesn't belong to these two players.</summary>
     public static GameFriendshipData? In(Document? document, string one, string other)
     {
         if (JsonForms.Stored.Read<GameFriendshipData>(document?.Text(DocumentGameFriendShipData)) is not { friendIds.Count: 2 } read
@@ -37,7 +37,7 @@ public sealed class GameFriendshipData
         return read;
     }
 
-    /// <summary>All that he has not seen, also what no chat shows.</summary>
+    /// <summary>Returns all messages that the player hasn't seen, including those that the chat doesn't show.</summary>
     public IEnumerable<GlobalChatData> Unseen(string userId) => gameFriendChatDatas.TakeLast(GetNewMessagesCount(userId));
 
     public int GetNewMessagesCount(string userId)
@@ -60,17 +60,20 @@ public sealed class GameFriendshipData
         if (gameFriendChatDatas is [.., var last]) OnSetLastSeenMessage(userId, last.chatTime);
     }
 
-    /// <summary>It gets a second of its own, since that says how far each has read. In a full document the oldest make room.</summary>
+    /// <summary>
+    /// Adds a message. Each message gets a second of its own, because that second marks how far a player has read. If the document is full,
+    /// the oldest messages are deleted.
+    /// </summary>
     public void Append(GlobalChatData message)
     {
         var time = Math.Max(message.chatTime, gameFriendChatDatas.Select(said => said.chatTime + 1).DefaultIfEmpty().Max());
         gameFriendChatDatas.Add(message with { chatTime = time });
         OnSetLastSeenMessage(message.chatUserID, time);
-        while (gameFriendChatDatas.Count > 1 && Encoding.UTF8.GetByteCount(ToFields().ToJson().GetRawText()) > MostBytes)
+        while (gameFriendChatDatas.Count > 1 && Encoding.UTF8.GetByteCount(ToFields().ToJson().GetRawText()) > MaxBytes)
             foreach (var old in gameFriendChatDatas.Take(1 + gameFriendChatDatas.Count / 10).ToList()) DeleteFriendChatData(old);
     }
 
-    /// <summary>Who had read up to it has read up to the one before.</summary>
+    /// <summary>Deletes a message. A player who had read up to it has then read up to the one before.</summary>
     public void DeleteFriendChatData(GlobalChatData message)
     {
         var place = gameFriendChatDatas.IndexOf(message);

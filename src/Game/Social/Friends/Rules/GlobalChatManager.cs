@@ -8,31 +8,31 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Friends;
 
 /// <summary>
-/// The chat of all players, and the lives that come by it. Since everybody's words reach every listener, it listens only while it is
-/// shown. A life is a message there, and a copy in the asker's document of lives: that is what waits for him, until he has accepted it on
-/// whichever device.
+/// The chat of all players, and the lives that they send there. Every message reaches every listener, so the game listens only while the
+/// chat is shown. A life is a message in the chat, with a copy in the receiver's document of lives. The copy stays there until the
+/// receiver has accepted it on one of their devices.
 /// </summary>
 public sealed class GlobalChatManager : IChatSource, ILifeSource
 {
     private const int Kilobytes = 16;
 
-    /// <summary>In seconds. A message from further ahead would stay the newest for ever.</summary>
-    private const int MostAhead = 600;
+    /// <summary>In seconds. A message from further in the future is hidden, because it would stay the newest for ever.</summary>
+    private const int MaxAhead = 600;
 
-    /// <summary>Who has said more makes room before all others do. A server sees to it.</summary>
+    /// <summary>Messages beyond this number from one sender are cleared before those of others. A server enforces it.</summary>
     private const int ShareOfOneSender = 10;
 
-    /// <summary>One write takes no more documents.</summary>
-    private const int MostCleared = 200;
+    /// <summary>The maximum number of documents in one write.</summary>
+    private const int MaxCleared = 200;
 
-    /// <summary>Such writes of one game. What is left falls to the next who looks in.</summary>
-    private const int MostRounds = 5;
+    /// <summary>The maximum number of such writes. The next player who opens the chat clears the rest.</summary>
+    private const int MaxRounds = 5;
 
     public Signal Changed { get; }
 
     public bool IsLoaded { get; private set; }
 
-    /// <summary>The oldest first; those of one second as they came.</summary>
+    /// <summary>The oldest first. Messages of the same second keep the order in which they arrived.</summary>
     public List<GlobalChatData> GetGlobalChatMessagesData => [.. currentGlobalChatData.Values.Where(IsPast).OrderBy(said => said.chatTime)];
 
     public IEnumerable<MessageTypesClass> Messages =>
@@ -66,7 +66,7 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
     }
 
     private readonly SocialData social;
-    private readonly int mostMessages;
+    private readonly int maxMessages;
     private readonly OrderedDictionary<(string Sender, long Time), GlobalChatData> currentGlobalChatData = [];
     private string? helpsOwner;
     private bool isListening;
@@ -74,12 +74,12 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
     public GlobalChatManager(SocialData social, GameFriendsManagerData data)
     {
         this.social = social;
-        mostMessages = data.MaxGlobalMessages;
+        maxMessages = data.MaxGlobalMessages;
         Changed = new(social.Game.Log);
         AskTimer = new(social.Game, TeamChatModuleCommonStringKeys.AskHeart_TimerGlobalChat,
             TimeSpan.FromMinutes(data.LivesRequestRestTimeInMinutes), () => social.CurrentUser.User.GlobalLifetime);
-        social.GlobalChatListener.onMessage.Listen(news => Hear(news.Message, news.Kind), social.Life);
-        social.GlobalChatListener.onChanged.Listen(Heard, social.Life);
+        social.GlobalChatListener.onMessage.Listen(news => Apply(news.Message, news.Kind), social.Life);
+        social.GlobalChatListener.onChanged.Listen(OnChanged, social.Life);
         social.LifeReqSendGetFunctionality.onLivesChanged.Listen(TakeCopies, social.Life);
         social.Game.Vexo_GameDelegates.onLeaderboardUserDataParsed.Listen(Refresh, social.Life);
         social.Game.Vexo_GameDelegates.onLogout.Listen(Clear, social.Life);
@@ -97,13 +97,13 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
         if (IsShown) InitializeGlobalChatManager();
     }
 
-    public string? Refusal(ChatDeed deed) => IsLoaded ? null : ToastMessage.PleaseWait;
+    public string? Refusal(ChatAction action) => IsLoaded ? null : ToastMessage.PleaseWait;
 
     public string Trim(string text) => text.Trim();
 
     public Task<bool> SendMessage(MessageType kind, string text) => OnSendGlobalChatMessage(new("", social.Now, (int)kind, text));
 
-    /// <summary>In the name of the player who is signed in, whoever the message says. True once it is stored.</summary>
+    /// <summary>Sends a message as the signed-in player, whatever sender it names. Returns true once it is stored.</summary>
     public async Task<bool> OnSendGlobalChatMessage(GlobalChatData said) => social.PlayerId is { } me && await social.Change(async change =>
     {
         var text = MessageTypesClass.Clean((MessageType)said.chatMessageType, said.chatMessage);
@@ -112,7 +112,7 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
             change.Stored += social.Game.Vexo_GameDelegates.Raise_RequestHeartHelp;
     });
 
-    /// <summary>One write counts the help in the fresh request, and posts the message that is the life. It pays no coins.</summary>
+    /// <summary>Counts the help in the fresh request and posts the life, in one write. The player gets no coins for it.</summary>
     public async Task<bool> SendHelpAndRequestMessage(MessageTypesClass request)
     {
         if (social.PlayerId is not { } me || request.UserID == me) return false;
@@ -140,7 +140,7 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
         TakeCopies();
     }
 
-    /// <summary>Takes back all that the player has said, for one who deletes his data.</summary>
+    /// <summary>Deletes everything that the player has written, when they delete their data.</summary>
     public async Task<bool> DeleteAll() => social.PlayerId is { } me
         && await social.Cloud.Delete(DocumentPaths.GetGlobalChatUserDoc(me)) is CloudStatus.Done or CloudStatus.Missing;
 
@@ -157,9 +157,9 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
         return message with { chatTime = time };
     }
 
-    private bool IsPast(GlobalChatData message) => message.chatTime <= social.Now + MostAhead;
+    private bool IsPast(GlobalChatData message) => message.chatTime <= social.Now + MaxAhead;
 
-    private void Hear(GlobalChatData message, ChangeKind kind)
+    private void Apply(GlobalChatData message, ChangeKind kind)
     {
         if (kind == ChangeKind.Removed) currentGlobalChatData.Remove((message.chatUserID, message.chatTime));
         else currentGlobalChatData[(message.chatUserID, message.chatTime)] = message;
@@ -180,18 +180,18 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
         if (copies[true].Any()) social.Run(document.RemoveLifeRequests([.. copies[true].Select(copy => copy.Key)]));
     }
 
-    private void Heard()
+    private void OnChanged()
     {
-        if (!IsLoaded && social.PlayerId is not null && GetGlobalChatMessagesData.Count > mostMessages) social.Run(DeleteOldMessages());
+        if (!IsLoaded && social.PlayerId is not null && GetGlobalChatMessagesData.Count > maxMessages) social.Run(DeleteOldMessages());
         IsLoaded = true;
         Changed.Raise();
     }
 
-    // It reads the senders in the same change: a server lets a message be cleared when it is shown enough newer ones.
+    // The senders are read in the same transaction. A server allows clearing a message only if it sees enough newer ones.
     private async Task DeleteOldMessages()
     {
         var hasMore = true;
-        for (var round = 0; round < MostRounds && hasMore; round++)
+        for (var round = 0; round < MaxRounds && hasMore; round++)
             if (!await social.Change(Cut)) return;
 
         async Task Cut(Transaction change)
@@ -199,10 +199,10 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
             var senders = await change.Find(new Query(DocumentPaths.GetGlobalChatCollection).NewestFirst());
             var surplus = senders.SelectMany(sender => SenderDocument.Entries(sender).Where(entry => entry.Time < social.Now).Reverse()
                     .Select((entry, place) => (Sender: sender, entry.Time, IsInShare: place < ShareOfOneSender)))
-                .OrderBy(entry => entry.IsInShare).ThenBy(entry => entry.Time).SkipLast(mostMessages)
+                .OrderBy(entry => entry.IsInShare).ThenBy(entry => entry.Time).SkipLast(maxMessages)
                 .GroupBy(entry => entry.Sender, entry => SenderDocument.Key(entry.Time)).ToList();
-            hasMore = surplus.Count > MostCleared || (surplus.Count > 0 && senders.Count == Query.Most);
-            foreach (var old in surplus.Take(MostCleared))
+            hasMore = surplus.Count > MaxCleared || (surplus.Count > 0 && senders.Count == Query.MaxLimit);
+            foreach (var old in surplus.Take(MaxCleared))
             {
                 if (old.Count() == old.Key.Keys.Count()) change.Delete(old.Key.Path);
                 else change.Update(old.Key.Path, new(old.Select(key => KeyValuePair.Create(key, (object?)Fields.Delete))));
@@ -214,7 +214,8 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
     {
         social.GlobalChatListener.RemoveGlobalChatListeners();
         currentGlobalChatData.Clear();
-        isListening = IsLoaded = false;
+        isListening = false;
+        IsLoaded = false;
         Changed.Raise();
     }
 }

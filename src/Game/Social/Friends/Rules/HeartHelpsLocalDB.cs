@@ -4,18 +4,20 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>The helps that a player has got in the global chat. They are kept here, since the chat forgets.</summary>
+/// <summary>The lives that a player has received in the global chat. They are stored here, because the chat deletes old messages.</summary>
 public sealed class HeartHelpsLocalDB
 {
     private const string HeartHelpsLocalDBKey = nameof(HeartHelpsLocalDB);
 
-    /// <summary>More than the chat can hold: an accepted help is forgotten only long after its message.</summary>
-    private const int MostUsed = 300;
+    /// <summary>More than the chat can hold, so that an accepted life is forgotten only long after its message is gone.</summary>
+    private const int MaxUsed = 300;
 
     public List<GlobalChatData> savedHeartHelps { get; init; } = [];
     public List<GlobalChatData> usedHeartHelps { get; init; } = [];
 
-    /// <summary>Without a record of his own, a player takes what is his out of the one that was kept for the whole device.</summary>
+    /// <summary>
+    /// Loads the player's record. If there is none, the player's lives are taken from the old record, which was shared by the whole device.
+    /// </summary>
     public static HeartHelpsLocalDB Load(SPrefs prefs, string player)
     {
         var read = JsonForms.Stored.Read<HeartHelpsLocalDB>(prefs.GetString(Key(player), prefs.GetString(HeartHelpsLocalDBKey))) ?? new();
@@ -25,7 +27,7 @@ public sealed class HeartHelpsLocalDB
 
     public void Save(SPrefs prefs, string player)
     {
-        usedHeartHelps.RemoveRange(0, Math.Max(0, usedHeartHelps.Count - MostUsed));
+        usedHeartHelps.RemoveRange(0, Math.Max(0, usedHeartHelps.Count - MaxUsed));
         prefs.SetString(Key(player), JsonForms.Stored.Write(this));
     }
 

@@ -6,15 +6,15 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>The chats of the player's own friendships, kept current. Every write changes single messages of the fresh record.</summary>
+/// <summary>The chats with the player's friends, kept up to date. Every write changes single messages of the fresh document.</summary>
 public sealed class MyGameFriendListener
 {
-    /// <summary>A game has 256 listeners. The chat of an earlier friend is heard from when it is opened.</summary>
-    private const int MostChats = 180;
+    /// <summary>A game can have 256 listeners. The chats with earlier friends are loaded only when they are opened.</summary>
+    private const int MaxChats = 180;
 
     public Signal onGameFriendshipDataChanged { get; }
 
-    /// <summary>With the id of who is a friend no more.</summary>
+    /// <summary>Raised with the id of a player who is no longer a friend.</summary>
     public Signal<string> onGameFriendshipDataRemoved { get; }
 
     /// <summary>In all chats together.</summary>
@@ -39,10 +39,10 @@ public sealed class MyGameFriendListener
         social.Game.Vexo_GameDelegates.onChatStatusChanged.Listen(onGameFriendshipDataChanged.Raise, social.Life);
     }
 
-    /// <summary>Null until it has come.</summary>
+    /// <summary>Returns null until the chat is loaded.</summary>
     public GameFriendshipData? GetGameFriendshipDataWithUser(string id) => myGameFriendshipsData.GetValueOrDefault(id);
 
-    /// <summary>Only those that he would find in the chat.</summary>
+    /// <summary>Counts only the messages that the chat shows.</summary>
     public int GetNewMessagesCount(string id) =>
         GetGameFriendshipDataWithUser(id)?.Unseen(Me).Count(message => message.ToShown() is { } shown && rows.CanShowMessage(shown)) ?? 0;
 
@@ -63,7 +63,7 @@ public sealed class MyGameFriendListener
     public async Task<bool> SendTeamInviteToFriend(string id) => social.CurrentUser.User.TeamID is not "" and var team
         && await SendChatToGameFriend(id, MessageType.RequestInviteToJoinTeam, team);
 
-    /// <summary>One write counts the help and gives the life. The message that tells of it is no second life.</summary>
+    /// <summary>Counts the help and gives the life, in one write. The message only reports it, and is not another life.</summary>
     public Task<bool> SendHelpAndRequestMessage(string id, long requestTime) => Change(id, async (chat, change) =>
     {
         var all = chat.gameFriendChatDatas;
@@ -79,7 +79,9 @@ public sealed class MyGameFriendListener
         return true;
     });
 
-    /// <summary>The player has seen all that this game has of the chat. The helps among it go: their lives are in his inbox.</summary>
+    /// <summary>
+    /// Marks all loaded messages as seen. Messages about lives for the player are deleted, because the lives are in their inbox.
+    /// </summary>
     public async Task<bool> MarkAsSeen(string id)
     {
         if (GetGameFriendshipDataWithUser(id) is not { gameFriendChatDatas: [.., var last] } shown || shown.GetNewMessagesCount(Me) == 0)
@@ -94,12 +96,12 @@ public sealed class MyGameFriendListener
         });
     }
 
-    /// <summary>Listens to the chats of those who are friends now, and to no others.</summary>
+    /// <summary>Listens to the chats with the current friends, and to no others.</summary>
     internal void StartListenerIfNot()
     {
         var all = friends.userGameFriendsData.gameFriends;
         foreach (var gone in gameFriendListener.Keys.Except(all).ToList()) RemoveFriendShipData(gone);
-        foreach (var friend in all.TakeLast(MostChats)) OnListenGameFriendShipData(friend.userID);
+        foreach (var friend in all.TakeLast(MaxChats)) OnListenGameFriendShipData(friend.userID);
     }
 
     internal GameFriendshipData NewFriendship(GameFriend friend) => new()
@@ -134,13 +136,13 @@ public sealed class MyGameFriendListener
         var isChanged = false;
         return await social.Change(async change =>
         {
-            var chat = GameFriendshipData.In(await change.Read(path), Me, id) ?? await MadeAnew(change);
+            var chat = GameFriendshipData.In(await change.Read(path), Me, id) ?? await Recreate(change);
             isChanged = chat is not null && await edit(chat, change);
             if (isChanged) change.Merge(path, chat!.ToFields());
         }) && isChanged;
 
-        // Not for a friendship that has just been ended.
-        async Task<GameFriendshipData?> MadeAnew(Transaction change) =>
+        // A friendship that has just ended is not restored.
+        async Task<GameFriendshipData?> Recreate(Transaction change) =>
             UserGameFriendsData.In(await change.Read(DocumentPaths.GetFriends(Me))) is { } mine
                 && mine.DoesGameFriendExistWithFriendShipId(friend.friendshipUniqueID) ? NewFriendship(friend) : null;
     }

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>The chat with one friend, for as long as it is shown: what comes meanwhile counts as seen.</summary>
+/// <summary>The chat with one friend while it is shown. New messages count as seen.</summary>
 public sealed class PrivateChat : IChatSource
 {
     public string Name => friend;

@@ -3,7 +3,10 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>A player's friends, and the requests that he has sent and got. Of another's, a server shows only what concerns us.</summary>
+/// <summary>
+/// A player's friends, and the friend requests that they have sent and received. Of another player's record, a server shows only the
+/// entries about the reader.
+/// </summary>
 public sealed class UserGameFriendsData
 {
     private const string DocumentGameFriendsData = nameof(UserGameFriendsData);
@@ -11,7 +14,7 @@ public sealed class UserGameFriendsData
     public List<GameFriendRequest> gameFriendRequests { get; init; } = [];
     public List<GameFriend> gameFriends { get; init; } = [];
 
-    /// <summary>Null where there is none that can be read.</summary>
+    /// <summary>Returns null if the document is missing or can't be read.</summary>
     public static UserGameFriendsData? In(Document? document) =>
         JsonForms.Stored.Read<UserGameFriendsData>(document?.Text(DocumentGameFriendsData)) is { } read
             && !read.gameFriendRequests.Contains(null!) && !read.gameFriends.Contains(null!) ? read : null;

@@ -2,7 +2,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Social.Friends.Scenes;
 
-/// <summary>A request has just come.</summary>
+/// <summary>A new friend request.</summary>
 public sealed class FriendRequestScene : PlaymatesScene
 {
     protected override void Build()

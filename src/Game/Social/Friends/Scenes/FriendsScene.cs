@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Social.Friends.Scenes;
 
-/// <summary>The playmates in the own profile.</summary>
+/// <summary>The playmates in the player's own profile.</summary>
 public sealed class FriendsScene : PlaymatesScene
 {
     protected override void Build()

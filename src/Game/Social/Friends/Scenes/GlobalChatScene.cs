@@ -22,8 +22,8 @@ public sealed class GlobalChatScene : PlaymatesScene
         OpenHome();
         Community.GlobalChatButtonClick();
 
-        Step("send the warning away", () => Tap("Got it!"));
+        Step("close the warning", () => Tap("Got it!"));
         Step("help", () => Tap("Help"));
-        Expect("she is the fourth who has", () => Says("4/5") && Says("Sent"));
+        Expect("the player is the fourth who has helped", () => Says("4/5") && Says("Sent"));
     }
 }

@@ -13,7 +13,7 @@ public abstract class PlaymatesScene : ChatScene
 
     private string me = "";
 
-    /// <param name="others">More friends, who have nothing to say.</param>
+    /// <param name="others">More friends, who have written nothing.</param>
     protected void EnterWithFriends(params IEnumerable<string> others)
     {
         Mates.Add(new() { ID = "Kenji", DisplayName = "Kenji", ReachLevel = 184, AvtarPic = 12, AvtarFrame = 4, Gender = "Male" });
@@ -40,7 +40,7 @@ public abstract class PlaymatesScene : ChatScene
         Game.SPrefs.SetString(DBKeys.Gender, nameof(Gender.Female));
         Game.SPrefs.SetString(DBKeys.SloganKey, "Sprinkles fix it all");
 
-        // Before she comes, or the request would pop up.
+        // This is stored before the player enters, or the request would open its panel.
         me = Await(Game.Cloud.SignIn()).Value!.PlayerId;
         UserGameFriendsData mine = new() { gameFriendRequests = [new("Kenji", me, Social.Now)] };
         Store(DocumentPaths.GetFriends("Kenji"), mine.ToFields());

@@ -17,6 +17,6 @@ public sealed class ProfileEditScene : PlaymatesScene
         Expect("it says when it opens", () => Says("It will be unlocked at level 50"));
 
         Step("save", () => Tap("Save"));
-        Expect("her record has the open one", () => Me.AvtarPic == 9);
+        Expect("the player's record has the unlocked one", () => Me.AvtarPic == 9);
     }
 }

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Social.Friends.Scenes;
 
-/// <summary>A friend's profile, who is then a stranger.</summary>
+/// <summary>The profile of a friend, whom the player removes and asks again.</summary>
 public sealed class ProfileOtherScene : PlaymatesScene
 {
     protected override void Build()

@@ -11,6 +11,6 @@ public sealed class SignOutScene : PlaymatesScene
         var popup = Ui.Open(new ExitPopup(Community));
 
         Step("say no", () => Tap("No"));
-        Expect("she stays", () => !popup.IsOpen && Social.PlayerId is not null);
+        Expect("the player stays signed in", () => !popup.IsOpen && Social.PlayerId is not null);
     }
 }

@@ -3,7 +3,7 @@ using Dornapel.Platform.Input;
 
 namespace Dornapel.Game.Social.Friends.Scenes;
 
-/// <summary>A text is asked for on a panel.</summary>
+/// <summary>The panel that asks for a text.</summary>
 public sealed class TouchKeyBoardScene : UiScene
 {
     protected override void Build()
@@ -12,7 +12,7 @@ public sealed class TouchKeyBoardScene : UiScene
         var answers = new List<(bool, string)>();
         Open();
 
-        Step("write, and think better of it", () =>
+        Step("write something, and close the panel", () =>
         {
             Type("Good ");
             Tap("Close");
@@ -28,7 +28,7 @@ public sealed class TouchKeyBoardScene : UiScene
             Type("luck");
             Type(Key.Enter);
         });
-        Expect("the first words were kept", () => answers is [(false, ""), (true, "Good luck")]);
+        Expect("the unsent words were kept", () => answers is [(false, ""), (true, "Good luck")]);
 
         void Open() => keyboard.OpenTouchKeyBoard((isEntered, text) => answers.Add((isEntered, text)));
     }

@@ -2,7 +2,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Social.Friends.Scenes;
 
-/// <summary>A player in short.</summary>
+/// <summary>A player's short profile.</summary>
 public sealed class UserInfoScene : PlaymatesScene
 {
     protected override void Build()

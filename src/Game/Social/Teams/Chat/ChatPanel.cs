@@ -9,16 +9,16 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>A whole chat: its messages, and under them either the buttons or the line in which the player writes.</summary>
+/// <summary>A whole chat: its messages, and below them either the buttons or the text field.</summary>
 public class ChatPanel : Column
 {
-    /// <summary>What a page leaves its content.</summary>
+    /// <summary>The width of a page's content.</summary>
     public const float PageWidth = Stage.Width - 2 * Gap.Small;
 
     private const float BarHeight = 116;
     private const double FadeTime = 0.2;
 
-    /// <summary>So long the line stays after Enter, for who writes straight on.</summary>
+    /// <summary>The time in seconds for which the field stays open after Enter, so that the player can write another message.</summary>
     private const double Linger = 3;
 
     public IChatSource Source { get; }
@@ -58,7 +58,7 @@ public class ChatPanel : Column
     private bool isSending;
     private bool isAsking;
 
-    /// <summary>It takes the height that its column leaves.</summary>
+    /// <summary>The panel takes the height that its column leaves.</summary>
     public ChatPanel(Community community, IChatSource source, Theme theme, float width = PageWidth) : base(Gap.Small)
     {
         Community = community;
@@ -106,7 +106,7 @@ public class ChatPanel : Column
         }
     }
 
-    /// <summary>What was written stays for the next time.</summary>
+    /// <summary>Closes the text field. Its text is kept for the next time.</summary>
     public void Bottombar2Close()
     {
         if (IsWriting) BottomBarCloseToggle(bottombar2, bottombar1, focus: ChatBtn);
@@ -114,18 +114,18 @@ public class ChatPanel : Column
 
     public void SelectedEmojiSticker(int index)
     {
-        if (May(ChatDeed.Write)) GenerateMessage(MessageType.EmojiType, $"{index}", _ => { });
+        if (CanDo(ChatAction.Write)) GenerateMessage(MessageType.EmojiType, $"{index}", _ => { });
     }
 
-    /// <summary>The chat's own reason has been said to the player.</summary>
+    /// <summary>Called after a toast has shown the chat's own reason for a refusal.</summary>
     protected virtual void Refused(string reason)
     {
     }
 
-    /// <summary>False, with a toast that says why.</summary>
-    internal bool May(ChatDeed deed)
+    /// <summary>Whether the player can do this now. If not, a toast says why.</summary>
+    internal bool CanDo(ChatAction action)
     {
-        if (deed == ChatDeed.Write && !Ui.Game.Globalvariables.IsChatEnabled)
+        if (action == ChatAction.Write && !Ui.Game.Globalvariables.IsChatEnabled)
         {
             Ui.Toast("Chat/SwitchedOff");
             return false;
@@ -133,48 +133,48 @@ public class ChatPanel : Column
 
         if (!Ui.Game.GameUtilities.CanDoOnlineAction()) return false;
         Ui.Game.Calendar.FetchServerTime();
-        if ((Ui.Game.Calendar.IsInDoubt ? "Please wait!" : Source.Refusal(deed)) is not { } reason) return true;
+        if ((Ui.Game.Calendar.IsInDoubt ? "Please wait!" : Source.Refusal(action)) is not { } reason) return true;
         Ui.Toast(reason);
         Refused(reason);
         return false;
     }
 
-    /// <summary>The button of the row that waits for the cloud, or has just had its answer.</summary>
+    /// <summary>The button of the row that is waiting for the cloud, or has just received its answer.</summary>
     private protected Node? BusyButton => List.Shown.LastOrDefault(shown => IsBusyWith(shown.Row.Message)).Row?.Btn;
 
     internal bool IsBusyWith(MessageTypesClass message) => busy.Contains(new(message));
 
-    /// <summary>Asks the cloud for something about a message, one thing at a time.</summary>
+    /// <summary>Sends the cloud a request about a message. Each message has only one request at a time.</summary>
     internal void Work<T>(MessageTypesClass message, Func<MessageTypesClass, Task<T>> begin, Action<T> then)
     {
         if (!busy.Add(new(message))) return;
         List.UpdateMessageView();
         begin(message).ThenWith(Life, Ui.Game.Log, answer =>
         {
-            // The chat's own news of it comes a moment after the answer.
+            // The chat itself changes a moment after the answer.
             Clock.After(0.5, () => busy.Remove(new(message)), Life);
             then(answer);
         });
     }
 
-    /// <summary>Who looks something up in the middle of a message finds it as he has left it.</summary>
+    /// <summary>Keeps unsent text, so that a player can look something up while writing a message.</summary>
     private void KeepUnsent()
     {
         var chat = (Social.PlayerId, Source.Name);
-        ChatMessage_inp.Text = Community.Unsent.GetValueOrDefault(chat, "");
-        Life.AtEnd(() => Community.Unsent[chat] = isSending ? "" : ChatMessage_inp.Text);
+        ChatMessage_inp.Text = Community.UnsentTexts.GetValueOrDefault(chat, "");
+        Life.AtEnd(() => Community.UnsentTexts[chat] = isSending ? "" : ChatMessage_inp.Text);
     }
 
     private void ChatBtnClick()
     {
-        if (May(ChatDeed.Write)) Bottombar1Close();
+        if (CanDo(ChatAction.Write)) Bottombar1Close();
     }
 
     private void Bottombar1Close() => BottomBarCloseToggle(bottombar1, bottombar2, focus: ChatMessage_inp);
 
     private void StickerBtnClick()
     {
-        if (!May(ChatDeed.Write)) return;
+        if (!CanDo(ChatAction.Write)) return;
         Ui.PopupManager.WhichPopupOn<ChooseStickerPopup>(SelectPopup.ChooseStickerPopup, isOffOtherPopup: false,
             popup => popup.InitOnSelectedEmojiAction(SelectedEmojiSticker), Life);
     }
@@ -185,13 +185,13 @@ public class ChatPanel : Column
     {
         var text = ChatMessage_inp.Text;
         Ui.Input.Focus = ChatMessage_inp;
-        if (isSending || !May(ChatDeed.Write) || !Ui.HoldsWords(ChatMessage_inp)) return;
+        if (isSending || !CanDo(ChatAction.Write) || !Ui.HasSendableText(ChatMessage_inp)) return;
         isSending = true;
         GenerateMessage(MessageType.ChatType, Source.Trim(text), isDone =>
         {
             isSending = false;
             if (!isDone || !ChatMessage_inp.Text.StartsWith(text, StringComparison.Ordinal)) return;
-            // He may have written on meanwhile.
+            // The player may have typed more in the meantime.
             ChatMessage_inp.Text = ChatMessage_inp.Text[text.Length..];
             if (ChatMessage_inp.Text == "") closing = Begin().Wait(linger).Then(Bottombar2Close);
         });
@@ -199,7 +199,7 @@ public class ChatPanel : Column
 
     private void AskHeartBtnClick()
     {
-        if (isAsking || !Source.AskTimer.IsWaitAskHeartOver || !May(ChatDeed.Ask)) return;
+        if (isAsking || !Source.AskTimer.IsWaitAskHeartOver || !CanDo(ChatAction.Ask)) return;
         isAsking = true;
         GenerateMessage(MessageType.RequestingHeartType, ChatHandler.SetHeartCountIntoStringFormat(0, Source.LivesPerRequest), _ =>
         {
@@ -218,7 +218,7 @@ public class ChatPanel : Column
             then(isDone);
         });
 
-        // The rest begins even when the chat has been closed meanwhile.
+        // The cooldown begins even if the chat has been closed in the meantime.
         async Task<bool> Post()
         {
             if (!await Source.SendMessage(kind, text)) return false;
@@ -253,15 +253,15 @@ public class ChatPanel : Column
     {
         private readonly ChatPanel panel;
 
-        public Field(ChatPanel panel, float width) : base(panel.Ui.Stage, width, panel.Ui.Texts["Chat/Hint"], PlayerText.LongestMessage,
+        public Field(ChatPanel panel, float width) : base(panel.Ui.Stage, width, panel.Ui.Texts["Chat/Hint"], PlayerText.MaxMessageLength,
             look: new("people/Field", Ink.Cocoa) { Letters = 0.4f })
         {
             this.panel = panel;
             Name = "Your message";
-            // The field counts letters, a message the codes that they take.
+            // The field counts letters, but a message counts UTF-16 codes, of which a letter may need several.
             Edited += text =>
             {
-                if (text.Length > PlayerText.LongestMessage) Text = text[..PlayerText.LongestMessage];
+                if (text.Length > PlayerText.MaxMessageLength) Text = text[..PlayerText.MaxMessageLength];
             };
         }
 
@@ -272,7 +272,7 @@ public class ChatPanel : Column
         }
     }
 
-    /// <summary>The ground of the messages, with its pattern.</summary>
+    /// <summary>The background of the messages, with its pattern.</summary>
     private sealed class Well : Column
     {
         private readonly Picture pattern;

@@ -2,7 +2,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The tab with the team's chat. Whoever turns out to have no team is led to founding one.</summary>
+/// <summary>The tab with the team's chat. Players who turn out to have no team are led to creating one.</summary>
 public sealed class ChatTeamPanel : ChatPanel
 {
     public ChatTeamPanel(Community community, TeamChat chat) : base(community, chat, Theme.Teal)

@@ -4,10 +4,10 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The stickers, for whichever chat has opened it.</summary>
+/// <summary>The sticker panel, shared by all chats.</summary>
 public sealed class ChooseStickerPopup : Dialog
 {
-    private const int PerLine = 4;
+    private const int MaxPerLine = 4;
 
     public int SelectedIndex { get; private set; }
 
@@ -17,15 +17,15 @@ public sealed class ChooseStickerPopup : Dialog
 
     private Action<int> onSelectedEmojiAction;
 
-    /// <param name="chosen">What was chosen the last time.</param>
-    /// <param name="send">Gets the choice, unless the opener names another.</param>
+    /// <param name="chosen">The sticker that was chosen the last time.</param>
+    /// <param name="send">Called with the choice, unless <see cref="InitOnSelectedEmojiAction"/> has replaced it.</param>
     public ChooseStickerPopup(Ui ui, TeamModuleScriptable lists, int chosen, Action<int> send)
         : base(ui, ui.Texts["Chat/Stickers"], Theme.Teal)
     {
         onSelectedEmojiAction = send;
         ClosesOnPressBeside = true;
         EmojiList = GenerateEmojis(lists);
-        var well = ui.Well(Theme, ui.Scroll(new Row(Gap.Tiny, EmojiList) { PerLine = PerLine }));
+        var well = ui.Well(Theme, ui.Scroll(new Row(Gap.Tiny, EmojiList) { MaxPerLine = MaxPerLine }));
         well.Height = 1130;
         Content.Put(well, SelectBtn = ui.MainButton(Texts["Chat/Send"], OnSelectEmojiClick, icon: "people/Send"));
         SelectClick(chosen);

@@ -4,7 +4,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>Asks the leader whether the team's talk is to go.</summary>
+/// <summary>Asks the leader to confirm that the team's chat is cleared.</summary>
 public sealed class ClearChatPopup : Dialog
 {
     public TextButton YesBtn { get; }
@@ -17,7 +17,7 @@ public sealed class ClearChatPopup : Dialog
         this.community = community;
         this.chat = chat;
         YesBtn = Ui.Button(Texts["Button/Yes"], ClearChatHistoryClick, Tint.Green, 360);
-        YesBtn.Costs = true;
+        YesBtn.IsCostly = true;
         SetFigure("characters/DogSurprised", 420, hidden: 0);
         Content.Put(
             Ui.Text(Texts["Chat/ClearQuestion"], TypeSize.Large), Ui.Caption(Texts["Chat/ClearText"]),

@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>One sticker to choose.</summary>
+/// <summary>A sticker in the panel of stickers.</summary>
 public sealed class Emoji : BareButton
 {
     private readonly Panel marker;

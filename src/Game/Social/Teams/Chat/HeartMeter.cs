@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>How far a request for lives has come: a heart that fills from below, and a bar.</summary>
+/// <summary>The progress of a request for lives: a heart that fills from below, and a bar.</summary>
 internal sealed class HeartMeter : Row
 {
     private const float Side = 104;
@@ -27,7 +27,7 @@ internal sealed class HeartMeter : Row
         bar = new ProgressBar(ui.Stage, barWidth);
         var words = ui.Text(ui.Texts["Chat/Asking"], TypeSize.Small - 2, Align.Left);
         words.Wraps = false;
-        Put(glass, new Column(0, words, bar) { Align = Align.Left, Widest = barWidth });
+        Put(glass, new Column(0, words, bar) { Align = Align.Left, MaxWidth = barWidth });
     }
 
     public void Show(HeartRequest request, bool isAtOnce)
@@ -47,7 +47,7 @@ internal sealed class HeartMeter : Row
         glass.Begin().GrowThrough([(1.25f, 0.1), (1, 0.12), (1.12f, 0.1), (1, 0.2)]);
     }
 
-    /// <summary>A heart arcs from a button into the big one, which waits for it before it fills.</summary>
+    /// <summary>Sends a heart in an arc from a button to the big one, which fills only when it arrives.</summary>
     public void FlyIn(Node from)
     {
         landsAt = Clock.Now + FlightTime;
@@ -63,7 +63,7 @@ internal sealed class HeartMeter : Row
 
     private sealed class FillHeart(Picture picture) : Sprite(picture)
     {
-        /// <summary>Where the filling begins and ends in the picture: the tip alone would not be seen.</summary>
+        /// <summary>The part of the picture that fills. Its tip alone would be too small to see.</summary>
         private const float Foot = 0.76f, Top = 0.16f;
 
         public float Level { get; set => Set(ref field, value); }

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Teams;
 
-// What the buttons of a row do. By the time of an answer the row may show another message, so each keeps the one that it began with.
+// The actions of a row's buttons. The row may show another message by the time of an answer, so each action keeps its own.
 public sealed partial class MainMessage
 {
     private const double DeleteButtonStays = 4;
@@ -20,7 +20,7 @@ public sealed partial class MainMessage
 
     private void HelpBtnClick(HeartMeter meter)
     {
-        if (!panel.May(ChatDeed.Help)) return;
+        if (!panel.CanDo(ChatAction.Help)) return;
         meter.FlyIn(Btn!);
         panel.Work(Message, panel.Source.SendHelpAndRequestMessage, isDone =>
         {
@@ -68,7 +68,7 @@ public sealed partial class MainMessage
         });
     }
 
-    /// <summary>A press on the bubble brings the button for a moment.</summary>
+    /// <summary>A press on the bubble shows the delete button for a moment.</summary>
     private void OfferDeleting(MsgBlockAnim msgBlock)
     {
         Button? chatDeleteButton = null;

@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>One row of a chat. The player's own words stand on the right. It is used again for message after message.</summary>
+/// <summary>A row of a chat, reused for one message after another. The player's own messages are on the right.</summary>
 public sealed partial class MainMessage : Row
 {
     private const float PictureSize = 112;
@@ -17,7 +17,7 @@ public sealed partial class MainMessage : Row
 
     public MessageTypesClass Message { get; private set; } = new();
 
-    /// <summary>Help, Inbox, Yes, Claim or View Team, where the message has one of them.</summary>
+    /// <summary>The button Help, Inbox, Yes, Claim or View Team, if the message has one.</summary>
     public TextButton? Btn { get; private set; }
 
     public TextButton? NoBtn { get; private set; }
@@ -42,11 +42,11 @@ public sealed partial class MainMessage : Row
         Gravity = Gravity.Top;
     }
 
-    /// <summary>"1d 1h ago", "1m 30s ago". Below a minute it counts the second that is running, too.</summary>
+    /// <summary>"1d 1h ago", "1m 30s ago". Below a minute, the running second counts, too.</summary>
     public static Words GetPassedTime(Texts texts, TimeSpan time) => texts["Chat/Ago", ("time", texts.OfTime(
         time.TotalMinutes >= 1 ? time.GetRemainingTimeString(TimerTextStringType.ShowIndicators) : $"{Math.Max(0, time.Seconds) + 1}s"))];
 
-    /// <summary>Shows a message. One that it shows already keeps its nodes, and whatever moves or is pressed in them.</summary>
+    /// <summary>Shows a message. If it is the current one, its nodes are kept, with everything that moves or is pressed in them.</summary>
     public void UpdateData(MessageTypesClass message)
     {
         Message = message;
@@ -60,10 +60,10 @@ public sealed partial class MainMessage : Row
         UpdateMessage();
     }
 
-    /// <summary>Its time, its count and its button, as they are at this moment.</summary>
+    /// <summary>Updates the message's time, count and button.</summary>
     public void UpdateMessage() => update?.Invoke();
 
-    /// <summary>The message has just come.</summary>
+    /// <summary>Plays the entrance of a new message.</summary>
     public void Appear() => appear?.Invoke();
 
     private void SetMessage()
@@ -108,7 +108,7 @@ public sealed partial class MainMessage : Row
     {
         Label name = Ui.Text(Words.Plain(msgUser.DisplayName), NameSize), words = Ui.Text(Texts[what], NameSize);
         name.Wraps = false;
-        name.SmallestShare = 0.8f;
+        name.MinFontScale = 0.8f;
         words.Wraps = false;
         words.Colour = Colour.Of(ink);
         Plate(new Row(Gap.Tiny, name, words) { Ground = Ui.Art[$"people/Notice{look}"], Height = 64, Padding = new(50, 0, 50, 2) });
@@ -122,7 +122,7 @@ public sealed partial class MainMessage : Row
         timeTextbox.Anchor = new(1, 0);
         timeTextbox.Pivot = new(1, 0);
         timeTextbox.Place = new(-msgBlock.Padding.Right - 10, 28);
-        // The room that the time may need is kept free, so that the bubble stands still while it counts.
+        // The space that the time may need is kept free, so that the bubble keeps its size while the time changes.
         msgBlock.Put(Sender(IsRightSide ? "#2f7d18" : "#12808f", roomBeside: 230), Ui.Text(words, WordSize, Align.Left));
         return msgBlock;
     }
@@ -135,8 +135,8 @@ public sealed partial class MainMessage : Row
         {
             Align = IsRightSide ? Align.Right : Align.Left,
             Padding = new(0, Gap.Small),
-            Least = new(220, 0),
-            Widest = 420,
+            MinSize = new(220, 0),
+            MaxWidth = 420,
         };
         SetMsgBox(null).Add(new Row(Gap.Medium, IsRightSide ? [about, emojiImg] : [emojiImg, about])
         {
@@ -155,7 +155,7 @@ public sealed partial class MainMessage : Row
     private void RequestingHeartTypeBlock()
     {
         var msgBlock = SetMsgBox(IsRightSide ? "LifeOwn" : "Life");
-        var width = msgBlock.Width = msgBlock.Widest - 20;
+        var width = msgBlock.Width = msgBlock.MaxWidth - 20;
         var meter = new HeartMeter(Ui, barWidth: width - MsgBlockAnim.TailSide - MsgBlockAnim.FarSide - 410);
         var button = Btn = IsRightSide
             ? Ui.SmallButton(Texts["Lives/Inbox"], InboxBtnClick, Tint.Blue, 246)
@@ -215,7 +215,7 @@ public sealed partial class MainMessage : Row
     private MsgBlockAnim SetMsgBox(string? look)
     {
         if (look is not null) look = Vexo_ChatThemeAssigner.ApplyTheme(msgUser, look, IsRightSide);
-        var msgBlock = new MsgBlockAnim(Ui.Art, look, IsRightSide) { Widest = panel.RowWidth - PictureSize };
+        var msgBlock = new MsgBlockAnim(Ui.Art, look, IsRightSide) { MaxWidth = panel.RowWidth - PictureSize };
         var pictureController = new ProfilePictureController(panel.Community, msgUser, PictureSize);
         var picture = new Column(0, pictureController) { Padding = new(0, 10) };
         Align = IsRightSide ? Align.Right : Align.Left;
@@ -247,7 +247,7 @@ public sealed partial class MainMessage : Row
 
     private void Card(Node picture, Words what, params IEnumerable<Node> buttons)
     {
-        // The line goes on from the name, so the player's own card has his name too, and not "You".
+        // The sentence starts with the name, so the player's own card shows the name as well, and not "You".
         var name = new UserNameTextUI(panel.Community, msgUser, WordSize + 2, new(Ink.Cocoa));
         var words = new Column(0, name, Ui.Caption(what, NameSize - 2, Align.Left))
         {

@@ -8,10 +8,10 @@ namespace Dornapel.Game.Social.Teams;
 /// <summary>The bubble of a message, with its tail at the sender's picture.</summary>
 public sealed class MsgBlockAnim : Column
 {
-    /// <summary>From the rim of its picture to the words: on the side of the tail, and on the other.</summary>
+    /// <summary>The distances from the picture's edge to the words, on the side of the tail and on the other.</summary>
     internal const float TailSide = 60, FarSide = 44;
 
-    /// <param name="look">Null for a sticker, which needs none.</param>
+    /// <param name="look">Null for a sticker, which has no bubble.</param>
     internal MsgBlockAnim(Gallery art, string? look, bool isRightSide) : base(Gap.None)
     {
         Align = Platform.Scene.Align.Left;
@@ -19,7 +19,7 @@ public sealed class MsgBlockAnim : Column
         Pivot = new(isRightSide ? 1 : 0, 0.2f);
         if (look is null) return;
         Ground = art[$"people/Bubble{look}"];
-        Least = new(260, 156);
+        MinSize = new(260, 156);
         Padding = new(isRightSide ? FarSide : TailSide, 24, isRightSide ? TailSide : FarSide, 34);
     }
 
@@ -29,7 +29,7 @@ public sealed class MsgBlockAnim : Column
         Grow(1, 0.2, AutoEase.Linear);
     }
 
-    /// <summary>Makes all of it pressable, behind the buttons that stand on it.</summary>
+    /// <summary>Makes the whole bubble pressable, behind the buttons on it.</summary>
     internal void OnPress(Gallery art, Action press) =>
         Add(new Whole(art) { Name = "Options", Floats = true, Order = -1 }).Pressed += press;
 

@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The way back to the newest message. It is there while the player scrolls further up, and a little longer.</summary>
+/// <summary>The button that returns to the newest message. It is shown while the player scrolls further up, and a little longer.</summary>
 public sealed class SetChatHeight : Button
 {
     private const float ShownFrom = 200;

@@ -21,7 +21,10 @@ public sealed class TeamChatFeature : IFeature
         var ui = app.Ui;
         var social = community.Social;
         var popups = app.Ui.PopupManager;
-        var (chat, inbox) = (Chat, Inbox) = (new TeamChat(social, data), new LifeSendGetManager(social));
+        var chat = new TeamChat(social, data);
+        var inbox = new LifeSendGetManager(social);
+        Chat = chat;
+        Inbox = inbox;
         var helps = new TeamChatHelps(social);
         inbox.Add(helps);
         community.Tabs.Add(new(CommunityBoardPanel.Chat, "Team/Chat", () => new ChatTeamPanel(community, chat)));

@@ -4,11 +4,11 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The messages of a chat. It follows their end, unless the player reads more than a screen above it.</summary>
+/// <summary>The messages of a chat. The list follows new ones, unless the player is reading more than a screen above the end.</summary>
 public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView<MainMessage, ChatInifiniteScrollData>
 {
-    /// <summary>In seconds. After it the list says that it has no connection; messages that still come are shown.</summary>
-    private const double LongestWait = 5;
+    /// <summary>The time in seconds after which the list reports a lost connection. Messages that arrive later are still shown.</summary>
+    private const double MaxLoadTime = 5;
 
     private readonly ChatPanel panel;
     private readonly ChatMessageContentSetter chatMessageContentSetter;
@@ -16,7 +16,7 @@ public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView
     private string state = "";
     private bool isStale;
     private bool isOverdue;
-    private Life? patience;
+    private Life? timeout;
 
     internal TeamChatMessageUIHandler(ChatPanel panel) : base(Gap.None, () => new(panel), (row, item) => row.UpdateData(item.Message))
     {
@@ -36,7 +36,7 @@ public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView
             ShowState();
             UpdateMessageView();
         });
-        // What is loaded already is laid out before it is on the stage.
+        // Messages that are loaded already are laid out before the list is on the stage, which is too early for their entrance.
         if (Items.Count > 0) ui.Stage.Clocks.Real.After(0, () => Appear(_ => true), Life);
     }
 
@@ -47,7 +47,7 @@ public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView
         foreach (var (_, row) in Shown) row.UpdateMessage();
     }
 
-    /// <summary>Takes the chat's messages as they are now. Those that were not seen before grow into their places.</summary>
+    /// <summary>Updates the list from the chat. New messages grow into their places.</summary>
     public void CheckForNewChatMessagesData()
     {
         isStale = false;
@@ -69,7 +69,7 @@ public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView
             if (row.IsOnStage && isNew(Items[index])) row.Appear();
     }
 
-    // News comes in bursts.
+    // Changes come in bursts, and one update is enough for all.
     private void TeamsPanel_onTeamPanelChatModified()
     {
         if (!isStale) panel.Ui.Stage.Clocks.Real.After(0, CheckForNewChatMessagesData, Life);
@@ -84,8 +84,8 @@ public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView
         state = Items.Count > 0 || !panel.Source.IsShown ? "" : !ui.Game.Globalvariables.IsChatEnabled ? "off"
             : panel.Source.IsLoaded ? "empty" : isOverdue || ui.Game.InternetConnection.IsInternetOff ? "offline" : "waiting";
         if (state == before) return;
-        patience?.End();
-        if (state == "waiting") ui.Stage.Clocks.Real.After(LongestWait, () => isOverdue = true, patience = new(Life));
+        timeout?.End();
+        if (state == "waiting") ui.Stage.Clocks.Real.After(MaxLoadTime, () => isOverdue = true, timeout = new(Life));
         Empty = state switch
         {
             "empty" => StateView.Empty(ui, ui.Texts["Chat/Empty"], ui.Texts["Chat/EmptyText"], "people/FriendsTea"),

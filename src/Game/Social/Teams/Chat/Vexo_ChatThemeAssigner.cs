@@ -4,10 +4,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>What a VIP's messages have that others' don't: a golden bubble, and a badge beside the name.</summary>
+/// <summary>The extras of a VIP's messages: a golden bubble, and a badge beside the name.</summary>
 internal static class Vexo_ChatThemeAssigner
 {
-    /// <param name="usual">The look of the bubble for anybody else.</param>
+    /// <param name="usual">The bubble's look for other players.</param>
     public static string ApplyTheme(LBUserDetail chatUserDetail, string usual, bool isRightSide) =>
         !chatUserDetail.IsVIP ? usual : isRightSide ? "PremiumOwn" : "Premium";
 

@@ -8,10 +8,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The tab on which a team is found: among those that the player may join, by its name or id, or by chance.</summary>
+/// <summary>The tab for finding a team: suggestions, a search by name or id, and a random team.</summary>
 public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessagesReceiver
 {
-    private const int ShortestKey = 3;
+    private const int MinKeyLength = 3;
 
     public TextField FindNameInputField { get; }
 
@@ -22,7 +22,7 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
     private readonly Community community;
     private readonly Button ClearBtn;
 
-    /// <summary>Empty while teams are suggested.</summary>
+    /// <summary>Empty while suggestions are shown.</summary>
     private string SearchTeamKeyWord = "";
 
     public FindTeamPanel(Community community) : base(Gap.Small + 4)
@@ -30,7 +30,7 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
         this.community = community;
         FillsWidth = true;
         FillsHeight = true;
-        FindNameInputField = Ui.Field("Team search", Ui.Texts["Team/SearchHint"], 570, PlayerText.LongestName);
+        FindNameInputField = Ui.Field("Team search", Ui.Texts["Team/SearchHint"], 570, PlayerText.MaxNameLength);
         FindNameInputField.Entered += _ => SearchClick();
         FindNameInputField.Edited += text =>
         {
@@ -51,8 +51,8 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
     }
 
     /// <summary>
-    /// For a world without teams: it leads to founding the first, or says when that will be possible. A member only hears that there are
-    /// none here.
+    /// The view when there are no teams. It offers to create the first one, or says at which level that will be possible. Players who are
+    /// in a team only read that none was found.
     /// </summary>
     public static StateView NoTeamsYet(Community community)
     {
@@ -74,7 +74,7 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
 
     public void CloseContent() => ClearBtnClick();
 
-    /// <summary>Pulling the list down looks for new teams.</summary>
+    /// <summary>Loads new suggestions when the list is pulled down.</summary>
     public void OnScrollStartPassed() => community.Finder.LoadSuggested().Forget(Ui.Game.Log);
 
     public void OnScrollNormalPositionAchieved() => SetUsers();
@@ -83,20 +83,20 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
     {
         var text = FindNameInputField.Text;
         var key = FindNameInputField.Text.Trim();
-        if (text.Length < ShortestKey) Refuse("Please Enter at least 3 characters!", clears: false);
+        if (text.Length < MinKeyLength) Refuse("Please Enter at least 3 characters!", clears: false);
         else if (key.Any(char.IsSurrogate)) Refuse("Invalid Characters!", clears: true);
         else if (key == "") Refuse("Please Enter TeamName or TeamID!", clears: true);
         else community.Await(community.Finder.LoadMatches(key), isWhole =>
         {
             if (!isWhole) Ui.Toast(community.Social.IsInReach ? "Sever Error, Please Find After Sometime!" : ToastMessage.Offline);
-            if (!Life.HasEnded) List(key);
+            if (!Life.HasEnded) ShowResults(key);
         }, "Loading Teams...");
     }
 
     public void ClearBtnClick()
     {
         FindNameInputField.Text = "";
-        if (SearchTeamKeyWord != "") List("");
+        if (SearchTeamKeyWord != "") ShowResults("");
     }
 
     private void OnRandomButtonClick(Node die)
@@ -114,7 +114,7 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
         if (clears) ClearBtnClick();
     }
 
-    private void List(string key)
+    private void ShowResults(string key)
     {
         SearchTeamKeyWord = key;
         ClearBtn.IsVisible = key != "";

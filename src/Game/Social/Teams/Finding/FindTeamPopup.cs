@@ -4,7 +4,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The best teams, or those that the player may join, narrowed by a name: for who is not on the team's page.</summary>
+/// <summary>A list of the best teams, or of those that the player may join, with a search by name. It opens over any page.</summary>
 public sealed class FindTeamPopup : Dialog, IShows<(List<TeamDetail> Teams, bool IsTop)>, IPopupView
 {
     public TextField FindNameInputField { get; }
@@ -19,7 +19,7 @@ public sealed class FindTeamPopup : Dialog, IShows<(List<TeamDetail> Teams, bool
     public FindTeamPopup(Community community) : base(community.Ui, community.Ui.Texts["Team/Teams"], Theme.Teal, width: 980)
     {
         this.community = community;
-        FindNameInputField = Ui.Field("Team search", Texts["Team/Name"], 760, PlayerText.LongestName);
+        FindNameInputField = Ui.Field("Team search", Texts["Team/Name"], 760, PlayerText.MaxNameLength);
         FindNameInputField.Entered += _ => SearchClick();
         topTeamList = new(Ui, Theme.Teal, (row, team) => TopTeam_LBTeamDetail.SetData(community, row, team))
         {
@@ -42,7 +42,7 @@ public sealed class FindTeamPopup : Dialog, IShows<(List<TeamDetail> Teams, bool
         teams = HelperFunctions.SortingAccordingToReachLevel(
             shown.Teams.Where(team => team.Member > 0 && (shown.IsTop || team.RequiredLevel <= community.Game.MyDB.CurrentLevel)));
         if (!shown.IsTop) teams = [.. teams.OrderBy(team => team.IsFull)];
-        List();
+        ShowMatches();
     }
 
     public void UpdatePopup() => SetData(([.. community.Social.AllTeams.Teams.Values], isChooseTopTeams));
@@ -50,14 +50,14 @@ public sealed class FindTeamPopup : Dialog, IShows<(List<TeamDetail> Teams, bool
     public void SearchClick()
     {
         key = FindNameInputField.Text.Trim();
-        if (List() == 0) Ui.Toast("Please Enter Valid Name!");
+        if (ShowMatches() == 0) Ui.Toast("Please Enter Valid Name!");
         joinTeamList.ScrollTo(0);
         topTeamList.List.ScrollTo(0);
     }
 
     protected override void Opened() => community.Follow(this, UpdatePopup);
 
-    private int List()
+    private int ShowMatches()
     {
         var found = teams.FindAll(team => PlayerPieces.IsSubStringExist(team.TeamName, key));
         if (isChooseTopTeams) topTeamList.Show(found, team => team.TeamID == community.Me.TeamID);

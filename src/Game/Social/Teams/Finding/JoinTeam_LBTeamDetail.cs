@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>A team that could be joined, as a row.</summary>
+/// <summary>A row for a team that the player could join.</summary>
 public sealed class JoinTeam_LBTeamDetail : Row
 {
     public TeamDetail teamDetail { get; private set; } = new();
@@ -22,7 +22,7 @@ public sealed class JoinTeam_LBTeamDetail : Row
         Height = 138;
         Padding = new(Gap.Small + 4, 0, Gap.Medium, Gap.Tiny);
         facts = Add(new Row(Gap.Small) { FillsWidth = true });
-        // The button outlasts news of the team, so that no press on it is lost.
+        // The button is kept when the team changes, so that no press on it is lost.
         JoinBtn = Add(ui.SmallButton(ui.Texts["Team/Join"], () => community.Finder.JoinClick(teamDetail, "Loading Team...")));
     }
 
@@ -35,7 +35,8 @@ public sealed class JoinTeam_LBTeamDetail : Row
         var Team_Desc = team.TeamDESC.Trim() == "" ? null : ui.OneLine(team.TeamDESC, TypeSize.Tiny + 2, Ink.Caramel);
         lines.Put(new Row(Gap.Tiny, Team_name, team.IsPrivate ? ui.Picture("ui/Lock", 44) : null), Team_Desc);
         teamDetail = team;
-        (JoinBtn.Words, JoinBtn.Tint) = team.IsFull ? (ui.Texts["Full"], Tint.Grey) : (ui.Texts["Team/Join"], Tint.Green);
+        JoinBtn.Words = ui.Texts[team.IsFull ? "Full" : "Team/Join"];
+        JoinBtn.Tint = team.IsFull ? Tint.Grey : Tint.Green;
         facts.Refill(Team_badge, lines, ui.Stat(ui.Texts["Team/Members"], PlayerPieces.Members(team)));
     }
 }

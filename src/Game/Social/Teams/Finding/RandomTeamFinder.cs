@@ -2,27 +2,27 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>Finds teams among those that are loaded, and opens one for a player who thinks of joining.</summary>
+/// <summary>Searches the teams that are loaded, and opens one for a player who may want to join.</summary>
 public sealed class RandomTeamFinder(Community community)
 {
-    private const int MostSuggested = 100;
+    private const int MaxSuggested = 100;
 
     private AllTeams AllTeams => community.Social.AllTeams;
 
-    /// <summary>Those that the player's level allows, the highest score first. Full ones come after all others.</summary>
+    /// <summary>The teams that the player's level allows, the highest score first and full ones last.</summary>
     public List<TeamDetail> Suggested() => [.. HelperFunctions.SortingAccordingToReachLevel(
         AllTeams.Teams.Values.Where(team => team.RequiredLevel <= community.Game.MyDB.CurrentLevel))
-        .OrderBy(team => team.IsFull).Take(MostSuggested)];
+        .OrderBy(team => team.IsFull).Take(MaxSuggested)];
 
-    /// <summary>Those whose name or id holds these very letters, in either case. Who is called exactly so comes first.</summary>
+    /// <summary>Finds teams by any part of their name or id, ignoring case. Teams with exactly this name come first.</summary>
     public List<TeamDetail> SearchTeam(string key) => [.. AllTeams.Teams.Values.Where(team =>
         PlayerPieces.IsSubStringExist(team.TeamName, key) || PlayerPieces.IsSubStringExist(team.TeamID, key))
         .OrderByDescending(team => team.TeamName.Equals(key, StringComparison.OrdinalIgnoreCase))];
 
-    /// <summary>Loads those of which <see cref="SearchTeam"/> is to choose.</summary>
+    /// <summary>Loads the teams that <see cref="SearchTeam"/> will search.</summary>
     public async Task<bool> LoadMatches(string key) => await community.Social.TeamManager.GetTeamsFromServerByTeamName(key) is not null;
 
-    /// <summary>Loads the teams that have been active, and some that the player could join.</summary>
+    /// <summary>Loads the recently active teams, and some that the player could join.</summary>
     public async Task LoadSuggested()
     {
         var open = community.Social.TeamManager.FindJoinableTeams(0);
@@ -30,12 +30,12 @@ public sealed class RandomTeamFinder(Community community)
         if (await open is [_, ..]) community.Game.Vexo_GameDelegates.RaiseOnUpdateLeaderBoardTeams();
     }
 
-    /// <summary>Opens a team with room and more than so many members.</summary>
-    /// <param name="otherwise">Where there is none, one of these that has room will do.</param>
+    /// <summary>Opens a random team that has room and more than <paramref name="TeamMemberCount"/> members.</summary>
+    /// <param name="otherwise">Teams to choose from if there is none. They may have fewer members.</param>
     public void OnRandomButtonClick(int TeamMemberCount, IEnumerable<TeamDetail>? otherwise = null)
     {
         const string loading = "Loading Random Team...";
-        if (!community.MayAct()) return;
+        if (!community.CanActOnline()) return;
         community.Await(AllTeams.GetRandomTeam(TeamMemberCount), team =>
         {
             if (team is null && otherwise?.Where(each => each.Member < APIHandler.MaxPlayersCountForTeam).ToList() is [_, ..] roomy)
@@ -45,10 +45,10 @@ public sealed class RandomTeamFinder(Community community)
         }, loading);
     }
 
-    /// <param name="loading">The key of what is said while its members are loaded.</param>
+    /// <param name="loading">The key of the text shown while the members are loaded.</param>
     public void JoinClick(TeamDetail team, string loading)
     {
-        if (!community.MayAct()) return;
+        if (!community.CanActOnline()) return;
         if (team.TeamID == community.Me.TeamID) community.Ui.Toast("It's your Team!");
         else community.OpenTeam(team, loading);
     }

@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The tab on which a team is founded.</summary>
+/// <summary>The tab for creating a team.</summary>
 public sealed class CreateTeamPanel : Column, ITabContent
 {
     private const int FlyingCoins = 4;
@@ -32,24 +32,24 @@ public sealed class CreateTeamPanel : Column, ITabContent
         CreateTeamBtn = Add(new PriceButton(Ui, Ui.Texts["Team/CreateTeam"], price, CreateBtnClick, 600));
     }
 
-    /// <summary>What is written waits until the player is back.</summary>
-    public void CloseContent() => community.Founding.Draft = Form.Wish;
+    /// <summary>Keeps the unfinished form until the player is back.</summary>
+    public void CloseContent() => community.Founding.Draft = Form.Settings;
 
     private void CreateBtnClick()
     {
-        if (!community.MayAct()) return;
-        var least = community.Data.LevelRequireToCreateTeam;
+        if (!community.CanActOnline()) return;
+        var min = community.Data.LevelRequireToCreateTeam;
         if (community.Me.TeamID != "")
         {
             Ui.Toast("You Already joined in Other Team!");
             community.ChatButtonClick();
         }
         else if (!community.Founding.CanPay) Ui.Toast("You don't have Enough Coins to CreateTeam!");
-        else if (community.Game.MyDB.CurrentLevel < least) Ui.Toast(Ui.Texts["Please complete at least {0} level!", least]);
-        else if (Form.IsValid()) Clock.Run(Create(Form.Wish), Life);
+        else if (community.Game.MyDB.CurrentLevel < min) Ui.Toast(Ui.Texts["Please complete at least {0} level!", min]);
+        else if (Form.IsValid()) Clock.Run(Create(Form.Settings), Life);
     }
 
-    private IEnumerable<Wait> Create(TeamDetail wish)
+    private IEnumerable<Wait> Create(TeamDetail settings)
     {
         using (Ui.Block("a team is paid for", Life))
         {
@@ -60,9 +60,9 @@ public sealed class CreateTeamPanel : Column, ITabContent
             }
             yield return Wait.Seconds(0.4);
         }
-        community.Await(community.Founding.CreateTeam(wish), result =>
+        community.Await(community.Founding.CreateTeam(settings), result =>
         {
-            if (!community.IsDone(result, "Congratulations, You have created a New team")) return;
+            if (!community.ShowResult(result, "Congratulations, You have created a New team")) return;
             Form.ClearFillData();
             Ui.Stage.Sound(Community.Cheer);
             community.ChatButtonClick();

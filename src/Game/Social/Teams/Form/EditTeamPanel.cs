@@ -4,7 +4,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The leader changes his team.</summary>
+/// <summary>The panel in which the leader changes the team's settings.</summary>
 public sealed class EditTeamPanel : Dialog
 {
     public TeamForm Form { get; }
@@ -23,17 +23,17 @@ public sealed class EditTeamPanel : Dialog
 
     private void ModifyBtnClick()
     {
-        if (!community.MayAct() || !Form.IsValid()) return;
+        if (!community.CanActOnline() || !Form.IsValid()) return;
         var team = community.Social.CurrentTeam.Team;
-        if (TeamFounding.IsSame(team, Form.Wish)) Ui.Toast("Please Modify TeamDetails!");
-        else community.Await(community.Founding.Modify(team.TeamID, Form.Wish), result =>
+        if (TeamFounding.IsSame(team, Form.Settings)) Ui.Toast("Please Modify TeamDetails!");
+        else community.Await(community.Founding.Modify(team.TeamID, Form.Settings), result =>
         {
             if (result == TeamResult.Failed)
             {
                 Ui.Toast("Server Error, Please Modify After sometimes!");
                 return;
             }
-            community.IsDone(result, "Team has been Modified Sucessfully");
+            community.ShowResult(result, "Team has been Modified Sucessfully");
             Close();
         });
     }

@@ -3,10 +3,10 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>All badges that a team can have. The empty shield is none of them.</summary>
+/// <summary>The panel with all badges that a team can have. The empty shield isn't one of them.</summary>
 public sealed class TeamBadgePopup : Dialog
 {
-    /// <summary>0 while none is.</summary>
+    /// <summary>The chosen badge, or 0 if there is none.</summary>
     public int SelectedIndex { get; private set; }
 
     private readonly List<Button> BadgeList = [];
@@ -24,10 +24,10 @@ public sealed class TeamBadgePopup : Dialog
         }
         SelectBtn = Ui.MainButton(Texts["Team/Choose"], ChangeClick);
         Content.Height = 1570;
-        Content.Put(Ui.Well(Theme.Teal, Ui.Scroll(new Row(Gap.Small - 4, BadgeList) { PerLine = 4 })), SelectBtn);
+        Content.Put(Ui.Well(Theme.Teal, Ui.Scroll(new Row(Gap.Small - 4, BadgeList) { MaxPerLine = 4 })), SelectBtn);
     }
 
-    /// <param name="choose">Hears the badge when the player says that it is the one.</param>
+    /// <param name="choose">Called with the badge when the player confirms it.</param>
     public void SetData(int index, Action<int> choose)
     {
         chosen = choose;

@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>A team's badge, name, description, type and required level, to be filled in: for a new team and for a change.</summary>
+/// <summary>The form with a team's badge, name, description, type and required level, for new and existing teams.</summary>
 public sealed class TeamForm : Column
 {
     public TextField TeamName { get; }
@@ -15,8 +15,8 @@ public sealed class TeamForm : Column
 
     public int GetCurrentTeamBadgeSelect { get; private set; }
 
-    /// <summary>What it holds now.</summary>
-    public TeamDetail Wish => new()
+    /// <summary>The team as it is filled in now.</summary>
+    public TeamDetail Settings => new()
     {
         TeamName = TeamName.Text,
         TeamDESC = TeamDescription.Text,
@@ -34,7 +34,7 @@ public sealed class TeamForm : Column
     private readonly Label TeamTypeText;
     private readonly Label RequiredLevelText;
     private readonly Button DecreaseRequiredLvl;
-    private readonly Dictionary<TeamFormFault.Place, (Control At, Column Ring)> complaints = [];
+    private readonly Dictionary<TeamFormFault.Place, (Control At, Column Ring)> errorRings = [];
     private readonly float fieldWidth;
     private SelectTeamType modifyteamType;
     private int modifyRequiredLevel;
@@ -45,11 +45,11 @@ public sealed class TeamForm : Column
         Width = width;
         fieldWidth = width - 360;
         Clock = community.Game.Clocks.Real;
-        TeamName = Ui.Field("Name of the team", "", fieldWidth, PlayerText.LongestName);
-        TeamDescription = Ui.Field("Description of the team", "", fieldWidth, PlayerText.LongestSlogan);
+        TeamName = Ui.Field("Name of the team", "", fieldWidth, PlayerText.MaxNameLength);
+        TeamDescription = Ui.Field("Description of the team", "", fieldWidth, PlayerText.MaxSloganLength);
         TeamName.Entered += _ => Ui.Input.Focus = TeamDescription;
         TeamDescription.Entered += _ => Ui.Input.Focus = null;
-        foreach (var field in new[] { TeamName, TeamDescription }) field.Edited += _ => Forgive();
+        foreach (var field in new[] { TeamName, TeamDescription }) field.Edited += _ => HideErrors();
         TeamBadgeImg = new(Ui.Art["people/TeamBadge0"]) { Name = "Badge of the team", Size = new(256), Anchor = new(0.5f) };
         TeamBadgeImg.Pressed += TeamBadgeViewClick;
         TeamTypeText = Ui.OneLine("", TypeSize.Body + 2);
@@ -58,8 +58,8 @@ public sealed class TeamForm : Column
         var IncreaseRequiredLvl = Arrow("Higher level", 1, IncreaseRequiredLevel);
         Put(
             BadgeBlock(),
-            Line("Team/Name", Judged(TeamFormFault.Place.Name, TeamName)),
-            Line("Team/Description", Judged(TeamFormFault.Place.Description, TeamDescription)),
+            Line("Team/Name", WithErrorRing(TeamFormFault.Place.Name, TeamName)),
+            Line("Team/Description", WithErrorRing(TeamFormFault.Place.Description, TeamDescription)),
             Line("Team/Type", Stepper(Arrow("Type before", -1, ChangeTeamType), TeamTypeText, Arrow("Next type", 1, ChangeTeamType))),
             Line("Team/RequiredLevel", Stepper(DecreaseRequiredLvl, RequiredLevelText, IncreaseRequiredLvl)));
         ClearFillData();
@@ -74,35 +74,35 @@ public sealed class TeamForm : Column
         SetTeamType(team.IsPrivate ? SelectTeamType.Private : SelectTeamType.Public);
         SetRequiredLevel(Math.Max(1, team.RequiredLevel));
         SetChangeTeamIcon(team.TeamIcon);
-        Forgive();
+        HideErrors();
     }
 
     public void SetChangeTeamIcon(int index) =>
         TeamBadgeImg.Face = Ui.Art[community.Social.teamModuleScriptable.TeamIcon(GetCurrentTeamBadgeSelect = index)];
 
     /// <summary>
-    /// If not, a toast says what is wrong, and that place shakes and is ringed in red until something is changed. Emoji leave the
-    /// description.
+    /// Checks the form. If something is wrong, a toast says what, and the field shakes and has a red border until something is changed.
+    /// Emoji are removed from the description.
     /// </summary>
     public bool IsValid()
     {
-        if (TeamFormFault.Of(Wish) is not { } fault) return true;
+        if (TeamFormFault.Of(Settings) is not { } fault) return true;
         CheckEmojiInTeamDescription();
-        Forgive();
-        var (wrong, ring) = complaints[fault.Where];
+        HideErrors();
+        var (wrong, ring) = errorRings[fault.Where];
         ring.IsVisible = true;
-        Ui.Toast(Ui.Texts[fault.Message, ("0", fault.Least), ("1", fault.Most)]);
+        Ui.Toast(Ui.Texts[fault.Message, ("0", fault.Min), ("1", fault.Max)]);
         wrong.Begin().Shake(14, 0.3);
         if (wrong is TextField) Ui.Input.Focus = wrong;
         return false;
     }
 
-    private void Forgive()
+    private void HideErrors()
     {
-        foreach (var (_, ring) in complaints.Values) ring.IsVisible = false;
+        foreach (var (_, ring) in errorRings.Values) ring.IsVisible = false;
     }
 
-    private Control Judged(TeamFormFault.Place place, Control control)
+    private Control WithErrorRing(TeamFormFault.Place place, Control control)
     {
         var ring = control.Add(new Column(0)
         {
@@ -112,7 +112,7 @@ public sealed class TeamForm : Column
             Corner = 30,
             IsVisible = false,
         });
-        complaints[place] = (control, ring);
+        errorRings[place] = (control, ring);
         return control;
     }
 
@@ -134,14 +134,14 @@ public sealed class TeamForm : Column
         else Ui.Toast("Required more level!!");
     }
 
-    // Who has inherited a team may stand far below what it asks for.
+    // A player who has inherited a team may be far below its required level.
     private void DicreaseRequiredLevel() => SetRequiredLevel(Math.Min(modifyRequiredLevel - 1, UserReachLevel));
 
     private void TeamBadgeViewClick() => Ui.PopupManager.WhichPopupOn<TeamBadgePopup>(SelectPopup.TeamBadgePopup, false, chooser =>
         chooser.SetData(GetCurrentTeamBadgeSelect, index =>
         {
             SetChangeTeamIcon(index);
-            Forgive();
+            HideErrors();
             TeamBadgeImg.Begin().GrowThrough([(0.6f, 0.12), (1.15f, 0.18), (1, 0.12)]);
         }), Life);
 
@@ -152,7 +152,7 @@ public sealed class TeamForm : Column
         stand.Add(TeamBadgeImg);
         var ChangeBadgeBtn = Ui.Button(Ui.Texts["Team/Change"], TeamBadgeViewClick, width: 340);
         var title = Ui.Heading(Ui.Texts["Team/Badge"], TypeSize.Body, Theme.Teal);
-        return new(Gap.Huge, stand, new Column(Gap.Small, title, Judged(TeamFormFault.Place.Badge, ChangeBadgeBtn)))
+        return new(Gap.Huge, stand, new Column(Gap.Small, title, WithErrorRing(TeamFormFault.Place.Badge, ChangeBadgeBtn)))
         {
             Ground = Ui.Art[Theme.Teal.Well],
             Height = 286,

@@ -5,17 +5,17 @@ using Dornapel.Game.Social.Data;
 namespace Dornapel.Game.Social.Teams;
 
 /// <summary>
-/// Founds and changes a team. The coins are on this device and the team is in the cloud, so a note of the debt is stored first: however
-/// the game ends or the line breaks, a team is paid for once, and no coins go without one.
+/// Creates and changes teams. The coins are on this device and the team is in the cloud. A debt is therefore stored first, so that every
+/// team is paid for exactly once, even if the game ends or the connection breaks.
 /// </summary>
 public sealed class TeamFounding(SocialData social, TeamsData data)
 {
-    /// <summary>Holds the id of the player who may have founded a team that he has not paid for.</summary>
+    /// <summary>Holds the id of a player who may have created a team without paying for it yet.</summary>
     private const string DebtKey = "TeamFoundingDebt";
 
     public bool CanPay => Coins >= data.BalanceRequireToCreateTeam;
 
-    /// <summary>A team that the player has begun to write down, and has turned away from.</summary>
+    /// <summary>The new team that the player has begun to fill in.</summary>
     public TeamDetail? Draft { get; set; }
 
     private int Coins => social.Game.MyDB.GetRewardData(RewardTypes.Coin);
@@ -24,21 +24,21 @@ public sealed class TeamFounding(SocialData social, TeamsData data)
 
     private bool isFounding;
 
-    public async Task<TeamResult> CreateTeam(TeamDetail wish)
+    public async Task<TeamResult> CreateTeam(TeamDetail settings)
     {
         if (isFounding) return TeamResult.Busy;
         if (social.PlayerId is not { } id) return TeamResult.NotSignedIn;
         if (!CanPay || social.CurrentUser.User.TeamID != "") return TeamResult.NotAllowed;
         isFounding = true;
         Prefs.SetString(DebtKey, id);
-        var result = await social.TeamMembership.CreateTeam(wish);
+        var result = await social.TeamMembership.CreateTeam(settings);
         isFounding = false;
         if (result == TeamResult.Done) Pay();
         else await Settle();
         return result;
     }
 
-    /// <summary>Where it is not known how a founding has ended: asks the cloud, and pays or forgets the debt.</summary>
+    /// <summary>If it is unknown whether a team was created, asks the cloud, and then pays or cancels the debt.</summary>
     public async Task Settle()
     {
         if (isFounding || social.PlayerId is not { } id || Prefs.GetString(DebtKey) != id) return;
@@ -49,22 +49,22 @@ public sealed class TeamFounding(SocialData social, TeamsData data)
         else Prefs.DeleteKey(DebtKey);
     }
 
-    /// <summary>Whether a form holds just what the team says.</summary>
+    /// <summary>Whether two teams have the same settings.</summary>
     public static bool IsSame(TeamDetail one, TeamDetail other) => Settings(one) == Settings(other);
 
-    /// <summary>Writes the five settings and nothing else, if the player leads the team at this moment.</summary>
-    public async Task<TeamResult> Modify(string teamId, TeamDetail wish)
+    /// <summary>Changes only the five settings, and only if the player leads the team at this moment.</summary>
+    public async Task<TeamResult> Modify(string teamId, TeamDetail settings)
     {
         var found = await social.TeamManager.FetchTeam(teamId);
         if (found.Value is not { } team)
             return found.IsMissing ? TeamResult.Gone : TeamResult.Failed;
         if (team.Leader != social.PlayerId) return TeamResult.NotAllowed;
-        if (team.IsPrivate && !wish.IsPrivate && !await social.Team_Chat_Operations.DeleteAllRequestToJoinMessages(teamId))
+        if (team.IsPrivate && !settings.IsPrivate && !await social.Team_Chat_Operations.DeleteAllRequestToJoinMessages(teamId))
             return TeamResult.Failed;
         var leads = false;
         var isDone = await social.TeamManager.ChangeTeam(teamId, fresh =>
         {
-            (fresh.TeamName, fresh.TeamDESC, fresh.TeamType, fresh.RequiredLevel, fresh.TeamIcon) = Settings(wish);
+            (fresh.TeamName, fresh.TeamDESC, fresh.TeamType, fresh.RequiredLevel, fresh.TeamIcon) = Settings(settings);
             return leads = fresh.Leader == social.PlayerId;
         });
         await social.TeamManager.FetchTeam(teamId);

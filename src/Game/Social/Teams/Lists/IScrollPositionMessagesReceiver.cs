@@ -1,9 +1,9 @@
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>Hears from a <see cref="ScrollPositionDetector"/>.</summary>
+/// <summary>The listener of a <see cref="ScrollPositionDetector"/>.</summary>
 public interface IScrollPositionMessagesReceiver
 {
-    /// <summary>The list has been pulled well past its start.</summary>
+    /// <summary>Called when the list has been pulled well past its start.</summary>
     void OnScrollStartPassed();
 
     void OnScrollNormalPositionAchieved();

@@ -5,10 +5,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The home's page of leaderboards: tabs choose what is ranked, and two pills among whom.</summary>
+/// <summary>The home's leaderboard page. Tabs choose the ranking, and two pills choose the country or the world.</summary>
 public sealed class LeaderBoardNewPopupController : TeamsPanel
 {
-    /// <summary>The tab that is open; -1 before any is.</summary>
+    /// <summary>The number of the open tab, or -1 before any has been opened.</summary>
     public int CurrentActivateBlock { get; private set; } = -1;
 
     private IReadOnlyList<LeaderBoardTopbar> Topbar1Btns => Community.Boards.All;
@@ -23,7 +23,7 @@ public sealed class LeaderBoardNewPopupController : TeamsPanel
     public LeaderBoardNewPopupController(Community community) : base(community, HomePage.Leaderboard, NewPage(community.Ui, 420)) =>
         TeamPanelClicked();
 
-    /// <summary>Each tab opens on the country or the world, by turns.</summary>
+    /// <summary>Opens a tab. Every other tab starts with the country, the rest with the world.</summary>
     public void Topbar1BtnClick(int entry)
     {
         page.Tab = CurrentActivateBlock = entry;
@@ -58,7 +58,7 @@ public sealed class LeaderBoardNewPopupController : TeamsPanel
     private Chip SetCurrentCountry() =>
         new(Ui, "people/Country", Ui.Texts.NameOfCountry(Community.Game.GameUtilities.GetCurrentCountry), ChipLook.Dark)
         {
-            Widest = 340,
+            MaxWidth = 340,
             Place = new(196, 290),
         };
 

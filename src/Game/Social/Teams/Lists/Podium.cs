@@ -6,15 +6,15 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The best three of a leaderboard on their cakes. It lies over the page's whole head: a clock can be added at 540, 215.</summary>
+/// <summary>The best three of a leaderboard on their cakes. It covers the page's whole head. A clock can be added at 540, 215.</summary>
 public sealed class Podium : Node
 {
-    /// <param name="Picture">Makes a face or a badge of a size, which answers no press itself.</param>
+    /// <param name="Picture">Creates a face or a badge of the given size, which must not handle presses itself.</param>
     public sealed record Winner(Func<float, Node> Picture, string Name, Words Score, Action Press);
 
     public const int Places = 3;
 
-    /// <summary>Where each stands on his cake, and how large.</summary>
+    /// <summary>The position and size of each winner.</summary>
     private static readonly (Vector2 Foot, float Size)[] Stands = [(new(540, 540), 210), (new(236, 596), 186), (new(844, 620), 186)];
 
     private readonly Ui ui;
@@ -30,7 +30,7 @@ public sealed class Podium : Node
         winners = Add(new Node());
     }
 
-    /// <summary>The first time they drop onto their cakes, the third first.</summary>
+    /// <summary>Shows the winners. The first time they drop onto their cakes, the third place first.</summary>
     public void Show(IReadOnlyList<Winner> best)
     {
         List<string> now = [.. best.Take(Places).Select(winner => $"{winner.Name} {winner.Score}")];
@@ -52,10 +52,10 @@ public sealed class Podium : Node
         var crown = place == 0 ? figure.Content.Add(ui.Picture("people/RoleLeader", 104)) : null;
         crown?.Y = -size / 2 - 32;
         var name = ui.Heading(winner.Name, TypeSize.Body);
-        var score = ui.Heading(winner.Score, TypeSize.Small);
         name.Wraps = false;
+        name.MinFontScale = 0.65f;
+        var score = ui.Heading(winner.Score, TypeSize.Small);
         score.Wraps = false;
-        name.SmallestShare = 0.65f;
         score.Colour = Ink.Gold;
         winners.Add(new Column(0, name, score) { Width = 270, Place = new(foot.X, (foot.Y + 820) / 2) });
         if (dropsAfter is not { } wait) return;
@@ -67,7 +67,7 @@ public sealed class Podium : Node
         Clock.After(wait + 0.6, () => sprinkles.Play(burst, foot.X, foot.Y - size - 32), sprinkles.Life);
     }
 
-    /// <summary>It falls to where it stands, and is squashed for a moment.</summary>
+    /// <summary>Lets a node fall to its place, where it is squashed for a moment.</summary>
     public static void Drop(Node node, double wait, float height)
     {
         var rest = node.Place;

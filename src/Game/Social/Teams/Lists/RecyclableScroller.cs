@@ -3,10 +3,10 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>A leaderboard that is cut from the caches and keeps itself current: three on the podium, if it has one, and rows.</summary>
+/// <summary>A leaderboard of cached players or teams. It updates itself. The best three are on the podium, if it has one.</summary>
 public abstract class RecyclableScroller<T> : Column, ITabContent where T : class
 {
-    /// <summary>All that it shows, the best first.</summary>
+    /// <summary>All entries, the best first.</summary>
     public IReadOnlyList<T> _contactList { get; private set; } = [];
 
     protected Community Community { get; }
@@ -32,14 +32,14 @@ public abstract class RecyclableScroller<T> : Column, ITabContent where T : clas
         });
     }
 
-    /// <summary>Fills it, once it stands on its page.</summary>
+    /// <summary>Fills the list, once it is on its page.</summary>
     public void ShowContent()
     {
         Community.Follow(this, SortList);
         _recyclableScrollRect.List.RiseIn();
     }
 
-    /// <summary>The best first; equals as the cache has them.</summary>
+    /// <summary>Returns all entries, the best first. Equal ones keep the order of the cache.</summary>
     protected abstract List<T> Collect();
 
     protected abstract bool IsOwn(T item);
@@ -50,7 +50,7 @@ public abstract class RecyclableScroller<T> : Column, ITabContent where T : clas
 
     protected abstract void OnClick(T item);
 
-    /// <summary>What stands there while there are no rows.</summary>
+    /// <summary>The view shown while there are no rows.</summary>
     protected virtual StateView NoRecordFound() => StateView.Empty(
         Ui, Ui.Texts[_contactList.Count == 0 ? "Ranking/Nobody" : "Ranking/NobodyElse"],
         Ui.Texts[Community.App.Levels.IsAnyLeft ? "Ranking/NobodyText" : "LastLevel/Text"]);

@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The players of the highest levels, of the player's country or of the world. Other rankings derive from it.</summary>
+/// <summary>The players with the highest levels, in the player's country or the world. Other rankings derive from this one.</summary>
 public class RecyclableScroller_LBUserDetails(Community community, bool isLocal, Podium? podium = null)
     : RecyclableScroller<LBUserDetail>(community, podium)
 {
@@ -15,10 +15,10 @@ public class RecyclableScroller_LBUserDetails(Community community, bool isLocal,
 
     protected override List<LBUserDetail> Collect() => isLocal ? AllUsers.GetLocalUsersList() : AllUsers.GetGlobalUsersList();
 
-    /// <summary>At the end of his row.</summary>
+    /// <summary>The figure at the end of a player's row.</summary>
     protected virtual Node Stat(LBUserDetail user) => TopPlayers_LBUserDetail.Level(Ui, user);
 
-    /// <summary>On his cake.</summary>
+    /// <summary>The score on a player's cake.</summary>
     protected virtual Words Score(LBUserDetail user) => Ui.Texts["Level/Number", user.ReachLevel];
 
     protected override bool IsOwn(LBUserDetail item) => item.ID == Community.Social.PlayerId;
@@ -29,7 +29,7 @@ public class RecyclableScroller_LBUserDetails(Community community, bool isLocal,
         size => new ProfilePictureController(Community, item, size) { IsSolid = false },
         item.DisplayName, Score(item), () => OnClick(item));
 
-    // However many levels he beats, only a player who is signed in is ranked.
+    // Only signed-in players are ranked, whatever level they have reached.
     protected override StateView NoRecordFound() => Community.Social.PlayerId is not null ? base.NoRecordFound() : new(
         Ui, Ui.Picture("people/SignInBook", 440), Ui.Texts["Ranking/SignIn"],
         button: Ui.Button(Ui.Texts["Account/SignIn"], () => Community.App.Enter(Door.SignIn)));

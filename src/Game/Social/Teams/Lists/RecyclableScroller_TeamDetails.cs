@@ -3,7 +3,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The teams of the highest scores, of the player's country or of the world.</summary>
+/// <summary>The teams with the highest scores, in the player's country or the world.</summary>
 public sealed class RecyclableScroller_TeamDetails(Community community, bool isLocal, Podium? podium = null)
     : RecyclableScroller<TeamDetail>(community, podium)
 {

@@ -2,7 +2,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>Tells when a list is pulled past its start, and when it is back: once each time.</summary>
+/// <summary>Reports once when a list is pulled past its start, and once when it is back.</summary>
 public static class ScrollPositionDetector
 {
     public static void Watch(

@@ -10,8 +10,8 @@ public static class TopPlayers_LBUserDetail
 {
     public const string Crown = "Crown";
 
-    /// <summary>In a leaderboard: under his name stands his slogan, and under that his team.</summary>
-    /// <param name="rightBlock">Mostly a <c>ui.Stat</c>.</param>
+    /// <summary>Fills a row of a leaderboard, with the player's slogan and team below the name.</summary>
+    /// <param name="rightBlock">Usually a <c>ui.Stat</c>.</param>
     public static void SetData(Community community, RankRow row, LBUserDetail user, params IEnumerable<Node?> rightBlock)
     {
         var ui = community.Ui;
@@ -22,7 +22,7 @@ public static class TopPlayers_LBUserDetail
         Show(community, row, user, [Slogan, TeamBlock], rightBlock);
     }
 
-    /// <summary>Among the members of a team: under his name stands his post.</summary>
+    /// <summary>Fills a row in a team's list of members, with the player's role below the name.</summary>
     public static void SetMember(Community community, RankRow row, LBUserDetail user, TeamDetail team)
     {
         var ui = community.Ui;

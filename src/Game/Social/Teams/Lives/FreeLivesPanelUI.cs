@@ -9,7 +9,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The inbox: the lives that wait for the player, or the way to get some.</summary>
+/// <summary>The inbox with the lives that wait for the player. While it is empty, it shows how to get some.</summary>
 public sealed class FreeLivesPanelUI : Dialog
 {
     private const double LeaveTime = 0.4;
@@ -80,7 +80,7 @@ public sealed class FreeLivesPanelUI : Dialog
             Texts["FreeLives/Empty"], Texts[$"FreeLives/{state}"], Ui.Button(Texts[$"FreeLives/{state}/Go"], go, Tint.Green, 500));
     }
 
-    // The inbox may stand on the lives panel, and that on a level.
+    // The inbox may be open over the lives panel of a level.
     private void ToTeams(SelectPopup where)
     {
         if (community.App.Scene.Kind != MyScenes.LevelScene) Ui.Toast("FreeLives/AtHome");
@@ -99,7 +99,7 @@ public sealed class FreeLivesPanelUI : Dialog
         return row;
     }
 
-    /// <summary>The row slides out, and those below close the gap.</summary>
+    /// <summary>Slides the row out, and then closes the gap.</summary>
     private void DestroyMail(CollectableLifeMessage row)
     {
         leaving++;

@@ -2,16 +2,16 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>A chat in which lives come as messages. Those that come by the player's document of lives need none.</summary>
+/// <summary>A chat that delivers lives as messages. Lives in the player's document of lives need no source.</summary>
 public interface ILifeSource
 {
-    /// <summary>Those that are meant for the player; accepted ones may still be among them. It is asked often.</summary>
+    /// <summary>The lives that are meant for the player. Accepted ones may still be among them. This is read often.</summary>
     IEnumerable<ReceivedLife> heartHelpsChats { get; }
 
-    /// <summary>The life is accepted, and paid.</summary>
+    /// <summary>Called when a life has been accepted and paid.</summary>
     void OnDeleteHeartHelpRequest(ReceivedLife life);
 
-    /// <summary>The inbox has been opened.</summary>
+    /// <summary>Called when the inbox is opened.</summary>
     void Refresh()
     {
     }

@@ -2,7 +2,7 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The lives that others have sent, from all chats. Its source, its sender and its second say which one a life is.</summary>
+/// <summary>The lives that others have sent, from all chats. A life is identified by its source, its sender and its time.</summary>
 public sealed class LifeSendGetManager(SocialData social)
 {
     /// <summary>The newest first.</summary>
@@ -15,7 +15,7 @@ public sealed class LifeSendGetManager(SocialData social)
 
     private readonly List<ILifeSource> sources = [];
 
-    // A source may forget late, or never.
+    // A source may remove an accepted life late, or never.
     private readonly StoredList usedHelpsChats = new(social, "AcceptedChatLives");
 
     public void Add(ILifeSource source) => sources.Add(source);
@@ -26,11 +26,11 @@ public sealed class LifeSendGetManager(SocialData social)
         foreach (var source in sources) source.Refresh();
     }
 
-    /// <summary>The sender's name of today, else the one that came with the life.</summary>
+    /// <summary>Returns the sender's current name, or else the name that came with the life.</summary>
     public string? NameOf(ReceivedLife life) =>
         (social.AllUsers.GetUserDetail(life.GiverId)?.DisplayName ?? life.GiverName) is var name && name.Trim() != "" ? name : null;
 
-    /// <summary>Marks a life as accepted. To be called in the write that gives it.</summary>
+    /// <summary>Marks a life as accepted. Call this in the write that gives the life.</summary>
     public void RemoveLifeRequest(ReceivedLife life)
     {
         if (Document.Accept(life, pay: () => { })) return;

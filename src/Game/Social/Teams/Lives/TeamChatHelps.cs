@@ -5,8 +5,8 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Teams;
 
 /// <summary>
-/// Helps that stand as messages in a team's chat. A team in which the player has asked or been helped is remembered, and once he
-/// is out of it, its chat is searched for those that he has not accepted.
+/// Lives that were sent as messages in a team's chat. The teams in which the player has asked or been helped are remembered. After the
+/// player has left such a team, its chat is searched for lives that are not accepted yet.
 /// </summary>
 public sealed class TeamChatHelps : ILifeSource
 {
@@ -38,7 +38,7 @@ public sealed class TeamChatHelps : ILifeSource
         foreach (var help in MailList.Where(help => LifeOf(help) == life).ToList())
         {
             MailList.Remove(help);
-            // Only members write in a chat.
+            // Only members can write in a chat.
             if (help.TeamID == OwnTeam) social.Run(social.Team_Chat_Operations.DeleteMessage(help));
             else if (!MailList.Any(other => other.TeamID == help.TeamID)) HelpTeamIdList.Remove(help.TeamID);
         }

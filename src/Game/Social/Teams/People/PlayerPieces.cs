@@ -5,10 +5,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The small things that rows of players and teams are made of.</summary>
+/// <summary>Small parts that rows of players and teams share.</summary>
 public static class PlayerPieces
 {
-    /// <summary>Of the picture in a row.</summary>
+    /// <summary>The size of the picture in a row.</summary>
     public const float PictureSize = 108;
 
     /// <summary>"27/30".</summary>
@@ -16,34 +16,36 @@ public static class PlayerPieces
 
     public static string WithoutEmoji(string text) => string.Concat(text.Where(letter => !char.IsSurrogate(letter)));
 
-    /// <summary>How every search matches: these very letters, in either case.</summary>
+    /// <summary>Compares like every search: any part of a name matches, ignoring case.</summary>
     public static bool IsSubStringExist(string whole, string part) => whole.Contains(part, StringComparison.OrdinalIgnoreCase);
 
     extension(Ui ui)
     {
-        /// <summary>A figure under what it counts.</summary>
+        /// <summary>A figure below its caption.</summary>
         public Column Stat(Words caption, Words figure, float width = 150) =>
             new(0, ui.OneLine(caption, TypeSize.Tiny, Ink.Caramel), ui.OneLine(figure, TypeSize.Body + 2)) { Width = width };
 
-        /// <summary>One line in white with a rim, at the head of a team's page.</summary>
+        /// <summary>A white line with an outline, for the head of a team's page.</summary>
         public Heading HeadLine(Words words, float size, Colour? ink = null)
         {
             var line = ui.Heading(words, size, Theme.Teal);
             line.Wraps = false;
-            line.SmallestShare = 0.6f;
+            line.MinFontScale = 0.6f;
             line.Colour = ink ?? Colour.White;
             return line;
         }
 
-        /// <summary>A white line to write in.</summary>
+        /// <summary>A white text field.</summary>
         public TextField Field(string name, Words hint, float width, int limit) =>
             new(ui.Stage, width, hint, limit, 104, new("people/Field", Ink.Cocoa) { Letters = 0.41f }) { Name = name };
 
-        /// <summary>Whether a field holds words. If not, a toast says so and the field shakes; emoji leave it.</summary>
-        public bool HoldsWords(TextField field)
+        /// <summary>
+        /// Whether a field has a text that can be sent. If not, a toast says so, the field shakes, and emoji are removed.
+        /// </summary>
+        public bool HasSendableText(TextField field)
         {
             var text = field.Text;
-            if (!text.Any(char.IsSurrogate) && !string.IsNullOrWhiteSpace(PlayerText.Clean(text, PlayerText.LongestMessage))) return true;
+            if (!text.Any(char.IsSurrogate) && !string.IsNullOrWhiteSpace(PlayerText.Clean(text, PlayerText.MaxMessageLength))) return true;
             ui.Toast(text == "" ? "Please Enter Message!" : "Invalid Characters!");
             field.Text = WithoutEmoji(text);
             field.Begin().Shake(12, 0.3);
@@ -59,7 +61,7 @@ public static class PlayerPieces
             Padding = new(Gap.Small + 2, 0),
         };
 
-        /// <summary>Null for who has not said.</summary>
+        /// <summary>Returns null if the player hasn't given a gender.</summary>
         public Sprite? GenderMark(LBUserDetail user, float size = 44)
         {
             if (user.Gender.Trim() is "" or "None") return null;
@@ -72,7 +74,7 @@ public static class PlayerPieces
 
     extension(Community community)
     {
-        /// <summary>A name with its marks.</summary>
+        /// <summary>A player's name, with the marks for gender and VIP.</summary>
         public Row NameLine(LBUserDetail user, float size = TypeSize.Body) => new(
             Gap.Tiny, new UserNameTextUI(community, user, size), community.Ui.GenderMark(user, size),
             user.IsVIP ? community.Ui.Picture("people/Vip", size * 1.7f) : null)

@@ -6,17 +6,17 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>A player's face in its frame. A press opens his profile; in a row that answers itself, make it not solid.</summary>
+/// <summary>A player's picture in its frame. A press opens the profile. In a row that handles presses itself, make it not solid.</summary>
 public sealed class ProfilePictureController : BareButton
 {
     public Sprite AvtarImgSprite { get; }
 
     public Sprite FrameImg { get; }
 
-    /// <summary>Null for the player himself while he has no record.</summary>
+    /// <summary>Null for the player's own picture while they have no record.</summary>
     public LBUserDetail? userDetail { get; private set; }
 
-    /// <summary>Only the player's own account has one: no game goes to an address that a stranger has written.</summary>
+    /// <summary>Only the player's own account has a link, because the game never opens an address that a stranger has written.</summary>
     public string GetProfilePicLink { get; private set; } = "";
 
     private TeamModuleScriptable Lists => community.Social.teamModuleScriptable;
@@ -26,7 +26,7 @@ public sealed class ProfilePictureController : BareButton
 
     public ProfilePictureController(Community community, LBUserDetail user, float size) : this(size, community) => SetData(user);
 
-    /// <summary>The player himself, through every change of his profile.</summary>
+    /// <summary>Shows the player's own picture, and follows every change of their profile.</summary>
     public ProfilePictureController(Community community, float size) : this(size, community)
     {
         var news = community.Game.Vexo_GameDelegates;
@@ -56,10 +56,10 @@ public sealed class ProfilePictureController : BareButton
 
     public void OnButtonClick()
     {
-        if (!community.Social.IsInReach || community.MayAct()) community.OpenProfile(userDetail ?? community.Me);
+        if (!community.Social.IsInReach || community.CanActOnline()) community.OpenProfile(userDetail ?? community.Me);
     }
 
-    // The store knows of a new choice before the record does, and also offline.
+    // A new choice is stored on the device before it is in the record, and also offline.
     private void SetData()
     {
         var prefs = community.Game.SPrefs;

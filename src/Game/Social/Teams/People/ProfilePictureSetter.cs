@@ -7,10 +7,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>Fetches the picture of an account, once in a run.</summary>
+/// <summary>Downloads the pictures of accounts, each once in a run.</summary>
 public sealed class ProfilePictureSetter(GameApp app)
 {
-    /// <summary>That of the account which is signed in; empty when it has none.</summary>
+    /// <summary>The address of the signed-in account's picture, or an empty text if it has none.</summary>
     public string OwnAddress => PlayerText.PictureAddress(app.Game.SPrefs.GetString(DBKeys.GoogleProfileUrl));
 
     private DownloadImageCacher Web => field ??= new(app.Game, app.Ui.Art);
@@ -19,7 +19,7 @@ public sealed class ProfilePictureSetter(GameApp app)
 
     public Picture? GetCacheSprite(string url) => ProfileCacheDic.GetValueOrDefault(url);
 
-    /// <param name="show">Called once, unless the life ends first; with null when there is no picture.</param>
+    /// <param name="show">Called once, unless the life ends first. It gets null if there is no picture.</param>
     public void LoadImageUsingTask(string url, Life life, Action<Picture?> show)
     {
         if (url == "" || HasInCache(url) || app.Game.InternetConnection.IsInternetOff) show(GetCacheSprite(url));

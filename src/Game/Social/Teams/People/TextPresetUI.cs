@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>How a name is written.</summary>
+/// <summary>The colours of a name and its outline.</summary>
 public sealed record TextPresetUI(Colour textColor, Colour Rim = default)
 {
     public static readonly TextPresetUI defaultTextPreset = new(Ink.Cocoa);

@@ -4,10 +4,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>Switches a few parts of a view between looks, by number. A number without a look changes nothing.</summary>
+/// <summary>Switches some parts of a view between numbered looks. A number without a look changes nothing.</summary>
 public sealed partial class ThemeChanger(Ui ui, params IReadOnlyList<ThemeChanger.TheameData> theameDataList)
 {
-    /// <summary>A look. What it leaves out stays as it was, but for the icon, which goes.</summary>
+    /// <summary>A look. The parts that it leaves out stay as they are, except for the icon, which is hidden.</summary>
     public sealed record TheameData(string? iconImage = null, string? sprite = null, TextPresetUI? font = null);
 
     public Label? TextComponent { get; init; }

@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>A few buttons in the bubble, beside a row or a picture. One press acts, and any press sends it away.</summary>
+/// <summary>A bubble with a few buttons, beside a row or a picture. Any press closes it.</summary>
 public static class UserActionPopup
 {
     public static void ShowUserActionPopup(
@@ -15,10 +15,12 @@ public static class UserActionPopup
         if (AllButtons.Count == 0) return;
         var perLine = layout == InfoPopUpLayoutType.VERTICAL ? 1 : AllButtons.Count == 3 ? 3 : 2;
         foreach (var button in AllButtons) button.Width = perLine == 3 ? 246 : 330;
-        ui.Bubble.Show(new Row(Gap.Small, AllButtons) { PerLine = perLine }, target, layout);
+        ui.Bubble.Show(new Row(Gap.Small, AllButtons) { MaxPerLine = perLine }, target, layout);
     }
 
-    /// <summary>These actions, the profile, and what other features offer. Without any of these, the profile opens at once.</summary>
+    /// <summary>
+    /// Offers these actions, the profile, and the actions of other features. Without any of the first, the profile opens at once.
+    /// </summary>
     public static void ShowUserActions(
         this Community community, LBUserDetail user, Node target, params IReadOnlyList<UserActionButton> first)
     {

@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>A player's name on one line: golden for who has the season's pass. It is only ever letters.</summary>
+/// <summary>A player's name on one line, golden for owners of the season pass. It is always shown as plain text.</summary>
 public sealed partial class UserNameTextUI : Label
 {
     private static readonly TextPresetUI myNameTextPreset = new(Colour.Of("#2c6b14"));
@@ -15,14 +15,14 @@ public sealed partial class UserNameTextUI : Label
     private readonly TextPresetUI? plain;
     private string userID = "";
 
-    /// <param name="plain">How it is written when it is not golden; without it in cocoa, and the player's own in green.</param>
+    /// <param name="plain">The look while the name isn't golden. By default it is cocoa, and green for the player's own name.</param>
     public UserNameTextUI(Community community, LBUserDetail user, float size = TypeSize.Body, TextPresetUI? plain = null)
         : base(community.Ui.Stage.Lettering, "", size)
     {
         this.community = community;
         this.plain = plain;
         Wraps = false;
-        SmallestShare = 0.75f;
+        MinFontScale = 0.75f;
         Align = Align.Left;
         SetUserName(user.DisplayName, user.ID);
         community.Game.Vexo_GameDelegates.onUserDataChaged.Listen(Dress, Life);

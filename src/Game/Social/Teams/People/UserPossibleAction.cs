@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>What can be done to another player from a bubble.</summary>
+/// <summary>An action on another player, offered in a bubble.</summary>
 public enum UserPossibleAction
 {
     block,

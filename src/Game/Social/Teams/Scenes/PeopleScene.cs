@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams.Scenes;
 
-/// <summary>A small scene among made-up players, in a cloud of its own: what is pressed in it really happens.</summary>
+/// <summary>A small scene with made-up players and a cloud of its own, so that everything in it really works.</summary>
 public abstract class PeopleScene : ShellScene
 {
     protected const string Club = "48210734";
@@ -15,7 +15,7 @@ public abstract class PeopleScene : ShellScene
 
     protected SocialData Social => Community.Social;
 
-    /// <summary>The members of the club but the player. To be changed before <see cref="Enter"/>.</summary>
+    /// <summary>The club's members without the player. Change them before <see cref="Enter"/>.</summary>
     protected List<LBUserDetail> Mates { get; } =
     [
         new() { ID = "Nonno", DisplayName = "Nonno Gino", ReachLevel = 312, Help = 214, AvtarPic = 2, Gender = "Male", IsVIP = true },
@@ -25,8 +25,8 @@ public abstract class PeopleScene : ShellScene
         new() { ID = "Greta", DisplayName = "Greta", ReachLevel = 150, Help = 41, AvtarPic = 9, AvtarFrame = 7, Gender = "Female" },
     ];
 
-    /// <summary>Signs in Amara, at level 198, and loads the Cupcake Club and six other teams.</summary>
-    /// <param name="isMember">She leads the club; else she has no team.</param>
+    /// <summary>Signs in Amara at level 198, and loads the Cupcake Club and six other teams.</summary>
+    /// <param name="isMember">Whether she leads the club. Otherwise she has no team.</param>
     protected void Enter(bool isMember = true)
     {
         _ = Community;
@@ -55,7 +55,7 @@ public abstract class PeopleScene : ShellScene
         {
             member.TeamID = Club;
             member.Country = Social.Country;
-            club.TakeIn(member);
+            club.AddMember(member);
         }
         var people = Others();
         people.AllUserList.AddRange([.. Mates, me]);
@@ -64,7 +64,7 @@ public abstract class PeopleScene : ShellScene
         Await(Social.APIHandler.LoadUserAndTeamsIfNotLoaded());
     }
 
-    /// <summary>The home, turned to a page.</summary>
+    /// <summary>Shows the home, opened at a page.</summary>
     protected void OpenHome(HomePage page = HomePage.Team)
     {
         Ui.SceneLayer.Add(App.Home.Make().View);

@@ -4,7 +4,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Social.Teams.Scenes;
 
-/// <summary>Pictures, names and the bubble of actions, also of a player whose record is nonsense.</summary>
+/// <summary>Pictures, names and the bubble of actions, also for a player whose record is nonsense.</summary>
 public sealed class PlayerPiecesScene : PeopleScene
 {
     protected override void Build()

@@ -12,8 +12,8 @@ public sealed class TeamCreateScene : PeopleScene
         Step("look at the badges", () => Tap("Change"));
         Step("pick one", () => Tap("Badge 7"));
         Step("take it", () => Tap("Choose"));
-        Expect("the form has it", () => panel.Form.Wish.TeamIcon == 7);
-        Step("found it under too short a name", () =>
+        Expect("the form has it", () => panel.Form.Settings.TeamIcon == 7);
+        Step("enter a name that is too short", () =>
         {
             panel.Form.TeamName.Text = "Ab";
             panel.Form.IsValid();

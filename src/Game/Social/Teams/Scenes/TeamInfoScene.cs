@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams.Scenes;
 
-/// <summary>The leader looks after her team.</summary>
+/// <summary>A leader manages her team.</summary>
 public sealed class TeamInfoScene : PeopleScene
 {
     protected override void Build()
@@ -21,11 +21,11 @@ public sealed class TeamInfoScene : PeopleScene
         Expect("the team's id is posted", () => posted is { chatMessageType: 13, chatMessage: Club });
         Step("go back to the team", () => Community.CommunityPanelCicked(CommunityBoardPanel.MyTeam));
         Step("try it again", () => Tap("Add teammate"));
-        Expect("it rests", () => !Says("Global chat")
+        Expect("the cooldown has begun", () => !Says("Global chat")
             && Seen().OfType<Label>().Any(label => label.Text.StartsWith("00:59:", StringComparison.Ordinal)));
         Step("press a member", () => Tap("Whiskers"));
-        Step("promote him", () => Tap("Promote"));
+        Step("promote them", () => Tap("Promote"));
         Step("look on", () => { });
-        Expect("he has the post", () => Social.CurrentTeam.Team.CoLeader == "Whiskr");
+        Expect("the member is co-leader", () => Social.CurrentTeam.Team.CoLeader == "Whiskr");
     }
 }

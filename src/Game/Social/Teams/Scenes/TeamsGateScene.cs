@@ -3,7 +3,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Social.Teams.Scenes;
 
-/// <summary>What stands between a player and the teams, in the order in which he hears of it.</summary>
+/// <summary>Everything that can keep a player from the teams, in the order in which they are told.</summary>
 public sealed class TeamsGateScene : PeopleScene
 {
     protected override void Build()
@@ -22,13 +22,13 @@ public sealed class TeamsGateScene : PeopleScene
         });
         Expect("there is no connection", () => Says("No connection"));
         Step("get one", () => Game.InternetConnection.IsInternetOff = false);
-        Expect("he is asked to sign in", () => Says("Sign in"));
+        Expect("the player is asked to sign in", () => Says("Sign in"));
         Step("sign in, and look while the teams are fetched", () =>
         {
             Game.SPrefs.SetString(DBKeys.UserUniqueIDForDataSave, Await(Game.Cloud.SignIn()).Value!.PlayerId);
             Game.GameUtilities.SetLogin();
             Game.Vexo_GameDelegates.onLogin.Raise();
         });
-        Expect("he may found one", () => Says("Create"));
+        Expect("the player can create a team", () => Says("Create"));
     }
 }

@@ -6,14 +6,14 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>Any team, over whatever the player was looking at. It follows the team while it is open, and goes when the team does.</summary>
-/// <param name="isOwn">It follows the player instead: into another team, or to where he can found one.</param>
+/// <summary>A page about any team, over the current screen. It follows the team's changes, and closes when the team is deleted.</summary>
+/// <param name="isOwn">Whether the page follows the player instead: into another team, or to the form for a new one.</param>
 public sealed class AboutJoinTeamPopup(Community community, bool isOwn = false)
     : FullPage(community.Ui, "", Theme.Teal, TeamHeads.Wall), IShows<TeamDetail>
 {
     private const float HeadHeight = 400;
 
-    /// <summary>Null until it has been given a team.</summary>
+    /// <summary>Null until a team has been set.</summary>
     public TeamPopup? View { get; private set; }
 
     private TeamHead? head;

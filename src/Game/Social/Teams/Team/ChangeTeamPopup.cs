@@ -4,14 +4,14 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>Asks whether the player wants to leave his team: for another, if it is given one, or for none.</summary>
+/// <summary>Asks whether the player wants to leave their team: for another if one is set, or for none.</summary>
 public sealed class ChangeTeamPopup : Dialog, IShows<TeamDetail>
 {
     private readonly Community community;
     private readonly Row badges = new(Gap.Small);
     private TeamDetail? newTeam;
 
-    /// <param name="isLeaving">No other team will be given.</param>
+    /// <param name="isLeaving">Whether the player leaves without joining another team.</param>
     public ChangeTeamPopup(Community community, bool isLeaving)
         : base(community.Ui, community.Ui.Texts[isLeaving ? "Team/LeaveTitle" : "Team/ChangeTitle"], Theme.Teal)
     {
@@ -22,7 +22,7 @@ public sealed class ChangeTeamPopup : Dialog, IShows<TeamDetail>
         var outcome = oldTeam.Member == 1 ? "Team/LastLeaves" : current.I_Am_TeamLeader ? "Team/LeaderLeaves" : null;
         badges.Put(Block(oldTeam));
         var yes = Ui.Button(Texts["Button/Yes"], YesClick, isLeaving ? Tint.Red : Tint.Green, 360);
-        yes.Costs = true;
+        yes.IsCostly = true;
         Content.Put(
             badges,
             Ui.Text(Texts[isLeaving ? "Team/LeaveText" : "Team/ChangeText"], TypeSize.Large),
@@ -45,7 +45,7 @@ public sealed class ChangeTeamPopup : Dialog, IShows<TeamDetail>
 
     private void YesClick()
     {
-        if (!community.MayAct()) return;
+        if (!community.CanActOnline()) return;
         Close();
         if (newTeam is null) community.Popups.LeaveTeam();
         else community.Join(newTeam);

@@ -2,7 +2,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>What a team is good for.</summary>
+/// <summary>Explains the benefits of a team.</summary>
 public sealed class InfoPopup(Ui ui) : HelpPage(
     ui, ui.Texts["Team/Teams"], Theme.Teal,
     ("people/TeamBadge1", ui.Texts["Team/Info/Join"]),

@@ -6,7 +6,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>A team's members, the highest level first. A press offers what the player may do to one, or shows him.</summary>
+/// <summary>
+/// A team's members, the highest level first. A press opens a member's profile, or offers what the player may do to them.
+/// </summary>
 public sealed class RecyclableAboutJoinTeamMembers : Column
 {
     public IReadOnlyList<LBUserDetail> members { get; private set; } = [];
@@ -39,7 +41,7 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
         coLeader = shown.CoLeader;
         members = community.Social.AllTeams.GetTeamMembers(shown.TeamID);
         _recyclableScrollRect.Show(members, user => user.ID == community.Social.PlayerId);
-        if (asked is var (id, place) && RowOf(id) != place) OfferNothing();
+        if (asked is var (id, place) && RowOf(id) != place) CloseActions();
         if (isCrowned && RowOf(shown.CoLeader) is { } row && row.Tree().FirstOrDefault(IsCrown) is { } crown)
         {
             crown.Stretch = new(2.5f);
@@ -64,21 +66,21 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
         asked = (user.ID, RowOf(user.ID));
         var rights = TeamRoles.Rights(team, community.Social.PlayerId, user.ID);
         community.ShowUserActions(user, asked.Value.Row ?? _recyclableScrollRect,
-            [.. rights.Select(deed => new UserActionButton(deed, () => Do(deed, user)))]);
+            [.. rights.Select(action => new UserActionButton(action, () => Do(action, user)))]);
     }
 
-    // Another member has taken the row at which the bubble points.
-    private void OfferNothing()
+    // Another member has taken the row that the bubble points to.
+    private void CloseActions()
     {
         asked = null;
         Ui.Bubble.HidePopUp();
     }
 
-    private void Do(UserPossibleAction deed, LBUserDetail user)
+    private void Do(UserPossibleAction action, LBUserDetail user)
     {
-        if (!community.MayAct()) return;
-        if (deed == UserPossibleAction.promote) PromoteBtnClick(user.ID);
-        else if (deed == UserPossibleAction.demote) DemoteBtnClick(user.ID);
+        if (!community.CanActOnline()) return;
+        if (action == UserPossibleAction.promote) PromoteBtnClick(user.ID);
+        else if (action == UserPossibleAction.demote) DemoteBtnClick(user.ID);
         else KickBtnClick(user.ID);
     }
 
@@ -95,8 +97,8 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
         community.Await(work, result =>
         {
             if (result == TeamResult.NotAllowed) Ui.Toast(refused);
-            // The list is seen to change before the chat tells of it.
-            else if (community.IsDone(result, done)) Ui.Stage.Clocks.Real.After(0.6, community.ChatButtonClick, Life);
+            // The player sees the list change before the chat opens.
+            else if (community.ShowResult(result, done)) Ui.Stage.Clocks.Real.After(0.6, community.ChatButtonClick, Life);
         });
     }
 }

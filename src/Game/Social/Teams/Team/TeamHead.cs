@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>Who a team is, at the head of its page: badge, name, description, type and id, and for its leader a pencil.</summary>
+/// <summary>The head of a team's page: badge, name, description, type and id, and an edit button for the leader.</summary>
 public sealed class TeamHead : Node
 {
     public TeamHead(Community community, TeamDetail team, float height)
@@ -23,7 +23,7 @@ public sealed class TeamHead : Node
         var lines = Add(new Column(Gap.Tiny) { Align = Align.Left, Pivot = new(0, 0.5f), Place = new(350, 228), Width = 600 });
         var EditBtn = Add(ui.RoundButton("Edit the team", "people/Edit", () =>
         {
-            if (community.MayAct()) ui.PopupManager.WhichPopupOn(SelectPopup.EditTeam, isOffOtherPopup: false);
+            if (community.CanActOnline()) ui.PopupManager.WhichPopupOn(SelectPopup.EditTeam, isOffOtherPopup: false);
         }));
         EditBtn.Place = new(Width - 90, 300);
         community.Follow(this, UpdatedTeamDetails);

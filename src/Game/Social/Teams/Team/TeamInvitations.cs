@@ -3,16 +3,16 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>A team's call for members in the global chat, and the rest between two of them.</summary>
+/// <summary>A team's invitations in the global chat, and the cooldown between them.</summary>
 public sealed class TeamInvitations(Community community)
 {
-    /// <summary>Until the next may be posted.</summary>
+    /// <summary>The time until the next invitation can be posted.</summary>
     public TimeSpan Left => teammateRequestTimer.Left;
 
     private readonly AskHeartTimer teammateRequestTimer = new(community.Game, TeamChatModuleCommonStringKeys.User_InviteRequestRoot,
         TimeSpan.FromMinutes(community.Data.TeammateRequestRestTimeInMinutes));
 
-    /// <summary>The rest begins only once it is posted.</summary>
+    /// <summary>Posts an invitation. The cooldown begins only once that has succeeded.</summary>
     public async Task<bool> Post()
     {
         var me = community.Me;

@@ -8,7 +8,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>A team's figures and members, and what the player can do there: as its leader, as a member, or as a stranger.</summary>
+/// <summary>A team's figures and members, with the actions for its leader, a member or a stranger.</summary>
 public sealed class TeamPopup : Column, ITabContent
 {
     public TeamDetail teamDetail { get; private set; }
@@ -50,7 +50,7 @@ public sealed class TeamPopup : Column, ITabContent
 
     public void ShowContent() => RecyclableScrollView.RiseIn();
 
-    /// <summary>Shows the team as the cache has it now.</summary>
+    /// <summary>Shows the team's current data from the cache.</summary>
     public void SetData()
     {
         var team = teamDetail = Social.AllTeams.GetTeamDetail(teamDetail.TeamID) ?? teamDetail;
@@ -83,7 +83,7 @@ public sealed class TeamPopup : Column, ITabContent
         Corner = 28,
     };
 
-    // A read that fails leaves the button alive: a second request only takes the place of the first.
+    // If the read fails, the button stays enabled: a second request only replaces the first.
     private void LookForRequest() => Social.Team_Chat_Operations.FetchOwnMessages(teamDetail.TeamID).ThenWith(Life, Ui.Game.Log, said =>
     {
         if (said is not null) isAlreadyRequested = said.Exists(message => message.Messagetype == MessageType.RequestToJoinTeamType);
@@ -92,7 +92,7 @@ public sealed class TeamPopup : Column, ITabContent
 
     private void AboutJoinClick()
     {
-        if (!community.MayAct()) return;
+        if (!community.CanActOnline()) return;
         var team = teamDetail;
         var hasTeam = Social.CurrentTeam.IsJoinedTheTeam;
         if (team.TeamID == community.Me.TeamID) Ui.Toast("It's your Team!");
@@ -118,12 +118,12 @@ public sealed class TeamPopup : Column, ITabContent
 
     private void LeaveClick()
     {
-        if (community.MayAct()) Ui.PopupManager.WhichPopupOn(SelectPopup.LeaveTeamPopup, isOffOtherPopup: false);
+        if (community.CanActOnline()) Ui.PopupManager.WhichPopupOn(SelectPopup.LeaveTeamPopup, isOffOtherPopup: false);
     }
 
     private void ClearChatBtnClicked()
     {
-        if (!community.MayAct()) return;
+        if (!community.CanActOnline()) return;
         if (Ui.PopupManager.Has(SelectPopup.ClearChatPopup)) Ui.PopupManager.WhichPopupOn(SelectPopup.ClearChatPopup, false);
         else Ui.ShowConfimationPopUp(Ui.Texts["Account/SureTitle"], Ui.Texts["Do you want to delete all chat messages?"], () =>
             community.Await(Social.CurrentTeam_ChatManager.DeleteChatTypeAllMessages(), isDone =>

@@ -3,10 +3,12 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>Who may do what to a member, and the giving and taking of the co-leader's post.</summary>
+/// <summary>The members' rights over each other, and the appointment of the co-leader.</summary>
 public static class TeamRoles
 {
-    /// <summary>The leader promotes, demotes and removes; the co-leader removes. Nobody does so to the leader or to himself.</summary>
+    /// <summary>
+    /// The leader may promote, demote and remove members. The co-leader may remove them. Nobody may do this to the leader or to themselves.
+    /// </summary>
     public static IEnumerable<UserPossibleAction> Rights(TeamDetail team, string? who, string whom)
     {
         if (string.IsNullOrEmpty(who) || whom == who || whom == team.Leader || !team.MemberIds.Contains(whom)) yield break;
@@ -14,8 +16,8 @@ public static class TeamRoles
         if (who == team.Leader || who == team.CoLeader) yield return UserPossibleAction.kick;
     }
 
-    /// <summary>Promotes or demotes, in one write with its notices. A co-leader who makes way is demoted first.</summary>
-    public static async Task<TeamResult> Appoint(SocialData social, string userId, UserPossibleAction deed)
+    /// <summary>Promotes or demotes a member, and posts the notices in the same write. A replaced co-leader is demoted first.</summary>
+    public static async Task<TeamResult> Appoint(SocialData social, string userId, UserPossibleAction action)
     {
         var teamId = social.CurrentUser.User.TeamID;
         var result = TeamResult.Failed;
@@ -26,10 +28,10 @@ public static class TeamRoles
         async Task<TeamResult> Decide(Transaction change)
         {
             if (await TeamManager.Read(change, teamId) is not { } team || !team.MemberIds.Contains(userId)) return TeamResult.Gone;
-            if (!Rights(team, social.PlayerId, userId).Contains(deed)) return TeamResult.NotAllowed;
+            if (!Rights(team, social.PlayerId, userId).Contains(action)) return TeamResult.NotAllowed;
             if (team.MemberIds.Contains(team.CoLeader) && await UserManager.Read(change, team.CoLeader) is { } former)
                 await social.MessageSendHalper.SendDemoteMessage(change, former, teamId);
-            team.CoLeader = deed == UserPossibleAction.promote ? userId : "";
+            team.CoLeader = action == UserPossibleAction.promote ? userId : "";
             if (team.CoLeader != "" && await UserManager.Read(change, userId) is { } next)
                 await social.MessageSendHalper.SendPromoteMessage(change, next, teamId);
             social.TeamManager.Write(change, team);

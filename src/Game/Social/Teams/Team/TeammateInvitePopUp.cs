@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The two ways in which a leader finds members, in the bubble: his friends, and the global chat.</summary>
+/// <summary>A bubble with the two ways for a leader to find members: friends, and the global chat.</summary>
 public sealed class TeammateInvitePopUp : Column
 {
     private const float ButtonWidth = 440;
@@ -33,7 +33,7 @@ public sealed class TeammateInvitePopUp : Column
         }
     }
 
-    /// <summary>Who leads nothing goes straight to his friends.</summary>
+    /// <summary>Players without a leading role go straight to their friends.</summary>
     public static void OnShowPopUp(Community community, Node target)
     {
         var current = community.Social.CurrentTeam;
@@ -50,7 +50,7 @@ public sealed class TeammateInvitePopUp : Column
 
     private void OnButtonClick_GlobalInvite()
     {
-        if (community.MayAct()) community.Await(community.Invitations.Post(), Posted);
+        if (community.CanActOnline()) community.Await(community.Invitations.Post(), Posted);
     }
 
     private void Posted(bool isPosted)

@@ -2,10 +2,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>One tab of the team's page.</summary>
-/// <param name="Number">Says who sees it: members the first two, the others the next two, everybody the rest.</param>
+/// <summary>A tab of the team's page.</summary>
+/// <param name="Number">Decides who sees the tab: members see 1 and 2, players without a team 3 and 4, and everybody the rest.</param>
 /// <param name="Name">The key of a text.</param>
-/// <param name="Make">Fills the column under the tabs. Called when it is first opened, and again when the player's team is another.</param>
+/// <param name="Make">Creates the content when the tab is first opened, and again when the player's team has changed.</param>
 public sealed record CommunityBoardPanel(int Number, string Name, Func<Node> Make)
 {
     public const int None = -1;
@@ -16,8 +16,8 @@ public sealed record CommunityBoardPanel(int Number, string Name, Func<Node> Mak
     public const int GlobalChat = 5;
 
     /// <summary>
-    /// What stands above the tabs, as wide as the surface; the tabs cover its lowest 110 units. Without one: the team's badge and name,
-    /// or the cooks.
+    /// Creates the head above the tabs, as wide as the surface. The tabs cover its lowest 110 units. By default it shows the team's badge
+    /// and name, or the cooks.
     /// </summary>
     public Func<Node>? Head { get; init; }
 }

@@ -5,10 +5,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The team's page of the home. Its tabs follow the player into a team and out of it, by whoever's doing.</summary>
+/// <summary>The home's page for teams. Its tabs change whenever the player joins or leaves a team.</summary>
 public sealed class CommunityPopupCotroller : TeamsPanel
 {
-    /// <summary>Null until the page has first been open.</summary>
+    /// <summary>Null until the page is opened for the first time.</summary>
     public Page? Page { get; private set; }
 
     private CommunityTabController Tabs => Community.CommunityTabController;

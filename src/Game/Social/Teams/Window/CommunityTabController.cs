@@ -2,15 +2,15 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>Which tabs of the team's page the player has, and which of them is open.</summary>
+/// <summary>The tabs of the team's page that the player has, and the one that is open.</summary>
 public sealed class CommunityTabController(Community community)
 {
-    /// <summary>The tab that was asked for last; none while the page is closed.</summary>
+    /// <summary>The tab that was last requested, or none while the page is closed.</summary>
     public int CurrentOpenSideTab { get; private set; } = CommunityBoardPanel.None;
 
     public Signal onTabChosen { get; } = new(community.Game.Log);
 
-    /// <summary>From left to right.</summary>
+    /// <summary>The player's tabs, from left to right.</summary>
     public List<CommunityBoardPanel> PanelTabs => [.. community.Tabs.All.Where(tab => tab.Number switch
     {
         CommunityBoardPanel.Chat or CommunityBoardPanel.MyTeam => IsMember,
@@ -18,7 +18,9 @@ public sealed class CommunityTabController(Community community)
         _ => true,
     }).OrderBy(tab => tab.Number == CommunityBoardPanel.Join ? 0 : tab.Number)];
 
-    /// <summary>The one that was asked for, if the player has it; else the chat for a member, and the form for everybody else.</summary>
+    /// <summary>
+    /// The requested tab if the player has it. Otherwise the chat for members, and the form for a new team for all others.
+    /// </summary>
     public CommunityBoardPanel? Shown => PanelTabs.MinBy(tab => tab.Number == CurrentOpenSideTab ? 0 : tab.Number);
 
     private bool IsMember => community.Social.CurrentTeam.IsJoinedTheTeam;

@@ -4,10 +4,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The head of the team's page for who has no team: the cooks bob up behind their counter.</summary>
+/// <summary>The head of the team's page for players without a team. The cooks bob up behind their counter.</summary>
 public sealed class CooksHead : Node
 {
-    /// <summary>Its height down to the counter's lower edge.</summary>
+    /// <summary>The height down to the counter's lower edge.</summary>
     public const float Counter = 480;
 
     public CooksHead(Ui ui)

@@ -1,14 +1,14 @@
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>What fills a tab of the team's page, and wants to know when it is seen.</summary>
+/// <summary>The content of a tab on the team's page that is told when it is shown.</summary>
 public interface ITabContent
 {
-    /// <summary>Its tab has been opened.</summary>
+    /// <summary>Called when the tab has been opened.</summary>
     void ShowContent()
     {
     }
 
-    /// <summary>The home has been turned to another page.</summary>
+    /// <summary>Called when the home has turned to another page.</summary>
     void CloseContent()
     {
     }

@@ -5,12 +5,12 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>A team's badge and name at the head of a page. They keep themselves current.</summary>
+/// <summary>The head of a page with a team's badge and name. It updates itself.</summary>
 public static class TeamHeads
 {
     public const string Wall = "people/TeamWall";
 
-    /// <summary>Low, so that a chat has room: with how many are online.</summary>
+    /// <summary>A low head that leaves room for a chat. It also shows how many members are online.</summary>
     public static Node Short(Community community)
     {
         var ui = community.Ui;
@@ -27,7 +27,7 @@ public static class TeamHeads
             Align = Align.Left,
             Pivot = new(0, 0.5f),
             Place = new(212, 104),
-            Widest = 740,
+            MaxWidth = 740,
         });
         head.Add(ui.RoundButton("About teams", "ui/Help", community.Popups.i_BtnClick, size: 96)).Place = new(Stage.Width - 70, 100);
         community.Follow(head, () =>
@@ -47,7 +47,7 @@ public static class TeamHeads
             OnlineUsersText.Words = OnlineTeamUsersCount(ui, current.GetOnlineTeamMembersCount, current.Team);
     }
 
-    /// <summary>The player himself is always there.</summary>
+    /// <summary>The player always counts as online.</summary>
     public static Words OnlineTeamUsersCount(Ui ui, int online, TeamDetail team) => team.TeamID == "" ? ""
         : ui.Texts["Online : {0}/{1}", ("0", Math.Max(1, Math.Min(online, team.Member))), ("1", team.Member)];
 }

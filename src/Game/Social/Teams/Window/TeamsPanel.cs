@@ -8,8 +8,8 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Social.Teams;
 
 /// <summary>
-/// A page of the home that needs the other players: until they are there, it says what is the matter. A connection that is lost while
-/// the player looks takes nothing away from him.
+/// A page of the home that needs other players. Until they are loaded, it says what is missing. If the connection is lost while the player
+/// is looking, the content stays.
 /// </summary>
 public abstract class TeamsPanel : Node
 {
@@ -23,7 +23,7 @@ public abstract class TeamsPanel : Node
         Loading,
     }
 
-    /// <summary>The home is turned to it.</summary>
+    /// <summary>Whether the home shows this page.</summary>
     public bool isActive { get; private set; } = true;
 
     protected Community Community { get; }
@@ -57,7 +57,7 @@ public abstract class TeamsPanel : Node
         Life.AtEnd(() => game.Cloud.OnlineChanged -= ComeBack);
     }
 
-    /// <summary>Shows the content, or what hinders it: the level, then the connection, then the account.</summary>
+    /// <summary>Shows the content, or what prevents it: the level, then the connection, then the account.</summary>
     public void TeamPanelClicked()
     {
         var social = Community.Social;
@@ -75,13 +75,13 @@ public abstract class TeamsPanel : Node
         }
     }
 
-    /// <summary>Called once, when everything is loaded.</summary>
+    /// <summary>Creates the content. Called once, when everything is loaded.</summary>
     protected abstract Node MakeContent();
 
-    /// <summary>The content is seen, for the first time or again.</summary>
+    /// <summary>Called whenever the content is shown.</summary>
     protected abstract void Opened();
 
-    /// <summary>The home has been turned to another page, or the content has made way.</summary>
+    /// <summary>Called when the home has turned to another page, or something else has replaced the content.</summary>
     protected virtual void CloseClick()
     {
     }
@@ -93,7 +93,7 @@ public abstract class TeamsPanel : Node
         if (isActive) TeamPanelClicked();
         else if (content is not null)
         {
-            // One that is still on its way would open over the other page.
+            // A panel that is still loading would open over the other page.
             Ui.PopupManager.AllPopupsOff();
             CloseClick();
         }
@@ -137,8 +137,8 @@ public abstract class TeamsPanel : Node
         if (isOpen) Opened();
     }
 
-    /// <summary>It lies over the content too, which shows through as it goes.</summary>
-    /// <param name="after">What is seen when it has gone by itself.</param>
+    /// <summary>Creates the loading screen. It covers the content, too, which shows through as the screen fades.</summary>
+    /// <param name="after">The view to show when the screen has closed by itself.</param>
     private LoadingScreen Cover(StateView after)
     {
         var top = gate.Head.Height;

@@ -19,12 +19,12 @@ public sealed class BackdropPageScene : UiScene
         page.Content.Put(new CountdownChip(Ui, Game.Calendar.Now.AddHours(11), ChipLook.Dark), Ui.Scroll(cards), Ui.MainButton("Play"));
         Ui.Open(page);
 
-        Expect("what lies under it is not drawn", () => !home.IsVisible);
+        Expect("the home screen under the page isn't drawn", () => !home.IsVisible);
         Step("press a card", () => Click(cards[1]));
         Step("Escape", () => Type(Key.Escape));
-        Expect("one page is left, and covers the home", () => Ui.Panels.Count == 1 && !home.IsVisible);
+        Expect("one page is left, and covers the home screen", () => Ui.Panels.Count == 1 && !home.IsVisible);
         Step("Escape again", () => Type(Key.Escape));
-        Expect("the home is back", () => home.IsVisible);
+        Expect("the home screen is back", () => home.IsVisible);
     }
 
     private void Open() =>

@@ -11,14 +11,14 @@ public sealed class BannersScene : UiScene
         Node[] pages = [Banner(Theme.Blue), Banner(Theme.Pink), Banner(Theme.Purple)];
         var banners = Add(new AutoScrollManger(Ui, 1080, 320, pages), 540, 960);
 
-        Step("drag it a little", () => Drag(banners, -400, 0));
-        Expect("it has slid back", () => banners is { Position: 0, Current: 0 });
-        Step("drag it over the half", () => Drag(banners, -600, 0));
-        Expect("the second is there, and no button was pressed", () => banners is { Position: 1, Current: 1 } && presses == 0);
+        Step("drag the banners a little", () => Drag(banners, -400, 0));
+        Expect("they have slid back", () => banners is { Position: 0, Current: 0 });
+        Step("drag them by more than half", () => Drag(banners, -600, 0));
+        Expect("the second banner is shown, and no button was pressed", () => banners is { Position: 1, Current: 1 } && presses == 0);
         Step("wait", () => PassTime(4));
-        Expect("it has turned by itself", () => banners.Current == 2);
+        Expect("the third banner is shown", () => banners.Current == 2);
         Step("wait again", () => PassTime(4));
-        Expect("it begins anew", () => banners.Current == 0);
+        Expect("the first banner is shown again", () => banners.Current == 0);
 
         Row Banner(Theme theme) => new(Gap.Large, Ui.Picture("rewards/GiftBox", 200), Ui.Button("Get", () => presses++, Tint.Green))
         {

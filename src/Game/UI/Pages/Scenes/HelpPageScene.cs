@@ -18,7 +18,7 @@ public sealed class HelpPageScene : UiScene
         PassTime(2);
 
         Step("press anywhere", () => Click(help));
-        Expect("it has gone", () => !help.IsOpen);
+        Expect("the page has closed", () => !help.IsOpen);
         Step("open a longer one", () => Ui.Open(new HelpPage(
             Ui, "Cook Rush", Theme.Green, ("ui/Map", "Win levels"), ("drops/GreenColor", "Collect as many green sweets as you can"),
             ("ui/Trophy", "Climb"), ("rewards/ChestGold", "Open chests"))));

@@ -26,18 +26,18 @@ public sealed class RankingPageScene : UiScene
             Ui.Inset(Ui.Picture("ui/Trophy", 110), Ui.Caption("Your place"), Ui.Heading("41", TypeSize.Title, Theme.Red)), list);
         Ui.Open(page);
 
-        Expect("the own row sticks to the lower edge", () => list.Pinned is { IsVisible: true, Y: > 500 });
-        Step("press it", () => Click(list.Pinned));
-        Expect("the list has gone to the true one", () => !list.Pinned.IsVisible);
-        Step("press that", () => Click(list.List.Shown.First(shown => shown.Index == 40).Row));
-        Expect("it has answered", () => chosen == 40);
-        Step("go to the end", () => Type(Key.End));
-        Expect("it sticks to the upper edge", () => list.Pinned is { IsVisible: true, Y: 0 } && list.List.Shown.Last().Index == 9_999);
-        Step("fall out of the ranking", () =>
+        Expect("the player's row is pinned to the lower edge", () => list.Pinned is { IsVisible: true, Y: > 500 });
+        Step("press the pinned row", () => Click(list.Pinned));
+        Expect("the list has scrolled to the row itself", () => !list.Pinned.IsVisible);
+        Step("press that row", () => Click(list.List.Shown.First(shown => shown.Index == 40).Row));
+        Expect("the press has called back", () => chosen == 40);
+        Step("scroll to the end", () => Type(Key.End));
+        Expect("it is at the upper edge", () => list.Pinned is { IsVisible: true, Y: 0 } && list.List.Shown.Last().Index == 9_999);
+        Step("drop out of the ranking", () =>
         {
             list.Show([0, 1, 2]);
             list.ShowOwnBelow(40, rank: 0);
         });
-        Expect("it stands at the bottom", () => list.Pinned is { IsVisible: true, Y: > 500 });
+        Expect("the row is pinned to the lower edge", () => list.Pinned is { IsVisible: true, Y: > 500 });
     }
 }

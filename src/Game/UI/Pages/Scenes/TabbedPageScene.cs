@@ -14,10 +14,10 @@ public sealed class TabbedPageScene : UiScene
         page.SetTabs(("Chat", () => Ui.Well(Theme.Teal, chat)), ("Sweets", Sweets), ("Letters", Letters));
         page.Tabs![2].Add(new Badge(Ui) { Count = 3 });
 
-        Expect("the chat begins at its end", () => chat.Shown.Last().Index == 9_999);
+        Expect("the chat starts at its end", () => chat.Shown.Last().Index == 9_999);
         Step("open the grid", () => Click(page.Tabs[1]));
         Step("open the empty list", () => Click(page.Tabs[2]));
-        Expect("only that is shown", () => page.Content.Children.Count(tab => tab.IsVisible) == 1);
+        Expect("only the empty list is shown", () => page.Content.Children.Count(tab => tab.IsVisible) == 1);
     }
 
     private Node Message(int number) => Ui.Card(

@@ -14,11 +14,11 @@ public sealed class DropDownScene : UiScene
         var dialog = Ui.Open(new Dialog(Ui, "Choose"));
         dialog.Content.Put(new Row(Gap.Medium, sweet, level), Ui.MainButton("Save"));
 
-        Step("unfold the long one", () => Click(level));
+        Step("open the long list", () => Click(level));
         Step("Escape", () => Type(Key.Escape));
-        Expect("only the list has gone", () => Ui.Panels.Count == 1 && level.Chosen == 20);
-        Step("unfold the short one", () => Click(sweet));
-        Step("take the second", () =>
+        Expect("only the list has closed", () => Ui.Panels.Count == 1 && level.Chosen == 20);
+        Step("open the short list", () => Click(sweet));
+        Step("choose the second value", () =>
             Click(Ui.Panels[^1].Body.Children.OfType<Vexo_VerticleRecyclableScrollView<Column, int>>().Single().Shown.Last().Row));
         Expect("it is chosen", () => picked is [1] && Ui.Panels.Count == 1);
     }

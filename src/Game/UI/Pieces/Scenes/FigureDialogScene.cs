@@ -21,9 +21,9 @@ public sealed class FigureDialogScene : UiScene
         Ui.Open(dialog);
         var height = dialog.Content.Height;
 
-        Step("say more", () => text.Text = string.Join(' ', Enumerable.Repeat("Win amazing rewards!", 5)));
+        Step("make the text longer", () => text.Text = string.Join(' ', Enumerable.Repeat("Win amazing rewards!", 5)));
         Expect("the panel has grown", () => dialog.Content.Height > height + 50);
-        Step("say far too much", () => text.Text = string.Join(' ', Enumerable.Repeat("Win amazing rewards!", 25)));
-        Expect("all is still on the surface", () => dialog.Content.ToSurface(dialog.Content.Size).Y < Stage.Height);
+        Step("make it far too long", () => text.Text = string.Join(' ', Enumerable.Repeat("Win amazing rewards!", 25)));
+        Expect("the dialog still fits on the surface", () => dialog.Content.ToSurface(dialog.Content.Size).Y < Stage.Height);
     }
 }

@@ -24,12 +24,12 @@ public sealed class SideButtonsScene : UiScene
             Gap.Large, chip, new CountdownChip(Ui, now.AddDays(5.3), ChipLook.Dark), new Chip(Ui, "rewards/Star", "21", ChipLook.Sunken),
             Ui.Button("Random", tint: Tint.Gold), Ui.SmallButton("Claim"), Ui.RoundButton("Add", "ui/Plus", tint: Tint.Red)), 640, 800);
 
-        Expect("a button without a state is not there", () => !buttons[4].IsVisible);
+        Expect("a button without a state is hidden", () => !buttons[4].IsVisible);
         Step("sleep for an hour", () => Game.Calendar.Jump(TimeSpan.FromHours(1)));
-        Expect("the chip has followed", () => chip.Label.Text is ['2' or '3', _, 'm', ..] && ended == 0);
-        Step("and another", () => Game.Calendar.Jump(TimeSpan.FromHours(1)));
-        Expect("it has ended, once", () => chip.Label.Text == "Finished" && ended == 1);
-        Step("the last button gets something to say", () => states[4] = new() { Count = 2 });
-        Expect("it is there", () => buttons[4].IsVisible && ended == 1);
+        Expect("the countdown has less than an hour left", () => chip.Label.Text is ['2' or '3', _, 'm', ..] && ended == 0);
+        Step("sleep for another hour", () => Game.Calendar.Jump(TimeSpan.FromHours(1)));
+        Expect("the countdown has ended once", () => chip.Label.Text == "Finished" && ended == 1);
+        Step("give the last button a state", () => states[4] = new() { Count = 2 });
+        Expect("it is visible", () => buttons[4].IsVisible && ended == 1);
     }
 }

@@ -15,9 +15,9 @@ public sealed class StatesScene : UiScene
             StateView.Locked(Ui, 30, "Bake together with other players!"),
             StateView.Waiting(Ui),
         ];
-        Add(new Fitted(new Row(Gap.Large, views) { PerLine = 2 }, 1040, 1800), 540, 960);
+        Add(new Fitted(new Row(Gap.Large, views) { MaxPerLine = 2 }, 1040, 1800), 540, 960);
 
         Step("try again", () => Click(offline.Button!));
-        Expect("it is tried", () => tries == 1);
+        Expect("the button has called back", () => tries == 1);
     }
 }

@@ -7,7 +7,7 @@ public sealed class ThemesScene : UiScene
     protected override void Build()
     {
         Theme[] themes = [Theme.Pink, Theme.Blue, Theme.Teal, Theme.Green, Theme.Orange, Theme.Red, Theme.Purple, Theme.Gold];
-        Add(new Row(Gap.Medium, themes.Select(Sample)) { PerLine = 2 }, 540, 960);
+        Add(new Row(Gap.Medium, themes.Select(Sample)) { MaxPerLine = 2 }, 540, 960);
     }
 
     private Column Sample(Theme theme) => new(

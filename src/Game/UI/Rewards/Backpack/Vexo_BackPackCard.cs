@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A kind of booster, and how many the player has. A press turns it over: its back says what the booster does.</summary>
+/// <summary>Shows a kind of booster, and how many the player has. A press turns the card over, and the back explains the booster.</summary>
 public sealed class Vexo_BackPackCard : Button
 {
     private const double HalfTurn = 0.1;
@@ -41,13 +41,13 @@ public sealed class Vexo_BackPackCard : Button
         itemNameText.Room = new(width - 36, 0);
         MainBoosterCard.Add(new Sprite(ui.Art["shop/Info"]) { Place = new(50, 54), Size = new(48) });
         var badge =
-            MainBoosterCard.Add(new Row(0) { Ground = ui.Art["ui/Badge"], Height = 76, Least = new(76, 0), Padding = new(Gap.Small, 0) });
+            MainBoosterCard.Add(new Row(0) { Ground = ui.Art["ui/Badge"], Height = 76, MinSize = new(76, 0), Padding = new(Gap.Small, 0) });
         badge.Anchor = new(1, 0.65f);
         badge.Pivot = new(1, 0.5f);
         badge.Place = new(-20, 0);
         itemCountText = badge.Add(new RewardTypeUIChangeHandler(ui, cardType, TypeSize.Body, Theme.Red.Rim));
-        itemCountText.Updated += Colour;
-        Colour();
+        itemCountText.Updated += ColourBadge;
+        ColourBadge();
 
         var infoCardBoosterName = ui.Text(name, TypeSize.Body);
         infoCardBoosterName.Colour = Theme.Blue.Rim;
@@ -62,11 +62,15 @@ public sealed class Vexo_BackPackCard : Button
         });
         Pressed += ClickedOnCard;
 
-        void Colour() => (badge.Ground, itemCountText.Outline) =
-            itemCountText.Value > 0 ? (ui.Art["ui/Badge"], Theme.Red.Rim) : (ui.Art["ui/BadgeGrey"], Tint.Grey.Rim);
+        void ColourBadge()
+        {
+            var hasAny = itemCountText.Value > 0;
+            badge.Ground = ui.Art[hasAny ? "ui/Badge" : "ui/BadgeGrey"];
+            itemCountText.Outline = hasAny ? Theme.Red.Rim : Tint.Grey.Rim;
+        }
     }
 
-    /// <summary>In four seconds it shows its front again, unless the player has turned it meanwhile.</summary>
+    /// <summary>Turns the card to its front after four seconds, unless the player has turned it meanwhile.</summary>
     public void StartAutoOff()
     {
         StopAutoOff();

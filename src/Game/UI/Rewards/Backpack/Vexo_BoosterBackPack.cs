@@ -3,7 +3,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>The player's boosters, a card for each kind: first those that are taken into a level, then those that are used in it.</summary>
+/// <summary>The player's boosters, with a card for each kind: first those for the start of a level, then those for use during it.</summary>
 public sealed class Vexo_BoosterBackPack : Dialog
 {
     private const float Inside = 870;
@@ -28,7 +28,7 @@ public sealed class Vexo_BoosterBackPack : Dialog
             var width = (Inside - (kinds.Length - 1) * Gap.Medium) / kinds.Length;
             var row = kinds.Select(kind => new Vexo_BackPackCard(ui, kind, width)).ToList();
             spawnedCards.AddRange(row);
-            ui.KeepInStep(this, [.. row.Select(card => card.itemNameText)], TypeSize.Small);
+            ui.ShareFontSize(this, [.. row.Select(card => card.itemNameText)], TypeSize.Small);
             Content.Add(new Row(Gap.Medium, row));
         }
     }

@@ -11,7 +11,7 @@ public abstract class CounterPlate : Node
 
     private const float IconRoom = 84;
 
-    /// <summary>Where what is won flies to.</summary>
+    /// <summary>The target of rewards that fly to the counter.</summary>
     public Sprite Icon { get; }
 
     protected Label Text { get; }
@@ -27,8 +27,8 @@ public abstract class CounterPlate : Node
         LeaveFree(Gap.Medium);
     }
 
-    /// <summary>Puts a plus over the right end, which leads to where there is more.</summary>
-    /// <param name="name">For testers, as in "More coins".</param>
+    /// <summary>Adds a plus button at the right end, which leads to where the player can get more.</summary>
+    /// <param name="name">For testers, such as "More coins".</param>
     public Button AddPlus(string name, Action pressed)
     {
         var plus = Add(new Button(art["ui/ButtonRoundGreen"]) { Name = name, Anchor = new(1, 0.5f), X = -28, Size = new(72) });

@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>The player's lives, and how long the next one takes. Flights of lives land on it.</summary>
+/// <summary>Shows the player's lives, and the time until the next one. Rewarded lives fly to it.</summary>
 public sealed class HeartTimerTopPanel : CounterPlate
 {
     private readonly Ui ui;
@@ -20,14 +20,14 @@ public sealed class HeartTimerTopPanel : CounterPlate
         Begin().Then(Show).Wait(0.25).Loop();
     }
 
-    /// <summary>Until the next life, or until lives are no longer unlimited: 28:35, 2:00:00 and 06d 05h.</summary>
+    /// <summary>The time until the next life, or until the end of unlimited lives: 28:35, 2:00:00 or 06d 05h.</summary>
     public static Words Countdown(Ui ui) => ui.Game.HeartRefillTimer.Left is { Days: > 0 } days
         ? ui.TimeLeft(days) : TimeUtils.SecondsToString((long)Math.Ceiling(ui.Game.HeartRefillTimer.Left.TotalSeconds));
 
     private void Show()
     {
         var lives = ui.Game.HeartRefillTimer;
-        // Asking for the lives gives back those that are due.
+        // Reading the lives also adds those that are due.
         var count = Math.Min(lives.GetLife, ui.ItemMover.Landed(RewardTypes.Life));
         number.Text = lives.IsUnlimited ? "" : $"{count}";
         Icon.Picture = ui.Art.GetRewardSprite(lives.IsUnlimited ? RewardTypes.Unlimited_Life : RewardTypes.Life);

@@ -2,9 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>
-/// The player's coins or stars. It keeps itself right, and flights of its kind land on it: what is still in the air is not counted yet.
-/// </summary>
+/// <summary>Always shows the player's coins or stars. Rewards that are still flying to the counter are not included yet.</summary>
 public sealed class RewardCounter : ScoreText
 {
     private const double CountTime = 0.35;
@@ -19,12 +17,12 @@ public sealed class RewardCounter : ScoreText
         this.kind = kind;
         Clock = ui.Stage.Clocks.Real;
         ui.ItemMover.Register(ItemMover.RewardTypeToItemMove(kind), Icon);
-        // A moment later: whoever grants starts the show next, and the number must not run ahead of it.
+        // Waits a moment, because rewards are granted before their flight starts, and the number must not run ahead of it.
         ui.Game.MyDB.RewardTypeAmountChange.Listen(_ => Clock.After(0, () => Count(isSpending: true), Life), Life);
         ui.ItemMover.Changed.Listen(() => Clock.After(0, () => Count(isSpending: false), Life), Life);
     }
 
-    // What is spent counts down; what only takes off is left out at once.
+    // Spending counts down. Rewards that take off are left out at once.
     private void Count(bool isSpending)
     {
         var more = ui.ItemMover.Landed(kind) - Value;

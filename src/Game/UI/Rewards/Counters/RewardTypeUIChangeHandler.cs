@@ -4,10 +4,10 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Figures that always say how many of a kind the player has.</summary>
+/// <summary>A number that always shows how many of a kind the player has.</summary>
 public sealed class RewardTypeUIChangeHandler : Heading
 {
-    /// <summary>They say another number now.</summary>
+    /// <summary>Raised when the number has been updated.</summary>
     public event Action? Updated;
 
     public int Value { get; private set; }
@@ -25,7 +25,8 @@ public sealed class RewardTypeUIChangeHandler : Heading
 
     private void UpdateValue(int value)
     {
-        Text = $"{Value = value}";
+        Value = value;
+        Text = $"{value}";
         Updated?.Invoke();
     }
 }

@@ -5,11 +5,11 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.UI;
 
 /// <summary>
-/// A number on a plate, which counts when more comes in. For the player's coins and stars there is <see cref="RewardCounter"/>.
+/// A number on a plate, which counts up when something is added. For the player's coins and stars, use <see cref="RewardCounter"/>.
 /// </summary>
 public class ScoreText : CounterPlate
 {
-    /// <summary>What it shows when it has done counting.</summary>
+    /// <summary>The number at the end of the counting.</summary>
     public int Value { get; private set; }
 
     private readonly Texts texts;
@@ -22,20 +22,26 @@ public class ScoreText : CounterPlate
         SetValue(value);
     }
 
-    /// <summary>Shows a number at once.</summary>
+    /// <summary>Shows a number without counting.</summary>
     public void SetValue(int value)
     {
         counting?.Stop();
-        Show(Value = value);
+        Value = value;
+        Show(value);
     }
 
     public void AddValue(int value, double seconds = 1.5)
     {
         counting?.Stop();
         var from = shown;
-        var to = Value += value;
+        Value += value;
+        var to = Value;
         counting = Begin().Change(seconds, t => Show((int)Math.Round(double.Lerp(from, to, t))));
     }
 
-    private void Show(int value) => Text.Words = texts.ToFormat(shown = value);
+    private void Show(int value)
+    {
+        shown = value;
+        Text.Words = texts.ToFormat(value);
+    }
 }

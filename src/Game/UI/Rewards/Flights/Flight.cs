@@ -7,15 +7,15 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.UI;
 
 /// <summary>
-/// Things in the air, and who waits for them. However it ends (landed, skipped by a press, taken off the stage), it calls back
-/// once.
+/// A flight of one or more things over the screen. It calls back exactly once: when all have landed, when a press skips it, or when it is
+/// taken off the stage.
 /// </summary>
 internal sealed class Flight : Node
 {
-    /// <summary>The second half of a double click skips nothing.</summary>
-    private const double SkipWaits = 0.3;
+    /// <summary>The seconds before a press can skip the flight, so that a double click doesn't.</summary>
+    private const double SkipDelay = 0.3;
 
-    /// <summary>Lasts until the callback; what is left of a skipped flight fades a moment longer.</summary>
+    /// <summary>Ends with the callback. The rest of a skipped flight fades out afterwards.</summary>
     public Life Underway { get; }
 
     public Ui Ui { get; }
@@ -32,12 +32,12 @@ internal sealed class Flight : Node
         Pivot = default;
         ui.FlightLayer.Add(this);
         withheld = ui.ItemMover.Withhold(rewards, Underway);
-        var skipsFrom = Clock.Now + SkipWaits;
+        var skipsFrom = Clock.Now + SkipDelay;
         ui.Input.Touched += Skip;
         Underway.AtEnd(() => ui.Input.Touched -= Skip);
         Life.AtEnd(() => ui.Stage.Clocks.Real.After(0, CallBack, ui.Stage.Root.Life));
 
-        // A moment later, so that the press belongs to what stands there now, not to what the callback opens.
+        // Waits a moment, so that the press reaches whatever is there now, and not what the callback opens.
         void Skip(Vector2 place)
         {
             if (Clock.Now >= skipsFrom) Clock.After(0, Finish, Underway);
@@ -59,7 +59,7 @@ internal sealed class Flight : Node
 
     public Wait Landed() => Wait.Until(() => totalAnimationPlaying == 0);
 
-    /// <summary>Darkens the screen and takes every press, for as long as it is under way.</summary>
+    /// <summary>Darkens the screen until the flight is over, and blocks all presses on what is behind.</summary>
     public void AddBackdrop()
     {
         var backdrop = Ui.FlightLayer.Add(new Control { Name = "Skip", IsModal = true, Opacity = 0, Order = -2, Pivot = default });
@@ -72,8 +72,8 @@ internal sealed class Flight : Node
         });
     }
 
-    /// <summary>Jumps on a bow onto a target, which may be moving.</summary>
-    /// <param name="height">Of the bow; below 0 it hangs down.</param>
+    /// <summary>Moves a thing in an arc onto a target, which may be moving.</summary>
+    /// <param name="height">The height of the arc. Below 0 it hangs down.</param>
     public NodeMotion Jump(NodeMotion after, Node thing, Node target, float height, double seconds, Easer ease)
     {
         Vector2? from = null;
@@ -87,9 +87,9 @@ internal sealed class Flight : Node
     }
 
     /// <summary>
-    /// At the end of its motion the thing is gone in a splash, the target gives way, and the counters count what it carried.
+    /// Lets a thing land at the end of its motion: it disappears in a splash, the target bumps, and the counters add what it carried.
     /// </summary>
-    /// <param name="bump">The sizes that the target takes on, in the place of the usual ones.</param>
+    /// <param name="bump">The sizes and times of the target's bump, if it isn't the usual one.</param>
     public void LandAfter(
         NodeMotion motion, Node thing, Node? target, string sound, RewardDataType carried = default, (float, double)[]? bump = null)
     {

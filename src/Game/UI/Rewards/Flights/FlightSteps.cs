@@ -5,12 +5,12 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>The ways in which rewards move within a <see cref="Flight"/>.</summary>
+/// <summary>The ways in which rewards move during a <see cref="Flight"/>.</summary>
 internal static class FlightSteps
 {
     public const float CellSize = 220;
 
-    private const int MostInABurst = 10;
+    private const int MaxInABurst = 10;
     private const float SpreadX = 130;
     private const double GapInSpawn = 0.1;
     private const double ScaleTime = 0.3;
@@ -18,17 +18,17 @@ internal static class FlightSteps
 
     private static readonly Colour DullGold = Colour.Of("#655d36");
 
-    /// <summary>Coins or stars appear in a heap, lean back and shoot to their counter, one after another, each with its share.</summary>
-    /// <param name="pace">Above 1 they are quicker than usual.</param>
-    /// <param name="sound">Heard at each landing, in the place of the counter's own.</param>
+    /// <summary>Coins or stars appear in a heap, and fly to their counter one after another. Each carries a share of the amount.</summary>
+    /// <param name="pace">The speed, where 1 is the usual.</param>
+    /// <param name="sound">Played at each landing, instead of the counter's own sound.</param>
     public static IEnumerable<Wait> Burst(
         this Flight flight, RewardDataType reward, Vector2 from, float scale = 1, double pace = 1, string? sound = null)
     {
         var ui = flight.Ui;
         var (kind, amount) = reward;
-        var count = Math.Min(amount, MostInABurst);
+        var count = Math.Min(amount, MaxInABurst);
         if (count <= 0) yield break;
-        var target = ui.ItemMover.Landings.For(kind, flight.Underway);
+        var target = ui.ItemMover.FlightTargets.For(kind, flight.Underway);
         var dice = ui.ItemMover.Dice;
         ui.Stage.Sound(kind == RewardTypes.Coin ? "CoinAppear" : "HammerSpkMainScreen");
         for (var i = 0; i < count; i++)
@@ -46,21 +46,21 @@ internal static class FlightSteps
         }
     }
 
-    /// <summary>A reward springs up at a point, lets itself be seen, and jumps to where it belongs.</summary>
+    /// <summary>A reward appears at a point, waits a moment, and jumps to its counter or into the backpack.</summary>
     public static IEnumerable<Wait> ToCounter(this Flight flight, RewardDataType reward, Vector2 from, float scale = 1)
     {
         if (reward.SelectRewardType is RewardTypes.Coin or RewardTypes.Star) return flight.Burst(reward, from, scale);
         var cell = flight.SpringUp(reward, from, scale, out var motion);
         flight.Send(
-            motion.Wait(0.15), cell, flight.Ui.ItemMover.Landings.For(reward.SelectRewardType, flight.Underway), 0.8, AutoEase.QuadIn);
+            motion.Wait(0.15), cell, flight.Ui.ItemMover.FlightTargets.For(reward.SelectRewardType, flight.Underway), 0.8, AutoEase.QuadIn);
         return [];
     }
 
-    /// <summary>The backpack comes, and one reward after another springs up and jumps into it.</summary>
+    /// <summary>The backpack appears, and the rewards jump into it one after another.</summary>
     public static IEnumerable<Wait> IntoBag(this Flight flight, RewardList rewards, Vector2 from, float scale = 1, float endScale = 1)
     {
         if (rewards.Count == 0) yield break;
-        var bag = flight.Ui.ItemMover.Landings.Bag(flight.Underway);
+        var bag = flight.Ui.ItemMover.FlightTargets.Bag(flight.Underway);
         yield return Wait.Seconds(0.2);
         foreach (var (reward, place) in rewards.Zip(Vexo_RewardsPositionGetter.GetRewardsPositions(from, rewards.Count, CellSize * scale)))
         {
@@ -72,7 +72,7 @@ internal static class FlightSteps
         }
     }
 
-    /// <summary>A cell of the flight jumps onto a target: over the top to one below it, and from underneath to one above.</summary>
+    /// <summary>A cell jumps onto a target. The arc goes over the top to a lower target, and from underneath to a higher one.</summary>
     public static void Send(
         this Flight flight, NodeMotion after, RewardCell cell, Node target, double seconds, Easer ease, float endScale = 0.5f,
         double? shrinksFor = null)
@@ -84,7 +84,7 @@ internal static class FlightSteps
         flight.LandAfter(after, cell, target, isLife ? "UiHeartCollect" : "PowerGoInButton", cell.Reward);
     }
 
-    /// <summary>Rewards rise from a point, one after another, left and right of it in turn, and are gone.</summary>
+    /// <summary>Rewards rise from a point, one after another and side by side, and disappear.</summary>
     public static IEnumerable<Wait> Rise(this Flight flight, RewardList rewards, Vector2 from)
     {
         const float size = 170;
@@ -99,7 +99,7 @@ internal static class FlightSteps
         }
     }
 
-    /// <summary>A coin fades in at its place in the heap, brightens, and rests.</summary>
+    /// <summary>A coin fades in at its place in the heap, brightens, and waits.</summary>
     private static NodeMotion CollectCoin(Sprite coinSprite, float scale, double pace)
     {
         coinSprite.Size = new(116);
@@ -109,7 +109,7 @@ internal static class FlightSteps
         return coinSprite.Grow(scale, seconds, AutoEase.BackOut).FadeIn(seconds).Wait(DelayBeforeJump / pace);
     }
 
-    /// <summary>A star hops aside, swells, and from then on spins and sparkles.</summary>
+    /// <summary>A star hops aside and grows. After that, it spins and sparkles.</summary>
     private static NodeMotion StartStarAnimation(this Flight flight, Sprite star, Vector2 place, float scale, double pace)
     {
         star.Size = new(130);

@@ -9,8 +9,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.UI;
 
 /// <summary>
-/// Lets things fly over the screen to where they belong. It grants nothing. Every flight calls back once, also when a press skips it
-/// or there is nothing to fly. Points are those of the surface.
+/// Lets things fly over the screen to their targets. It grants nothing. Every flight calls back once, even if a press skips it or there is
+/// nothing to fly. All points are on the surface.
 /// </summary>
 public sealed partial class ItemMover
 {
@@ -22,22 +22,22 @@ public sealed partial class ItemMover
     private const double ScaleUpDuration = 0.6;
     private const double JumpDuration = 0.8;
 
-    /// <summary>A badge swells, settles and rests for so long, and jumps for so long. Then its button pulses.</summary>
+    /// <summary>The seconds for which a badge grows and waits, and those for which it jumps. Then its button pulses.</summary>
     private const double BadgeShows = 0.9;
     private const double BadgeJumps = 0.6;
     private static readonly (float Scale, double Seconds)[] Pulse = [(0.9f, 0.2), (1.1f, 0.2), (1, 0.4)];
 
-    /// <summary>Where things start when nobody says where.</summary>
+    /// <summary>The start of a flight if none is given.</summary>
     public static readonly Vector2 CoinSpawnPosBase = new(Stage.Width / 2, Stage.Height / 2);
 
-    /// <summary>Something has taken off, or landed.</summary>
+    /// <summary>Raised when something has taken off or landed.</summary>
     public Signal Changed { get; }
 
-    internal Landings Landings { get; }
+    internal FlightTargets FlightTargets { get; }
 
     internal Dice Dice { get; } = new(1);
 
-    /// <summary>Coins fly by the handful after every level: they are used again.</summary>
+    /// <summary>Reuses the coins, because many of them fly after every level.</summary>
     internal GarbageBoy Pool => field ??= NewPool();
 
     private Particles Sparks =>
@@ -49,7 +49,7 @@ public sealed partial class ItemMover
     public ItemMover(Ui ui)
     {
         this.ui = ui;
-        Landings = new(ui);
+        FlightTargets = new(ui);
         Changed = new(ui.Game.Log, nameof(ItemMover));
     }
 
@@ -67,34 +67,32 @@ public sealed partial class ItemMover
         _ => ItemToMove.BoosterHammer,
     };
 
-    /// <summary>Somewhere left or right of a point and a little below it, never on it.</summary>
+    /// <summary>Returns a random point to the left or right of a place, and a little below it.</summary>
     public Vector2 GetRandomPos(Vector2 place) =>
         place + new Vector2((float)Dice.Between(50, 150) * (Dice.Next() > 0.5 ? -1 : 1), (float)Dice.Between(0, 50));
 
-    /// <summary>Flights land on this node while it is shown. The counters do this by themselves.</summary>
-    public void Register(ItemToMove kind, Node target) => Landings.Register(kind, target);
+    /// <summary>Makes a node the target of flights while it is shown. The counters register themselves.</summary>
+    public void Register(ItemToMove kind, Node target) => FlightTargets.Register(kind, target);
 
-    /// <summary>Null when no screen shows one.</summary>
-    public Node? GetItemMovePosition_Transform(ItemToMove kind) => Landings.Find(kind);
+    /// <summary>Returns the target of a kind, or null if none is shown.</summary>
+    public Node? GetItemMovePosition_Transform(ItemToMove kind) => FlightTargets.Find(kind);
 
     public Vector2? GetItemMovePosition(ItemToMove kind) =>
         GetItemMovePosition_Transform(kind) is { } target ? Flight.MiddleOf(target) : null;
 
-    /// <summary>How many of a kind the player has, without those that are still on their way: what a counter shows.</summary>
+    /// <summary>The number that a counter shows: how many of a kind the player has, without those that are still flying.</summary>
     public int Landed(RewardTypes kind) => (int)Math.Max(0, ui.Game.MyDB.GetRewardData(kind) - withheld.Sum(some => some[kind]));
 
-    /// <summary>
-    /// Keeps granted rewards off the counters until the answer is disposed of: for a show of your own, or one that comes later.
-    /// </summary>
+    /// <summary>Keeps granted rewards off the counters until the result is disposed, for an animation of your own or a later one.</summary>
     public IDisposable KeepOffCounters(RewardList rewards, Life life) => Withhold(rewards, life);
 
-    /// <param name="pace">Above 1 they are quicker than usual.</param>
+    /// <param name="pace">The speed, where 1 is the usual.</param>
     public void MultipleCoinCollectAnimation(int amount, Action? then = null, Vector2? from = null, float scale = 1, double pace = 1) =>
         Burst(new(RewardTypes.Coin, amount), then, from, scale, pace);
 
     /// <summary>A heap of coins or stars flies to its counter.</summary>
-    /// <param name="pace">Above 1 they are quicker than usual.</param>
-    /// <param name="sound">Heard at each landing, in the place of the counter's own.</param>
+    /// <param name="pace">The speed, where 1 is the usual.</param>
+    /// <param name="sound">Played at each landing, instead of the counter's own sound.</param>
     public void Burst(
         RewardDataType reward, Action? then = null, Vector2? from = null, float scale = 1, double pace = 1, string? sound = null) =>
         Fly([reward], then, flight => flight.Burst(reward, from ?? CoinSpawnPosBase, scale, pace, sound));
@@ -114,8 +112,8 @@ public sealed partial class ItemMover
         });
 
     /// <summary>Stars fly to their counter on a curve, one after another.</summary>
-    /// <param name="gap">Seconds from one to the next.</param>
-    /// <param name="landed">Runs for each.</param>
+    /// <param name="gap">The seconds from one star to the next.</param>
+    /// <param name="landed">Called for each star.</param>
     public void MoveStars(int amount, Node from, string sound, double gap = 0, Action? landed = null)
     {
         var place = Flight.MiddleOf(from);
@@ -123,7 +121,7 @@ public sealed partial class ItemMover
 
         IEnumerable<Wait> Steps(Flight flight)
         {
-            var target = Landings.For(RewardTypes.Star, flight.Underway);
+            var target = FlightTargets.For(RewardTypes.Star, flight.Underway);
             for (var i = 0; i < amount; i++)
             {
                 var star = Spawn(flight, ui.Art.GetRewardSprite(RewardTypes.Star), place);
@@ -134,7 +132,7 @@ public sealed partial class ItemMover
         }
     }
 
-    /// <summary>Any picture appears in a splash and swings up to a target from underneath.</summary>
+    /// <summary>Any picture appears in a splash, and flies to a target in an arc from underneath.</summary>
     public void SpawnAndMoveItem(
         Picture picture, Vector2 from, Node target, Action? then = null, double seconds = 0.8, string sound = "PowerGoInButton") =>
         Fly([], then, flight =>
@@ -148,7 +146,7 @@ public sealed partial class ItemMover
             return [];
         });
 
-    /// <summary>A star pops up, backs off a little and spins to a target.</summary>
+    /// <summary>A star appears, moves back a little, and spins to a target.</summary>
     public void SpawnAndMoveStar(Node target, Action? then = null, Vector2? from = null, string sound = "") => Fly([], then, flight =>
     {
         var star = Spawn(flight, ui.Art.GetRewardSprite(RewardTypes.Star), from ?? CoinSpawnPosBase);
@@ -161,12 +159,14 @@ public sealed partial class ItemMover
         return [];
     });
 
-    /// <summary>Points of an event grow in the middle of the screen and jump into its button. Meanwhile a press can only skip it.</summary>
-    /// <param name="picture">A trophy, when there is none.</param>
+    /// <summary>
+    /// Points of an event grow in the middle of the screen, and jump into its button. Meanwhile, a press can only skip this.
+    /// </summary>
+    /// <param name="picture">By default, a trophy.</param>
     public void PlayTrophiesCollectAnimation(int amount, Node button, Action? then = null, Picture? picture = null) =>
         PlayTrophiesCollectAnimation([new(picture ?? ui.Art["ui/Trophy"], amount, () => button)], then);
 
-    /// <summary>The same for several events: all grow side by side, and the last has landed after three seconds at most.</summary>
+    /// <summary>The same for several events side by side. The last one lands after three seconds at most.</summary>
     public void PlayTrophiesCollectAnimation(IReadOnlyList<Trophy> trophies, Action? then = null)
     {
         const int perLine = 3;
@@ -200,7 +200,7 @@ public sealed partial class ItemMover
             }
 
             foreach (var sound in trophies.Select(trophy => trophy.Sounds?.Appears ?? "PowerTrail").Distinct()) ui.Stage.Sound(sound);
-            // One alone lets itself be seen for a moment; of several, each waits for its turn anyway.
+            // A single trophy is shown for a moment longer. With several, each waits for its turn anyway.
             var hasBadges = trophies.Any(trophy => trophy.FliesAsBadge);
             yield return Wait.Seconds(hasBadges ? BadgeShows : ScaleUpDuration + (things.Count == 1 ? 0.6 : 0));
             foreach (var (thing, trophy) in things.Zip(trophies))
@@ -221,10 +221,10 @@ public sealed partial class ItemMover
 
     public void PlayHitParticle(Vector2 place) => Sparks.Play(RewardBursts.SplashParticale, place.X, place.Y);
 
-    /// <summary>Coins spring out of something that is full of them. They are only a picture.</summary>
+    /// <summary>Lets coins spring out of something, as a decoration.</summary>
     public void PlayCoinSpray(Vector2 place) => Sparks.Play(RewardBursts.Coins, place.X, place.Y);
 
-    /// <summary>The node leaves sparkles behind, for as long as it lives.</summary>
+    /// <summary>Lets a node leave a trail of sparkles for as long as it lives.</summary>
     public void AddTrailPartilce(Node flying) => flying.Add(new Wake(Sparks) { Anchor = new(0.5f) });
 
     internal void Fly(RewardList rewards, Action? then, Func<Flight, IEnumerable<Wait>> steps)
@@ -266,7 +266,7 @@ public sealed partial class ItemMover
         return thing;
     }
 
-    /// <summary>Pours its sparkles wherever it is drawn.</summary>
+    /// <summary>Leaves sparkles wherever it is drawn.</summary>
     private sealed class Wake(Particles sparks) : Node
     {
         private Shower? shower;
@@ -274,7 +274,11 @@ public sealed partial class ItemMover
         protected override void Paint(Painter painter)
         {
             var place = ToSurface(Vector2.Zero);
-            if (shower is null) Life.Own(shower = sparks.Start(RewardBursts.TrailParticale, place.X, place.Y));
+            if (shower is null)
+            {
+                shower = sparks.Start(RewardBursts.TrailParticale, place.X, place.Y);
+                Life.Own(shower);
+            }
             shower.Place = place;
         }
     }

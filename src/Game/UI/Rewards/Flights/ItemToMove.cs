@@ -1,6 +1,6 @@
 namespace Dornapel.Game.UI;
 
-/// <summary>The places on a screen at which flights can land.</summary>
+/// <summary>The targets on a screen that things can fly to.</summary>
 public enum ItemToMove
 {
     Coin = 0,
@@ -10,7 +10,7 @@ public enum ItemToMove
 
     Heart = 2,
 
-    /// <summary>Whatever else collects stars.</summary>
+    /// <summary>Anything else that collects stars.</summary>
     Star = 3,
 
     BoosterHammer = 4,

@@ -3,13 +3,13 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Keeps rewards that start from one point, one after another, from hiding each other.</summary>
+/// <summary>Spreads out rewards that start from the same point, so that they don't hide each other.</summary>
 public static class Vexo_RewardsPositionGetter
 {
     private const int Slots = 3;
 
-    /// <summary>A row of up to three places around a point, inside the surface, walked to and fro: 0, 1, 2, 1, 0.</summary>
-    /// <param name="size">Of one reward.</param>
+    /// <summary>Returns places in a row of up to three around a point, inside the surface. They go back and forth: 0, 1, 2, 1, 0.</summary>
+    /// <param name="size">The size of a reward.</param>
     public static IReadOnlyList<Vector2> GetRewardsPositions(Vector2 targetPosition, int count, float size)
     {
         var span = (Math.Min(count, Slots) - 1) * size;

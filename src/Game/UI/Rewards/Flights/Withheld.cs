@@ -2,14 +2,14 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Rewards that the player has, and that the counters leave out until they have landed.</summary>
+/// <summary>Rewards that the player already has, but that the counters leave out until they have landed.</summary>
 internal sealed class Withheld(ItemMover mover) : IDisposable
 {
     private readonly Dictionary<RewardTypes, long> amounts = [];
 
     public long this[RewardTypes kind] => amounts.GetValueOrDefault(kind);
 
-    /// <summary>These, in place of what it has held.</summary>
+    /// <summary>Replaces the rewards that are left out.</summary>
     public void Hold(RewardList rewards)
     {
         amounts.Clear();

@@ -16,25 +16,25 @@ public sealed class BackpackScene : RewardsScene
         glove.Press();
         PassTime(1);
 
-        Step("press the bowl twice within its turn", () =>
+        Step("press the bowl's card twice while it turns", () =>
         {
             Click(bowl);
             Click(bowl);
         });
-        Expect("it has turned once", () => bowl.ShowsInfo && glove.ShowsInfo);
-        Step("turn it back, and get some", () =>
+        Expect("the card has turned once", () => bowl.ShowsInfo && glove.ShowsInfo);
+        Step("turn it back, and get more bowls", () =>
         {
             Click(bowl);
             Grant([new(MagicBowl, 120)]);
         });
-        Expect("it shows them", () => !bowl.ShowsInfo && bowl.itemCountText.Text == "120");
-        Step("leave the glove alone", () =>
+        Expect("the card shows the new number", () => !bowl.ShowsInfo && bowl.itemCountText.Text == "120");
+        Step("leave the glove's card alone", () =>
         {
             glove.StartAutoOff();
             PassTime(4.5);
         });
         Expect("it has turned back by itself", () => !glove.ShowsInfo);
         Step("Escape", () => Type(Key.Escape));
-        Expect("it is closed", () => !backpack.IsOpen);
+        Expect("the backpack is closed", () => !backpack.IsOpen);
     }
 }

@@ -28,11 +28,12 @@ public sealed class ChestBarScene : RewardsScene
         };
 
         Step("press a chest that is not reached", () => Click(many.Chests[2]));
-        Expect("it tells what it holds", () => Ui.Bubble.IsIn && !IsClaimed(2));
-        Step("press one that is", () => Click(many.Chests[1]));
+        Expect("a tooltip shows what is in it", () => Ui.Bubble.IsIn && !IsClaimed(2));
+        Step("press a chest that is reached", () => Click(many.Chests[1]));
         Expect("it is claimed", () => !Ui.Bubble.IsIn && IsClaimed(1));
-        Step("get further", () => many.Show(60, IsClaimed, seconds: 0.8));
-        Step("rewards and words", () => Ui.Rewards.OnShowPopUpInformation([.. five.Take(2)], one.Chests[0], Ui.Texts["Take Your Reward!"]));
+        Step("fill the bar", () => many.Show(60, IsClaimed, seconds: 0.8));
+        Step("open a tooltip with a text", () =>
+            Ui.Rewards.OnShowPopUpInformation([.. five.Take(2)], one.Chests[0], Ui.Texts["Take Your Reward!"]));
 
         bool IsClaimed(int number) => number == 0 || Game.SPrefs.HasKey($"Chest{number}");
     }

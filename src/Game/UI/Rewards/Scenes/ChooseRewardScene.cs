@@ -15,8 +15,8 @@ public sealed class ChooseRewardScene : RewardsScene
 
         Step("try to leave", () => Type(Key.Escape));
         Step("take the bowl", () => Click(Front<ChooseRewardController>().Buttons[1]));
-        Expect("it is the player's before it has landed", () => Game.MyDB.IsUnlimited(Unlimited_MagicBowl) && picked is null);
+        Expect("the player has it before it has landed", () => Game.MyDB.IsUnlimited(Unlimited_MagicBowl) && picked is null);
         Step("let it land", () => { });
-        Expect("the pick is told", () => picked == 1);
+        Expect("the callback was told the choice", () => picked == 1);
     }
 }

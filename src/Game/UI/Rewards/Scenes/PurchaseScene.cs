@@ -12,8 +12,8 @@ public sealed class PurchaseScene : RewardsScene
         Ui.Rewards.OnPlayAnimations(Grant(pack), CallBack);
         PassTime(2.4);
 
-        Step("let it leave", () => PassTime(1.5));
-        Expect("it is over, and the coins are counted", () => Calls == 1 && AreCoinsCounted);
-        Step("buy a dozen", () => Ui.Rewards.OnPlayAnimations(Grant(Dozen), CallBack));
+        Step("let the cart leave", () => PassTime(1.5));
+        Expect("the show is over, and the coins are counted", () => Calls == 1 && AreCoinsCounted);
+        Step("buy twelve rewards", () => Ui.Rewards.OnPlayAnimations(Grant(Dozen), CallBack));
     }
 }

@@ -14,17 +14,17 @@ public sealed class RewardChestScene : RewardsScene
         Ui.Rewards.PlayRewardChestAnimation(granted, CallBack, isVisibleWatchAd: true);
         PassTime(2.5);
 
-        Step("double them", () => Click(Chest.WatchAdButton));
-        Expect("twice the coins wait",
+        Step("double the rewards", () => Click(Chest.WatchAdButton));
+        Expect("twice the coins are shown, but not counted yet",
             () => Chest.seasonPassInfoPopUpRewards[1].Amount.Text == "500" && Coins.Value == Game.MyDB.GetRewardData(Coin) - 500);
-        Step("claim them", () => Click(Chest.TapToClaimButton));
-        Step("let the backpack go", () => { });
-        Expect("it is over, and the coins are counted", () => Calls == 1 && Ui.Panels.Count == 0 && AreCoinsCounted);
+        Step("claim the rewards", () => Click(Chest.TapToClaimButton));
+        Step("let the backpack leave", () => { });
+        Expect("the show is over, and the coins are counted", () => Calls == 1 && Ui.Panels.Count == 0 && AreCoinsCounted);
         foreach (var count in new[] { 1, 3, 7, 12 })
         {
-            Step($"a chest of {count}", () => Ui.Rewards.PlayRewardChestAnimation(Grant([.. Dozen.Take(count)])));
+            Step($"open a chest with {count}", () => Ui.Rewards.PlayRewardChestAnimation(Grant([.. Dozen.Take(count)])));
             Step("wait", () => { });
-            Step("claim them", () => Click(Chest.TapToClaimButton));
+            Step("claim the rewards", () => Click(Chest.TapToClaimButton));
             Step("wait", () => { });
         }
     }

@@ -29,13 +29,13 @@ public sealed class RewardGleamsScene : UiScene
 
         Step("pick up the coin", () => Click(coin));
         Step("wait", () => PassTime(1));
-        Expect("the glint has crossed it, and the jelly is gone", () => shines == 1 && glint.X == 190 && !jelly.IsVisible);
+        Expect("the glint has crossed the coin, and the jelly is gone", () => shines == 1 && glint.X == 190 && !jelly.IsVisible);
         Step("start the stars again", () =>
         {
             foreach (var (order, star) in stars.Index()) star.SetOrder(order);
             PassTime(0.7);
             if (stars.FindAll(star => star.ShinePoint is not null) is [var only] && only == stars[1]) shines++;
         });
-        Expect("the second star shone alone, and the coin answers no more", () => shines == 2 && !coin.IsEnabled);
+        Expect("the second star shone alone, and the coin is disabled", () => shines == 2 && !coin.IsEnabled);
     }
 }

@@ -7,7 +7,7 @@ public sealed class RewardSummaryScene : RewardsScene
         Ui.Rewards.OnShowRewardsCollectionSummary([.. Dozen.Skip(4)], CallBack);
         PassTime(4);
 
-        Step("go on", () => Click(Front<RewardCollectionClaimer>().ContinueButton));
-        Expect("it is over", () => Calls == 1 && Ui.Panels.Count == 0);
+        Step("continue", () => Click(Front<RewardCollectionClaimer>().ContinueButton));
+        Expect("the summary is closed", () => Calls == 1 && Ui.Panels.Count == 0);
     }
 }

@@ -3,16 +3,16 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A small scene with the counters at its top, as the home has them.</summary>
+/// <summary>A small scene with counters at the top, like those of the home screen.</summary>
 public abstract class RewardsScene : UiScene
 {
-    /// <summary>One of everything that the player can keep.</summary>
+    /// <summary>Some of each kind of reward that the player can keep.</summary>
     protected static readonly RewardList Dozen =
         [.. Enumerable.Range(0, 12).Select(i => (RewardTypes)i).Select(kind => new RewardDataType(kind, kind.IsMinutes() ? 90 : 3))];
 
     protected RewardCounter Coins { get; private set; } = null!;
 
-    /// <summary>How often <see cref="CallBack"/> was called.</summary>
+    /// <summary>The number of calls to <see cref="CallBack"/>.</summary>
     protected int Calls { get; private set; }
 
     protected bool AreCoinsCounted => Coins.Value == Game.MyDB.GetRewardData(RewardTypes.Coin);

@@ -2,6 +2,6 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Something in the cart that no stock holds: more room for lives, a frame.</summary>
-/// <param name="Target">Where it flies; without one, to the lives.</param>
+/// <summary>An item in the cart that isn't a reward, such as room for more lives or a frame.</summary>
+/// <param name="Target">Returns the node that it flies to. By default, it flies to the lives.</param>
 public sealed record CartExtra(string Picture, string Text, Func<Node?>? Target = null);

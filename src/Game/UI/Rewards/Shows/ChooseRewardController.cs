@@ -6,13 +6,13 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Two rewards, of which the player takes one. It is granted at the pick, and then flies to its counter.</summary>
+/// <summary>Offers two rewards, of which the player chooses one. It is granted at once, and then flies to its counter.</summary>
 public sealed class ChooseRewardController : RewardShow
 {
-    /// <summary>Under each of the two.</summary>
+    /// <summary>The buttons under the two rewards.</summary>
     public IReadOnlyList<Button> Buttons { get; }
 
-    /// <summary>0 or 1; null until the player has chosen.</summary>
+    /// <summary>0 or 1, or null until the player has chosen.</summary>
     public int? Picked { get; private set; }
 
     private readonly Func<RewardDataType, Granted?> claim;
@@ -26,7 +26,7 @@ public sealed class ChooseRewardController : RewardShow
         Buttons = [.. offers.Select(AddOffer)];
     }
 
-    protected override IEnumerable<Wait> Come()
+    protected override IEnumerable<Wait> PlayEntrance()
     {
         Stage.Sound("UiDailyRewardShow");
         Celebrate();
@@ -37,13 +37,13 @@ public sealed class ChooseRewardController : RewardShow
         }
     }
 
-    protected override void Arrived()
+    protected override void FinishEntrance()
     {
         foreach (var part in parts) Appear(part);
     }
 
-    /// <summary>Only a choice leads on: the cards say so.</summary>
-    protected override void GoOn()
+    /// <summary>Only shakes the cards, because the player has to choose one.</summary>
+    protected override void Continue()
     {
         foreach (var cell in myAvalibleRewardItems) cell.RotateTo(6, 0.06).Then().RotateTo(-6, 0.1).Then().RotateTo(0, 0.06);
     }

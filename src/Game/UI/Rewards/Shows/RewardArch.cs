@@ -2,26 +2,26 @@ using System.Numerics;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Where any number of rewards stand over a chest or a cart: in arched rows, as large as there is room for.</summary>
+/// <summary>Arranges any number of rewards over a chest or a cart: in curved rows, as large as they fit.</summary>
 internal sealed class RewardArch
 {
     private const float Width = 1010;
     private const float Height = 440;
 
-    /// <summary>The side of the square that each has.</summary>
+    /// <summary>The side of the square for each reward.</summary>
     public float Size { get; }
 
     public IReadOnlyList<Vector2> rewardsPositions { get; }
 
-    /// <param name="middle">How high the middle of all rows lies.</param>
-    /// <param name="drop">How much lower than its middle the ends of a single row lie.</param>
+    /// <param name="middle">The vertical position of the middle of all rows.</param>
+    /// <param name="drop">The distance by which the ends of a single row are lower than its middle.</param>
     public RewardArch(int count, float middle, float drop)
     {
         var rows = count <= 4 ? 1 : Math.Max(2, (int)Math.Round(Math.Sqrt(count * Height / Width)));
         var perRow = Math.Max(1, (count + rows - 1) / rows);
         var step = Math.Min(Width / perRow, count == 1 ? 360 : 290);
         Size = Math.Min(step * 0.88f, Height / rows * 0.98f);
-        // The short row is the upper one.
+        // If one row is shorter, it is the upper one.
         var lines = Enumerable.Range(0, count).Chunk(perRow).Select(line => line.Length).Reverse().ToList();
         rewardsPositions =
         [

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>All that the player has gathered over some time, popping in one after another.</summary>
+/// <summary>Shows everything that the player has collected over some time, one reward after another.</summary>
 public sealed class RewardCollectionClaimer : RewardShow
 {
     public IReadOnlyList<RewardCell> GeneratedViews { get; }
@@ -27,11 +27,11 @@ public sealed class RewardCollectionClaimer : RewardShow
         foreach (var part in animationList) part.Scale = 0;
     }
 
-    /// <summary>For testers: a hundred each of the first eight kinds. Nothing is granted.</summary>
+    /// <summary>Shows a hundred each of the first eight kinds, for testers. Grants nothing.</summary>
     public static void OnTestAnimation(Ui ui) =>
         ui.Rewards.OnShowRewardsCollectionSummary([.. Enumerable.Range(0, 8).Select(kind => new RewardDataType((RewardTypes)kind, 100))]);
 
-    protected override IEnumerable<Wait> Come()
+    protected override IEnumerable<Wait> PlayEntrance()
     {
         Stage.Sound("UiDailyRewardShow");
         yield return Wait.Seconds(BlackBG.OnPlayImageFadeAnimation(0, 1).Length);
@@ -45,10 +45,10 @@ public sealed class RewardCollectionClaimer : RewardShow
         }
     }
 
-    protected override void Arrived()
+    protected override void FinishEntrance()
     {
         foreach (var part in animationList) Appear(part);
     }
 
-    protected override void GoOn() => Leave([], _ => [Wait.Seconds(0.4)]);
+    protected override void Continue() => Leave([], _ => [Wait.Seconds(0.4)]);
 }

@@ -7,23 +7,23 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.UI;
 
 /// <summary>
-/// A show of rewards over the whole screen, in three parts: it comes, it stands, it leaves. A press anywhere, Enter or Escape ends the
-/// part that is playing.
+/// The base of reward animations that fill the screen. They have three parts: an entrance, a wait, and an exit. A press anywhere, Enter or
+/// Escape ends the current part.
 /// </summary>
 public abstract class RewardShow : Popup
 {
-    /// <summary>"ChestApperClip" begins with a whoosh: so many seconds later the chest lands.</summary>
+    /// <summary>The seconds from the start of the sound "ChestApperClip" until the chest in it lands.</summary>
     public const double ChestThud = 0.16;
 
-    /// <summary>A double click is one press.</summary>
-    private const double PressRests = 0.3;
+    /// <summary>The seconds after a press in which others are ignored, so that a double click counts as one press.</summary>
+    private const double MinPressGap = 0.3;
 
-    /// <summary>Everything is in its place.</summary>
+    /// <summary>Whether the entrance is over.</summary>
     public bool HasArrived { get; private set; }
 
     public bool IsLeaving { get; private set; }
 
-    /// <summary>What the rewards stand before: rays, sprinkles, a ribbon. It fades when they leave.</summary>
+    /// <summary>Everything behind the rewards: rays, sprinkles, a ribbon. It fades out when they leave.</summary>
     protected Node Scenery { get; }
 
     private protected Withheld Withheld { get; }
@@ -32,9 +32,9 @@ public abstract class RewardShow : Popup
     private readonly Sprite rays;
     private Routine? coming;
     private Flight? flight;
-    private double restsUntil;
+    private double ignoresPressesUntil;
 
-    /// <param name="heart">Where the rays come from.</param>
+    /// <param name="heart">The point from which the rays come.</param>
     protected RewardShow(Ui ui, RewardList rewards, Vector2 heart) : base(ui)
     {
         PlayPopUpSound = false;
@@ -46,29 +46,29 @@ public abstract class RewardShow : Popup
         sparks = Scenery.Add(new Particles(ui.Art, ui.ItemMover.Dice.Split()) { Expected = [RewardBursts.Sprinkles] });
     }
 
-    /// <summary>What a press does.</summary>
+    /// <summary>Ends the current part, like a press.</summary>
     public void Advance()
     {
-        if (!IsOpen || Clock.Now < restsUntil) return;
-        restsUntil = Clock.Now + PressRests;
+        if (!IsOpen || Clock.Now < ignoresPressesUntil) return;
+        ignoresPressesUntil = Clock.Now + MinPressGap;
         if (IsLeaving) flight?.Finish();
-        else if (HasArrived) GoOn();
+        else if (HasArrived) Continue();
         else Arrive();
     }
 
-    /// <summary>The steps of its coming. A press may cut them off anywhere.</summary>
-    protected abstract IEnumerable<Wait> Come();
+    /// <summary>The steps of the entrance. A press can end them at any point.</summary>
+    protected abstract IEnumerable<Wait> PlayEntrance();
 
-    /// <summary>Puts everything in its place, however far it has come.</summary>
-    protected abstract void Arrived();
+    /// <summary>Puts everything in its place at the end of the entrance, even if that was cut short.</summary>
+    protected abstract void FinishEntrance();
 
-    /// <summary>The player has seen it.</summary>
-    protected abstract void GoOn();
+    /// <summary>Ends the wait after the entrance.</summary>
+    protected abstract void Continue();
 
     protected override void Opened()
     {
-        restsUntil = Clock.Now + PressRests;
-        // Whoever waits for this show may be holding the input, and the show waits for a press.
+        ignoresPressesUntil = Clock.Now + MinPressGap;
+        // The caller may be blocking the input while it waits for this show, but the show needs presses.
         Ui.Input.Blocks.SetAside(Life);
     }
 
@@ -79,7 +79,7 @@ public abstract class RewardShow : Popup
 
         IEnumerable<Wait> Whole()
         {
-            foreach (var step in Come()) yield return step;
+            foreach (var step in PlayEntrance()) yield return step;
             Arrive();
         }
     }
@@ -90,7 +90,7 @@ public abstract class RewardShow : Popup
 
     protected sealed override void PressEnds(Touch touch) => Advance();
 
-    /// <summary>The rays come out, in a flash and a shower of sprinkles.</summary>
+    /// <summary>Brings out the rays, with a flash and a shower of sprinkles.</summary>
     protected void Celebrate()
     {
         rays.Scale = 0.6f;
@@ -102,10 +102,10 @@ public abstract class RewardShow : Popup
         Life.Own(sparks.Start(RewardBursts.Twinkles, rays.X, rays.Y - 150));
     }
 
-    /// <summary>A ribbon that drops in at the top when it is told to <see cref="Appear"/>.</summary>
-    protected Node AddTitle(Words title) => Scenery.Add(new Ribbon(Ui, title) { Place = new(540, 242), Widest = 800, Scale = 0 });
+    /// <summary>Adds a ribbon at the top, which is hidden until <see cref="Appear"/>.</summary>
+    protected Node AddTitle(Words title) => Scenery.Add(new Ribbon(Ui, title) { Place = new(540, 242), MaxWidth = 800, Scale = 0 });
 
-    /// <summary>Words at the foot that say what a press does. Enter presses them.</summary>
+    /// <summary>Adds a text at the bottom that says what a press does. Enter presses it, too.</summary>
     protected Button AddHint(Words words)
     {
         var hint = Scenery.Add(new Hint(Ui, words) { Place = new(540, 1808), IsMain = true, Opacity = 0 });
@@ -115,7 +115,7 @@ public abstract class RewardShow : Popup
 
     protected static NodeMotion Appear(Node node, double wait = 0) => node.Begin().Wait(wait).Grow(1, 0.3, AutoEase.BackOut).FadeIn(0.2);
 
-    /// <summary>The screen clears, and the show is over when what <paramref name="steps"/> send away has landed.</summary>
+    /// <summary>Clears the screen and runs the steps. The show closes when everything that they send off has landed.</summary>
     private protected void Leave(RewardList rewards, Func<Flight, IEnumerable<Wait>> steps)
     {
         if (IsLeaving) return;
@@ -123,23 +123,24 @@ public abstract class RewardShow : Popup
         foreach (var control in Scenery.Children.OfType<Control>()) control.IsSolid = false;
         Scenery.FadeOut(0.3);
         BlackBG.FadeOut(0.5);
-        var started = flight = new(Ui, rewards, Close);
+        var started = new Flight(Ui, rewards, Close);
+        flight = started;
         Life.AtEnd(() =>
         {
             if (!started.Underway.HasEnded) started.Remove();
         });
         Withheld.Dispose();
-        flight.Play(steps(flight));
+        started.Play(steps(started));
     }
 
     private void Arrive()
     {
         HasArrived = true;
         coming?.Stop();
-        Arrived();
+        FinishEntrance();
     }
 
-    /// <summary>A button that is only its words.</summary>
+    /// <summary>A button without a background.</summary>
     private sealed class Hint : Button
     {
         public Hint(Ui ui, Words words) : base(ui.Art["ui/ButtonGreen"])

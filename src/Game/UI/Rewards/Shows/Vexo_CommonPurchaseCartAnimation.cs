@@ -5,16 +5,14 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>
-/// A cart rolls in with what was bought. The goods jump onto their cards, the cart leaves, and they fly to their counters.
-/// </summary>
+/// <summary>A cart brings what was bought. The goods jump onto their cards, the cart leaves, and the goods fly to their counters.</summary>
 public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
 {
     private const float CartSize = 716;
     private const float Wheel = 146;
     private const double RollTime = 0.7;
 
-    /// <summary>So long after the last of the goods has jumped, the cart leaves.</summary>
+    /// <summary>The seconds from the last jump until the cart leaves.</summary>
     private const double Stay = 1.5;
 
     private static readonly Vector2 Stop = new(565, 1474);
@@ -47,7 +45,7 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
             item.Amount.Text = extra.Text;
         }
         cart = Body.Add(new Node { Place = Stop with { X = -420 } });
-        // It tips over its front wheel.
+        // The body tips over the front wheel.
         body = cart.Add(new Node { X = 137 });
         Load("shop/DayGift1", -285, 230, 12);
         Load("shop/DayGift2", 25, 230, -12);
@@ -60,9 +58,9 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
             body.Add(new Sprite(ui.Art[picture]) { Place = new(x, -450), Size = new(size), Turn = turn });
     }
 
-    protected override IEnumerable<Wait> Come()
+    protected override IEnumerable<Wait> PlayEntrance()
     {
-        // Their pictures are made while the cart rolls, or the goods would land as blurs.
+        // Prepares the pictures in their full size while the cart rolls. Otherwise the goods would be blurred when they land.
         foreach (var item in Items)
         {
             item.Scale = 1;
@@ -95,16 +93,16 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
         yield return Wait.Seconds(done - Clock.Now + Clock.Frame);
     }
 
-    protected override void Arrived()
+    protected override void FinishEntrance()
     {
         CelebrateOnce();
         Roll(Stop.X, 0.1, AutoEase.QuadOut);
         for (var i = 0; i < Items.Count; i++) OntoCard(i, 0.15, 0);
         foreach (var card in rewardUIs) card.Add(new ImageShineController(Ui, card.Size, corner: 40));
-        Clock.After(leavesAt - Clock.Now ?? Stay, GoOn, Life);
+        Clock.After(leavesAt - Clock.Now ?? Stay, Continue, Life);
     }
 
-    protected override void GoOn() => Leave(toCollectRewards, Deliver);
+    protected override void Continue() => Leave(toCollectRewards, Deliver);
 
     private Panel AddCard(Vector2 place) =>
         Body.Add(new Panel(Ui.Art["shop/ItemCardGold"]) { Place = place, Size = arch.Size * new Vector2(0.96f, 1.04f), Opacity = 0 });
@@ -139,7 +137,7 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
         foreach (var (i, item) in Items.Index())
         {
             var target = extras.ElementAtOrDefault(i - toCollectRewards.Count)?.Target?.Invoke()
-                ?? Ui.ItemMover.Landings.For(item.Reward.SelectRewardType, flight.Underway);
+                ?? Ui.ItemMover.FlightTargets.For(item.Reward.SelectRewardType, flight.Underway);
             rewardUIs[i].Begin().Wait(wait).FadeOut(0.3).Shrink(0.8f, 0.3);
             flight.Send(flight.Adopt(item).Begin().Wait(wait), item, target, dice.Between(0.7, 0.9), AutoEase.SineIn, 0.7f);
             wait += dice.Between(0.08, 0.15);

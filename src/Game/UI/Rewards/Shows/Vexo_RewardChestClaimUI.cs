@@ -8,8 +8,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.UI;
 
 /// <summary>
-/// A chest falls onto a cake stand and bursts open. Its rewards hover over it until a press sends them into the backpack, and can be
-/// doubled for an advertisement.
+/// A chest falls onto a cake stand and bursts open. Its rewards float above it until a press sends them into the backpack. The player can
+/// double them by watching an advertisement.
 /// </summary>
 public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
 {
@@ -63,7 +63,7 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
 
     public void GiveAdWatchReward()
     {
-        // It pays even when the show is gone by now: the player has watched.
+        // The player has watched the advertisement, so it pays even if the show has closed.
         if (!Ui.Game.Rewards.Double(granted) || !IsOpen || IsLeaving) return;
         Withheld.Hold(granted.Rewards);
         WatchAdButton.IsSolid = false;
@@ -77,7 +77,7 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
         }
     }
 
-    protected override IEnumerable<Wait> Come()
+    protected override IEnumerable<Wait> PlayEntrance()
     {
         Stage.Prepare(openChest);
         Appear(stand);
@@ -97,7 +97,7 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
         yield return Wait.Seconds(0.12);
     }
 
-    protected override void Arrived()
+    protected override void FinishEntrance()
     {
         chest.IsVisible = false;
         openChest.IsVisible = true;
@@ -113,7 +113,7 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
         Appear(TapToClaimButton, 0.5);
     }
 
-    protected override void GoOn() => Leave(granted.Rewards, Claim);
+    protected override void Continue() => Leave(granted.Rewards, Claim);
 
     private Sprite AddChest(string picture) =>
         Scenery.Add(new Sprite(Ui.Art[picture]) { Size = new(620), Pivot = new(0.5f, 0.945f), Place = Foot });
@@ -134,11 +134,11 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
 
     private IEnumerable<Wait> Claim(Flight flight)
     {
-        var endPosition = Ui.ItemMover.Landings.Bag(flight.Underway);
+        var endPosition = Ui.ItemMover.FlightTargets.Bag(flight.Underway);
         openChest.Begin().Shrink(0.2f, 0.3, AutoEase.BackIn);
         foreach (var (i, cell) in seasonPassInfoPopUpRewards.Index())
         {
-            // One that is still on its way out of the chest turns round where it is.
+            // A reward that is still coming out of the chest turns around where it is.
             var motion = flight.Adopt(cell).Begin().MoveBy(0, 0, 0).Wait(i * 0.05);
             flight.Send(motion, cell, endPosition, 0.75, AutoEase.QuadIn, Math.Min(0.8f, 150 / arch.Size));
         }

@@ -9,8 +9,8 @@ public sealed class StarterOfferScene : EconomyScene
         offer.ShowOfferPackUI(() => ends++);
 
         Step("get it", () => Click(Front<OfferPanel>().GetButton));
-        Expect("it pays, and whoever waited goes on", () => Coins == 650 && ends == 1);
+        Expect("it pays, and the callback runs", () => Coins == 650 && ends == 1);
         Step("ask for it again", () => offer.ShowOfferPackUI(() => ends++));
-        Expect("nothing opens, and nobody waits", () => Ui.Panels.Count == 0 && ends == 2);
+        Expect("nothing opens, and the callback runs at once", () => Ui.Panels.Count == 0 && ends == 2);
     }
 }

@@ -6,8 +6,8 @@ using Dornapel.Game.Social.Data;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>
-/// The battle's field in the signed-in player's record: renewed with each period, and read for the match that it may carry. The duel
-/// on this device starts no such match.
+/// The battle's field in the signed-in player's cloud record. It is renewed with each period, and may contain a match.
+/// The duel on this device never starts one.
 /// </summary>
 public sealed partial class BattleCloudRecord(
     SocialData social, WeekMonthlyEventTimer timer, Vexo_ChefBattle_Scriptable lightningClash_Scriptable, Vexo_BotManager? tempers)
@@ -31,7 +31,7 @@ public sealed partial class BattleCloudRecord(
 
     public bool IsMatchOngoingOrCompleted => lightningClashEventMatchState >= LightningClashEventMatchState.MATCH_ONGOING;
 
-    /// <summary>The rival of a match that has begun. Null for a real player.</summary>
+    /// <summary>The made-up rival of a match that has begun. Null if the opponent is a real player.</summary>
     public Vexo_BaseBot? lightningClashBot => IsMatchOngoingOrCompleted && LightningClashPrefsPlayerPrefs is { Opponent_UserId: "" } record
         ? tempers?.GetBotOfType<Vexo_LightningClashBot>(record.botIndex)
             ?.InitializeBot(new LightningClashBotInitializationData(record.botScoreIncreasePerMinute, record.botRandomSeed))
@@ -49,7 +49,7 @@ public sealed partial class BattleCloudRecord(
 
     private LBUserDetail User => social.CurrentUser.User;
 
-    /// <summary>Replaces a record that is missing, unreadable or of another period; never while no period is known.</summary>
+    /// <summary>Replaces a record that is missing, unreadable or from another period. Does nothing while no period is known.</summary>
     public void UpdateEvent()
     {
         if (!social.CurrentUser.IsCurrentUserLoaded || !timer.IsEventIsUnlocked || timer.Period is not { } period) return;
@@ -57,14 +57,14 @@ public sealed partial class BattleCloudRecord(
         SaveData(new Vexo_ChefBattleClasses { EventStartDate = period.Start.Ticks, Current_UserId = User.ID }.ConvertToJson());
     }
 
-    /// <summary>For testers: a match that has begun, began so much earlier.</summary>
+    /// <summary>Moves the start of a running match back, for testers.</summary>
     public void AddMinutes(int minutes)
     {
         if (!WasMatchOnGoing) return;
         Change(record => record.MatchStartDate = Math.Max(0, record.MatchStartDate - minutes * TimeSpan.TicksPerMinute));
     }
 
-    /// <summary>For testers: the match has a minute left.</summary>
+    /// <summary>Leaves one minute of the match, for testers.</summary>
     public void _CheatUpdateEventEndTime() => AddMinutes((int)((MatchEndsAt - timer.GetTimeNow)?.TotalMinutes - 1 ?? 0));
 
     public void SetMatchIndex(int number) => Change(record => record.StartedMatchNumber = number);

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>How the player's duel stands.</summary>
+/// <summary>The state of the player's duel.</summary>
 public enum EventState
 {
     NotActivate = 0,

@@ -2,7 +2,7 @@ using Dornapel.Platform.Chance;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>The first map that holds the score chooses.</summary>
+/// <summary>Selects a rival by the first map whose range contains the player's score.</summary>
 public sealed record LightningClashBotSelectorCriteria(IReadOnlyList<LightningClashScoreBotTypeMap> LightningClashScoreBotTypeMaps)
     : BaseBotSelectorCriteria
 {

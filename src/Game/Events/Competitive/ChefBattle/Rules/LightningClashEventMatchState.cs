@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>How the match of the record in the cloud stands.</summary>
+/// <summary>The state of the match in the cloud record.</summary>
 public enum LightningClashEventMatchState
 {
     NONE = 0,

@@ -2,7 +2,7 @@ using Dornapel.Platform.Chance;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>The rivals for players whose score lies strictly inside a range.</summary>
+/// <summary>The kinds of rivals for players whose score is inside a range. The limits themselves are excluded.</summary>
 public sealed record LightningClashScoreBotTypeMap(BotRange AvgScore, IReadOnlyList<BotType> BotTypesToReturn)
 {
     public bool IsInRange(float score) => AvgScore.Min < score && score < AvgScore.Max;

@@ -1,11 +1,11 @@
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>A stored duel. Its dates are ticks.</summary>
+/// <summary>A stored duel, with its dates in ticks.</summary>
 public sealed class LightningClashUsersClass
 {
     public long StartDate { get; set; }
 
-    /// <summary>The end, however long the duel lasts. 0: none runs.</summary>
+    /// <summary>The end of the duel, whatever its length, or 0 if there is none.</summary>
     public long End30MinTime { get; set; }
 
     public int TotalMinutes { get; set; }

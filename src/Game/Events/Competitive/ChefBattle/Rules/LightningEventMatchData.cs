@@ -2,5 +2,5 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>One match of a period. Only its length counts: the duel has a fee and a reward of its own.</summary>
+/// <summary>A match in a cloud record. Only its length is used, because the duel has its own fee and reward.</summary>
 public sealed record LightningEventMatchData(int MatchCount, int EntryFees, int MatchDurationInMinutes, RewardList Rewards);

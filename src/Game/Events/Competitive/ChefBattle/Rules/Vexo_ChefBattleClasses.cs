@@ -2,19 +2,19 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>What the player's record in the cloud holds of one period's battles. Its dates are ticks.</summary>
+/// <summary>The battles of one period in the player's cloud record, with dates in ticks.</summary>
 public sealed partial class Vexo_ChefBattleClasses
 {
     public long EventStartDate { get; set; }
 
-    /// <summary>0: no match was started.</summary>
+    /// <summary>0 if no match has started.</summary>
     public long MatchStartDate { get; set; }
 
     public int TotalScore { get; set; }
     public string Current_UserId { get; set; } = "";
     public int CurrentScore { get; set; }
 
-    /// <summary>Empty for a made-up rival.</summary>
+    /// <summary>Empty if the opponent is made up.</summary>
     public string Opponent_UserId { get; set; } = "";
 
     public int OpponentStartScore { get; set; }
@@ -26,7 +26,7 @@ public sealed partial class Vexo_ChefBattleClasses
     public int botIndex { get; set; }
     public int botRandomSeed { get; set; }
 
-    /// <summary>Null for a text that is no such record.</summary>
+    /// <summary>Returns null if the text is invalid.</summary>
     public static Vexo_ChefBattleClasses? GetLightningClashPrefs_FromJson(string text)
     {
         var record = JsonForms.Plain.Read<Vexo_ChefBattleClasses>(text);

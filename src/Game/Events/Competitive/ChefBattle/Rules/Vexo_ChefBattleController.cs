@@ -6,24 +6,24 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>
-/// The duel: for some minutes the player scores with every won level, and his rival with time. One that was started stays until it
-/// is settled, whatever becomes of its period.
+/// The duel: for some minutes, the player scores with every won level and the rival with time. A duel that has started stays until its
+/// result is claimed, even if its period ends.
 /// </summary>
 public sealed class Vexo_ChefBattleController
 {
     public const string GetUserID = "GuestID";
 
-    /// <summary>Holds the end of the duel, however long it lasts.</summary>
+    /// <summary>The key of the duel's end, whatever its length.</summary>
     public const string _30MinTimer = nameof(_30MinTimer);
     private const string IsEventStartTypeFree = "EventStartTypeFree";
-    private const int MostPoints = 100;
+    private const int MaxPoints = 100;
 
-    /// <summary>The seconds that rivals need for a point, the quickest first.</summary>
+    /// <summary>The seconds that a rival needs for a point. The fastest comes first.</summary>
     private static readonly int[] Paces = [150, 160, 170, 180, 200, 220, 230, 240, 260, 280, 310];
 
     public Vexo_ChefBattle_Scriptable Data { get; }
 
-    /// <summary>Null while there is none.</summary>
+    /// <summary>Null if there is no duel.</summary>
     public Duel? Duel
     {
         get
@@ -36,29 +36,31 @@ public sealed class Vexo_ChefBattleController
             player.ReachScore = Prefs.GetInt(DBKeys.LightningClashScore);
             player.StartScore = Math.Min(player.StartScore, player.ReachScore);
 
-            // An end too far ahead comes from a clock that was turned back: the rival has had all his time.
+            // An end too far in the future means that the clock was turned back. The rival then gets the points of the whole duel.
             var isOver = end <= now || (end - now).TotalMinutes >= duel.TotalMinutes + 1;
             var elapsed = TimeSpan.FromTicks((isOver ? duel.End30MinTime : now.Ticks) - duel.StartDate).TotalSeconds;
-            rival.ReachScore = rival.StartScore + Math.Min(MostPoints, Vexo_BotHandler.GetBotScore(elapsed, rival.LevelTime, int.MaxValue));
+            rival.ReachScore = rival.StartScore + Math.Min(MaxPoints, Vexo_BotHandler.GetBotScore(elapsed, rival.LevelTime, int.MaxValue));
             return new(player, rival, end, isOver);
         }
     }
 
     public EventState eventState => Duel?.State ?? EventState.NotActivate;
 
-    /// <summary>Whether this period's free start is used.</summary>
+    /// <summary>Whether the free start of this period has been used.</summary>
     public bool IsActivateOnceInAWeek =>
         long.TryParse(Prefs.GetString(DBKeys.IsActivateOnceKey), out var ticks)
             && store.CheckEvent_LastupdateTime(EventKeys.ChefBattle, ticks);
 
     public int Fee => IsActivateOnceInAWeek ? Data.EntryFee : 0;
 
-    /// <summary>One more than the quickest rival has in the end: with fewer levels left a duel may be lost from the start.</summary>
-    public int WinsNeeded => 1 + Math.Min(MostPoints, Vexo_BotHandler.GetBotScore(60 * Data.PlayBackTimerTime, Paces[0], int.MaxValue));
+    /// <summary>
+    /// One more than the final score of the fastest rival. With fewer levels left, the player might have no chance from the start.
+    /// </summary>
+    public int WinsNeeded => 1 + Math.Min(MaxPoints, Vexo_BotHandler.GetBotScore(60 * Data.PlayBackTimerTime, Paces[0], int.MaxValue));
 
     public bool HasLevelsForAnother => levels.AreLeft(WinsNeeded);
 
-    /// <summary>What the duel costs.</summary>
+    /// <summary>The key of the duel's fee in <see cref="PaidDeeds"/>.</summary>
     private string Deed => DeedOf(Stored);
 
     private SPrefs Prefs => game.SPrefs;
@@ -66,7 +68,7 @@ public sealed class Vexo_ChefBattleController
     private LightningClashUsersClass? Stored =>
         store.Read<LightningClashUsersClass>(DBKeys.LightningClashDataKey) is { } duel && IsOpen(duel) ? duel : null;
 
-    /// <summary>Of the stored duel.</summary>
+    /// <summary>The key of the stored duel's prize in <see cref="PaidDeeds"/>.</summary>
     internal string PrizeDeed => PrizeDeedOf(Stored);
 
     private readonly GameRoot game;
@@ -91,7 +93,9 @@ public sealed class Vexo_ChefBattleController
 
     public List<int> GetBotTimers(int count) => bots.Deal(count, 0, [.. Paces]);
 
-    /// <summary>Takes the fee and starts a duel, in one write. False with too few coins, with a duel, or outside the period.</summary>
+    /// <summary>
+    /// Takes the fee and starts a duel in one write. Returns false without enough coins, during a duel, and outside the period.
+    /// </summary>
     public bool ActivateLightningClash() => game.Rewards.Claim([], MayStart, () =>
     {
         var now = game.Calendar.Now;
@@ -108,7 +112,7 @@ public sealed class Vexo_ChefBattleController
         game.PaidDeeds.Name(Deed);
     }) is not null;
 
-    /// <summary>The fee as it is shown to the player. The save notes whether there is none.</summary>
+    /// <summary>Returns the fee to show to the player, and stores whether the start is free.</summary>
     public int OfferStart()
     {
         Prefs.SetBool(IsEventStartTypeFree, Fee == 0);
@@ -130,7 +134,7 @@ public sealed class Vexo_ChefBattleController
         Prefs.DeleteKey(_30MinTimer);
     });
 
-    /// <summary>One that is paid may come back with another device's save, and one that was played there may wait for its result.</summary>
+    /// <summary>Removes a duel that was paid on another device, and loads one from there whose result hasn't been claimed.</summary>
     public void CatchUp() => Prefs.InOneWrite(() =>
     {
         duels.CatchUp();
@@ -140,7 +144,7 @@ public sealed class Vexo_ChefBattleController
         SetScore(next.Score);
     });
 
-    /// <summary>A duel that still runs is decided by the points as they stand.</summary>
+    /// <summary>Ends a running duel with the current score.</summary>
     public void EndNow()
     {
         if (eventState != EventState.Running || Stored is not { } duel) return;
@@ -148,7 +152,7 @@ public sealed class Vexo_ChefBattleController
         SaveDataKey(duel);
     }
 
-    /// <summary>For testers: the duel has lasted so many minutes, and ends now.</summary>
+    /// <summary>Ends the duel for testers, as if it had lasted this many minutes.</summary>
     public void _CheatSetRemaningTime(int minutes)
     {
         if (Stored is not { } duel) return;

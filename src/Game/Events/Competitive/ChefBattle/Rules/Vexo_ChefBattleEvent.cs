@@ -6,7 +6,7 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>The chef battle in the calendar: it tells the duel of levels, and pays a won one.</summary>
+/// <summary>The chef battle as an event of the calendar. It counts won levels for the duel, and pays the prize.</summary>
 public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
 {
     public const string Token = "races/BattleBolt";
@@ -27,7 +27,9 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
     public override bool UnlockedEventCondition =>
         HasClaimAvailable || CheckIsClaimedReward || GetRecord() is not null || CloudRecord.WasMatchOnGoing;
 
-    /// <summary>A stored group whose first claim is marked. A mark of this period counts only once the period is over.</summary>
+    /// <summary>
+    /// Whether there is a stored group whose first claim is marked. A mark from this period counts only after the period.
+    /// </summary>
     public bool CheckIsClaimedReward => Store.GetClaimedValue(EventName, 0) == 1 && Store.HasRecord(EventName)
         && !(base.IsOffered && (IsMarkedInThisPeriod(2) || IsMarkedInThisPeriod(1)));
 
@@ -35,13 +37,13 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
 
     public override int ListenerOrder => LevelListenerOrder.ChefBattle;
 
-    /// <summary>Signed in, and the free duel still to be had.</summary>
+    /// <summary>Whether the player is signed in and can start the free duel.</summary>
     public bool IsFirstMatchReady => !IsWaitingForLevels && Controller is { Duel: null, Fee: 0 } && !Game.GameUtilities.IsInternetOff
         && CloudRecord is { EventMatchIndex: 0, lightningClashEventMatchState: LightningClashEventMatchState.READY_TO_START_MATCH };
 
     protected override bool HasNewsFeedClaim => PendingRewards.Count > 0;
 
-    /// <summary>A level that was begun in time counts, also when it is won after the end.</summary>
+    /// <summary>Whether the level was started during the duel. It then counts even if it is won after the end.</summary>
     private bool isLevelInDuel;
 
     public Vexo_ChefBattleEvent(
@@ -59,7 +61,7 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
 
     public override EventStateData? GetEventStateData() => base.IsOffered ? new(Token, Store.GetScore(EventName), 0) : null;
 
-    /// <summary>The group that a save may hold under the event's key. Null when there is none that can be read.</summary>
+    /// <summary>The group that a save may contain under the event's key. Null if there is none, or if it can't be read.</summary>
     public List<EventGrpUser>? GetRecord() => Store.GetRecord<List<EventGrpUser>>(EventName);
 
     public override void InitializeBasicEvent()
@@ -84,8 +86,8 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
     }
 
     /// <summary>
-    /// The player has seen his result: a win is paid, and one that waits from another device takes the duel's place.
-    /// Null when nothing is paid.
+    /// Called when the player has seen the result. Pays a win, and loads the next unclaimed duel of another device. Returns null if nothing
+    /// was paid.
     /// </summary>
     public Granted? OnRewardCollect()
     {
@@ -95,7 +97,7 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
         return granted;
     }
 
-    /// <summary>For testers: forgets the duel and the cloud's record.</summary>
+    /// <summary>Deletes the duel and the cloud record, for testers.</summary>
     public void ClearData()
     {
         Controller.ClearDataKey();

@@ -2,10 +2,10 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <param name="PlayBackTimerTime">The minutes that a duel lasts.</param>
-/// <param name="EntryFee">The coins for every start but the first of a period.</param>
-/// <param name="EventRewardsList">For a won duel.</param>
-/// <param name="MatchRewardsClassMap">The matches that a record in the cloud counts through.</param>
+/// <param name="PlayBackTimerTime">The length of a duel in minutes.</param>
+/// <param name="EntryFee">The fee in coins. The first start of a period is free.</param>
+/// <param name="EventRewardsList">The rewards for winning a duel.</param>
+/// <param name="MatchRewardsClassMap">The matches of a cloud record, by their number.</param>
 public sealed record Vexo_ChefBattle_Scriptable(
     int PlayBackTimerTime, int EntryFee, RewardList EventRewardsList, BotRange AnimationFindOpponentTimeRange,
     IReadOnlyList<LightningEventMatchData> MatchRewardsClassMap, LightningClashBotSelectorCriteria BotSelector) : IFigures
@@ -14,7 +14,7 @@ public sealed record Vexo_ChefBattle_Scriptable(
 
     public IEnumerable<string> Faults() =>
     [
-        // In a longer one a quick rival wins more levels than most players have left: hardly anybody could start it.
+        // In a longer duel, a fast rival wins more levels than most players have left, so hardly anybody could start one.
         .. Check.Within(PlayBackTimerTime, 1, 2 * 60, "playBackTimerTime"),
         .. Check.AtLeast(EntryFee, 1, "entryFee"),
         .. EventRewardsList.Faults("eventRewardsList"),

@@ -4,26 +4,26 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>The pictures and words of one contest.</summary>
-/// <param name="Name">Of its button; without its spaces it is in the names of its strip, its well and its texts.</param>
-/// <param name="Header">The head of its page and of its invitation.</param>
-/// <param name="Token">A point.</param>
-/// <param name="Deed">What brings points.</param>
-/// <param name="StartQuote">What the player is to do.</param>
+/// <summary>The pictures and texts of a contest.</summary>
+/// <param name="Name">The name of its button. Without spaces, it is also part of the names of its pictures and texts.</param>
+/// <param name="Header">The header picture of its page and its invitation.</param>
+/// <param name="Token">The picture of a point.</param>
+/// <param name="Deed">The picture of the action that earns points.</param>
+/// <param name="StartQuote">The player's task.</param>
 public sealed record ContestLook(string Name, Theme Theme, string Header, string Token, string Deed, Words StartQuote)
 {
     public string Id => Name.Replace(" ", "");
 
-    /// <summary>On the button that starts it.</summary>
+    /// <summary>The text key of the button that starts the contest.</summary>
     public string StartWord { get; init; } = "Start";
 
-    /// <summary>What the player is to do, in a few words, on the strip that invites him.</summary>
+    /// <summary>The player's task in a few words, for the strip that invites them.</summary>
     public Words? StripQuote { get; init; }
 
-    /// <summary>Whoever leaves its invitation has joined, in whatever way he leaves.</summary>
+    /// <summary>Whether the player joins even by closing the invitation.</summary>
     public bool StartsOnClose { get; init; } = true;
 
-    /// <summary>Its page shows how it was won, before the player is told.</summary>
+    /// <summary>Whether a win is shown on the contest's page instead of a <see cref="ContestWon"/>.</summary>
     public bool IsSeenFirst { get; init; }
 
     public Theme StripTheme { get; init; } = Theme;
@@ -31,18 +31,18 @@ public sealed record ContestLook(string Name, Theme Theme, string Header, string
     /// <inheritdoc cref="Trophy.FliesAsBadge"/>
     public bool FliesAsBadge { get; init; }
 
-    /// <summary>As its points appear at home, and as they land; without them, the usual ones.</summary>
+    /// <summary>The sounds with which its points appear and land on the home screen, instead of the usual ones.</summary>
     public (string Appears, string Lands)? FlightSounds { get; init; }
 
-    /// <summary>On its strip, beside the button; without it, its token.</summary>
+    /// <summary>Makes the picture beside the button on its strip. The default is its token.</summary>
     public Func<Node>? Emblem { get; init; }
 
-    /// <summary>A row's score on its strip; without it, its token and its points.</summary>
+    /// <summary>Returns the text of a row's score on its strip. The default is the token with the points.</summary>
     public Func<IContestRow, Words>? Score { get; init; }
 
-    /// <summary>The pictures of the three steps to its reward.</summary>
+    /// <summary>The pictures of the three steps to a reward.</summary>
     public IReadOnlyList<string> Steps => [Deed, Token, "rewards/ChestGold"];
 
-    /// <summary>The key of one of its own texts.</summary>
+    /// <summary>The key of one of the contest's own texts.</summary>
     public string Key(string text) => $"{Id}/{text}";
 }

@@ -4,8 +4,7 @@ using Dornapel.Game.UI;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>
-/// The page of one group of a contest. It follows the table while it is open. Whoever leaves it takes his prize along, and a finished
-/// table is then forgotten.
+/// The page of a contest's group, which is updated while it is open. Closing it claims the prize and deletes a finished table.
 /// </summary>
 public abstract class ContestPage : FullPage
 {
@@ -26,7 +25,7 @@ public abstract class ContestPage : FullPage
         Closed += ClosePlayAreaPopup;
     }
 
-    /// <summary>Shows <see cref="Table"/>: as it opens, and whenever that has changed.</summary>
+    /// <summary>Shows <see cref="Table"/>. Called when the page opens and whenever the table has changed.</summary>
     protected abstract void SetData();
 
     protected virtual void LoadHuntHintOn_i_ButtonPress() => StartChecker.Shown.OpenHelp();
@@ -36,7 +35,7 @@ public abstract class ContestPage : FullPage
         Form = StartChecker.Shown.Face.TimerForm,
     };
 
-    /// <summary>A race that still runs stays open after its claim; every other page has then done its work.</summary>
+    /// <summary>After the claim, the page of a running race stays open. Any other page closes.</summary>
     protected void ClaimButtonClick() => OnClaimClick(() =>
     {
         if (!Table.IsTodaysData) Close();
@@ -48,7 +47,7 @@ public abstract class ContestPage : FullPage
         if (Table.IsTodaysData) Rules.SaveDataKey();
         Ui.Follow(this, () =>
         {
-            // A group in which the player has won no point is forgotten as soon as its period is over.
+            // A group in which the player has no points is deleted as soon as its period ends.
             var latest = Latest ?? (Table.IsTodaysData ? Table with { IsTodaysData = false, IsEventFinished = true, Prize = [] } : Table);
             if (!IsOpen || latest.LooksLike(Table)) return;
             Table = latest;

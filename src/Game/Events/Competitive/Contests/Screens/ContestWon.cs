@@ -8,8 +8,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>
-/// The player comes home and stands on the podium of a contest: the baker lifts the cup over what that brings. Nothing is paid yet,
-/// so whoever opens it claims when it has closed.
+/// Shown on coming home with a place among the first three: the baker lifts the cup, with the prize below. It pays nothing itself, so the
+/// caller claims the prize after it has closed.
 /// </summary>
 public sealed class ContestWon : RewardShow
 {
@@ -20,25 +20,25 @@ public sealed class ContestWon : RewardShow
     private readonly Sprite cup;
     private readonly Node panel;
 
-    /// <summary>In the order of their entrance.</summary>
+    /// <summary>The animated parts, in the order in which they appear.</summary>
     private readonly IReadOnlyList<Node> parts;
 
-    /// <param name="id">In the names of its cup and of its words.</param>
-    /// <param name="place">From 1.</param>
+    /// <param name="id">The contest's id, which is part of the names of its cup and its texts.</param>
+    /// <param name="place">Counts from 1.</param>
     public ContestWon(Ui ui, string id, Theme theme, Words title, int place, RewardList prize) : base(ui, [], CupPlace)
     {
         Name = nameof(ContestWon);
         BlackBG.Colour = theme.Rim with { Alpha = 255 };
         Scenery.Add(new Sprite(ui.Art[$"effects/Glow{theme.Name}"]) { Place = CupPlace, Size = new(2400), Order = -1, Opacity = 0.8f });
 
-        // The first line stands over the ribbon, the second on it.
+        // The first line is above the ribbon, the second one on it.
         var won = Texts[$"Contest/Won/{id}"];
         var (over, on) = place == 1 ? (won.Line(0), won.Line(1)) : (Texts[place == 2 ? "Contest/Second" : "Contest/Third"], title);
         var first = Scenery.Add(ui.Heading(over, TypeSize.Title, theme));
         first.Place = new(540, 104);
         first.Wraps = false;
         first.Room = new(900, 0);
-        var ribbon = Scenery.Add(new Ribbon(ui, on, theme, height: 150) { Place = new(540, 222), Widest = 960 });
+        var ribbon = Scenery.Add(new Ribbon(ui, on, theme, height: 150) { Place = new(540, 222), MaxWidth = 960 });
 
         var baker = Scenery.Add(new Sprite(ui.Art["characters/ChefLift"]) { Size = new(678, 806), Place = new(535, 793) });
         cup = Scenery.Add(new Sprite(ui.Art[$"races/Cup{id}"]) { Size = new(372, 413), Place = CupPlace });
@@ -55,8 +55,10 @@ public sealed class ContestWon : RewardShow
         var medal = Scenery.Add(ui.Picture($"ui/Medal{place}", 176));
         medal.Place = new(160, 1180);
         medal.Turn = -10;
+
         ClaimButton = Scenery.Add(ui.MainButton(Texts["Claim"], Advance, 620));
         ClaimButton.Place = new(540, 1740);
+
         parts = [first, ribbon, baker, panel, .. cards, medal, ClaimButton];
         foreach (var part in parts.Append(cup))
         {
@@ -65,7 +67,7 @@ public sealed class ContestWon : RewardShow
         }
     }
 
-    protected override IEnumerable<Wait> Come()
+    protected override IEnumerable<Wait> PlayEntrance()
     {
         foreach (var (number, part) in parts.Index()) Appear(part, 0.1 * number);
         yield return Wait.Seconds(0.55);
@@ -79,11 +81,11 @@ public sealed class ContestWon : RewardShow
         yield return Wait.Seconds(0.4);
     }
 
-    protected override void Arrived()
+    protected override void FinishEntrance()
     {
         foreach (var part in parts.Append(cup)) Appear(part);
         cup.MoveTo(CupPlace.X, CupPlace.Y, 0.1);
     }
 
-    protected override void GoOn() => Close();
+    protected override void Continue() => Close();
 }

@@ -5,10 +5,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>An event's strip under the level's panel. It slides up as it comes.</summary>
+/// <summary>An event's strip below the level's panel. It slides in from below.</summary>
 public abstract class LevelStrip : Node
 {
-    /// <summary>Its contents stand on it between y 96 and 350.</summary>
+    /// <summary>The strip's picture. The space for its content is between y 96 and 350.</summary>
     protected Node Panel { get; }
 
     protected LevelStrip(Ui ui, string picture, Words title, Theme theme)

@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>The gift of one of the first three places. Their lids hop in turn.</summary>
+/// <summary>The gift for one of the first three places. The lids of the three hop in turn.</summary>
 public sealed class PlaceGift : Node
 {
     public PlaceGift(Ui ui, int place, float size)

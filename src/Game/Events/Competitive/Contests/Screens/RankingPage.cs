@@ -6,7 +6,9 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>A contest as a list: medals, a chest for each place that is paid, a red line above those with too few points.</summary>
+/// <summary>
+/// A contest's page with a ranked list: medals, a chest for each paid place, and a red line above those with too few points.
+/// </summary>
 public abstract class RankingPage : ContestPage
 {
     private const float ChestSize = 112;
@@ -15,7 +17,7 @@ public abstract class RankingPage : ContestPage
 
     public RankedList<IContestRow> List { get; }
 
-    /// <summary>Above the list.</summary>
+    /// <summary>The row above the list.</summary>
     protected Row Summary { get; }
 
     protected RankingPage(Vexo_CommonEventStartCheck contest, Standings table, float rowHeight) : base(contest, table)
@@ -46,7 +48,7 @@ public abstract class RankingPage : ContestPage
 
     protected virtual void AboutClick(IContestRow row) => StartChecker.Community.AboutUserClick(row.IsPlayer);
 
-    /// <summary>Null for a place that is not paid.</summary>
+    /// <summary>Returns null for a place without a reward.</summary>
     protected Node? Chest(int place) => Rules.RewardsOf(place) is { Count: > 0 } rewards
         ? Ui.Prize(rewards, ChestSize, place switch { 1 => RewardChestType.GOLD, 2 => RewardChestType.SILVER, _ => RewardChestType.BRONZE })
         : null;

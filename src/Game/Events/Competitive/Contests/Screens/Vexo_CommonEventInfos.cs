@@ -4,7 +4,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>The invitation to a contest. It stays behind what the start has paid, until the page is there.</summary>
+/// <summary>The invitation to a contest. It stays open behind the start reward until the contest's page opens.</summary>
 public sealed class Vexo_CommonEventInfos : EventInvitation
 {
     public TextButton StartButton { get; }
@@ -22,7 +22,7 @@ public sealed class Vexo_CommonEventInfos : EventInvitation
         if (contest.Look.StartsOnClose)
         {
             Cross!.Pressed -= CloseButtonClick;
-            // Whoever sends away an invitation that came by itself takes part, but is not led on to the page.
+            // A player who closes an invitation that opened by itself joins too, but the page doesn't open.
             var hasComeByItself = contest.Community.App.Home.Steps is { IsPlaying: true };
             Cross.Pressed += () => Start(opensPage: !hasComeByItself);
         }

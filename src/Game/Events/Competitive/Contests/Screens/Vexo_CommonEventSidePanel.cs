@@ -5,12 +5,12 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>A contest of five under the level's panel: all in their stored order, or a button to its start or its result.</summary>
+/// <summary>The strip of a contest of five below the level's panel. It shows all five, or a button to the start or the result.</summary>
 public sealed class Vexo_CommonEventSidePanel : LevelStrip
 {
     private const float Middle = 223;
 
-    /// <summary>Null while the five are shown.</summary>
+    /// <summary>Null while the strip shows the five.</summary>
     public TextButton? StartButton { get; private set; }
 
     private readonly Vexo_CommonEventStartCheck contest;
@@ -83,15 +83,18 @@ public sealed class Vexo_CommonEventSidePanel : LevelStrip
         var card = holder.Add(ui.Picture(row.IsPlayer ? "races/StripPlaceOwn" : "races/StripPlace"));
         card.Place = new(124 + slot * 188, Middle);
         card.Add(contest.Community.FaceButton(row, row.IsPlayer, 116)).Place = new(90, 74);
+
         var name = card.Add(ui.OneLine(row.IsPlayer ? ui.Texts["You"] : row.DisplayName, TypeSize.Tiny));
         name.Place = new(90, 156);
         name.Width = 156;
+
         card.Add(new Row(0) { Size = new(152, 52), Corner = 26, Fill = Colour.Of("#fbe6c8"), Border = Colour.Of("#e6bd86") })
             .Place = new(90, 204);
         var score = card.Add(ui.OneLine(
             contest.Look.Score?.Invoke(row) ?? Words.Join(Words.Icon(ui.Art[contest.Look.Token]), $" {row.Gain}"), TypeSize.Tiny + 4));
         score.Place = new(90, 204);
         score.Width = 140;
+
         var medal = row is { Rank: >= 1 and <= 3, Gain: > 0 } ? card.Add(ui.Picture($"ui/Medal{row.Rank}", 72)) : null;
         medal?.Place = new(22, 26);
         if (!pops) return;

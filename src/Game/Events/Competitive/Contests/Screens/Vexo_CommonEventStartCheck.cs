@@ -7,7 +7,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>A contest as the player meets it: its button with his place, its invitation, its page and its strip.</summary>
+/// <summary>A contest's appearance: its button with the player's place, its invitation, its page and its strip.</summary>
 public sealed class Vexo_CommonEventStartCheck
 {
     public Contest Rules { get; }
@@ -20,12 +20,12 @@ public sealed class Vexo_CommonEventStartCheck
 
     public Ui Ui => Community.Ui;
 
-    /// <summary>A place on the podium has yet to be paid.</summary>
+    /// <summary>Whether there is a prize to claim for one of the first three places.</summary>
     public bool IsWon => Rules.Table is { Prize.Count: > 0, Player.Rank: >= 1 and <= 3 };
 
     private readonly Func<Vexo_CommonEventStartCheck, Standings, ContestPage> page;
 
-    /// <param name="testPoints">What a tester's press adds and takes away.</param>
+    /// <param name="testPoints">The points that testers can add and remove with a press.</param>
     public Vexo_CommonEventStartCheck(
         Contest rules, ContestLook look, Community community, Func<Vexo_CommonEventStartCheck, Standings, ContestPage> page,
         (int Add, int Remove) testPoints)
@@ -45,12 +45,12 @@ public sealed class Vexo_CommonEventStartCheck
             FliesAsBadge = look.FliesAsBadge,
             Button = state => UpdateRank(state),
         });
-        community.App.Sockets.HomeSteps.Add(new HomeStep($"{look.Name} won", () => Shown.IsLetIn && IsWon, TellWin), HomeStepOrder.Won);
+        community.App.Sockets.HomeSteps.Add(new HomeStep($"{look.Name} won", () => Shown.CanEnter && IsWon, ShowWin), HomeStepOrder.Won);
         new Vexo_CommonEventTestModule(rules, testPoints.Add, testPoints.Remove, PushUser).PlugInto(community.App, look.Name);
     }
 
-    /// <summary>The player comes home with a place on the podium. Whoever has won a race sees that on its page.</summary>
-    public void TellWin(Action done)
+    /// <summary>Shows a place among the first three on coming home. A won race is shown on its own page instead.</summary>
+    public void ShowWin(Action done)
     {
         if (Look.IsSeenFirst || Rules.Table is not { } table) Shown.UnlockedBtnClick(done);
         else Ui.Open(new ContestWon(Ui, Look.Id, Look.Theme, Shown.Title, table.Player.Rank, table.Prize)).Closed += () =>
@@ -61,11 +61,11 @@ public sealed class Vexo_CommonEventStartCheck
             });
     }
 
-    /// <summary>Pays what <see cref="Contest.Table"/> owes, and shows it.</summary>
+    /// <summary>Pays and shows the prize of <see cref="Contest.Table"/>.</summary>
     public void OnClaimClick(Action? afterRewardClaimAction = null) =>
         Ui.Rewards.PlayRewardChestAnimation(Rules.CollectEventRewards(), afterRewardClaimAction, isVisibleWatchAd: true);
 
-    /// <summary>Lets it stand under the level's panel while it runs.</summary>
+    /// <summary>Adds a strip below the level's panel while the contest is running.</summary>
     public Vexo_CommonEventStartCheck WithStrip(int order)
     {
         Community.App.Sockets.LevelStrips.Add(
@@ -73,7 +73,7 @@ public sealed class Vexo_CommonEventStartCheck
         return this;
     }
 
-    /// <summary>Makes the group, shows what that has paid, and opens the page. Nothing can be pressed meanwhile.</summary>
+    /// <summary>Creates the group, shows the start reward, and opens the page. Input is blocked until the reward is shown.</summary>
     public void StartThisEvent(Node from, double pause, Action? then = null, bool opensPage = true)
     {
         var granted = Rules.ActivateEvent();
@@ -90,24 +90,28 @@ public sealed class Vexo_CommonEventStartCheck
         }, from.Life);
     }
 
-    /// <summary>The player stands in the table as his record has him, so that is brought up to date.</summary>
+    /// <summary>Updates the player's record, because the table shows the player from there.</summary>
     public void PushUser() => Community.Social.Run(Community.Social.UserManager.UpdatedUserIfRequire());
 
-    /// <summary>It shows what starting brings.</summary>
-    /// <param name="isMain">Off: another button beside it matters more.</param>
+    /// <summary>A button that starts the contest, with the picture of the start reward.</summary>
+    /// <param name="isMain">False if another button beside it is more important.</param>
     public TextButton StartButton(Action press, float width, bool isMain = false)
     {
         Words word = Ui.Texts[Look.StartWord];
         if (Rules.StartReward is [var first, ..]) word = Words.Join(word, " ", Words.Icon(Ui.Art.GetRewardSprite(first.SelectRewardType)));
         var button = new TextButton(Ui.Stage, isMain ? Tint.Green : Tint.Cream, word, width, isMain ? 150 : 104)
-        { Name = "Start", Rest = 1, IsMain = isMain };
+        {
+            Name = "Start",
+            Rest = 1,
+            IsMain = isMain,
+        };
         button.Pressed += press;
         return button;
     }
 
     private Popup Screen() => Rules.Table is { } table ? page(this, table) : new Vexo_CommonEventInfos(this);
 
-    /// <summary>The button bears the player's place, and calls him when a prize waits.</summary>
+    /// <summary>Adds the player's place to the button, and a dot while there is a prize to claim.</summary>
     private SideButtonState UpdateRank(SideButtonState state) =>
         state with { CanCollect = Rules.PendingRewards.Count > 0, Mark = Rules.RankText(Rules.Table?.Player.Rank ?? 0) };
 

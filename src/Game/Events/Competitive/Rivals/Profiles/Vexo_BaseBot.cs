@@ -4,10 +4,10 @@ using Dornapel.Platform.Chance;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>The temper of a rival whose pace wavers. The same seed gives the same curve.</summary>
+/// <summary>A profile for a rival whose pace varies. The same seed gives the same scores.</summary>
 public abstract record Vexo_BaseBot(BotType BotType)
 {
-    /// <summary>What a designer's preview plays: so many minutes, at this pace.</summary>
+    /// <summary>The number of minutes in a designer's preview.</summary>
     public int TestMinutes { get; init; } = 30;
 
     public float TestPace { get; init; } = 1;
@@ -17,10 +17,10 @@ public abstract record Vexo_BaseBot(BotType BotType)
 
     protected Dice NewDice => new((ulong)(Data?.randomSeedVal ?? 0));
 
-    /// <summary>A copy that plays by these figures.</summary>
+    /// <summary>Returns a copy of this profile with the data of a match.</summary>
     public Vexo_BaseBot InitializeBot(BaseBotInitializationData data) => this with { Data = data };
 
-    /// <summary>0 until it has figures of its own kind.</summary>
+    /// <summary>Returns 0 without data of the right type.</summary>
     public abstract int GetScore(int minutes);
 
     public virtual string Preview(int seed) => $"Score : {InitializeBot(TestData(seed)).GetScore(TestMinutes)}";

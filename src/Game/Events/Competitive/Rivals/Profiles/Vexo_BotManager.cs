@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>All tempers that the designers have written.</summary>
+/// <summary>The profiles of all kinds of rivals.</summary>
 public sealed partial record Vexo_BotManager(
     IReadOnlyList<Vexo_CarRaceBot> Race, IReadOnlyList<Vexo_EliteLeagueBot> EliteLeague, IReadOnlyList<Vexo_LightningClashBot> Duel,
     IReadOnlyList<Vexo_LikeFeverBot> BombDash, IReadOnlyList<Vexo_SpringSeasonBot> Spring) : IFigures
@@ -15,7 +15,7 @@ public sealed partial record Vexo_BotManager(
 
     public T? GetBotOfType<T>(int index) where T : Vexo_BaseBot => GetBotsOfType<T>().ElementAtOrDefault(index);
 
-    // A level that takes no time would be played for ever.
+    // A level must take some time, or the calculation would never end.
     public IEnumerable<string> Faults() =>
     [
         .. Check.Each<Vexo_CarRaceBot>([.. Race, .. EliteLeague], "race and eliteLeague", (bot, at) =>
@@ -31,6 +31,6 @@ public sealed partial record Vexo_BotManager(
         ]),
     ];
 
-    private static IEnumerable<string> Range(BotRange range, double least, string place) =>
-        Check.Within(range.Min, least, range.Max, $"{place}, min");
+    private static IEnumerable<string> Range(BotRange range, double min, string place) =>
+        Check.Within(range.Min, min, range.Max, $"{place}, min");
 }

@@ -3,7 +3,7 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>A rival who wins levels, in a race or a league.</summary>
-/// <param name="CompleteTimeChangeRange">Percent.</param>
+/// <param name="CompleteTimeChangeRange">The variation of the time for a level, in percent.</param>
 /// <param name="ExtraGameSurfTime">The minutes between two levels.</param>
 public record Vexo_CarRaceBot(BotType BotType, BotRange CompleteTimeChangeRange, BotRange ExtraGameSurfTime) : Vexo_BaseBot(BotType)
 {

@@ -1,5 +1,5 @@
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>A racer's temper that the league can ask for by its kind.</summary>
+/// <summary>The profile of a rival in a league, which works like that of a race.</summary>
 public sealed record Vexo_EliteLeagueBot(BotType BotType, BotRange CompleteTimeChangeRange, BotRange ExtraGameSurfTime)
     : Vexo_CarRaceBot(BotType, CompleteTimeChangeRange, ExtraGameSurfTime);

@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>A rival who scores minute by minute.</summary>
+/// <summary>A rival who scores every minute.</summary>
 public sealed record Vexo_LightningClashBot(BotType BotType, BotRange ScoreChangePercentageRange) : Vexo_BaseBot(BotType)
 {
     public override int GetScore(int minutes)

@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>A rival who brings points home from each level. Its times are minutes.</summary>
+/// <summary>A rival who earns points with each level. The times are in minutes.</summary>
 public record Vexo_LikeFeverBot(
     BotType BotType, BotRange ScoreChangePercentageRange, BotRange AvgTimeTakenPerLevel, BotRange ExtraGameSurfTime) : Vexo_BaseBot(BotType)
 {

@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>The same in fives.</summary>
+/// <summary>Like <see cref="Vexo_LikeFeverBot"/>, but with scores in multiples of five.</summary>
 public sealed record Vexo_SpringSeasonBot(
     BotType BotType, BotRange ScoreChangePercentageRange, BotRange AvgTimeTakenPerLevel, BotRange ExtraGameSurfTime)
     : Vexo_LikeFeverBot(BotType, ScoreChangePercentageRange, AvgTimeTakenPerLevel, ExtraGameSurfTime)

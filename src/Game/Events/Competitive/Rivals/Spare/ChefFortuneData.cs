@@ -1,5 +1,5 @@
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>The stored form of a round of the chef's fortune: since when it runs, its counters, and what was bought in it.</summary>
+/// <summary>A stored round of the chef's fortune, with its start, its counters and the purchases.</summary>
 public sealed record ChefFortuneData(
     string StartDate, int CapCounter, int ChestMainCounter, int ChestBoosterCounter, int ChestSpoonCounter, int GemBuy, int BoosterBuy);

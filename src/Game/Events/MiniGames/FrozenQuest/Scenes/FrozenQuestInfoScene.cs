@@ -2,7 +2,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-public sealed class FrozenQuestInfoScene : FrozenQuestSetting
+public sealed class FrozenQuestInfoScene : FrozenQuestSceneBase
 {
     protected override void Build()
     {

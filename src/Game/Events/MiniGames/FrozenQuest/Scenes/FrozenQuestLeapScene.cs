@@ -2,7 +2,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-public sealed class FrozenQuestLeapScene : FrozenQuestSetting
+public sealed class FrozenQuestLeapScene : FrozenQuestSceneBase
 {
     protected override void Build()
     {

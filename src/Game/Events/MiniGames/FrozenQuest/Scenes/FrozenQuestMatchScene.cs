@@ -2,7 +2,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-public sealed class FrozenQuestMatchScene : FrozenQuestSetting
+public sealed class FrozenQuestMatchScene : FrozenQuestSceneBase
 {
     protected override void Build()
     {

@@ -2,7 +2,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-public sealed class FrozenQuestResultScene : FrozenQuestSetting
+public sealed class FrozenQuestResultScene : FrozenQuestSceneBase
 {
     protected override void Build()
     {

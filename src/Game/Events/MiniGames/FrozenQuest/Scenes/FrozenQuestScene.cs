@@ -2,7 +2,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-public sealed class FrozenQuestScene : FrozenQuestSetting
+public sealed class FrozenQuestScene : FrozenQuestSceneBase
 {
     protected override void Build()
     {

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>The treasure at night, over a floe full of players. The first press ends its coming, the next leads on.</summary>
+/// <summary>The treasure at night, above a floe full of players. The first press skips the entrance, and the next one leads on.</summary>
 public abstract class FrozenNightShow : Playground
 {
     protected const double timeDelayBetweenObjects = 0.14;
@@ -36,7 +36,7 @@ public abstract class FrozenNightShow : Playground
 
     protected override void OnTryClose() => tapToContinueObject.Press();
 
-    /// <summary>It pops in at its moment.</summary>
+    /// <summary>Pops the node in after some seconds.</summary>
     protected NodeMotion Cue(Node node, double at, string? sound = null) =>
         Cue(node.Pop(at, begins: sound is null ? null : () => Stage.Sound(sound)));
 

@@ -35,7 +35,7 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
 
     private readonly List<FrozenQuestPlayerUI> figures = [];
 
-    /// <summary>Puts all who are still in on a checkpoint, whatever they were doing.</summary>
+    /// <summary>Puts all players who are still in on a checkpoint, and ends their motions.</summary>
     public void ResetAnimationPositionsOfPlayer(int checkpoint, bool isOut)
     {
         figures.ForEach(figure => figure.Remove());
@@ -74,7 +74,7 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
             Settle(levels.Grow(1.4f, textAnimationUpTime).Wait(0.25).Then(() => frozenQuestMainPopupUI.ShowLevels(to)).Wait(0.25), levels));
         var before = screens.Quest.GetTotalPlayersLeft(from);
         var after = screens.Quest.GetTotalPlayersLeft(to);
-        // The count goes with a figure, so that a skip ends it.
+        // The count is a motion of a figure, so that a skip ends it.
         figures[0].Begin().Wait(textAnimationUpTime)
             .Change(playersCountAnimationTime,
                 t => frozenQuestMainPopupUI.ShowPlayers((int)(before + t * (after - before))), AutoEase.Linear);
@@ -116,7 +116,7 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
         });
     }
 
-    /// <returns>How long the whole motion takes.</returns>
+    /// <returns>The length of the whole motion, in seconds.</returns>
     private double Settle(NodeMotion motion, Label text) => motion.GrowThrough([(0.85f, 0.1), (1.08f, 0.07)])
         .Then(() => Ui.ItemMover.PlayHitParticle(text.ToSurface(text.Size / 2))).Grow(1, 0.06).Length;
 }

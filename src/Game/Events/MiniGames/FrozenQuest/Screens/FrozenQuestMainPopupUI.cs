@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>The lake: how far the player has come, and how many are still with him.</summary>
+/// <summary>The lake: how far the player has come, and how many players are left.</summary>
 public sealed class FrozenQuestMainPopupUI : Playground
 {
     private const string Event_Start_Message = "FrozenQuest/Start";
@@ -53,9 +53,9 @@ public sealed class FrozenQuestMainPopupUI : Playground
         currentLevelsText = Ui.Text("");
         currentPlayersText = Ui.Text("");
         mainMessageText = Ui.Text("", 42);
-        var panel = Put(new Panel(Ui.Art["ui/PanelBlue"]) { Size = new(1050, 240) }, Middle, 1786);
         mainMessageText.Room = new(940, 0);
         mainMessageText.Wraps = false;
+        var panel = Put(new Panel(Ui.Art["ui/PanelBlue"]) { Size = new(1050, 240) }, Middle, 1786);
         panel.Put(mainMessageText, 525, 70);
         panel.Put(Counter("people/Level", "FrozenQuest/Levels", currentLevelsText), 285, 152);
         panel.Put(Counter("ui/Team", "FrozenQuest/Players", currentPlayersText), 765, 152);
@@ -75,9 +75,9 @@ public sealed class FrozenQuestMainPopupUI : Playground
         return ribbon;
     }
 
-    /// <summary>With a streak shorter than the lake, some floes are left out.</summary>
+    /// <summary>A quest with fewer levels than the lake has floes leaves some floes out.</summary>
     public LevelCheckPointData Checkpoint(int step) =>
-        LevelCheckPointData.levelCheckPointDatas[step * FrozenQuestData.MostCheckpoints / quest.Target];
+        LevelCheckPointData.levelCheckPointDatas[step * FrozenQuestData.MaxCheckpoints / quest.Target];
 
     public void PlayTutorial(double delay) => Body.Add(new UITutorial_FrozenQuest(Ui, quest.Target, delay));
 
@@ -95,7 +95,7 @@ public sealed class FrozenQuestMainPopupUI : Playground
 
     internal void Dip(int step) => floes[step].Floe.Begin().ScaleTo(1.03f, 0.95f, 0.08).Then().Grow(1, 0.3, AutoEase.BackOut);
 
-    // The time may run out while the player looks on.
+    // The time may run out while the page is open.
     protected override void Opened() => Clock.After(0.3, () => Ui.Follow(this, CheckForAnimation), Life);
 
     protected override void OnTryClose()
@@ -107,7 +107,7 @@ public sealed class FrozenQuestMainPopupUI : Playground
 
     private void CheckForAnimation()
     {
-        // The next cycle has opened behind it: to stay would tell the player that he is in a match which he has not joined.
+        // The next cycle has opened meanwhile, and the page would show a match that the player has not joined.
         if (IsOpen && shownMatch != MatchStart)
         {
             Ui.Toast(Event_Lose_Message);

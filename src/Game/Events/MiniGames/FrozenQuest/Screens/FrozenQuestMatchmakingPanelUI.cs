@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>The field gathers: the back row, then left and right together, while the counter runs.</summary>
+/// <summary>The players gather: first the back row, then left and right together, while the counter runs.</summary>
 public sealed class FrozenQuestMatchmakingPanelUI : FrozenNightShow
 {
     private const double Finding = 1;

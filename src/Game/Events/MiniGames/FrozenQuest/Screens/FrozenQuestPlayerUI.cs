@@ -5,12 +5,12 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>A penguin with a player's face. Its place is that of its feet, and who stands further down stands in front.</summary>
+/// <summary>A penguin with a player's face, placed by its feet. Figures further down stand in front.</summary>
 public sealed class FrozenQuestPlayerUI : Node
 {
     public const float FaceSize = 104;
 
-    /// <summary>It crouches so long before it takes off.</summary>
+    /// <summary>The time for which a figure crouches before it takes off.</summary>
     public const double animationDelay = 0.14;
 
     public const double translateAnimationTime = 0.55;
@@ -66,6 +66,6 @@ public sealed class FrozenQuestPlayerUI : Node
 
     private void Pose(bool isJumping) => body.Picture = ui.Art[isJumping ? picture + "Jump" : picture];
 
-    /// <param name="scale">-1: it faces left; 1: right.</param>
+    /// <param name="scale">-1 to face left, 1 to face right.</param>
     private void SetScale(float scale) => body.Stretch = new(scale, 1);
 }

@@ -8,7 +8,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>The winners on their floe, and the player's share. It is his already, and flies to the counter at the press.</summary>
+/// <summary>The winners on their floe, and the player's share. It is paid already, and flies to the counter at the press.</summary>
 public sealed class FrozenQuestResultPanelUI : FrozenNightShow
 {
     private const double rewardTextAnimationTime = 1.1;

@@ -4,10 +4,10 @@ namespace Dornapel.Game.Events.MiniGames;
 
 /// <summary>A place on the lake where the figures rest.</summary>
 /// <param name="Top">The middle of its floe's top.</param>
-/// <param name="Spread">How wide the figures stand apart on it.</param>
+/// <param name="Spread">A factor for the distance between the figures.</param>
 public sealed record LevelCheckPointData(Vector2 Top, string? Floe, float Spread = 1, float Forward = 0)
 {
-    /// <summary>From the jetty to the treasure.</summary>
+    /// <summary>All checkpoints, from the jetty to the treasure.</summary>
     public static IReadOnlyList<LevelCheckPointData> levelCheckPointDatas { get; } =
     [
         new(new(190, 1540), null, 0.9f), new(new(580, 1510), "FrozenFloe1"), new(new(880, 1330), "FrozenFloe2"),
@@ -15,7 +15,7 @@ public sealed record LevelCheckPointData(Vector2 Top, string? Floe, float Spread
         new(new(842, 850), "FrozenFloe3"), new(new(540, 640), "FrozenFloeGoal", 1.7f, 50),
     ];
 
-    /// <summary>The player, six who stay with him, and three who won't make the next leap.</summary>
+    /// <summary>The places of the player, of six who stay in, and of three who fall at the next leap.</summary>
     private static readonly Vector2[] playerPositions =
     [
         new(0, 42), new(-108, 32), new(112, 32), new(-72, -26), new(76, -26), new(0, -48), new(-140, -8),
@@ -24,7 +24,7 @@ public sealed record LevelCheckPointData(Vector2 Top, string? Floe, float Spread
 
     public Vector2 PlayerPosition(int figure) => Top + playerPositions[figure] * new Vector2(Spread, 1 / Spread) + new Vector2(0, Forward);
 
-    /// <summary>Where one lands who leaps to here from another checkpoint, and falls short.</summary>
+    /// <summary>Returns the place where a figure falls into the water, on a leap from another checkpoint to this one.</summary>
     public Vector2 ThrowOutPosition(LevelCheckPointData from, int number) =>
         Vector2.Lerp(from.Top, Top, 0.56f) + new Vector2((number - 1) * 46, 46 + number % 2 * 26);
 }

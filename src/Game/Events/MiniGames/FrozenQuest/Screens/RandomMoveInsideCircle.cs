@@ -7,8 +7,8 @@ namespace Dornapel.Game.Events.MiniGames;
 
 public static class RandomMoveInsideCircle
 {
-    /// <summary>From now on the node drifts from one chance spot to the next, never further than so far from where it stands.</summary>
-    /// <param name="moveSpeed">The seconds of one move.</param>
+    /// <summary>Lets the node drift from one random place to the next, within a circle around its present place.</summary>
+    /// <param name="moveSpeed">The length of one move, in seconds.</param>
     public static void Drift(this Node node, float circleRadious, double moveSpeed, Dice dice)
     {
         var myPosition = node.Place;

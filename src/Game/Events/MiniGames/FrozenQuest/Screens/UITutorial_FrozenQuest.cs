@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>Three words about the lake, after every matchmaking. A press leads on.</summary>
+/// <summary>Three hints about the lake, shown after every matchmaking. A press leads to the next one.</summary>
 public sealed class UITutorial_FrozenQuest : Node
 {
     private readonly Ui ui;
@@ -39,6 +39,6 @@ public sealed class UITutorial_FrozenQuest : Node
 
     private void OnTutorialOver() => FadeOut(0.15).Then(Remove);
 
-    /// <param name="messagePosition">How far down its card stands.</param>
+    /// <param name="messagePosition">The height of the card on the page.</param>
     private sealed record FrozenQuestTutorialDataMap(Words messageToShow, Hole gameObjectsToHighlight, float messagePosition);
 }

@@ -2,7 +2,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-public sealed class SecretBoxBigWinScene : SecretBoxSetting
+public sealed class SecretBoxBigWinScene : SecretBoxSceneBase
 {
     protected override void Build()
     {

@@ -3,7 +3,7 @@ using Dornapel.Platform.Input;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-public sealed class SecretBoxCoalScene : SecretBoxSetting
+public sealed class SecretBoxCoalScene : SecretBoxSceneBase
 {
     protected override void Build()
     {

@@ -2,7 +2,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-public sealed class SecretBoxEntryScene : SecretBoxSetting
+public sealed class SecretBoxEntryScene : SecretBoxSceneBase
 {
     protected override void Build()
     {

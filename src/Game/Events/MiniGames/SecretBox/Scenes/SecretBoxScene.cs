@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Events.MiniGames;
 
-public sealed class SecretBoxScene : SecretBoxSetting
+public sealed class SecretBoxScene : SecretBoxSceneBase
 {
     protected override void Build()
     {

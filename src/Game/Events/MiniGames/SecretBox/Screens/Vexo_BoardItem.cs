@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>All that the tray holds of one kind.</summary>
+/// <summary>All rewards of one kind on the tray.</summary>
 public sealed class Vexo_BoardItem : Node
 {
     public const float CellSize = 140;
@@ -35,7 +35,8 @@ public sealed class Vexo_BoardItem : Node
 
     public void ChangeMyState(bool isCancelled, double delay)
     {
-        (shade.Saturation, WrongImage.Scale) = isCancelled ? (0, 2.5f) : (1, 1);
+        shade.Saturation = isCancelled ? 0 : 1;
+        WrongImage.Scale = isCancelled ? 2.5f : 1;
         WrongImage.Begin().Wait(delay).Shrink(1, 0.16, AutoEase.QuadIn).FadeTo(isCancelled ? 1 : 0, 0.12);
     }
 

@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>One step on the bar. The further on, the finer its tile.</summary>
+/// <summary>One step on the bar. Later steps have finer tiles.</summary>
 public sealed class Vexo_HatLevelStepTile : Sprite
 {
     private readonly Ui ui;

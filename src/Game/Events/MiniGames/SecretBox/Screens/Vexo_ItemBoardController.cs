@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>The tray of what a game has brought so far: one entry for each kind, in two centred rows.</summary>
+/// <summary>The tray with the rewards of a game so far: one entry for each kind, in two centred rows.</summary>
 public sealed class Vexo_ItemBoardController : Panel
 {
     private const int maxItemInRow = 4;
@@ -26,7 +26,10 @@ public sealed class Vexo_ItemBoardController : Panel
 
     public RewardList GetMyAllRewards() => [.. boardItemList.Values.Select(item => item.rewardData)];
 
-    /// <summary>Where a reward of this kind will land, for the node that holds the tray. For a new kind the others make room.</summary>
+    /// <summary>
+    /// Returns the place where a reward of this kind will land, in the coordinates of the tray's parent. For a new kind, the others make
+    /// room.
+    /// </summary>
     public Vector2 GetRewardJumpPosition(RewardTypes kind)
     {
         if (!boardItemList.ContainsKey(kind))

@@ -34,7 +34,7 @@ public sealed class Vexo_SecretBoxGameOverPanel : Dialog, IAdRewardProvider
         {
             SetFigure("minigames/SecretBomb", 340, -40);
             var giveUp = ui.Button(Texts["SecretBox/GiveUp"], GiveUpClicked, Tint.Red);
-            giveUp.Costs = true;
+            giveUp.IsCostly = true;
             Content.Put(
                 ui.Text(Texts["SecretBox/Bomb"], TypeSize.Large), boardToDisplayItem, ui.Text(Texts["SecretBox/WillBeLost"]),
                 Vexo_SecretBoxView.ContinueButton(ui, box.currentContinueAmount, PlayWithCoinClicked),
@@ -44,7 +44,7 @@ public sealed class Vexo_SecretBoxGameOverPanel : Dialog, IAdRewardProvider
             Below.Put(new RewardCounter(ui, RewardTypes.Coin));
         }
 
-        // What is free needs no advertisement.
+        // A free continue needs no advertisement.
         bool IsAdOffered() => box is { currentContinueAmount: > 0, Current.isWatchAdUsed: false };
 
         void ShowGameQuit()

@@ -7,20 +7,20 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>A cloche on its stand. Its place is that of the stand's foot.</summary>
+/// <summary>A cloche on its stand, placed by the stand's foot.</summary>
 public sealed class Vexo_SecretBoxStand : Node
 {
     public const double EntryTime = 0.5;
     public const double ExitTime = 0.3;
     public const double CloseTime = 0.2;
 
-    /// <summary>The glove has the knob after so long.</summary>
+    /// <summary>The time until the glove holds the knob.</summary>
     public const double ReachTime = 0.28;
 
-    /// <summary>A lid lifts a little and waits, whatever it hides.</summary>
+    /// <summary>The time for which every lid, whatever it hides, lifts a little and hesitates.</summary>
     public const double DoubtTime = 0.42;
 
-    /// <summary>The knob, by which a lid hangs, above the foot.</summary>
+    /// <summary>The position of the knob, by which the lid hangs, above the foot.</summary>
     private const float Knob = -248;
 
     private const float Plate = -150;
@@ -44,8 +44,8 @@ public sealed class Vexo_SecretBoxStand : Node
 
     public BareButton myButton { get; }
 
-    /// <summary>Where its reward stands, for the node that holds the stand.</summary>
-    public Vector2 Heart => Place + new Vector2(0, Plate);
+    /// <summary>The place of the reward, in the coordinates of the stand's parent.</summary>
+    public Vector2 RewardPlace => Place + new Vector2(0, Plate);
 
     private readonly Ui ui;
     private readonly Vector2 startPositionTableStand;
@@ -70,8 +70,8 @@ public sealed class Vexo_SecretBoxStand : Node
         }).Wait(1.5).Loop();
     }
 
-    /// <summary>An empty stand gets its lid from above.</summary>
-    /// <param name="step">How many are won: the lids get finer.</param>
+    /// <summary>Drops a lid on the empty stand.</summary>
+    /// <param name="step">The number of steps won. Later steps have finer lids.</param>
     public void PlayJumpInAnimation(int step, double delay = 0)
     {
         Empty();
@@ -103,7 +103,7 @@ public sealed class Vexo_SecretBoxStand : Node
                 ui.Stage.Sound("SecretBoxOpen");
                 if (!isCoalReward) return;
                 ui.Stage.Sound("SecretBoxGloves");
-                sparks.Play(Smoke, Heart.X, Heart.Y);
+                sparks.Play(Smoke, RewardPlace.X, RewardPlace.Y);
                 Adopt(glove).Begin().MoveBy(420, -420, 0.2).FadeOut(0.2);
             });
         if (isCoalReward) motion.MoveTo(-160, Knob - 900, 0.5).RotateTo(200, 0.5).FadeOut(0.5, AutoEase.QuadIn);
@@ -112,7 +112,7 @@ public sealed class Vexo_SecretBoxStand : Node
         motion.Then(glove.Remove);
     }
 
-    /// <summary>What the player has not picked: the lid rises in the shade.</summary>
+    /// <summary>Lifts the lid in the shade, to show a reward that the player has not picked.</summary>
     public void ShowWhatItHid(RewardDataType reward)
     {
         if (reward.SelectRewardType == RewardTypes.Coal) ShowCoal(136, isBurning: false);
@@ -137,7 +137,7 @@ public sealed class Vexo_SecretBoxStand : Node
 
     public void FadeBlackShade() => lid.Begin().Change(0.15, t => lid.Tint = colorForGray.Fade((float)t));
 
-    /// <summary>A lid that has risen claps shut, and all of them fly off.</summary>
+    /// <summary>Closes the lid if it has risen, and makes it fly off.</summary>
     public void CloseGiftBoxAndJumpBack()
     {
         Order = 0;
@@ -146,7 +146,7 @@ public sealed class Vexo_SecretBoxStand : Node
                 .FadeOut(ExitTime, AutoEase.CubeIn);
     }
 
-    /// <summary>It steps forward, until it gets its next lid.</summary>
+    /// <summary>Moves the stand forward, until it gets its next lid.</summary>
     public void GrowBigParent(Vector2 place) => MoveTo(place.X, place.Y, 0.5, AutoEase.CubeInOut).Grow(1.2f, 0.5);
 
     /// <summary>The whole stand sinks away.</summary>

@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>The steps as a strip of tiles. The arrow goes along with the first five; from then on the strip slides under it.</summary>
+/// <summary>The steps as a strip of tiles. The arrow moves along the first five; after them the strip slides under the arrow.</summary>
 public sealed class Vexo_SecretBoxStepBarController : Node
 {
     private const int maxStepToMoveArrow = 5;
@@ -21,7 +21,7 @@ public sealed class Vexo_SecretBoxStepBarController : Node
     {
         this.ui = ui;
         Clock = ui.Stage.Clocks.Real;
-        // The last step stands at the right edge, as far from it as the first one will from the left.
+        // The strip opens at its end, with the last step as far from the right edge as the first one will be from the left.
         tileParent = Add(new Node { X = -Pitch * Math.Max(0, steps + 1.5f - ui.Stage.Root.Width / Pitch) });
         BackParicale = tileParent.Add(new Sprite(ui.Art["minigames/SecretStepMarker"]) { IsVisible = false });
         var barArrow = BackParicale.Put(ui.Picture("minigames/SecretArrow", 66), 80, 8);
@@ -30,7 +30,7 @@ public sealed class Vexo_SecretBoxStepBarController : Node
     }
 
     /// <summary>Runs from the last step back to the first.</summary>
-    /// <returns>How long that takes.</returns>
+    /// <returns>The length of the motion, in seconds.</returns>
     public double StartBackToFrontAnimation()
     {
         var seconds = (spawnedTiles.Count + 1) * ScrollTime;
@@ -39,7 +39,7 @@ public sealed class Vexo_SecretBoxStepBarController : Node
         return seconds;
     }
 
-    /// <param name="won">How many steps are behind the player.</param>
+    /// <param name="won">The number of steps won.</param>
     public void GotoNextStep(int won, double seconds = leftMoveDuration)
     {
         foreach (var tile in spawnedTiles.Take(won)) tile.StepCollected(isShown: seconds > 0);

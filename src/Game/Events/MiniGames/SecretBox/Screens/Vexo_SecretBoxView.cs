@@ -9,7 +9,9 @@ using static Dornapel.Game.Events.MiniGames.Vexo_SecretBoxGameOverPanel;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>The table with its cloches. It shows what the rules have stored already, one step behind them.</summary>
+/// <summary>
+/// The table with its cloches. Each pick is stored before its show begins, so the page is up to one step behind the rules.
+/// </summary>
 public sealed class Vexo_SecretBoxView : Playground
 {
     private const string giftOpenHint = "SecretBox/PickHint";
@@ -27,7 +29,7 @@ public sealed class Vexo_SecretBoxView : Playground
     /// <summary>Play, Collect or Continue; null while there is none.</summary>
     public Button? currentActiveBtn { get; private set; }
 
-    /// <summary>While it is, collecting and closing do nothing.</summary>
+    /// <summary>Whether a show is playing, during which collecting and closing do nothing.</summary>
     public bool isAnimationPlaying { get; private set; }
 
     private SecretBoxGame Game => box.Current ?? new();
@@ -46,7 +48,7 @@ public sealed class Vexo_SecretBoxView : Playground
     {
         this.box = box;
         Cross.IsVisible = false;
-        // Another game may wait, from another device.
+        // Another device may have left a game open, which comes next.
         Closed += box.Events.CheckForTodayEvents;
         Put(new Ribbon(ui, shown.Title, Theme.Gold), Middle, 88);
         Put(ui.CloseButton(ClickedOnCloseBtn), Cross.X, Cross.Y);
@@ -95,7 +97,7 @@ public sealed class Vexo_SecretBoxView : Playground
 
     protected override void Opened() => SetupEvent();
 
-    /// <summary>A new game waits for Play; one that was cut off goes on where it was.</summary>
+    /// <summary>A new game waits for Play. An interrupted one continues where it was.</summary>
     private void SetupEvent()
     {
         if (Game is { currentStep: 0, randomizedWithFixData.Count: 0 })
@@ -107,7 +109,7 @@ public sealed class Vexo_SecretBoxView : Playground
         bar.GotoNextStep(Game.currentStep, 0);
         foreach (var stand in myGiftStands) stand.IsVisible = Game.IsStopped && stand == myGiftStands[Game.IndexOfCoalGift ?? 0];
         if (Game.IsStopped) myGiftStands[Game.IndexOfCoalGift ?? 0].ShowCoal(170, isBurning: true);
-        Play(box.IsGrandPrizeWon ? BigWin() : Game.IsStopped ? Offer() : Serve());
+        Play(box.IsGrandPrizeWon ? BigWin() : Game.IsStopped ? OfferContinue() : BringLids());
     }
 
     protected override void OnTryClose()
@@ -167,18 +169,18 @@ public sealed class Vexo_SecretBoxView : Playground
             yield return Wait.Seconds(0.8);
             Stage.Sound("SecretBoxOut");
             others.ForEach(one => one.Item.PlayJumpOutAnimation());
-            foreach (var step in Offer()) yield return step;
+            foreach (var step in OfferContinue()) yield return step;
             yield break;
         }
         Stage.Sound("SecretBoxOpenSparkle");
-        var item = Put(new Vexo_MoveItemInfo(Ui, new RewardCell(Ui, found, 170)), picked.Heart.X, picked.Heart.Y - 10);
+        var item = Put(new Vexo_MoveItemInfo(Ui, new RewardCell(Ui, found, 170)), picked.RewardPlace.X, picked.RewardPlace.Y - 10);
         item.MoveImageToCenter();
         yield return Wait.Seconds(0.2);
         others.ForEach(one => one.Item.ShowWhatItHid(before.randomizedWithFixData[one.Index]));
         yield return Wait.Seconds(0.35);
         yield return ShowItemJumpAnimation(item, found, Vexo_BoardItem.CellSize / 170);
 
-        // From here on the player may leave with his board, though the next lids have yet to come.
+        // From here on the player may leave with the board, although the next lids are yet to come.
         if (!box.IsGrandPrizeWon)
         {
             isAnimationPlaying = false;
@@ -213,7 +215,7 @@ public sealed class Vexo_SecretBoxView : Playground
             newStageText.FadeIn(0.7).Wait(0.3).FadeOut(0.7).Then(newStageText.Remove);
             yield return Wait.Seconds(1.7);
         }
-        foreach (var step in Serve()) yield return step;
+        foreach (var step in BringLids()) yield return step;
     }
 
     private void PlayGiftHint() =>
@@ -229,8 +231,8 @@ public sealed class Vexo_SecretBoxView : Playground
         }));
     }
 
-    /// <summary>Lids come for all stands but that of the coal just found.</summary>
-    private IEnumerable<Wait> Serve()
+    /// <summary>Brings lids for all stands, except for that of the coal just found.</summary>
+    private IEnumerable<Wait> BringLids()
     {
         ShowCollect();
         Stage.Sound("SecretBoxIn");
@@ -253,8 +255,8 @@ public sealed class Vexo_SecretBoxView : Playground
         foreach (var stand in myGiftStands) stand.myButton.IsEnabled = stand.IsVisible;
     }
 
-    /// <summary>The coal takes the middle of the table, and the board is at stake.</summary>
-    private IEnumerable<Wait> Offer()
+    /// <summary>Moves the coal to the middle of the table, and offers to continue. Otherwise the board is lost.</summary>
+    private IEnumerable<Wait> OfferContinue()
     {
         gloveFoundText.Title = Texts["SecretBox/Bomb"];
         gloveFoundText.Grow(1, 0.3, AutoEase.BackOut);
@@ -278,7 +280,7 @@ public sealed class Vexo_SecretBoxView : Playground
         Stage.Sound("SecretBoxOut");
         myGiftStands[Game.IndexOfCoalGift ?? 0].PlayJumpOutAnimation();
         yield return Wait.Seconds(0.4);
-        foreach (var step in Serve()) yield return step;
+        foreach (var step in BringLids()) yield return step;
         youHaveDiamondAmount.IsVisible = false;
     }
 

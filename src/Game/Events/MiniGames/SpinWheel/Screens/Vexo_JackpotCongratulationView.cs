@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>A winner of the jackpot, with a button to congratulate him.</summary>
+/// <summary>A winner of the jackpot, with a button to congratulate them.</summary>
 public sealed class Vexo_JackpotCongratulationView : Panel
 {
     private static readonly Burst Hearts = RewardBursts.SplashParticale with
@@ -51,7 +51,7 @@ public sealed class Vexo_JackpotCongratulationView : Panel
 
         void OnLikeButtonClick()
         {
-            // A double click must not wipe away the news of a won spin.
+            // A double click must not replace the news of a won spin.
             if (change is { IsRunning: true }) return;
             var hasEarned = winners.Like(card);
             ui.Toast(hasEarned == true ? "SpinWheel/WonSpin" : "SpinWheel/WishesSent");

@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>A prize on its slice. It stands in the disc's middle, turned to its slot.</summary>
+/// <summary>A prize on its slice. The node is in the middle of the disc, turned to its slot.</summary>
 public sealed class Vexo_SpinWheelItemView : Node
 {
     public Sprite itemImage { get; }

@@ -15,9 +15,9 @@ public sealed class Vexo_SpinWheelProbabilityInfoView : Dialog
             var indexText = ui.Caption($"{slot + 1}", TypeSize.Small);
             var itemAmountText = ui.Caption(RewardCell.TextOf(ui.Texts, wheel.RewardOf(slot)), 40);
             var itemName = ui.Text(Texts[wheel.Items[slot].ItemName], 40, Align.Left);
-            var itemProbabilityText = ui.Text(Words.Join(ui.Texts.ToFormat(chance * 100, "0.0#"), "%"), 40, Align.Right);
             itemName.FillsWidth = true;
             itemName.Wraps = false;
+            var itemProbabilityText = ui.Text(Words.Join(ui.Texts.ToFormat(chance * 100, "0.0#"), "%"), 40, Align.Right);
             itemProbabilityText.Width = 150;
             var row = Content.Add(ui.Inset(indexText,
                 Vexo_SpinWheelItemView.GetItemSprite(ui, wheel, slot, 92), itemName,

@@ -12,7 +12,7 @@ public sealed class Vexo_SpinWheelRotator : Node
     private const float WindUp = 8;
     private const float Radius = 450;
 
-    /// <summary>The higher, the sooner it slows down, and the longer it creeps from slot to slot.</summary>
+    /// <summary>With a higher value, the wheel slows down sooner and creeps longer from slot to slot.</summary>
     private static readonly double[] spinCurves = [2.9, 3.2, 3.5];
 
     public bool isSpinnerRunning { get; private set; }
@@ -49,8 +49,8 @@ public sealed class Vexo_SpinWheelRotator : Node
         foreach (var (i, slot) in spinWheelItems.Index()) slot.itemImage.Pop(0.1 + 0.03 * i, 0.16);
     }
 
-    /// <param name="stopped">The prize is under the pointer.</param>
-    /// <param name="ended">The player has had his look at it.</param>
+    /// <param name="stopped">Called when the prize is under the pointer.</param>
+    /// <param name="ended">Called when the player has had time to look at it.</param>
     public void StartSpinner(int slot, Action stopped, Action ended)
     {
         var hold = ui.Block("the wheel turns", Life);
@@ -71,7 +71,7 @@ public sealed class Vexo_SpinWheelRotator : Node
             ended();
         });
 
-        // Each rosette's moment is known beforehand, so none is missed however long a frame takes.
+        // The moment of each tick is calculated beforehand, so none is missed however long a frame takes.
         var ticks = Begin().Wait(WindUpTime);
         var passed = SlotAt(from);
         for (var time = 0.0; time < SpinTime; time += Clock.Frame)

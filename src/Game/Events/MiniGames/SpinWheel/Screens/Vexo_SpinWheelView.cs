@@ -62,7 +62,7 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
         Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.SpinWheel);
     }
 
-    // The next free spin may come during the advertisement: it has paid for its own wheel all the same.
+    // The next free spin may come during the advertisement, which still pays for the wheel that it was started from.
     public void GiveAdWatchReward() => Spin(watchedFor ?? currentSpinWheelSO);
 
     private void OnSpinButtonClick() => Spin(currentSpinWheelSO);
@@ -112,7 +112,9 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
         AnimateObjectsOnInit.AnimatePanelObjects(objectsInitAnimation);
     }
 
-    /// <summary>Spins the standard wheel, or says when that is free again. From a special one it only leads back.</summary>
+    /// <summary>
+    /// Spins the standard wheel, or shows when its next free spin comes. On a special wheel, only leads back to the standard one.
+    /// </summary>
     private void SetSpinTypeAndInit()
     {
         var isStandard = manager.DueType == currentSpinWheelSO.SpinWheelType;

@@ -9,7 +9,7 @@ public sealed class BoosterFeastClaimScene : LadderScene
     protected override void Build()
     {
         var feast = Plug(EventKeys.BoosterFeast, new BoosterFeastFeature()).Feast!;
-        Climb(feast, feast.Steps.Count - 1, 1);
+        ClaimSteps(feast, feast.Steps.Count - 1, 1);
         var page = Ui.Open(new Vexo_BoosterFeastController(Ui, feast));
 
         Step("press the reward", () => Click(page.Reward));

@@ -11,7 +11,7 @@ public sealed class BoosterFeastGrandPrizeScene : LadderScene
         var feature = Plug(EventKeys.BoosterFeast, new BoosterFeastFeature());
         var feast = feature.Feast!;
         var isOver = false;
-        Climb(feast, feast.Steps.Count - 1, 1);
+        ClaimSteps(feast, feast.Steps.Count - 1, 1);
         OpenHome();
 
         Step("fill the bar", () => feature.Bar!.StartCollection(() => isOver = true));

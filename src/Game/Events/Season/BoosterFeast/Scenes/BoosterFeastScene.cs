@@ -8,7 +8,7 @@ public sealed class BoosterFeastScene : LadderScene
     protected override void Build()
     {
         var feast = Plug(EventKeys.BoosterFeast, new BoosterFeastFeature()).Feast!;
-        Climb(feast, 8, 0.56);
+        ClaimSteps(feast, 8, 0.56);
         var page = Ui.Open(new Vexo_BoosterFeastController(Ui, feast));
 
         Step("press a locked step", () => Click(page.myInfiniteScroll.Shown.Where(row => row.Index == 2).SelectMany(row => row.Row.Children)

@@ -8,7 +8,7 @@ public sealed class CookRushEndScene : LadderScene
     protected override void Build()
     {
         var rush = Plug(EventKeys.CookRush, new CookRushFeature()).Rush!;
-        Climb(rush, 2);
+        ClaimSteps(rush, 2);
         Game.Calendar.Jump(TimeSpan.FromHours(3));
         Ui.Open(new Vexo_CookRushEventEndPanel(Ui, rush));
 

@@ -3,7 +3,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The home with the feast's bar and the events' buttons, and what a won level brings them.</summary>
+/// <summary>The home screen with the feast's bar and the events' buttons, after a won level.</summary>
 public sealed class HomeWithEventsScene : LadderScene
 {
     protected override void Build()
@@ -14,9 +14,9 @@ public sealed class HomeWithEventsScene : LadderScene
         var feast = Plug(EventKeys.BoosterFeast, new BoosterFeastFeature()).Feast!;
         var rush = Plug(EventKeys.CookRush, new CookRushFeature()).Rush!;
         var hunt = Plug(EventKeys.TaskHunt, new TaskHuntFeature()).Hunt!;
-        Climb(feast, 8, 0.56);
-        Climb(rush, 2, 0.62);
-        Climb(hunt, 3, 0.6);
+        ClaimSteps(feast, 8, 0.56);
+        ClaimSteps(rush, 2, 0.62);
+        ClaimSteps(hunt, 3, 0.6);
         rush.OnParticipationPopUpShowed();
         OpenHome();
 

@@ -13,8 +13,8 @@ public abstract class LadderScene : EventScene
         return App.Plug(feature);
     }
 
-    /// <summary>Claims so many steps, and goes a share of the way to the next.</summary>
-    protected static void Climb(LadderEvent ladder, int steps, double share = 0)
+    /// <summary>Claims this many steps, and fills a share of the next.</summary>
+    protected static void ClaimSteps(LadderEvent ladder, int steps, double share = 0)
     {
         for (var step = 0; step < steps; step++)
         {
@@ -29,11 +29,12 @@ public abstract class LadderScene : EventScene
 
     protected void OpenHome() => Ui.SceneLayer.Add(App.Home.Make().View);
 
-    /// <summary>Presses through the show of a chest, as soon as it comes.</summary>
+    /// <summary>Waits for a chest, and presses until its rewards are taken.</summary>
     protected void TakeChest()
     {
         for (var i = 0; i < 40 && Chest() is null; i++) PassTime(0.1);
-        for (var (i, chest) = (0, Chest()); i < 10 && chest is { IsOpen: true }; i++)
+        var chest = Chest();
+        for (var i = 0; i < 10 && chest is { IsOpen: true }; i++)
         {
             PassTime(0.35);
             chest.Advance();

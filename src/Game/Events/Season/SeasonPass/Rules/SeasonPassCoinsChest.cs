@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The Bonus Bank: keys beyond the last step fill it with coins. Only a buyer opens it, and only once.</summary>
+/// <summary>The Bonus Bank. Keys beyond the last step fill it with coins. Only a buyer can open it, and only once.</summary>
 public sealed record SeasonPassCoinsChest(
     Vexo_VerirEduzData seasonPassData, int Keys, bool IsBought, bool IsSeasonPassCoinsChestRewardCollected)
 {
@@ -15,13 +15,13 @@ public sealed record SeasonPassCoinsChest(
 
     public bool CanClaimSeasonPassCoinsChest => seasonPassCoinsChestState == SeasonPassCoinsChestState.READY_TO_CLAIM_REWARDS;
 
-    /// <summary>Keys bring nothing any more: it is claimed, or never holds any coins.</summary>
+    /// <summary>Whether further keys bring nothing, because the bank is claimed or can't hold any coins.</summary>
     public bool IsClosed =>
         IsSeasonPassChestActive && (IsSeasonPassCoinsChestRewardCollected || Info.totalEquivalentKeysForGoldenChest == 0);
 
     public int currentCoinsCount => CoinsOf(Portions);
 
-    /// <summary>What it holds after one more portion.</summary>
+    /// <summary>The coins that the bank holds after one more portion.</summary>
     public int nextCoinsRewardTarget => CoinsOf(Portions + 1L);
 
     private int keysUsedInChest => Keys - seasonPassData.GetTotalRequiredRewardKeys();

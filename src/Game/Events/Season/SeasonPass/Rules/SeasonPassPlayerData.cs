@@ -2,7 +2,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The player's side of a pass, as it is stored at this moment. What is added to it is stored at once.</summary>
+/// <summary>The player's keys, purchases and claims in a pass, as they are stored at this moment. Changes are stored at once.</summary>
 public sealed class SeasonPassPlayerData
 {
     /// <summary>The pass to which the keys and the claims belong.</summary>
@@ -15,7 +15,7 @@ public sealed class SeasonPassPlayerData
 
     public bool isSeasonPassPurchased => currentActiveSeasonPassID != "" && purchasedSeasonPassIDs.Contains(currentActiveSeasonPassID);
 
-    /// <summary>Every won level adds one, whether a pass runs or not.</summary>
+    /// <summary>The number of keys. Every won level adds one, even while no pass is running.</summary>
     public int CurrentSeasonPassKeys
     {
         get => Math.Max(0, ended?.Keys ?? prefs.GetInt(DBKeys.SeasonPassCollectedKeyCount));
@@ -28,8 +28,8 @@ public sealed class SeasonPassPlayerData
     public string SeasonPassPurchaseInitialRewardKey => RewardIdOf(0, SeasonPassState.PURCHASED);
 
     /// <summary>
-    /// A claim too, of a pass that is over: all that so many keys have reached on its tracks is paid. Without it each step that designers
-    /// add would be owed by every pass of the last year.
+    /// The claim that is stored once an ended pass has paid every reward for its keys. Without it, a step that designers add later would
+    /// owe a reward for every pass of the last year.
     /// </summary>
     public string AllPaidKey =>
         $"{currentActiveSeasonPassID}All{CurrentSeasonPassKeys}"
@@ -38,7 +38,7 @@ public sealed class SeasonPassPlayerData
     private readonly SPrefs prefs;
     private readonly SeasonPasses.Ended? ended;
 
-    /// <summary>Of the pass that runs.</summary>
+    /// <summary>Reads the stored pass.</summary>
     public SeasonPassPlayerData(SPrefs prefs)
     {
         this.prefs = prefs;
@@ -47,7 +47,7 @@ public sealed class SeasonPassPlayerData
         collectedRewardsIDs = Split(prefs.GetString(DBKeys.SeasonPassCollectedRewardsIDs));
     }
 
-    /// <summary>Of one that is over.</summary>
+    /// <summary>Reads a pass that is over.</summary>
     public SeasonPassPlayerData(SPrefs prefs, string passId, SeasonPasses.Ended ended) : this(prefs)
     {
         this.ended = ended;
@@ -64,7 +64,7 @@ public sealed class SeasonPassPlayerData
     public void SavePurchasedSeasonPassPlayerData() =>
         Append(DBKeys.SeasonPassPurchaseIDs, purchasedSeasonPassIDs, [currentActiveSeasonPassID]);
 
-    /// <summary>From now on the store belongs to this pass, with no key and no claim. This record is out of date then.</summary>
+    /// <summary>Stores another pass as the current one, without keys or claims. This record is out of date afterwards.</summary>
     public void SaveCurrentSeasonPassID(string passId)
     {
         prefs.SetString(DBKeys.SeasonPassActiveID, passId);

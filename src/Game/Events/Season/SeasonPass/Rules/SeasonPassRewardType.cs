@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>How a slot shows what it holds.</summary>
+/// <summary>How a slot shows its rewards.</summary>
 public enum SeasonPassRewardType
 {
     SINGLE = 0,

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>A track of the pass, and how the player stands with it. The names are part of what is stored.</summary>
+/// <summary>A track of the pass, and the player's own state in it. The names are part of stored ids.</summary>
 public enum SeasonPassState
 {
     NONE = 0,
@@ -8,6 +8,6 @@ public enum SeasonPassState
     /// <summary>The free track.</summary>
     NORMAL = 1,
 
-    /// <summary>The golden one.</summary>
+    /// <summary>The golden track.</summary>
     PURCHASED = 2,
 }

@@ -8,19 +8,19 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The rules of the season pass. All that they know is in the store, so they are never behind it.</summary>
+/// <summary>The rules of the season pass. They read the player's progress from the store each time, so it is never out of date.</summary>
 public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 {
     public const string Key = "season/Key";
 
     public Vexo_VerirEduzData seasonPassData { get; }
 
-    /// <summary>The pass was bought, another has begun, or a tester has been at it.</summary>
+    /// <summary>Raised when the pass was bought, when another pass has begun, and when a tester has changed the keys.</summary>
     public Signal onSeasonPassStateChanged { get; }
 
     public Signal onSeasonPassRewardClaimed { get; }
 
-    /// <summary>A won level has completed a step or a portion of the chest, and the player has not been shown.</summary>
+    /// <summary>Whether a won level has completed a step, or a portion of the bank, that the player has not been shown.</summary>
     public bool HasUnshownStep { get; set; }
 
     public SeasonPassPlayerData seasonPassPlayerData => new(Prefs);
@@ -39,12 +39,15 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     public bool IsSeasonPassPurchased => currentSeasonPassState == SeasonPassState.PURCHASED;
 
-    /// <summary>From a purchase until what that pass still owed at its end is paid.</summary>
+    /// <summary>True from a purchase until the bought pass has ended and paid everything.</summary>
     public bool IsPurchasedLastPass => Prefs.GetString(DBKeys.LastXmasPassPurchaseId) != "";
 
     public bool CanPurchaseSeasonPass => currentSeasonPassState == SeasonPassState.NORMAL;
 
-    /// <summary>While no level is left to win keys in, it is only for whoever has reached a step: that pays its golden reward.</summary>
+    /// <summary>
+    /// Whether the pass is offered. While no level is left to win keys in, only players who have reached a step can use it, for that step's
+    /// golden reward.
+    /// </summary>
     public bool IsForSale =>
         CanPurchaseSeasonPass && (!IsWaitingForLevels || seasonPassStateData.currentSeasonPassRewardIndex > 0);
 
@@ -52,7 +55,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     public bool HaveAnyCollectionSummery => PendingRewards.Count > 0;
 
-    /// <summary>What ended passes still owe.</summary>
+    /// <summary>The rewards that ended passes still owe.</summary>
     public override RewardList PendingRewards
     {
         get
@@ -64,7 +67,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         }
     }
 
-    /// <summary>The buyer's team still has its gift to come.</summary>
+    /// <summary>Whether the buyer's team has yet to get its gift.</summary>
     public bool IsTeamGiftDue => IsSeasonPassPurchased && !IsRewardClaimed(TeamGiftKey);
 
     public override int WinsNeeded => 1;
@@ -76,14 +79,14 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     protected override EventStatus Status =>
         HasClaimAvailable ? EventStatus.canCollect : IsSeasonPassActive ? EventStatus.completedAndCollected : EventStatus.notRunning;
 
-    /// <summary>Those that are over, and may still have something to pay.</summary>
+    /// <summary>The ended passes that may still owe something.</summary>
     private IEnumerable<SeasonPassPlayerData> OwingPasses =>
         from one in SeasonPasses.Parse(Prefs.GetString(SeasonPasses.EndedKey))
         let record = new SeasonPassPlayerData(Prefs, one.Key, one.Value)
         where !record.collectedRewardsIDs.Contains(record.AllPaidKey)
         select record;
 
-    /// <summary>A claim too, so that it is known on each device and in each month.</summary>
+    /// <summary>The gift is stored as a claim, so that every device knows of it.</summary>
     private string TeamGiftKey => $"{SeasonPassID}TeamGift";
 
     private SPrefs Prefs => Game.SPrefs;
@@ -92,7 +95,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     private GlobalAnalyticsDataSetter Usage => Events.App.Analytics.Usage;
 
-    /// <summary>The pass that the calendar asks for; empty when it asks for none.</summary>
+    /// <summary>The id of the pass that should run by the calendar, or an empty text if there is none.</summary>
     private string DueID => Timer.IsEventIsUnlocked && Timer.Period is { } period ? seasonPassData.SeasonPassIDAt(period.Start) : "";
 
     private int GetRiveZuraFrameIndex => Events.App.Find<SocialDataFeature>()?.Social.teamModuleScriptable.GoldenFrame ?? 15;
@@ -107,7 +110,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         Game.CloudSave.UserData.Follow(EventName, numbers: [DBKeys.SeasonPassCollectedKeyCount], texts:
             [DBKeys.SeasonPassActiveID, DBKeys.SeasonPassCollectedRewardsIDs, DBKeys.LastXmasPassPurchaseId]);
 
-        // The first check may have to wait for the server's time, and lives that have grown meanwhile must not be cut off.
+        // The first check may have to wait for the server's time. Until then, a buyer's additional lives must not be cut off.
         SetMaxLife();
     }
 
@@ -143,17 +146,17 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         IsSeasonPassActive && seasonPassPlayerData is var record
             && GetPossibleRewardCollectionSummary(record).Any(one => one.Id == record.RewardIdOf(step, track));
 
-    /// <summary>Null when it is not due.</summary>
+    /// <summary>Returns null if the reward is not due.</summary>
     public Granted? OnClaimSeasonPassReward(int step, SeasonPassState track) =>
         Claim(id => id == seasonPassPlayerData.RewardIdOf(step, track));
 
-    /// <summary>All that is reached and not taken, the chest included. Null when there is nothing.</summary>
+    /// <summary>Claims every reward that is reached, the bank included. Returns null if there is none.</summary>
     public Granted? CollectAllRewardsAndGetCollectionSummary() => Claim(_ => true);
 
-    /// <summary>Pays what ended passes owe. Null when they owe nothing.</summary>
+    /// <summary>Pays what ended passes owe. Returns null if they owe nothing.</summary>
     public Granted? SeasonPassClaimAll() => CollectEventRewards();
 
-    /// <summary>Null when it is bought already, or over.</summary>
+    /// <summary>Returns null if the pass is bought already, or over.</summary>
     public Granted? OnSeasonPassPurchased() => Events.App.Buy(
         MiscEvents.none, Info.passPurchaseSelfRewardsData, () => CanPurchaseSeasonPass, () =>
         {
@@ -186,7 +189,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         Announce();
     }
 
-    /// <summary>For testers: no key, no claim, and no pass was ever bought.</summary>
+    /// <summary>For testers: removes all keys, claims and purchases.</summary>
     public void ClearSeasonPassPlayerData() => Prefs.InOneWrite(() =>
     {
         Prefs.SetString(DBKeys.SeasonPassPurchaseIDs, "");
@@ -205,7 +208,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     private static RewardList Sum(IEnumerable<(string Id, RewardList Rewards)> some) =>
         RewardList.Of([.. some.SelectMany(one => one.Rewards)]).Summed();
 
-    /// <summary>Each reward of each pass is paid for itself, on whichever device.</summary>
+    /// <summary>Each reward of each pass is a deed of its own, which all devices name alike.</summary>
     private string DeedOf(SeasonPassPlayerData record, string rewardId)
     {
         var passId = record.currentActiveSeasonPassID;
@@ -213,7 +216,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         return PaidDeeds.Of(pass, rewardId[passId.Length..]);
     }
 
-    // A save from a device whose clock is ahead must not start its month twice. A clock that was wrong by more is not waited for.
+    // A save from a device whose clock is ahead must not start its month twice. A pass further ahead comes from a wrong clock.
     private bool IsOfTheComingMonth(string id) =>
         Timer.Period is { } pass && Vexo_VerirEduzData.StartOf(id) == pass.End && Timer.IsEventIsUnlocked;
 
@@ -221,7 +224,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         seasonPassData, record.CurrentSeasonPassKeys, record.isSeasonPassPurchased,
         record.collectedRewardsIDs.Contains(record.SeasonPassCoinChestRewardKey));
 
-    /// <summary>What the stored pass has earned and not paid, whether it still runs or not.</summary>
+    /// <summary>The rewards that a pass has earned and not paid, whether it is still running or not.</summary>
     private IEnumerable<(string Id, RewardList Rewards)> GetPossibleRewardCollectionSummary(SeasonPassPlayerData record)
     {
         var reached = SeasonPassStateData.Of(seasonPassData, record.CurrentSeasonPassKeys).currentSeasonPassRewardIndex;
@@ -268,8 +271,8 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         Announce(hasProfileChanged: SetFrame());
     }
 
-    /// <summary>The frame goes with the pass, whatever another device has left in the save.</summary>
-    /// <returns>It has changed.</returns>
+    /// <summary>Sets the golden frame for a buyer, and removes it with the end of the pass, whatever another device has stored.</summary>
+    /// <returns>Whether the frame has changed.</returns>
     private bool SetFrame()
     {
         var hasFrame = Prefs.GetInt(DBKeys.FrameKey) == GetRiveZuraFrameIndex;
@@ -280,8 +283,8 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     private void SetMaxLife(bool refill = false)
     {
-        var most = IsSeasonPassPurchased ? Info.passPurchaseMaxLifeCount : Globalvariables.DefaultMaxLives;
-        if (refill || most != Game.HeartRefillTimer.maxLifeCanHold) Game.HeartRefillTimer.SetMaxLife(most, refill);
+        var max = IsSeasonPassPurchased ? Info.passPurchaseMaxLifeCount : Globalvariables.DefaultMaxLives;
+        if (refill || max != Game.HeartRefillTimer.maxLifeCanHold) Game.HeartRefillTimer.SetMaxLife(max, refill);
     }
 
     private void Count(RewardList rewards) =>
@@ -296,8 +299,8 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     private void ResetCollectionSummery() => Game.PaidDeeds.Name(Settle());
 
-    /// <summary>Notes that ended passes owe nothing any more.</summary>
-    /// <returns>What they did owe.</returns>
+    /// <summary>Marks all ended passes as fully paid.</summary>
+    /// <returns>The rewards that they owed.</returns>
     private List<(string Deed, RewardList Rewards)> Settle()
     {
         var ended = SeasonPasses.Parse(Prefs.GetString(SeasonPasses.EndedKey));

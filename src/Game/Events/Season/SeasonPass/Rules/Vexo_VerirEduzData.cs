@@ -5,8 +5,8 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Events.Season;
 
 /// <summary>The season pass as its designers have written it, and the ids under which a month of it is stored.</summary>
-/// <param name="passName">The key of its name.</param>
-/// <param name="selectedBGColor">Of the lines between its rows.</param>
+/// <param name="passName">The text key of its name.</param>
+/// <param name="selectedBGColor">The colour of the lines between the rows.</param>
 public sealed record Vexo_VerirEduzData(
     string seasonPassID, string passName, string icon, string frameObjectIcon, string selectedBGColor,
     Vexo_VerirEduzRewardInfo passRewardData) : IFigures
@@ -20,7 +20,7 @@ public sealed record Vexo_VerirEduzData(
 
     public static string TextOf(DateTime time) => time.ToString(StartForm, CultureInfo.InvariantCulture);
 
-    /// <summary>When the pass of this id began; null for a text that is no id.</summary>
+    /// <summary>The start of the pass with this id, or null if the text is no id.</summary>
     public static DateTime? StartOf(string passId) => passId.Split('#') is [.., var text, ""]
         && DateTime.TryParseExact(text, StartForm, CultureInfo.InvariantCulture, DateTimeStyles.None, out var start) ? start : null;
 

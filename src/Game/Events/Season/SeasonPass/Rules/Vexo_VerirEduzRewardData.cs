@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>What one step pays on one track. Its look follows from how much that is, so none can be without one.</summary>
+/// <summary>The rewards of one step on one track. Their number decides how they are shown.</summary>
 public sealed record Vexo_VerirEduzRewardData(RewardList reward, string giftboxImageSprite)
 {
     public const string SeasonPassGiftBox = "SeasonPassGiftbox";

@@ -2,17 +2,17 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>All that the pass pays.</summary>
-/// <param name="totalEquivalentKeysForGoldenChest">So many keys beyond the last step are one portion of the coin chest.</param>
-/// <param name="seasonPassChestRewardData">What the chest holds beside its portions.</param>
+/// <summary>All rewards of the pass.</summary>
+/// <param name="totalEquivalentKeysForGoldenChest">The number of keys beyond the last step that fill one portion of the bank.</param>
+/// <param name="seasonPassChestRewardData">The rewards that the bank holds besides its portions of coins.</param>
 /// <param name="passPurchaseTeamMatesGiftData">The coins that are offered to the buyer's team.</param>
-/// <param name="initialReward">The free one of step 0.</param>
+/// <param name="initialReward">The free reward of step 0.</param>
 public sealed record Vexo_VerirEduzRewardInfo(
     int totalEquivalentKeysForGoldenChest, int totalEquivalentCoinsForGoldenChest, RewardList seasonPassChestRewardData,
     int passPurchaseMaxLifeCount, RewardList passPurchaseSelfRewardsData, RewardList passPurchaseTeamMatesGiftData,
     RewardList initialReward, IReadOnlyList<Vexo_VerirEduzRewardTargetData> seasonPassRewardTargetDatas)
 {
-    /// <summary>Step 0. Its golden side shows what the purchase pays, and is never claimed.</summary>
+    /// <summary>Step 0. Its golden side shows what the purchase pays, and can't be claimed.</summary>
     public Vexo_VerirEduzRewardTargetData initialSeasonPassRewardTargetData => new(0, initialReward, passPurchaseSelfRewardsData);
 
     public IEnumerable<string> Faults() =>

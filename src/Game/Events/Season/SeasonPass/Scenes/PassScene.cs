@@ -15,8 +15,8 @@ public abstract class PassScene : EventScene
 
     protected int Coins => Game.MyDB.GetRewardData(RewardTypes.Coin);
 
-    /// <summary>The player is some keys beyond a step, and has claimed all before <paramref name="unclaimedFrom"/>.</summary>
-    protected void Stand(int step, int moreKeys = 0, int unclaimedFrom = 0, bool isBought = false)
+    /// <summary>Gives the player some keys more than a step needs, and claims all steps before <paramref name="unclaimedFrom"/>.</summary>
+    protected void ReachStep(int step, int moreKeys = 0, int unclaimedFrom = 0, bool isBought = false)
     {
         App.Plug(new SocialDataFeature());
         App.Plug(new TeamsFeature());
@@ -33,8 +33,8 @@ public abstract class PassScene : EventScene
 
     protected Vexo_VerirEduzUIPanel OpenPass() => Ui.Open(new Vexo_VerirEduzUIPanel(Screens));
 
-    /// <summary>Presses on until the show in front is gone.</summary>
-    protected void SeeShowOut()
+    /// <summary>Presses until the show in front is gone.</summary>
+    protected void FinishShow()
     {
         for (var presses = 0; presses < 20 && Ui.Panels is [.., RewardShow show]; presses++)
         {

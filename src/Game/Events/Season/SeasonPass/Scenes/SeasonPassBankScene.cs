@@ -5,7 +5,7 @@ public sealed class SeasonPassBankScene : PassScene
 {
     protected override void Build()
     {
-        Stand(30, unclaimedFrom: 30, isBought: true);
+        ReachStep(30, unclaimedFrom: 30, isBought: true);
         var panel = OpenPass();
         panel.seasonPassUIPanelAnimation.OnPlayKeyClaimAnimation();
 

@@ -4,13 +4,13 @@ public sealed class SeasonPassBuyScene : PassScene
 {
     protected override void Build()
     {
-        Stand(3);
+        ReachStep(3);
         var panel = Ui.Open(new Vexo_VerirEduzPurchaseUIPanel(Screens, null));
         PassTime(1.2);
 
         Step("activate", () => Click(panel.iapButton));
         Expect("it is bought, with all its lives", () => Pass.IsSeasonPassPurchased && !panel.IsOpen && Game.HeartRefillTimer.GetLife == 8);
-        Step("take the cart", SeeShowOut);
+        Step("take the cart", FinishShow);
         Step("watch the locks", () => PassTime(4));
         Expect("the gold of the steps behind can be claimed", () =>
             Ui.Panels is [Vexo_VerirEduzUIPanel pass] && pass.RowOf(3)!.Gold.rewardClaimButton.IsVisible);

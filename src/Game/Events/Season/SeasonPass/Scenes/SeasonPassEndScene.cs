@@ -4,14 +4,14 @@ public sealed class SeasonPassEndScene : PassScene
 {
     protected override void Build()
     {
-        Stand(30, moreKeys: 18, unclaimedFrom: 30, isBought: true);
+        ReachStep(30, moreKeys: 18, unclaimedFrom: 30, isBought: true);
         var panel = OpenPass();
         var coins = Coins;
         PassTime(0.5);
 
         Step("claim the bank", () => Click(panel.seasonPassCoinChestUI!.claimButtonParent));
         Expect("both chests of the last step, three portions and the bank's own coins are paid", () => Coins == coins + 1200 + 300 + 200);
-        Step("take them", SeeShowOut);
+        Step("take them", FinishShow);
         Expect("nothing is left", () => !panel.seasonPassCoinChestUI!.claimButtonParent.IsVisible && !Pass.HasClaimAvailable);
     }
 }

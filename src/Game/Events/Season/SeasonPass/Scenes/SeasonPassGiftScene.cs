@@ -4,7 +4,7 @@ using Dornapel.Game.Social.Teams.Scenes;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>What the team sees of a buyer: his gift, his golden name and his frame, until the month ends.</summary>
+/// <summary>The gift, the golden name and the frame of a buyer, which the team sees until the month ends.</summary>
 public sealed class SeasonPassGiftScene : ChatScene
 {
     protected override void Build()
@@ -24,9 +24,9 @@ public sealed class SeasonPassGiftScene : ChatScene
         PassTime(1);
 
         Expect("the gift is in the chat", () => Feature.Chat!.Messages.Count(one => one.Messagetype == MessageType.RiveZuraType) == 1);
-        Expect("the others see his gold", () => Stored() is { IsPurchasedRiveZura: true, AvtarFrame: 15 });
+        Expect("the others see the golden name", () => Stored() is { IsPurchasedRiveZura: true, AvtarFrame: 15 });
         Step("the month ends", () => events.EndNow(EventKeys.SeasonPass));
-        Expect("and so does his gold", () => Stored() is { IsPurchasedRiveZura: false, AvtarFrame: 0 });
+        Expect("the golden name ends with it", () => Stored() is { IsPurchasedRiveZura: false, AvtarFrame: 0 });
     }
 
     private LBUserDetail? Stored() => Await(Social.UserManager.GetUserFromServerByID(Me.ID));

@@ -4,7 +4,7 @@ public sealed class SeasonPassHelpScene : PassScene
 {
     protected override void Build()
     {
-        Stand(7);
+        ReachStep(7);
         OpenPass().HelpButton.Press();
         PassTime(3);
 

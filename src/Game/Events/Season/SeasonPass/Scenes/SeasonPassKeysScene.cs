@@ -4,7 +4,7 @@ public sealed class SeasonPassKeysScene : PassScene
 {
     protected override void Build()
     {
-        Stand(0);
+        ReachStep(0);
         var panel = Ui.Open(new Vexo_VerirEduzCheatInputPanel(Ui, Pass));
         PassTime(0.6);
 

@@ -5,7 +5,7 @@ public sealed class SeasonPassLocksScene : PassScene
 {
     protected override void Build()
     {
-        Stand(2, isBought: true);
+        ReachStep(2, isBought: true);
         var panel = OpenPass();
         panel.seasonPassUIPanelAnimation.OnPlayPassClaimAnimations();
 

@@ -4,7 +4,7 @@ public sealed class SeasonPassScene : PassScene
 {
     protected override void Build()
     {
-        Stand(7, moreKeys: 2, unclaimedFrom: 7);
+        ReachStep(7, moreKeys: 2, unclaimedFrom: 7);
         var panel = OpenPass();
         panel.rewardsScrollView.JumpTo(6, 0);
         PassTime(0.5);
@@ -21,7 +21,7 @@ public sealed class SeasonPassScene : PassScene
             Ui.Bubble.HidePopUp();
             Click(panel.RowOf(7)!.Free.rewardClaimButton);
         });
-        Step("take it", SeeShowOut);
+        Step("take it", FinishShow);
         Expect("it is ticked", () => panel.RowOf(7)!.Free is { tickObject.IsVisible: true, rewardClaimButton.IsVisible: false });
         Step("activate, and think better of it", () =>
         {

@@ -7,7 +7,7 @@ public sealed class SeasonPassShopScene : PassScene
 {
     protected override void Build()
     {
-        Stand(step: 0);
+        ReachStep(step: 0);
         App.Plug(new ShopFeature());
         App.Doors.Open(Door.Shop);
         var row = Ui.Panels.OfType<ShopController>().Single().Rows.OfType<Vexo_VerirEduzShopIAPButton>().Single();

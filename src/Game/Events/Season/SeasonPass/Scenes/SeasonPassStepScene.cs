@@ -5,7 +5,7 @@ public sealed class SeasonPassStepScene : PassScene
 {
     protected override void Build()
     {
-        Stand(3, unclaimedFrom: 3);
+        ReachStep(3, unclaimedFrom: 3);
         var panel = OpenPass();
         panel.seasonPassUIPanelAnimation.OnPlayKeyClaimAnimation();
 

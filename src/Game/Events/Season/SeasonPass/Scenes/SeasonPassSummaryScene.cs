@@ -8,13 +8,13 @@ public sealed class SeasonPassSummaryScene : PassScene
 {
     protected override void Build()
     {
-        Stand(7, unclaimedFrom: 4, isBought: true);
+        ReachStep(7, unclaimedFrom: 4, isBought: true);
         var panel = OpenPass();
         Events.BeginNow(EventKeys.SeasonPass);
         PassTime(4);
 
         Expect("what was left is listed", () => Ui.Panels is [RewardCollectionClaimer] && !panel.IsOpen);
-        Step("take it", SeeShowOut);
+        Step("take it", FinishShow);
         Expect("nothing is owed", () => !Pass.HaveAnyCollectionSummery);
     }
 }

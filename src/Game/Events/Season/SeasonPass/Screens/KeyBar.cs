@@ -6,8 +6,8 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Events.Season;
 
 /// <summary>
-/// The keys towards the next step, with its number at the end; after the last step, with what the bank will hold. Once keys bring nothing
-/// more it is full.
+/// The keys towards the next step, with that step's number at the end. After the last step the bank takes the number's place. The bar is
+/// full once further keys bring nothing.
 /// </summary>
 public sealed class KeyBar : Node
 {
@@ -15,7 +15,7 @@ public sealed class KeyBar : Node
 
     public Label currentPassProgressText { get; }
 
-    /// <summary>The step's number or the bank.</summary>
+    /// <summary>The number of the next step, or the bank.</summary>
     public Node seasonPassIndexTextParent { get; }
 
     private readonly Ui ui;

@@ -5,7 +5,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>For testers: any number of keys, or a pass that nobody has touched.</summary>
+/// <summary>For testers: adds any number of keys, or clears the pass.</summary>
 public sealed class Vexo_VerirEduzCheatInputPanel : Dialog
 {
     public TextField keysCount { get; }

@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The Bonus Bank at the end of the tracks: shut, filling under its lock, open to be claimed, or ticked.</summary>
+/// <summary>The Bonus Bank at the end of the tracks: closed, filling under its lock, ready to be claimed, or ticked.</summary>
 public sealed class Vexo_VerirEduzCoinChestUI : Node
 {
     public Button Bank { get; }
@@ -70,7 +70,7 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
         rays.Opacity = chest.IsSeasonPassChestActive ? 0.7f : 0.2f;
         claimButtonParent.IsVisible = chest.CanClaimSeasonPassCoinsChest;
         claimedParent.IsVisible = chest.IsSeasonPassCoinsChestRewardCollected;
-        // Whoever claims it knows what he gets, and that he can't come back.
+        // Before they claim it, players see what the bank pays, and that it can be claimed only once.
         contents.IsVisible = chest.CanClaimSeasonPassCoinsChest;
         chestText.IsVisible = !chest.CanClaimSeasonPassCoinsChest;
         coinsParent.IsVisible = chest.CanClaimSeasonPassCoinsChest
@@ -78,7 +78,7 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
         coins.Text = $"{chest.currentCoinsCount}";
     }
 
-    /// <summary>It rocks twice, squashes, and springs up as it is now.</summary>
+    /// <summary>Rocks and squashes the bank, which springs up again in its new state.</summary>
     public void OnPlayChestActiveAnimation() => picture.Begin()
         .RotateTo(7, 0.1).Then().RotateTo(-7, 0.14).Then().RotateTo(7, 0.14).Then().RotateTo(-7, 0.14).Then().RotateTo(0, 0.08)
         .ScaleTo(1.14f, 0.82f, 0.14).Then(() =>
@@ -92,8 +92,8 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
     {
         var chest = screens.Pass.seasonPassCoinsChest;
         if (lockParent.IsVisible) lockParent.OnPlayLockAnimation();
-        if (!chest.IsBought) Ui.Tell(Bank, Ui.Texts["Pass/BankLocked", ("name", screens.Name)]);
+        if (!chest.IsBought) Ui.ShowBubble(Bank, Ui.Texts["Pass/BankLocked", ("name", screens.Name)]);
         else if (chest.IsSeasonPassChestActive)
-            Ui.Tell(Bank, Ui.Texts[chest.IsSeasonPassCoinsChestRewardCollected ? "Pass/Collected" : "Pass/BankInfo"]);
+            Ui.ShowBubble(Bank, Ui.Texts[chest.IsSeasonPassCoinsChestRewardCollected ? "Pass/Collected" : "Pass/BankInfo"]);
     }
 }

@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>Levels bring keys, and keys bring rewards.</summary>
+/// <summary>Explains the pass: levels bring keys, and keys bring rewards.</summary>
 public sealed class Vexo_VerirEduzHelpUIPanel(Ui ui, string icon, Words passName) : HelpPage(
     ui, passName, Theme.Purple with { Ribbon = Theme.Pink.Ribbon, Card = "season/PassPanel" },
     [
@@ -15,13 +15,13 @@ public sealed class Vexo_VerirEduzHelpUIPanel(Ui ui, string icon, Words passName
     ],
     new Row(Gap.Medium, ui.Ticket(icon, 220), Sentence(ui, passName, "Pass/Help/Note")) { Size = new(870, 150) })
 {
-    /// <summary>The pass's name in gold, and under it what it does.</summary>
+    /// <summary>The pass's name in gold, with a sentence about it below.</summary>
     internal static Column Sentence(Ui ui, Words passName, string appendString)
     {
         var passNameText = ui.Heading(passName, TypeSize.Body + 4, Theme.Purple);
-        var bottomInfoText = ui.Heading(ui.Texts[appendString], TypeSize.Small, Theme.Purple);
         passNameText.Colour = Ink.Gold;
         passNameText.Wraps = false;
+        var bottomInfoText = ui.Heading(ui.Texts[appendString], TypeSize.Small, Theme.Purple);
         bottomInfoText.Align = Align.Left;
         return new(0, passNameText, bottomInfoText) { Align = Align.Left, FillsWidth = true };
     }

@@ -7,12 +7,12 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The players who are loaded, by their level, under the player's own standing in the pass.</summary>
+/// <summary>The loaded players, ranked by their level, below the player's own standing in the pass.</summary>
 public sealed class Vexo_VerirEduzLeaderBoardPanel : Dialog
 {
     public const int showOnlyUsers = 50;
 
-    private const double LeastWait = 0.3;
+    private const double MinWait = 0.3;
 
     public IReadOnlyList<LBUserDetail> usersLeaderBoard { get; private set; } = [];
 
@@ -33,7 +33,7 @@ public sealed class Vexo_VerirEduzLeaderBoardPanel : Dialog
         Content.Put(new Row(Gap.Small, Ui.Picture(Vexo_VerirEduzController.Key, 80), Ui.Text(standing)), Ranking);
     }
 
-    protected override void Opened() => Clock.After(LeastWait, () =>
+    protected override void Opened() => Clock.After(MinWait, () =>
         community.Social.APIHandler.LoadUserAndTeamsIfNotLoaded().ThenWith(Life, Ui.Game.Log, isLoaded =>
         {
             Ranking.Empty = isLoaded ? StateView.Empty(Ui, Texts["Pass/NoPlayers"]) : StateView.Offline(Ui);

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>What the pass is drawn from. While a show plays it is older than what is stored.</summary>
+/// <summary>The data that the page of the pass shows. During a show it is older than the stored data.</summary>
 public sealed record Vexo_VerirEduzPanelUIData(SeasonPassStateData State, SeasonPassCoinsChest Chest)
 {
     public bool isSeasonPassPurchased => Chest.IsBought;
@@ -12,7 +12,7 @@ public sealed record Vexo_VerirEduzPanelUIData(SeasonPassStateData State, Season
     public int nextCoinChestRewardTarget => Chest.nextCoinsRewardTarget;
     public int nextSeasonPassRewardIndex => State.nextSeasonPassRewardIndex;
 
-    /// <summary>How far the gold has run down the rail, in steps.</summary>
+    /// <summary>The length of the golden rail, in steps.</summary>
     public float Rail => State.currentSeasonPassRewardIndex + (isSeasonPassCoinsChestActive ? 1 : State.Share);
 
     public static Vexo_VerirEduzPanelUIData Live(Vexo_VerirEduzController pass) => new(pass.seasonPassStateData, pass.seasonPassCoinsChest);

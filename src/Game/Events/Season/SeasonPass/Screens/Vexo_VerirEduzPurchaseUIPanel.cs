@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>What the golden track brings, and the button that activates it.</summary>
+/// <summary>Lists what the golden track brings, with the button that activates it.</summary>
 public sealed class Vexo_VerirEduzPurchaseUIPanel : Dialog
 {
     private const float PerkSize = 140;
@@ -17,7 +17,7 @@ public sealed class Vexo_VerirEduzPurchaseUIPanel : Dialog
     private readonly Sprite top;
     private readonly Row perks;
 
-    /// <param name="OnclickClose">The player has closed it himself.</param>
+    /// <param name="OnclickClose">Called when the player closes the panel with its cross.</param>
     public Vexo_VerirEduzPurchaseUIPanel(SeasonPassScreens screens, Action? OnclickClose) : base(screens.Ui, screens.Name, width: 940)
     {
         var pass = screens.Pass;
@@ -44,7 +44,7 @@ public sealed class Vexo_VerirEduzPurchaseUIPanel : Dialog
             Perk(Ui.Prize(welcome, PerkSize), welcome is [(RewardTypes.Unlimited_Life, _)] ? "Pass/Perk/Unlimited" : "Pass/Perk/Welcome"),
             Perk(Ui.Picture("rewards/GiftBox", PerkSize), "Pass/Perk/Team"))
         {
-            PerLine = 3,
+            MaxPerLine = 3,
         };
 
         iapButton = Ui.MainButton(Texts["Pass/Activate"], screens.OnSeasonPassPurchaseSuccessfull, 560);
@@ -54,7 +54,7 @@ public sealed class Vexo_VerirEduzPurchaseUIPanel : Dialog
             perks, pass.IsWaitingForLevels ? Ui.Caption(Texts["LastLevel/Text"]) : null, iapButton);
         Cross!.Pressed += OnclickClose;
 
-        // Bought, or the month is over: nobody shall buy another pass than the one that he was shown.
+        // The pass is bought, or the month is over. Players must not buy a different pass from the one that they were shown.
         pass.onSeasonPassStateChanged.Listen(Close, Life);
     }
 

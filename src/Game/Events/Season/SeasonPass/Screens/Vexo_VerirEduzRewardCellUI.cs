@@ -9,7 +9,7 @@ namespace Dornapel.Game.Events.Season;
 /// <summary>One step: its number on the rail, between its free and its golden reward.</summary>
 public sealed class Vexo_VerirEduzRewardCellUI : Node
 {
-    /// <summary>So far the first row's rail reaches above it.</summary>
+    /// <summary>The length of rail above the first row.</summary>
     public const float Overhang = 56;
 
     private const float RowHeight = 243;
@@ -65,8 +65,8 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
         Gold.RefreshUI(shown);
     }
 
-    /// <summary>A step's bar runs from the marker before it to its own, so each row holds two halves.</summary>
-    /// <param name="steps">How far the gold has come.</param>
+    /// <summary>A step's bar runs from the marker before it to its own, so each row holds the halves of two bars.</summary>
+    /// <param name="steps">The length of the golden rail, in steps.</param>
     public void ShowRail(float steps)
     {
         var share = Math.Clamp(steps - Step + 0.5f, 0, 1);
@@ -108,7 +108,7 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
         foreach (var line in separators) line.Begin().ScaleTo(width, 1, targetInAnimationTime);
     }
 
-    // The rail's round ends lie outside its window, so that the rows join.
+    // The rail's round ends lie outside its window, so that the rows join without a gap.
     private Node AddRail(string picture)
     {
         var window = Add(new Node { Size = new(44, above + RowHeight), Pivot = new(0.5f, 0), Clips = true }).At(0.5f, 0, 0, -above);

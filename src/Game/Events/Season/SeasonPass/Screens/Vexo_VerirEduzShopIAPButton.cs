@@ -13,7 +13,7 @@ public sealed class Vexo_VerirEduzShopIAPButton : Row
         var ui = screens.Ui;
         Ground = ui.Art["season/PassPanel"];
         Width = width;
-        Least = new(0, 220);
+        MinSize = new(0, 220);
         Padding = new(Gap.Large, Gap.Small, Gap.Large, Gap.Large);
         Button = ui.SmallButton(ui.Texts["Pass/Activate"], screens.Shop_OnButtonClick_ActivatePass, width: 260);
         Put(ui.Ticket(screens.CurrentPassData.icon, 180), Vexo_VerirEduzHelpUIPanel.Sentence(ui, screens.Name, "Pass/Banner"), Button);

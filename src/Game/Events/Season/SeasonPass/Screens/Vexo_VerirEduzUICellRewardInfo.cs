@@ -8,12 +8,12 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>What one step pays on one track: under a lock, with a button that claims it, or pale and ticked.</summary>
+/// <summary>The reward of one step on one track: locked, ready to be claimed, or pale and ticked.</summary>
 public sealed class Vexo_VerirEduzUICellRewardInfo : Node
 {
     private static readonly Vector2 CardSize = new(328, 200);
 
-    /// <summary>A press on it says why it can't be claimed, or what its box holds.</summary>
+    /// <summary>A press explains why the reward can't be claimed, or shows what its box holds.</summary>
     public Button Card { get; }
 
     public Button rewardClaimButton { get; }
@@ -23,7 +23,7 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
 
     public Sprite tickObject { get; }
 
-    /// <summary>Only on what the purchase itself brings.</summary>
+    /// <summary>Null except on the rewards of the purchase itself.</summary>
     public Button? BuyButton { get; }
 
     private Vexo_VerirEduzController Pass => screens.Pass;
@@ -76,7 +76,7 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
         ShowClaimed(!isLocked && IsClaimed);
     }
 
-    /// <summary>If it can be claimed.</summary>
+    /// <summary>Pops up the button that claims the reward, if it can be claimed.</summary>
     public void OnPlayClaimButtonPopAnimation(double delay = 0) => Clock.After(delay, () =>
     {
         if (!CanClaimReward) return;
@@ -90,14 +90,14 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
         lockObject?.Begin().Shake(9, 0.5).Grow(1.1f, 0.5).Then(() =>
             Ui.ItemMover.PlayHitParticle(lockObject.ToSurface(lockObject.Size / 2))).Shrink(0, 0.5, AutoEase.QuadOut);
 
-    /// <summary>It bounces in a burst of sparks.</summary>
+    /// <summary>Bounces in a burst of sparks.</summary>
     public void OnPlayTargetScaleAnimation()
     {
         Begin().GrowThrough([(0.9f, 0.1), (1.1f, 0.1), (1, 0.05)]);
         OnPlayBurstParticles();
     }
 
-    /// <summary>If it is claimed.</summary>
+    /// <summary>Shows the tick, if the reward is claimed.</summary>
     public void OnPlayTickObjectAnimation()
     {
         if (Life.HasEnded || !IsClaimed) return;
@@ -111,7 +111,7 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
     {
         rewardClaimButton.IsVisible = glow.IsVisible = isClaimable;
         var isOverButton = isClaimable || BuyButton is { IsVisible: true };
-        // Two have their amounts at their feet, where the button would hide them.
+        // A pair of rewards has its amounts at the bottom, where the button would hide them.
         var isSmaller = isOverButton && entry.seasonPassRewardType == SeasonPassRewardType.DOUBLE;
         view.Y = isSmaller ? -38 : isOverButton ? -26 : 0;
         view.Scale = isSmaller ? 0.84f : 1;
@@ -135,13 +135,13 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
             return new Row(Gap.Tiny, cells);
         }
 
-        // One amount says it all: beside a single picture, or between the feet of two.
+        // All rewards have the same amount, so it is shown only once: beside a single picture, or below a pair.
         foreach (var cell in cells) cell.Amount.IsVisible = false;
         var amount = new Heading(Ui.Stage.Lettering, TextOf(entry.reward[0]), TypeSize.Large - 2, rim) { Wraps = false };
         if (entry.reward is [_]) cells[0].Heaped();
-        return new Row(0, [.. cells, cells.Count > 1 ? amount.At(0.5f, 0.88f) : amount]) { Widest = Width - 2 * Gap.Small };
+        return new Row(0, [.. cells, cells.Count > 1 ? amount.At(0.5f, 0.88f) : amount]) { MaxWidth = Width - 2 * Gap.Small };
 
-        // Of two, coins are counted like boosters.
+        // In a pair, coins are counted like boosters.
         Words TextOf(RewardDataType reward) =>
             isDouble && !reward.SelectRewardType.IsMinutes() ? $"x{reward.Amount}" : RewardCell.TextOf(Ui.Texts, reward);
     }
@@ -151,7 +151,7 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
         if (Pass.OnClaimSeasonPassReward(step, seasonPassRewardStateType) is not { } granted) return;
         Ui.Stage.Sound("xmassPassRightTick");
 
-        // The tick lands when the chest has gone, where the player sees it.
+        // The tick appears after the show of the chest, which would hide it.
         tickObject.IsVisible = false;
         Ui.Rewards.PlayRewardChestAnimation(
             granted, OnPlayTickObjectAnimation, isVisibleWatchAd: seasonPassRewardStateType == SeasonPassState.NORMAL);
@@ -162,8 +162,12 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
         if (CanClaimReward) return;
         var isLocked = lockObject is { IsVisible: true };
         if (isLocked) lockObject!.OnPlayLockAnimation();
-        if (!IsClaimed && entry.seasonPassRewardType == SeasonPassRewardType.GIFTBOX) Ui.Tell(Card, entry.reward);
-        else Ui.Tell(Card, Ui.Texts[IsClaimed ? "Pass/Collected" : isLocked ? "Pass/NeedsPass" : "Pass/NeedsKeys", ("name", screens.Name)]);
+        if (!IsClaimed && entry.seasonPassRewardType == SeasonPassRewardType.GIFTBOX) Ui.ShowBubble(Card, entry.reward);
+        else
+        {
+            var reason = IsClaimed ? "Pass/Collected" : isLocked ? "Pass/NeedsPass" : "Pass/NeedsKeys";
+            Ui.ShowBubble(Card, Ui.Texts[reason, ("name", screens.Name)]);
+        }
     }
 
     private void OnPlayBurstParticles() => Ui.ItemMover.PlayHitParticle(ToSurface(Size / 2));

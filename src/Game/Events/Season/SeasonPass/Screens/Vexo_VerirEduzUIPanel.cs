@@ -7,20 +7,20 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The page of the pass: the keys and the time above, and under them the two tracks down to the Bonus Bank.</summary>
+/// <summary>The page of the pass: the keys and the time at the top, and below them the two tracks down to the Bonus Bank.</summary>
 public sealed class Vexo_VerirEduzUIPanel : FullPage
 {
     private const float ListTop = 762;
     private const float FootHeight = 200;
 
-    /// <summary>What it shows now.</summary>
+    /// <summary>The data that the page shows now.</summary>
     public Vexo_VerirEduzPanelUIData seasonPassPanelUIData { get; private set; }
 
     public Vexo_VerirEduzUIPanelAnimation seasonPassUIPanelAnimation { get; }
 
     public KeyBar Header { get; }
 
-    /// <summary>Its items are the numbers of the steps, and one more for the bank.</summary>
+    /// <summary>The list of rows. Its items are the numbers of the steps, and one more for the bank.</summary>
     public Vexo_VerticleRecyclableScrollView<Column, int> rewardsScrollView { get; }
 
     public Button ActivateButton { get; }
@@ -29,7 +29,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
 
     public Button seasonPassLeaderButton { get; }
 
-    /// <summary>Null while it is out of sight.</summary>
+    /// <summary>The bank, or null while it is out of sight.</summary>
     public Vexo_VerirEduzCoinChestUI? seasonPassCoinChestUI => Shown<Vexo_VerirEduzCoinChestUI>().FirstOrDefault();
 
     private Vexo_VerirEduzController Pass => screens.Pass;
@@ -38,10 +38,10 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
     private readonly Node foot;
     private readonly Button wayUp;
 
-    /// <summary>The foot offers the pass, and does not tell of new levels.</summary>
+    /// <summary>Whether the foot offers the pass. Otherwise it tells that new levels are coming.</summary>
     private bool isOffered;
 
-    /// <summary>The first step with a reward that waits.</summary>
+    /// <summary>The first step with an unclaimed reward.</summary>
     private int? due;
 
     private string passId;
@@ -65,7 +65,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
 
         Body.Add(new Sprite(Ui.Art["season/BandPurple"]) { Pivot = default, Y = 560 });
         Body.Add(new Sprite(Ui.Art["season/HeaderSeasonPass"]) { Pivot = default });
-        Body.Add(new Ribbon(Ui, screens.Name) { Place = new(540, 535), Least = new(610, 0) });
+        Body.Add(new Ribbon(Ui, screens.Name) { Place = new(540, 535), MinSize = new(610, 0) });
         Header = Body.Add(new KeyBar(Ui, 712) { Place = new(396, 668) });
         var seasonPassTimerText = Body.Add(new CountdownChip(Ui, () => Pass.EndsAt, ChipLook.Dark));
         seasonPassTimerText.Place = new(920, 668);
@@ -73,7 +73,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         AddTrackName("Pass/Free", "season/TicketFree", Tint.Blue, 255);
         AddTrackName("Pass/Gold", screens.CurrentPassData.icon, Tint.Gold, 825);
 
-        // The list opens at the present step: whoever has left rewards behind is led to them.
+        // The list opens at the current step, so this button leads to rewards that were left behind.
         wayUp = Body.Add(Ui.RoundButton("Rewards above", "ui/Down", () => ScrollTo(due ?? 0, 0.4), size: 84));
         wayUp.Place = new(Stage.Width / 2, ListTop + 14);
         wayUp.Content.Children[0].Turn = 180;
@@ -97,8 +97,8 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
 
     public Vexo_VerirEduzRewardCellUI? RowOf(int step) => GetCells().FirstOrDefault(row => row.Step == step);
 
-    /// <summary>Draws everything anew; whatever was moving in the rows is gone.</summary>
-    /// <param name="shown">Null: as it is stored.</param>
+    /// <summary>Draws the whole page anew, which ends all motions in the rows.</summary>
+    /// <param name="shown">Null for the data that is stored now.</param>
     public void SetUI(Vexo_VerirEduzPanelUIData? shown = null)
     {
         SetSeasonPassPanelData(shown);
@@ -107,7 +107,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         ShowWayUp();
     }
 
-    /// <summary>Rows that come into sight are drawn from this; those that are there stay as they are.</summary>
+    /// <summary>Sets the data for rows that come into sight. Rows that are in sight already don't change.</summary>
     public void SetSeasonPassPanelData(Vexo_VerirEduzPanelUIData? shown = null)
     {
         seasonPassPanelUIData = shown ?? Vexo_VerirEduzPanelUIData.Live(Pass);
@@ -117,7 +117,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         rewardsScrollView.Height = Stage.Height - ListTop - (foot.IsVisible ? FootHeight : 0);
     }
 
-    /// <summary>The step that is being worked on becomes the second row.</summary>
+    /// <summary>Scrolls until the next step to reach is the second row.</summary>
     public void SnapToCurrentOpenLevel(double animationTime = 0)
     {
         var before = seasonPassPanelUIData.State.currentSeasonPassRewardIndex;
@@ -183,8 +183,8 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
     {
         var words = new Heading(Stage.Lettering, Texts[name], TypeSize.Body, tint.Rim) { Wraps = false };
         var plate = Body.Add(new Row(0, words) { Ground = Ui.Art[tint.Button], Height = 88, Padding = new(104, 0, Gap.Large, Gap.Tiny) });
-        // Behind it ends the tick of the row that has just left.
-        plate.Least = new(356, 0);
+        // The plate is wide enough to hide the tick of the row that has just scrolled away.
+        plate.MinSize = new(356, 0);
         plate.Place = new(x + 16, ListTop + 10);
         plate.Add(Ui.Ticket(ticket, 130)).At(0, 0.48f, 26);
     }

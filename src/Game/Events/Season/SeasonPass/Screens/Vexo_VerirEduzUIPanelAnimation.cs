@@ -6,8 +6,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Events.Season;
 
 /// <summary>
-/// The two shows on the page of the pass. Meanwhile only its cross answers; any other press ends the show and leaves the page
-/// open, as it really is.
+/// The two shows on the page of the pass. While one plays, only the page's cross works. Any other press ends the show, and the page then
+/// shows what is stored.
 /// </summary>
 public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel seasonPassUIPanel, Vexo_VerirEduzController pass)
 {
@@ -19,8 +19,8 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
 
     private TouchAreaDetector? cover;
 
-    /// <summary>The key that has completed the last step, or the bank's last portion, comes in once more.</summary>
-    /// <param name="then">Not after a press: whoever reaches for a button shall find it.</param>
+    /// <summary>Shows how the last key has completed a step, or a portion of the bank.</summary>
+    /// <param name="then">Called at the end of the show, but not after a press: that player wants to use the page.</param>
     public void OnPlayKeyClaimAnimation(Action? then = null)
     {
         Skip();
@@ -32,7 +32,7 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
         Play(FillHeader(keyMinusData, defaultData).Concat(OnKeyAnimationOver(keyMinusData, defaultData)), then);
     }
 
-    /// <summary>After the purchase the locks burst, from the top down.</summary>
+    /// <summary>Bursts the locks after the purchase, and shows what can be claimed now.</summary>
     public void OnPlayPassClaimAnimations()
     {
         Skip();
@@ -141,6 +141,6 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
         seasonPassUIPanel.seasonPassCoinChestUI?.RefreshUI(pass.seasonPassCoinsChest);
     }
 
-    // It hangs on the cover, and so ends with the show.
+    // The motion belongs to the cover, so it ends with the show.
     private void Change(double seconds, Action<float> show) => cover!.Begin().Change(seconds, share => show((float)share));
 }

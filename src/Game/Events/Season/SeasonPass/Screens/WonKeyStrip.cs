@@ -3,7 +3,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>On the won panel: the level's key fills the bar of the pass a little further.</summary>
+/// <summary>A strip on the won panel, in which the level's key fills the bar of the pass a little further.</summary>
 public sealed class WonKeyStrip : Column
 {
     public KeyBar Bar { get; }

@@ -4,7 +4,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>One step that pays again and again, with a score that is enough for it once.</summary>
+/// <summary>A step that can be claimed again and again, with a score that is enough for one claim.</summary>
 public sealed class TaskHuntStepScene : LadderScene
 {
     protected override void Build()

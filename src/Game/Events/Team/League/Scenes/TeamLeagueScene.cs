@@ -5,7 +5,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Team.Scenes;
 
-/// <summary>The league as it runs, and its end.</summary>
+/// <summary>The league while it runs, and at its end.</summary>
 public sealed class TeamLeagueScene : TeamEventScene
 {
     protected override void Build()
@@ -21,7 +21,7 @@ public sealed class TeamLeagueScene : TeamEventScene
         Step("look at the teammates", () => Tap("My team"));
         Expect("some have too few points", () => Says("Nonno Gino") && league.Record?.GetTeamScore() == 338);
         Step("look at one of them", () => Tap("Nonno Gino"));
-        Expect("he is shown in short", () => Ui.Panels[^1] is AboutUserPopup);
+        Expect("a short profile is shown", () => Ui.Panels[^1] is AboutUserPopup);
         Step("close that", () => Ui.Panels[^1].Close());
         Step("let it end", () =>
         {

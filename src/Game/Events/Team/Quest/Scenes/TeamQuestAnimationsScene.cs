@@ -1,7 +1,7 @@
 namespace Dornapel.Game.Events.Team.Scenes;
 
-/// <summary>For designers: the pieces of a quest's progress one by one, and then all of it, with made-up values.</summary>
-public sealed class TeamQuestAnimationsScene : TeamQuestSetting
+/// <summary>For designers: the animations of a quest's progress one by one, and then all together, with made-up values.</summary>
+public sealed class TeamQuestAnimationsScene : TeamQuestSceneBase
 {
     private const int Tst_TargetUI = 7;
     private const int Tst_prevVal = 5;

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Events.Team.Scenes;
 
-public sealed class TeamQuestDetailScene : TeamQuestSetting
+public sealed class TeamQuestDetailScene : TeamQuestSceneBase
 {
     protected override void Build()
     {
@@ -9,14 +9,14 @@ public sealed class TeamQuestDetailScene : TeamQuestSetting
         Ui.Open(new Vexo_TeamQuestEventQuestInfoPopUp(Community, Quest, Quest.GetActiveTask()!));
 
         Step("leave it", () => Tap("Leave"));
-        Step("mean it", () => Tap("Yes"));
+        Step("confirm", () => Tap("Yes"));
         Expect("the player holds none", () => Quest.GetActiveTask() is null);
         Step("look at another", () => Tap("Quest 2"));
         Step("take it", () => Tap("Choose"));
-        Expect("it is hers", () => Quest.TeamQuestPlayerPrefs.myActiveTask == "TeamQuest_2");
+        Expect("the player holds it", () => Quest.TeamQuestPlayerPrefs.myActiveTask == "TeamQuest_2");
         Step("look at a third", () => Tap("Quest 4"));
         Step("switch", () => Tap("Switch"));
-        Step("think better of it", () => Tap("No"));
-        Expect("she keeps hers", () => Quest.TeamQuestPlayerPrefs.myActiveTask == "TeamQuest_2");
+        Step("cancel", () => Tap("No"));
+        Expect("the player keeps the first one", () => Quest.TeamQuestPlayerPrefs.myActiveTask == "TeamQuest_2");
     }
 }

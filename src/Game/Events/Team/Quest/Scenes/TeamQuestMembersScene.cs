@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Events.Team.Scenes;
 
-public sealed class TeamQuestMembersScene : TeamQuestSetting
+public sealed class TeamQuestMembersScene : TeamQuestSceneBase
 {
     protected override void Build()
     {
@@ -9,6 +9,6 @@ public sealed class TeamQuestMembersScene : TeamQuestSetting
         Page.Page.Tab = 1;
 
         Step("look", () => { });
-        Expect("those without a star are told", () => Says("Complete a quest to share the rewards"));
+        Expect("members without a star see what to do", () => Says("Complete a quest to share the rewards"));
     }
 }

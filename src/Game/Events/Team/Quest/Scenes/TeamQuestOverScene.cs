@@ -1,7 +1,7 @@
 namespace Dornapel.Game.Events.Team.Scenes;
 
 /// <summary>The period has ended, and everything is collected: the player sees how the team did.</summary>
-public sealed class TeamQuestOverScene : TeamQuestSetting
+public sealed class TeamQuestOverScene : TeamQuestSceneBase
 {
     protected override void Build()
     {

@@ -1,7 +1,7 @@
 namespace Dornapel.Game.Events.Team.Scenes;
 
-/// <summary>The last level has completed a quest far down the list.</summary>
-public sealed class TeamQuestProgressScene : TeamQuestSetting
+/// <summary>The player has completed a quest far down the list in the last level.</summary>
+public sealed class TeamQuestProgressScene : TeamQuestSceneBase
 {
     protected override void Build()
     {
@@ -14,6 +14,6 @@ public sealed class TeamQuestProgressScene : TeamQuestSetting
         Step("watch the stamp", () => { });
         Step("watch the star", () => { });
         Step("look on", () => { });
-        Expect("the team has it, and the player his reward", () => Says("24") && Quest.IsRewardCollected("TeamQuest_8"));
+        Expect("the team has the star, and the player the reward", () => Says("24") && Quest.IsRewardCollected("TeamQuest_8"));
     }
 }

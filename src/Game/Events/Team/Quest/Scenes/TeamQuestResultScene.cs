@@ -1,7 +1,7 @@
 namespace Dornapel.Game.Events.Team.Scenes;
 
-/// <summary>The period has ended on a quest that was complete and not yet claimed.</summary>
-public sealed class TeamQuestResultScene : TeamQuestSetting
+/// <summary>The period has ended while a completed quest was not yet claimed.</summary>
+public sealed class TeamQuestResultScene : TeamQuestSceneBase
 {
     protected override void Build()
     {

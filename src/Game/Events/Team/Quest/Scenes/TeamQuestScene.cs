@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Events.Team.Scenes;
 
-public sealed class TeamQuestScene : TeamQuestSetting
+public sealed class TeamQuestScene : TeamQuestSceneBase
 {
     protected override void Build()
     {

@@ -17,7 +17,7 @@ public static class TeamQuestUtilities
             ui.Texts[quest.QuestInfoString, [.. quest.TaskSingleQuestGoalDatas.Select((goal, i) => ($"{i}", (object)goal.RequiredAmount))]];
     }
 
-    /// <summary>It twinkles there for three seconds.</summary>
+    /// <summary>Shows twinkling stars around a node for three seconds.</summary>
     public static void EnableStarParticles(this Ui ui, Node around)
     {
         var starParticles = around.Add(new Particles(ui.Art, ui.Game.DiceFor("team event sparkles")) { Anchor = new(0.5f) });

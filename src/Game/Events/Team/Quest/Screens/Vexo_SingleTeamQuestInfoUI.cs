@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>A quest as a card on a clip: its goals, its reward or its stamp, and how many have taken it.</summary>
+/// <summary>A quest as a card: its goals, its reward or stamp, and the number of members who have taken it.</summary>
 public sealed class Vexo_SingleTeamQuestInfoUI : Button
 {
     public const float CardHeight = 410;
@@ -69,7 +69,7 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
         progressFillBar.Text = $"{questProgress}/{teamSingleQuestData.TotalTarget}";
     }
 
-    /// <summary>The bar grows. Its figures follow when the card is next drawn.</summary>
+    /// <summary>Fills the bar. The figures on it change when the card is next updated.</summary>
     public void OnPlayProgressAnimation(int startValue, int endValue)
     {
         ui.Stage.Sound("event_collection_progressBarLoop");
@@ -86,7 +86,7 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
     private void Fill(double questProgress) =>
         progressFillBar.Value = Math.Clamp((float)questProgress / teamSingleQuestData.TotalTarget, 0, 1);
 
-    /// <summary>The stamp slams down, and the rosette dips before it leaps.</summary>
+    /// <summary>Slams the stamp down, while the star dips before it takes off.</summary>
     public void OnPlayTaskCompleteAnimation()
     {
         reward.IsVisible = false;

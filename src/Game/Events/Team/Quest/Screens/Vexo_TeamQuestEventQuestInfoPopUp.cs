@@ -8,7 +8,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>One quest: its goals, who has its places, and the button that takes or leaves it.</summary>
+/// <summary>The panel of a quest: its goals, the members who have taken it, and the button to take or leave it.</summary>
 public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
 {
     private const int PerRow = 5;
@@ -53,7 +53,7 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
             new Row(Gap.Tiny, Ui.SmallPrize(quest.QuestReward, TypeSize.Body),
                 places.IsPaidBefore ? Ui.Picture("ui/Checkmark", 72) : null));
 
-    /// <summary>The player's own place comes first, then those who are done.</summary>
+    /// <summary>The player is shown first, then the members who have completed the quest.</summary>
     private Node SetCompletedQuestUsersInformation(TeamQuestSinglQuestCalculationData places)
     {
         var takers = places.completedQuestByParticipants.Select(user => (User: user, IsDone: true))
@@ -102,10 +102,10 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
     private void Ask(string question, Action yes) =>
         Ui.ShowConfimationPopUp(Texts["Are you sure?"], Texts[question], yes, owner: Life);
 
-    // The last place may have gone while the player was looking.
+    // The last place may have been taken while the player was looking.
     private void OnChooseSelectedTask()
     {
-        if (!IsOpen || isChosen || !community.MayAct()) return;
+        if (!IsOpen || isChosen || !community.CanActOnline()) return;
         isChosen = true;
         community.Await(rules.TakePlace(quest), ShowChoice);
     }

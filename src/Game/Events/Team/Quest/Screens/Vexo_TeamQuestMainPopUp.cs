@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>The team's stars and chests, the quests to choose from, and the members by their stars.</summary>
+/// <summary>The page of the team quest: the team's stars and chests, the quests to choose from, and the members by their stars.</summary>
 public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
 {
     private const string StarMessage = "Collect At {0} {1} Rewards will be divided among Team Members!";
@@ -23,7 +23,7 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
     private readonly ScrollView tasksScrollView;
     private readonly RankedList<TeamTournamentUser> teamMembersScrollView;
 
-    /// <summary>A card is showing its progress: news waits until it is through.</summary>
+    /// <summary>Whether a card is showing its progress. Updates wait until it has finished.</summary>
     private bool isPlaying;
 
     public Vexo_TeamQuestMainPopUp(TeamEventStartCheck start, Vexo_TeamQuestEvent quest) : base(start)
@@ -71,7 +71,7 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         EnableTasksScrollView();
         var gained = quest.TeamQuestProgressAnimationData;
         quest.OnProgressAnimationFetched();
-        // A quest that was completed before the game was last closed is collected like a fresh one.
+        // A quest that was completed before the game was last closed is collected like a new one.
         if (generatedTeamQuestInfoObjects.FirstOrDefault(card => IsWaiting(card) || (!quest.IsOver && IdOf(card) == gained?.taskID))
             is { } moved)
             Clock.Run(OnPlayProgressAnimation(moved, gained?.taskID == IdOf(moved) ? gained : null), Life);
@@ -92,7 +92,7 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
             ("2", Vexo_TeamQuestCheckPointRewardData.Parts)],
     };
 
-    /// <summary>The cards bounce one after another.</summary>
+    /// <summary>Lets the cards bounce one after another.</summary>
     private void OnEachSingleQuestUIRefresh()
     {
         foreach (var (i, card) in generatedTeamQuestInfoObjects.Index()) Clock.After(0.05 * i, () => card.DoClickAnimation(), Life);
@@ -109,7 +109,7 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
 
     private void OnClaimRewardBox(int index)
     {
-        if (!StartCheck.MayClaim()) return;
+        if (!StartCheck.CanClaim()) return;
         if (quest.OnQuestEventDataClaim(ChestId(index)) is { } granted) Pay(granted);
         else if (quest.TeamQuestPlayerPrefs.myDoneTasks.Count == 0)
             Ui.Toast("You Must Contribute to the Tournament to claim this Reward !");
@@ -119,7 +119,7 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
     {
         if (isPlaying) return;
         if (!IsWaiting(card)) ShowQuest(card.teamSingleQuestData);
-        else if (StartCheck.MayClaim()) Clock.Run(OnPlayStarCollectAnimation(card), Life);
+        else if (StartCheck.CanClaim()) Clock.Run(OnPlayStarCollectAnimation(card), Life);
     }
 
     private void ShowQuest(Vexo_TeamSingleQuestData shown)
@@ -155,7 +155,7 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         else UpdateView();
     }
 
-    /// <summary>The row above the card's own comes to the top, where both fit.</summary>
+    /// <summary>Scrolls to a card. The row above it comes to the top, if the end of the list allows that.</summary>
     internal void PlayScrollAnimation(Vexo_SingleTeamQuestInfoUI card)
     {
         var pitch = Vexo_SingleTeamQuestInfoUI.CardHeight + Gap.Small;
@@ -163,7 +163,7 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         tasksScrollView.ScrollTo(Math.Clamp(Math.Max(row - 1, 0) * pitch, 0, tasksScrollView.End));
     }
 
-    /// <summary>The quest is claimed as its star takes off, and the team's bar counts the star when it lands.</summary>
+    /// <summary>Claims the quest as its star takes off. The team's bar counts the star when it lands.</summary>
     internal IEnumerable<Wait> OnPlayStarCollectAnimation(Vexo_SingleTeamQuestInfoUI card)
     {
         using var block = Ui.Block("a quest is completed", Life);

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>One goal of a quest: its picture, its bar, and a tick when that is full.</summary>
+/// <summary>A goal of a quest: its picture, its progress bar, and a tick once it is reached.</summary>
 public sealed class Vexo_TeamQuestProgressView : Row
 {
     private readonly int maxProgressValue;

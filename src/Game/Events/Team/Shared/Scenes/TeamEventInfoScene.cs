@@ -2,7 +2,7 @@ using Dornapel.Game.Events.Framework;
 
 namespace Dornapel.Game.Events.Team.Scenes;
 
-/// <summary>The first look at the treasure.</summary>
+/// <summary>The player's first look at the treasure.</summary>
 public sealed class TeamEventInfoScene : TeamEventScene
 {
     protected override void Build()

@@ -10,7 +10,7 @@ public sealed class TeamEventNoTeamScene : TeamEventScene
     {
         Reach(EventKeys.TeamLeague);
         Enter(isMember: false);
-        // She is invited only while there are levels to win.
+        // The event invites players only while there are levels to win.
         Game.SPrefs.SetInt(DBKeys.Level, 98);
         OpenEvent(App.Plug(new TeamLeagueFeature()).League!);
 

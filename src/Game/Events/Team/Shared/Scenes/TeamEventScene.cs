@@ -4,12 +4,14 @@ using Dornapel.Game.Social.Teams.Scenes;
 
 namespace Dornapel.Game.Events.Team.Scenes;
 
-/// <summary>A small scene of a team event, on a day on which it runs, in a club of eleven.</summary>
+/// <summary>A small scene of a team event in a club of eleven, on a day on which the event runs.</summary>
 public abstract class TeamEventScene : PeopleScene
 {
     protected Vexo_EventsStarterController Events { get; private set; } = null!;
 
-    /// <summary>Moves the calendar. The mates get their points afterwards, and then the player enters.</summary>
+    /// <summary>
+    /// Moves the calendar to the event's period. Call this first, then give the teammates points, and then let the player enter.
+    /// </summary>
     protected EventPeriod Reach(string eventName)
     {
         _ = Community;
@@ -27,7 +29,7 @@ public abstract class TeamEventScene : PeopleScene
         foreach (var (mate, count) in Mates.Zip(points)) new Contribution(eventName, period.Id, count, Club).WriteInto(mate);
     }
 
-    /// <summary>As a press on its button does, once the player has been invited.</summary>
+    /// <summary>Opens the event like a press on its button, for a player who has already been invited.</summary>
     protected void OpenEvent(Vexo_BaseTeamEvent rules)
     {
         Await(rules.Refresh());

@@ -3,12 +3,12 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The rest between two requests in one chat: for lives, or for members.</summary>
-/// <param name="key">Holds the ticks of the last request.</param>
-/// <param name="elsewhere">Those ticks as the player's record has them: he may have asked on another device.</param>
-public sealed class AskHeartTimer(GameRoot game, string key, TimeSpan rest, Func<long>? elsewhere = null)
+/// <summary>The cooldown between two requests in a chat, for lives or for members.</summary>
+/// <param name="key">The key of the last request's stored time, in ticks.</param>
+/// <param name="elsewhere">The same time from the player's record, in case they have asked on another device.</param>
+public sealed class AskHeartTimer(GameRoot game, string key, TimeSpan cooldown, Func<long>? elsewhere = null)
 {
-    /// <summary>Never more than one rest, whatever a wrong clock has stored.</summary>
+    /// <summary>The remaining time. It is never longer than one cooldown, even if a wrong clock has stored a later time.</summary>
     public TimeSpan Left
     {
         get
@@ -16,13 +16,13 @@ public sealed class AskHeartTimer(GameRoot game, string key, TimeSpan rest, Func
             var asked = CurrentUserDataManager.LastRequest(game, key, elsewhere?.Invoke() ?? 0);
             var now = game.Calendar.Now.Ticks;
             if (asked > now) ResetTimer();
-            return new(Math.Max(0, Math.Min(asked, now) + rest.Ticks - now));
+            return new(Math.Max(0, Math.Min(asked, now) + cooldown.Ticks - now));
         }
     }
 
     public bool IsWaitAskHeartOver => Left < TimeSpan.FromSeconds(1);
 
-    /// <summary>The rest begins now.</summary>
+    /// <summary>Starts the cooldown now.</summary>
     public void ResetTimer()
     {
         var now = game.Calendar.Now;
@@ -30,6 +30,6 @@ public sealed class AskHeartTimer(GameRoot game, string key, TimeSpan rest, Func
         game.Log.Debug($"{key}: Timer has reset of day : {now.DayOfWeek}");
     }
 
-    /// <summary>For a tester.</summary>
+    /// <summary>For testers: ends the cooldown.</summary>
     public void Skip() => game.SPrefs.SetString(key, "0");
 }

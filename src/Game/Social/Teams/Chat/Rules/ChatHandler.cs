@@ -4,7 +4,7 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>Posts, changes and deletes the messages of a team, and knows the texts that travel in those of all chats.</summary>
+/// <summary>Posts and deletes messages in a team's chat, and converts the texts with requests and gifts for all chats.</summary>
 public sealed class ChatHandler(SocialData social)
 {
     private const int UsualTotal = 5;
@@ -16,7 +16,7 @@ public sealed class ChatHandler(SocialData social)
     public static string SetHeartCountIntoStringFormat(int count, int total, IEnumerable<KeyValuePair<string, long>>? helpers = null) =>
         $"{count}/{total}/{string.Concat((helpers ?? []).Select(help => $"{{{help.Key}:{help.Value}}},"))}";
 
-    /// <summary>The entries count, not the number before them.</summary>
+    /// <summary>Reads a request for lives. The helpers are counted, whatever number stands before them.</summary>
     public static HeartRequest GetHeartCountFromStringFormat(string text)
     {
         var pieces = text.Split('/');
@@ -37,17 +37,17 @@ public sealed class ChatHandler(SocialData social)
         return $"{kind}/{amount}/{string.Concat(ids)}";
     }
 
-    /// <summary>A gift is coins, whatever it calls itself.</summary>
+    /// <summary>Reads a gift. It is always coins, whatever kind the text names.</summary>
     public static (RewardTypes Kind, int Amount, List<string> Claimers) GetRiveZuraClaimMsg(string? text) =>
         text?.Split('/') is [_, var amount, var ids, ..]
             ? (RewardTypes.Coin, Number(amount) ?? UsualAmount, [.. ids.Split(',').Where(id => !string.IsNullOrWhiteSpace(id))])
             : (RewardTypes.Coin, UsualAmount, []);
 
-    /// <summary>The player says something to his team. True once it is stored.</summary>
+    /// <summary>Posts a message to the player's team. Returns true once it is stored.</summary>
     public async Task<bool> SendMessage(MessageType kind, string text) => social.CurrentUser.User is { TeamID: not "" } me
         && await Operations.PostMessage(new(me.TeamID, me.ID, me.DisplayName, social.Now, kind, text));
 
-    /// <summary>A player deletes his own messages, and whoever leads the team at this moment those of all.</summary>
+    /// <summary>Players can delete their own messages, and the team's current leader can delete all.</summary>
     public async Task<bool> DeleteMessage(MessageTypesClass message)
     {
         if (message.UserID == social.PlayerId) return await Operations.DeleteMessage(message);
@@ -55,16 +55,18 @@ public sealed class ChatHandler(SocialData social)
             && await Operations.DeleteMessage(message);
     }
 
-    /// <summary>The player has bought the season pass, and all of his team may claim a gift. Without a team nothing happens.</summary>
+    /// <summary>
+    /// Tells the team that the player has bought the season pass, so that every member can claim a gift. Without a team nothing happens.
+    /// </summary>
     public async Task<bool> SendRiveZuraMessage(RewardTypes kind, int amount, DateTime passBegan)
     {
         if (social.PlayerId is not { } id || !await social.APIHandler.LoadUserAndTeamsIfNotLoaded()) return false;
         if (social.CurrentUser.User is not { TeamID: not "" } me) return false;
-        // It may have arrived, and only the answer was lost.
+        // An earlier attempt may have succeeded although its answer was lost.
         if (await Operations.FetchOwnMessages(me.TeamID) is not { } own) return false;
         var began = (passBegan - DateTime.UnixEpoch).TotalSeconds;
         if (own.Exists(one => one.Messagetype == MessageType.RiveZuraType && one.Messagetime >= began)) return true;
-        // The record goes first: a server takes a gift only from one who has the pass.
+        // The record is written first, because a server accepts a gift only from a player who has the pass.
         me.IsPurchasedRiveZura = true;
         return await social.UserManager.UpdateUserToServer(me)
             && await SendMessage(MessageType.RiveZuraType, SetRiveZuraClaimUsersMsg(kind, amount, [id]));

@@ -3,10 +3,10 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>Says which messages of a chat get a row, for as long as that chat is open.</summary>
+/// <summary>Decides which messages of a chat get a row, for as long as that chat is open.</summary>
 public sealed class ChatMessageContentSetter(SocialData social, bool isTeamChat)
 {
-    /// <summary>The team of an invitation has been fetched.</summary>
+    /// <summary>Raised when the team of an invitation has been fetched.</summary>
     public Signal TeamFetched { get; } = new(social.Game.Log);
 
     private readonly HashSet<(string Sender, long Time)> seenOpen = [];
@@ -24,7 +24,7 @@ public sealed class ChatMessageContentSetter(SocialData social, bool isTeamChat)
             _ => Enum.IsDefined(message.Messagetype),
         };
 
-    // A request that fills up before the player's eyes keeps its row.
+    // A request that becomes full while the player is looking keeps its row.
     private bool IsOpenOrWas(MessageTypesClass request)
     {
         if (!ChatHandler.GetHeartCountFromStringFormat(request.Message).IsFull) seenOpen.Add((request.UserID, request.Messagetime));

@@ -1,18 +1,18 @@
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>A request for lives, as the text of its message says it.</summary>
-/// <param name="HelpUserIdlist">In the order in which they have helped: "1_ID", and the ticks of that moment.</param>
+/// <summary>A request for lives, as stored in the text of its message.</summary>
+/// <param name="HelpUserIdlist">The helpers in their order, as "1_ID", each with the time of the help in ticks.</param>
 public sealed record HeartRequest(int HeartCount, int Total, OrderedDictionary<string, long> HelpUserIdlist)
 {
     public bool IsFull => HeartCount >= Total;
 
-    /// <summary>The same player may help again tomorrow.</summary>
+    /// <summary>Whether a player has already helped today. They may help again tomorrow.</summary>
     public bool IsSentBy(string userId, DateTime now) => HelpsOf(userId).Any(ticks => ticks >= now.Date.Ticks);
 
     public IEnumerable<long> HelpsOf(string userId) =>
         HelpUserIdlist.Where(help => help.Key.Split('_', 2) is [_, var id] && id == userId).Select(help => help.Value);
 
-    /// <summary>The text with one more helper; null when it is full, or he has helped today.</summary>
+    /// <summary>Returns the text with one more helper, or null if the request is full or the player has already helped today.</summary>
     public string? With(string userId, DateTime now) => IsFull || IsSentBy(userId, now) ? null
         : ChatHandler.SetHeartCountIntoStringFormat(
             HeartCount + 1, Total, [.. HelpUserIdlist, new($"{HeartCount + 1}_{userId}", now.Ticks)]);

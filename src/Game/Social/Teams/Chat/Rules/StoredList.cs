@@ -2,10 +2,10 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>Words that the store keeps for the player who is signed in, each followed by a comma. The oldest make room.</summary>
+/// <summary>A list of words, stored for the signed-in player with a comma after each. When it is full, the oldest are dropped.</summary>
 internal sealed class StoredList(SocialData social, string name)
 {
-    private const int Most = 300;
+    private const int MaxWords = 300;
 
     public List<string> All => [.. social.Prefs.GetString(Key).Split(',').Where(word => !string.IsNullOrWhiteSpace(word)).Distinct()];
 
@@ -15,7 +15,7 @@ internal sealed class StoredList(SocialData social, string name)
 
     public void Add(string word)
     {
-        if (!Contains(word)) Store(All.Append(word).TakeLast(Most));
+        if (!Contains(word)) Store(All.Append(word).TakeLast(MaxWords));
     }
 
     public void Remove(string word) => Store(All.Where(other => other != word));

@@ -2,7 +2,7 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Social.Teams.Scenes;
 
-/// <summary>The rarer rows, and what nobody should have written.</summary>
+/// <summary>The rarer kinds of rows, and messages that nobody should have written.</summary>
 public sealed class ChatRowsScene : ChatScene
 {
     protected override void Build()

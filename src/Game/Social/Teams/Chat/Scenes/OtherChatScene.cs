@@ -4,7 +4,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Social.Teams.Scenes;
 
-/// <summary>All that a chat needs which is not the team's: a source. This one keeps its messages in a list.</summary>
+/// <summary>A chat other than the team's, with the smallest possible source: a list of messages.</summary>
 public sealed class OtherChatScene : ChatScene
 {
     protected override void Build()

@@ -23,23 +23,23 @@ public sealed class TeamChatScene : ChatScene
         Expect("it counts, and pays", () => Says("3/5") && Game.MyDB.GetRewardData(RewardTypes.Coin) == coins + 5);
         Step("take Kenji in", () => Tap("Yes"));
         Step("wait", () => { });
-        Expect("he has joined", () => RowOf("Kenji", MessageType.JoinedTeamType).IsVisible);
+        Expect("Kenji has joined", () => RowOf("Kenji", MessageType.JoinedTeamType).IsVisible);
         Step("write", () =>
         {
             Click(Panel.ChatBtn);
             Type("Good luck, Kenji");
         });
         Step("send", () => Click(Panel.SendMessageBtn));
-        Expect("it stands in the chat", () => Says("Good luck, Kenji") && !Panel.IsWriting);
+        Expect("the message is in the chat", () => Says("Good luck, Kenji") && !Panel.IsWriting);
         Step("ask for lives", () => Click(Panel.AskHeartBtn));
-        Expect("the rest begins", () => Says("0/5") && !Panel.AskHeartBtn.IsVisible);
+        Expect("the cooldown begins", () => Says("0/5") && !Panel.AskHeartBtn.IsVisible);
         Step("switch the chat off, and try to write", () =>
         {
             App.Settings.Chat = false;
             Click(Panel.ChatBtn);
         });
-        Expect("only what isn't talk is left", () => !Says("Good luck, Kenji") && Says("0/5") && !Panel.IsWriting);
+        Expect("only written messages are hidden", () => !Says("Good luck, Kenji") && Says("0/5") && !Panel.IsWriting);
         Step("switch it on", () => App.Settings.Chat = true);
-        Expect("the talk is back", () => Says("Good luck, Kenji"));
+        Expect("they are back", () => Says("Good luck, Kenji"));
     }
 }

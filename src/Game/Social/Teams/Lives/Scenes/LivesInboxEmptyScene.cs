@@ -13,8 +13,8 @@ public sealed class LivesInboxEmptyScene : ChatScene
         Step("wait", () => { });
         Expect("it leads to a team", () => Says("Find a team"));
         Step("be at level 12 again", () => Game.SPrefs.SetInt(DBKeys.Level, 12));
-        Expect("it tells of friends, and of a team later", () => Says("Friends can send you lives. From level 19 on, a team can too."));
-        Step("pull the plug", () => Game.InternetConnection.IsInternetOff = true);
+        Expect("it mentions friends, and a team later", () => Says("Friends can send you lives. From level 19 on, a team can too."));
+        Step("lose the connection", () => Game.InternetConnection.IsInternetOff = true);
         Expect("it says so", () => Says(Ui.Texts["State/Offline"]));
         Step("sign out", Game.GameUtilities.SetLogout);
         Expect("it leads to signing in", () => Says("Sign in"));

@@ -1,0 +1,152 @@
+using System.Numerics;
+using Dornapel.Game.Board;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.DevTools.Driving;
+
+/// <summary>Presses, drags and types through the same input as the window.</summary>
+internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner runner)
+{
+    /// <summary>The seconds that a player takes to look at a new screen, or at the result of an action.</summary>
+    public const double ReactionTime = 0.6;
+
+    /// <summary>A panel may ignore presses for this many seconds after it opens.</summary>
+    private const double OpeningTime = 1.6;
+
+    private const double ScrollTime = 0.4;
+
+    /// <summary>Waits for a control with these words or this name, and presses it.</summary>
+    public void Press(string words)
+    {
+        var end = runner.Now + GameRunner.MaxWait;
+        var nextSearch = runner.Now;
+        for (var hasWaited = false; ; hasWaited = true)
+        {
+            if (!input.Blocks.Any)
+            {
+                if (Find(words) is null && runner.Now >= nextSearch)
+                {
+                    ScrollTo(words);
+                    nextSearch = runner.Now + 2;
+                }
+                if (Find(words) is not null) Read(hasWaited ? ReactionTime : 0);
+                if (Find(words) is { } control && Press(control)) break;
+            }
+            if (runner.Now >= end) throw new DriveException(WhyNot(words));
+            runner.Pass(GameRunner.Tick);
+        }
+        runner.Pass(ReactionTime);
+    }
+
+    /// <summary>Presses the control if it is there now.</summary>
+    public void Try(string words)
+    {
+        if (Find(words) is not null) Read(0);
+        if (Find(words) is { } control && Press(control)) runner.Pass(ReactionTime);
+    }
+
+    /// <summary>Returns false if the control can't be reached, not even by scrolling, or is too new to be pressed.</summary>
+    public bool Press(Control control)
+    {
+        if (reader.SpotOn(control) is null)
+        {
+            InputRouter.Reveal(control);
+            runner.Pass(ScrollTime);
+        }
+        if (input.Blocks.Any || !control.IsOnStage || reader.SpotOn(control) is not { } spot || !input.TakesPress(control, spot))
+            return false;
+        Tap(spot);
+        return true;
+    }
+
+    public void Tap(Vector2 place)
+    {
+        input.Take(new Pointer(PointerPhase.Down, place));
+        input.Take(new Pointer(PointerPhase.Up, place));
+    }
+
+    /// <summary>Presses a square of the board in front, and releases there or on another square.</summary>
+    public void Tap(MyBoardItemSquarePosition from, MyBoardItemSquarePosition? to)
+    {
+        if (input.FrontToBack().OfType<IBoardControl>().FirstOrDefault() is not { } board)
+            throw new DriveException($"There is no board. {Choice()}");
+        var start = board.SurfaceOf(from.SquareCol, from.SquareRow);
+        if (to is var (x, y)) Drag(start, board.SurfaceOf(x, y) - start);
+        else Tap(start);
+        runner.Pass(ReactionTime);
+    }
+
+    public void PressKey(KeyPress key)
+    {
+        input.Take(key);
+        runner.Pass(ReactionTime);
+    }
+
+    public void Drag(Vector2 from, Vector2 way)
+    {
+        const int frames = 4;
+        input.Take(new Pointer(PointerPhase.Down, from));
+        for (var i = 1; i <= frames; i++)
+        {
+            runner.Pass(2 * Clock.Frame);
+            input.Take(new Pointer(PointerPhase.Move, from + way * i / frames));
+        }
+        input.Take(new Pointer(PointerPhase.Up, from + way));
+    }
+
+    public void PressKey(Key key) => input.Take(new KeyPress(key));
+
+    public void Back()
+    {
+        Read(input.Blocks.Any && runner.Until(() => !input.Blocks.Any) ? ReactionTime : 0);
+        PressKey(Key.Escape);
+        runner.Pass(ReactionTime);
+    }
+
+    public void Type(string text)
+    {
+        if (!runner.Until(() => !input.Blocks.Any && input.Focus is TextField))
+            throw new DriveException($"No field has the focus: press one first. {Choice()}");
+        input.Take(new TypedText(text));
+        runner.Pass(ReactionTime);
+    }
+
+    /// <summary>Waits for at least this time, and until the newest panel takes presses.</summary>
+    public void Read(double seconds) => runner.Pass(Math.Max(seconds, runner.PanelOpenedAt + OpeningTime - runner.Now));
+
+    /// <summary>Names everything that can be pressed, for error messages.</summary>
+    public string Choice() => reader.Pressable().Select(offer => $"\"{offer.Title}\"").Distinct().ToList() is { Count: > 0 } titles
+        ? $"These can be pressed: {string.Join(", ", titles)}."
+        : "Nothing can be pressed.";
+
+    // Controls in view come before those that have to be scrolled to.
+    private Control? Find(string words) => reader.Pressable().Where(offer => offer.IsCalled(words)).Select(offer => offer.Control)
+        .OrderBy(control => reader.SpotOn(control) is null).FirstOrDefault();
+
+    /// <summary>Scrolls through the lists, because a long list only has the rows in view. Lists without the words scroll back.</summary>
+    private void ScrollTo(string words)
+    {
+        foreach (var list in reader.Lists())
+        {
+            var before = list.Offset;
+            var page = Math.Max(1, (list.IsHorizontal ? list.Width : list.Height) / 2);
+            for (var offset = 0f; offset < list.End + page; offset += page)
+            {
+                list.Offset = offset;
+                if (reader.Offers().Exists(offer => offer.Control.IsEnabled && offer.IsCalled(words)) && Find(words) is not null) return;
+            }
+            list.Offset = before;
+        }
+    }
+
+    private string WhyNot(string words)
+    {
+        var reason = input.Blocks.Any ? $"The input is held by {string.Join(", ", runner.Blockers)}."
+            : reader.Offers().Exists(offer => !offer.Control.IsEnabled && offer.IsCalled(words)) ? $"\"{words}\" is switched off."
+            : $"There is no \"{words}\" to press.";
+        return $"{reason} {Choice()}";
+    }
+}

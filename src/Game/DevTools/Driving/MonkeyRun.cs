@@ -1,0 +1,14 @@
+namespace Dornapel.Game.DevTools.Driving;
+
+/// <summary>The progress of the monkey, which continues after a restart of the game.</summary>
+internal sealed class MonkeyRun(int actions)
+{
+    public int Done { get; set; }
+
+    public bool IsOver => Done >= actions;
+
+    /// <summary>The panels, in the order in which they opened.</summary>
+    public List<string> Seen { get; } = [];
+
+    public override string ToString() => $"The monkey saw: {(Seen.Count > 0 ? string.Join(", ", Seen.Distinct()) : "no panel")}";
+}

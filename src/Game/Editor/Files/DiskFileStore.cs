@@ -1,0 +1,47 @@
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>A folder on the disk.</summary>
+public sealed class DiskFileStore(string root) : IFileStore
+{
+    private readonly AssetFiles files = new(root);
+
+    public string? Read(string name) => Try(() => files.ReadIfThere(name));
+
+    public void Write(string name, ReadOnlySpan<byte> content)
+    {
+        var bytes = content.ToArray();
+        Try(() =>
+        {
+            files.Replace(name, bytes);
+            return true;
+        });
+    }
+
+    public IEnumerable<string> List(string folder) =>
+        Try(() => Directory.Exists(PathOf(folder))
+            ? [.. Directory.GetFiles(PathOf(folder)).Select(file => Path.GetFileName(file))] : new List<string>());
+
+    public void CreateFolder(string folder) => Try(() => Directory.CreateDirectory(PathOf(folder)));
+
+    public void Delete(string name) => Try(() =>
+    {
+        if (files.Has(name)) File.Delete(PathOf(name));
+        return true;
+    });
+
+    public string PathOf(string name) => Path.GetFullPath(files.PathOf(name));
+
+    private static T Try<T>(Func<T> work)
+    {
+        try
+        {
+            return work();
+        }
+        catch (UnauthorizedAccessException refused)
+        {
+            throw new IOException(refused.Message, refused);
+        }
+    }
+}

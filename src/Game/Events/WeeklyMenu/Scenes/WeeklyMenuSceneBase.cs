@@ -1,0 +1,23 @@
+using Dornapel.Game.Economy;
+using Dornapel.Game.Events.Framework;
+
+namespace Dornapel.Game.Events.WeeklyMenu;
+
+/// <summary>A small scene on the day of one of the weekly challenges.</summary>
+public abstract class WeeklyMenuSceneBase : EconomyScene
+{
+    protected WeeklyMenuFeature Feature { get; } = new();
+
+    protected Vexo_WeeklyMenuManager Menu => Feature.Menu!;
+
+    protected Vexo_BaseWeeklyMenu Serve(DayOfWeek day, int progress)
+    {
+        Game.Calendar.Jump(TimeSpan.FromDays((day - Game.Days.Today.DayOfWeek + 7) % 7));
+        Plug(new EventsFeature());
+        Plug(Feature);
+        var today = Menu.GetCurrentActiveEvent()!;
+        today.AddCheatProgress(progress);
+        today.ClearLastAddedProgressData();
+        return today;
+    }
+}

@@ -1,4 +1,0 @@
-namespace Dornapel.Game.Home;
-
-/// <summary>The part of a room that a bubble or a card shows: its middle and its width, in room units.</summary>
-public readonly record struct Cut(float X, float Y, float Side);

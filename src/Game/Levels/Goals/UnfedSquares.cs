@@ -1,0 +1,52 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Levels;
+
+/// <summary>
+/// Finds squares that no spawner, portal, slide or belt reaches. Once they are cleared, they stay empty. Squares that only carry a box or a
+/// block are meant to be like that, and are left out.
+/// </summary>
+public static class UnfedSquares
+{
+    /// <summary>Sorted by column, and from the top of each. A portal that still lacks its entrance counts as if it had one.</summary>
+    public static List<Square> Find(CandyLevelData level)
+    {
+        var board = new ClearedBoard(level);
+        var fed = FindFed(level, board);
+        var carried = BlockSquares.All(level).SelectMany(block => block.Squares).ToHashSet();
+        return
+        [
+            .. board.Squares.Where(square => !LevelSheetReader.IsCovered(square.Value)).Select(square => square.Key)
+                .Where(at => !fed.Contains(at) && !carried.Contains(at))
+                .OrderBy(at => at.SquareCol).ThenByDescending(at => at.SquareRow),
+        ];
+    }
+
+    /// <summary>The squares that something can fall into.</summary>
+    internal static HashSet<Square> FindFed(CandyLevelData level, ClearedBoard board)
+    {
+        var portals = level.candyPortalData.ToLookup(
+            portal => new Square(portal.inX, portal.inY), portal => new Square(portal.outX, portal.outY));
+        var exits = portals.SelectMany(exit => exit).ToHashSet();
+        var belts = board.FindBelts();
+        var fed = new HashSet<Square>();
+        var reached = new Stack<Square>(board.Squares.Keys.Where(board.IsFed)
+            .Concat(portals.Where(ends => ends.Key.SquareCol < 0).SelectMany(exit => exit)));
+        while (reached.TryPop(out var at))
+        {
+            if (!board.Squares.ContainsKey(at) || !fed.Add(at)) continue;
+            foreach (var next in NextSquares(at)) reached.Push(next);
+        }
+        return fed;
+
+        IEnumerable<Square> NextSquares(Square at)
+        {
+            var falls = new[] { at + Down, at + BottomLeft, at + BottomRight }
+                .Where(next => !board.IsRopeBetween(at, next) && (next == at + Down || !(exits.Contains(next) || board.IsSpawner(next))));
+            return falls.Concat(portals[at]).Concat(belts.Contains(at) ? belts : []);
+        }
+    }
+}

@@ -1,0 +1,93 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.PlayerData;
+
+/// <summary>Compares and joins stored values. Null stands for a missing one.</summary>
+internal static class StoredValues
+{
+    private const char Divider = '$';
+
+    /// <summary>Returns more than 0 when the first value is further. Two records are compared by their first member that differs.</summary>
+    public static int Compare(object? first, object? second) => (first, second) switch
+    {
+        (int one, int other) => one.CompareTo(other),
+        (bool one, bool other) => one.CompareTo(other),
+        (string one, string other) when Timers.Parse(one) is { } moment && Timers.Parse(other) is { } later => moment.CompareTo(later),
+        (string one, string other) => Compare(Tree(one), Tree(other)),
+        _ => (first is not null).CompareTo(second is not null),
+    };
+
+    /// <summary>
+    /// Joins two values that have grown from a common one. Both sides' additions to a list or table are kept, and so are their removals.
+    /// </summary>
+    public static object? Join(object? common, object? first, object? second)
+    {
+        if (Equals(first, second) || Equals(second, common) || second is null or "") return first;
+        if (Equals(first, common) || first is null or "") return second;
+        if (first is not string text || second is not string other) return Compare(first, second) >= 0 ? first : second;
+        var before = common as string ?? "";
+        if (Tree(text) is { } tree && Tree(other) is { } otherTree)
+            return Join(Tree(before), tree, otherTree).ToJsonString(JsonForms.Plain);
+        return string.Join(Divider, Join(before.Split(Divider), text.Split(Divider), other.Split(Divider)));
+    }
+
+    private static IEnumerable<string> Join(IReadOnlyList<string> common, IReadOnlyList<string> first, IReadOnlyList<string> second) =>
+        first.Union(second).Where(item => !common.Contains(item) || (first.Contains(item) && second.Contains(item)));
+
+    private static JsonNode Join(JsonNode? common, JsonNode first, JsonNode second)
+    {
+        if (JsonNode.DeepEquals(first, second) || JsonNode.DeepEquals(second, common)) return first.DeepClone();
+        if (JsonNode.DeepEquals(first, common)) return second.DeepClone();
+        if (first is JsonArray one && second is JsonArray two)
+        {
+            var joined = Join(Texts(common as JsonArray ?? []), Texts(one), Texts(two));
+            return new JsonArray([.. joined.Select(text => JsonNode.Parse(text))]);
+        }
+        if (first is not JsonObject some || second is not JsonObject more)
+            return (Compare(first, second) >= 0 ? first : second).DeepClone();
+        var all = new JsonObject();
+        foreach (var name in some.Select(member => member.Key).Union(more.Select(member => member.Key)))
+        {
+            var before = (common as JsonObject)?[name];
+            var here = some[name];
+            var there = more[name];
+            if (here is not null && there is not null) all[name] = Join(before, here, there);
+            else if (!JsonNode.DeepEquals(here ?? there, before)) all[name] = (here ?? there)?.DeepClone();
+        }
+        return all;
+
+        static List<string> Texts(JsonArray array) => [.. array.Select(item => item?.ToJsonString(JsonForms.Plain) ?? "null")];
+    }
+
+    private static int Compare(JsonNode? first, JsonNode? second)
+    {
+        if (first is JsonObject one && second is JsonObject other)
+            return one.Select(member => Compare(member.Value, other[member.Key])).FirstOrDefault(order => order != 0);
+        if (first is JsonArray some && second is JsonArray more)
+            return some.Zip(more, Compare).Prepend(some.Count.CompareTo(more.Count)).FirstOrDefault(order => order != 0);
+        if (first is not JsonValue || second is not JsonValue) return (first is not null).CompareTo(second is not null);
+        return (first.GetValueKind(), second.GetValueKind()) switch
+        {
+            (JsonValueKind.Number, JsonValueKind.Number) => first.GetValue<double>().CompareTo(second.GetValue<double>()),
+            // The text may contain a time or a nested record.
+            (JsonValueKind.String, JsonValueKind.String) => Compare((object)first.GetValue<string>(), second.GetValue<string>()),
+            var (kind, otherKind) => (kind == JsonValueKind.True).CompareTo(otherKind == JsonValueKind.True),
+        };
+    }
+
+    /// <summary>Parses a record or a list. Null for any other text.</summary>
+    private static JsonNode? Tree(string text)
+    {
+        if (text is not ['{' or '[', ..]) return null;
+        try
+        {
+            return JsonNode.Parse(text);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+}

@@ -1,0 +1,26 @@
+using Dornapel.Platform.Online;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>A set of named listeners. The same query again changes nothing, and a different one replaces the old.</summary>
+internal sealed class ListenerSet(Cloud cloud, Life life)
+{
+    public bool IsLoaded => listeners.Values.All(each => each.Listener.IsLoaded);
+
+    private readonly Dictionary<string, (string Query, Listener Listener)> listeners = [];
+
+    /// <param name="query">Null stops the listener.</param>
+    public void Follow(string name, Query? query, Action<IReadOnlyList<DocumentChange>> changed)
+    {
+        if (listeners.TryGetValue(name, out var old) && old.Query == query?.ToString()) return;
+        if (listeners.Remove(name)) old.Listener.Dispose();
+        if (query is null) return;
+        listeners[name] = (query.ToString(), cloud.Listen(query, changed, life, status =>
+        {
+            if (status == CloudStatus.Refused) listeners.Remove(name);
+        }));
+    }
+
+    public HashSet<string> Ids() => [.. listeners.Values.SelectMany(each => each.Listener.Documents).Select(document => document.Id)];
+}

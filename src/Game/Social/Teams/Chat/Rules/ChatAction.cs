@@ -1,0 +1,9 @@
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>An action that every chat supports.</summary>
+public enum ChatAction
+{
+    Write,
+    Ask,
+    Help,
+}

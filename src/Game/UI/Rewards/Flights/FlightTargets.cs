@@ -1,0 +1,109 @@
+using System.Numerics;
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>
+/// Finds the target that a reward flies to. If its counter is covered or missing, a temporary one appears. Rewards without a counter fly
+/// into the backpack.
+/// </summary>
+internal sealed class FlightTargets(Ui ui)
+{
+    private const double Lingers = 0.5;
+    private static readonly Vector2 BagPlace = new(540, 1690);
+
+    private readonly List<(ItemToMove Kind, Node Node)> itemAndPosition = [];
+    private readonly Dictionary<string, TemporaryTarget> temporary = [];
+
+    public void Register(ItemToMove kind, Node node)
+    {
+        itemAndPosition.Add((kind, node));
+        node.Life.AtEnd(() => itemAndPosition.Remove((kind, node)));
+    }
+
+    /// <summary>Returns the target that no panel covers, or else the newest one that is shown.</summary>
+    public Node? Find(ItemToMove kind)
+    {
+        var shown = itemAndPosition.Where(target => target.Kind == kind && IsShown(target.Node)).Select(target => target.Node).ToList();
+        return shown.FindLast(IsInFront) ?? shown.LastOrDefault();
+    }
+
+    /// <summary>Returns the target for a kind. If it is a temporary one, it stays until <paramref name="life"/> ends.</summary>
+    public Node For(RewardTypes kind, Life life)
+    {
+        var place = ItemMover.RewardTypeToItemMove(kind);
+        var target = Find(place);
+        if (target is not null && IsInFront(target)) return target;
+        return place is ItemToMove.Coin or ItemToMove.Build or ItemToMove.Heart
+            ? ShowTemporary($"{place}", life, () => Counter(place, target?.Parent as CounterPlate))
+            : Bag(life);
+    }
+
+    public Node Bag(Life life) => ShowTemporary(nameof(Bag), life, () =>
+    {
+        ui.Stage.Sound("GiftBagReach");
+        var stand = new Node { Place = BagPlace };
+        return new(stand, stand.Add(new Sprite(ui.Art["rewards/Backpack"]) { Size = new(290) }), Away: new(0, 420), "TabSwipeLeft");
+    });
+
+    private TemporaryTarget Counter(ItemToMove place, CounterPlate? covered)
+    {
+        var width = covered?.Width ?? CounterPlate.UsualWidth;
+        CounterPlate counter = place == ItemToMove.Heart
+            ? new HeartTimerTopPanel(ui, width)
+            : new RewardCounter(ui, place == ItemToMove.Coin ? RewardTypes.Coin : RewardTypes.Star, width);
+        counter.Place = covered?.ToSurface(covered.Size / 2)
+            ?? new(place switch { ItemToMove.Heart => 200, ItemToMove.Coin => 550, _ => 900 }, 74);
+        return new(counter, counter.Icon, Away: new(0, covered is null ? -150 : 0), "");
+    }
+
+    private Node ShowTemporary(string name, Life life, Func<TemporaryTarget> make)
+    {
+        if (!temporary.TryGetValue(name, out var shown) || shown.Node.Life.HasEnded)
+        {
+            shown = make();
+            temporary[name] = shown;
+            ui.FlightLayer.Add(shown.Node).Order = -1;
+            shown.Show(0);
+            shown.Node.Begin().Change(0.35, shown.Show, AutoEase.BackOut);
+        }
+        shown.Users++;
+        life.AtEnd(() => ui.Stage.Clocks.Real.After(Lingers, Release, shown.Node.Life));
+        return shown.Target;
+
+        void Release()
+        {
+            if (--shown.Users > 0) return;
+            temporary.Remove(name);
+            if (shown.LeavingSound != "") ui.Stage.Sound(shown.LeavingSound);
+            shown.Node.Begin().Change(0.3, t => shown.Show(1 - t), AutoEase.BackIn).Then(shown.Node.Remove);
+        }
+    }
+
+    private static IEnumerable<Node> Upward(Node? node)
+    {
+        for (; node is not null; node = node.Parent) yield return node;
+    }
+
+    private bool IsShown(Node node) =>
+        Upward(node).Last() == ui.Stage.Root
+            && Upward(node).All(above => above.IsVisible && above != ui.FlightLayer && above is not Popup { IsOpen: false });
+
+    private bool IsInFront(Node node) =>
+        Upward(node).OfType<Popup>().FirstOrDefault() == ui.Panels.LastOrDefault(panel => panel is not RewardShow { IsLeaving: true });
+
+    private sealed record TemporaryTarget(Node Node, Node Target, Vector2 Away, string LeavingSound)
+    {
+        public int Users { get; set; }
+
+        private readonly Vector2 rest = Node.Place;
+
+        public void Show(double share)
+        {
+            Node.Place = rest + Away * (float)(1 - share);
+            Node.Opacity = (float)Math.Clamp(share * 2, 0, 1);
+        }
+    }
+}

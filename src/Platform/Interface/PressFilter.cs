@@ -1,0 +1,78 @@
+using System.Numerics;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Platform.Interface;
+
+/// <summary>
+/// Decides whether a press was meant for the control that it reaches. A player who clicks fast, or just as something new appears, means
+/// what was there before. Controls that cost something ignore such a press. They accept one after a short pause, or if the player insists.
+/// </summary>
+internal sealed class PressFilter(Clock clock)
+{
+    /// <summary>The time in seconds that a player needs to notice something new.</summary>
+    private const double NoticeTime = 20 * Clock.Frame;
+
+    /// <summary>For this many seconds, a new control ignores keys, and presses in the place of the last press.</summary>
+    private const double CautiousTime = 1;
+
+    /// <summary>Clicks that follow each other within this many seconds belong to one series.</summary>
+    private const double MaxClickPause = 1;
+
+    /// <summary>The same for keys. They are pressed faster than a mouse button, even when each press is meant.</summary>
+    private const double MaxKeyPause = 0.55;
+
+    /// <summary>A player who keeps pressing for this many seconds without effect means it.</summary>
+    private const double InsistTime = 5;
+
+    /// <summary>
+    /// The last press: its place, or null for a key; its time; the time of the last press that was accepted, and the control that accepted
+    /// it, if that one costs something; and whether the press is one of a series in the same place.
+    /// </summary>
+    private (Vector2? Place, double Time, double AcceptedAt, Control? By, bool IsSeries)? last;
+    private double uncoveredAt = double.NegativeInfinity;
+
+    /// <summary>Called when a panel that covered everything behind it has left.</summary>
+    public void Uncover() => uncoveredAt = clock.Now;
+
+    /// <summary>Called when the player has done something else. The next press is then meant for whatever it reaches.</summary>
+    public void Forget() => last = null;
+
+    /// <summary>Whether a press now would be meant for the control that it reaches.</summary>
+    /// <param name="place">Null for a key.</param>
+    public bool IsFor(Control? control, Vector2? place) =>
+        control is not { IsCostly: true } || (!IsStray(control, place) && clock.Now >= ShownAt(control) + NoticeTime);
+
+    /// <summary>Stores a press, and returns whether it was meant for the control that it has reached.</summary>
+    public bool Take(Control? control, Vector2? place)
+    {
+        // A shield is invisible and only swallows early presses, so they don't count.
+        if (control is PressShield) return true;
+        var isFor = IsFor(control, place);
+        var isSeries = isFor && control is not null ? Follows(place) && IsSamePlace(control, place) : IsInSeries(place);
+        if (isFor) last = (place, clock.Now, clock.Now, control is { IsCostly: true } ? control : null, isSeries);
+        else if (IsStray(control!, place)) last = last!.Value with { Place = place, Time = clock.Now, IsSeries = isSeries };
+        return isFor;
+    }
+
+    /// <summary>Whether a press belongs to a series that was meant for something else.</summary>
+    private bool IsStray(Control control, Vector2? place) =>
+        last is { AcceptedAt: var acceptedAt, By: var by } && by != control && IsSamePlace(control, place)
+            && (clock.Now < ShownAt(control) + CautiousTime || (IsInSeries(place) && clock.Now < acceptedAt + InsistTime));
+
+    // A single press is no series. If it opens something, and the player presses that too early, their next press counts.
+    private bool IsInSeries(Vector2? place) => last is { IsSeries: true } && Follows(place);
+
+    private bool Follows(Vector2? place) =>
+        last is { Time: var time } && clock.Now < time + (place is null ? MaxKeyPause : MaxClickPause);
+
+    private bool IsSamePlace(Control control, Vector2? place) =>
+        place is null || (last is { Place: { } before } && control.Covers(before));
+
+    private double ShownAt(Control control)
+    {
+        var time = uncoveredAt;
+        for (Node? node = control; node is not null; node = node.Parent) time = Math.Max(time, node.ShownAt);
+        return time;
+    }
+}

@@ -1,0 +1,42 @@
+using System.CommandLine;
+using System.CommandLine.Help;
+using System.CommandLine.Parsing;
+
+namespace Dornapel.Platform.Logging;
+
+/// <summary>Explains in one line what is wrong with a command line, and how to get help.</summary>
+public static class CommandLineErrors
+{
+    /// <param name="mayBeEmpty">Options and arguments for which an empty word is valid.</param>
+    /// <returns>Null if nothing is wrong.</returns>
+    public static string? Find(ParseResult call, params string[] mayBeEmpty)
+    {
+        if (call.Action is HelpAction) return null;
+        var unset = Words(call.CommandResult).FirstOrDefault(given => IsUnset(given) && !mayBeEmpty.Contains(given.Name)).Name;
+        if (unset is null && call.Errors.Count == 0) return null;
+        // The library's messages name types of the code, and list choices on separate lines.
+        var lines = (unset is null ? call.Errors[0].Message : $"{unset} is given no value: is a variable not set?")
+            .Split(" as expected type ")[0].Split(['\n', '\r', '\t'], StringSplitOptions.RemoveEmptyEntries);
+        var sentence = $"{lines[0]} {string.Join(", ", lines[1..])}".Trim();
+        return $"{sentence}{(sentence[^1] is '.' or '?' ? "" : ".")} {NameOf(call.CommandResult)} --help lists what can be asked for.";
+    }
+
+    /// <summary>An unset variable leaves an empty word, or, without quotes, the next option where the value should be.</summary>
+    private static bool IsUnset((string Name, string Word) given) =>
+        string.IsNullOrWhiteSpace(given.Word) || (given.Name.StartsWith('-') && given.Word.StartsWith("--", StringComparison.Ordinal));
+
+    private static IEnumerable<(string Name, string Word)> Words(CommandResult? command)
+    {
+        for (; command is not null; command = command.Parent as CommandResult)
+            foreach (var given in command.Children)
+            {
+                if (given is CommandResult) continue;
+                var name = given is OptionResult option ? option.Option.Name : ((ArgumentResult)given).Argument.Name;
+                foreach (var word in given.Tokens) yield return (name, word.Value);
+            }
+    }
+
+    private static string NameOf(CommandResult command) => command.Parent is CommandResult above
+        ? $"{NameOf(above)} {command.Command.Name}"
+        : ((RootCommand)command.Command).HelpName ?? command.Command.Name;
+}

@@ -1,0 +1,40 @@
+using System.Buffers;
+
+namespace Dornapel.Platform.Online;
+
+/// <summary>
+/// A message that is written in parts. A single array would be copied again and again while the message grows, each time to the heap for
+/// large objects, which only the slowest kind of garbage collection cleans up.
+/// </summary>
+public sealed class ChunkedBuffer : IBufferWriter<byte>
+{
+    public int Length { get; private set; }
+
+    private const int MinPart = 512;
+    private const int MaxPart = 16 << 10;
+
+    private readonly List<ArraySegment<byte>> full = [];
+    private byte[] last = [];
+    private int used;
+
+    public IEnumerable<ArraySegment<byte>> All => used == 0 ? full : full.Append(new(last, 0, used));
+
+    public void Advance(int count)
+    {
+        used += count;
+        Length += count;
+    }
+
+    public Memory<byte> GetMemory(int sizeHint = 0)
+    {
+        if (last.Length - used < Math.Max(sizeHint, 1))
+        {
+            if (used > 0) full.Add(new(last, 0, used));
+            last = new byte[Math.Max(sizeHint, Math.Clamp(Length, MinPart, MaxPart))];
+            used = 0;
+        }
+        return last.AsMemory(used);
+    }
+
+    public Span<byte> GetSpan(int sizeHint = 0) => GetMemory(sizeHint).Span;
+}

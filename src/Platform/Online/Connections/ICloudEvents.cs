@@ -1,0 +1,14 @@
+namespace Dornapel.Platform.Online;
+
+/// <summary>Receives the events of a connection, on any thread.</summary>
+public interface ICloudEvents
+{
+    /// <param name="greeting">Has the account of the session; null if there is no session, or it has ended.</param>
+    /// <param name="isAgain">The connection was restored, and the host no longer knows the listeners.</param>
+    void Connected(Reply greeting, bool isAgain);
+
+    /// <summary>No server can be reached. The connection keeps trying.</summary>
+    void Lost();
+
+    void Hear(Reply news);
+}

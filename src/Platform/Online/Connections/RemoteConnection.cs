@@ -1,0 +1,184 @@
+using System.Net.WebSockets;
+using System.Security.Cryptography;
+using System.Threading.Channels;
+
+namespace Dornapel.Platform.Online;
+
+/// <summary>
+/// A connection to a server. After it breaks, it is restored, and the calls without an answer are sent again in their order. Each write has
+/// a receipt, so that it is stored only once.
+/// </summary>
+internal sealed class RemoteConnection : ICloudConnection
+{
+    private static readonly TimeSpan Heartbeat = TimeSpan.FromSeconds(10);
+
+    private readonly RemoteHost host;
+    private readonly Call.Hello hello;
+    private readonly ICloudEvents watcher;
+    private readonly SortedDictionary<long, Pending> pending = [];
+    private readonly CancellationTokenSource ended = new();
+    private Channel<Pending>? outgoing;
+    private long lastNumber;
+    private bool isLost;
+    private bool isClosing;
+    private bool isAgain;
+
+    public RemoteConnection(RemoteHost host, Call.Hello hello, ICloudEvents watcher)
+    {
+        this.host = host;
+        this.hello = hello;
+        this.watcher = watcher;
+        Task.Run(KeepConnected);
+    }
+
+    public async Task<Reply> Send(Call call)
+    {
+        if (call is Call.Commit { Receipt: null } commit) call = commit with { Receipt = Guid.NewGuid() };
+        Pending mine;
+        lock (pending)
+        {
+            if (isLost || isClosing) return new(CloudStatus.Offline);
+            mine = new(call with { Number = ++lastNumber });
+            pending[lastNumber] = mine;
+            outgoing?.Writer.TryWrite(mine);
+        }
+        await ((Task)mine.Answer.Task).WaitAsync(host.Patience).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        lock (pending)
+        {
+            pending.Remove(mine.Call.Number);
+            if (isClosing && pending.Count == 0) _ = ended.CancelAsync();
+            mine.Answer.TrySetResult(new(isLost ? CloudStatus.Offline : CloudStatus.Failed));
+            var reply = mine.Answer.Task.Result;
+            // The failure of the last attempt says nothing about an earlier one.
+            var isOpen = mine.Sendings > (reply.Number == 0 ? 0 : 1) && reply.Status is CloudStatus.Offline or CloudStatus.Failed;
+            return call is Call.Commit && isOpen ? new(CloudStatus.Unknown) : reply;
+        }
+    }
+
+    public void Dispose()
+    {
+        lock (pending)
+        {
+            isClosing = true;
+            if (pending.Count == 0) _ = ended.CancelAsync();
+        }
+    }
+
+    private async Task KeepConnected()
+    {
+        var count = host.Addresses.Count;
+        var failures = 0;
+        for (var next = RandomNumberGenerator.GetInt32(count); !ended.IsCancellationRequested; next = (next + 1) % count)
+        {
+            failures = await Converse(host.Addresses[next]) ? 0 : failures + 1;
+            isAgain = true;
+            if (failures == count) Lose();
+            if (failures % count != 0) continue;
+            // The delay is random, so that the players of a server that has failed don't all reconnect at the same moment.
+            var rest = Math.Min(200 << Math.Min(failures / count, 8), (int)host.MaxReconnectDelay.TotalMilliseconds);
+            await Task.Delay(RandomNumberGenerator.GetInt32(rest / 4, rest), ended.Token)
+                .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        }
+    }
+
+    private void Lose()
+    {
+        lock (pending)
+        {
+            isLost = true;
+            // A write that was sent waits for its time-out: the server may be back by then, and know whether it was stored.
+            foreach (var each in pending.Values.Where(each => each.Sendings == 0 || each.Call is not Call.Commit))
+                each.Answer.TrySetResult(new(CloudStatus.Offline));
+        }
+        watcher.Lost();
+    }
+
+    /// <summary>Returns when the connection ends. False if none was established.</summary>
+    private async Task<bool> Converse(Uri address)
+    {
+        using var socket = new ClientWebSocket { Options = { KeepAliveInterval = Heartbeat, KeepAliveTimeout = Heartbeat } };
+        var calls = Channel.CreateUnbounded<Pending>(new() { SingleReader = true });
+        var wasGreeted = false;
+        try
+        {
+            if (await Greet(socket, address) is not { Status: CloudStatus.Done } greeting) return false;
+            wasGreeted = true;
+            host.IsUntrusted = false;
+            lock (pending)
+            {
+                outgoing = calls;
+                isLost = false;
+                foreach (var each in pending.Values) calls.Writer.TryWrite(each);
+            }
+            watcher.Connected(greeting, isAgain);
+            _ = Speak(socket, calls.Reader, Wire.MaxCallBytesOf(new(greeting.Account?.PlayerId, IsStaff: hello.StaffKey is not null)));
+            while (Hear(await Wire.Receive(socket, Wire.MaxReplyBytes, ended.Token)))
+            {
+            }
+        }
+        catch (Exception e)
+        {
+            if (!ended.IsCancellationRequested) Explain(address, e);
+        }
+        calls.Writer.Complete();
+        return wasGreeted;
+    }
+
+    private void Explain(Uri address, Exception e)
+    {
+        if (!RemoteHost.IsAboutTrust(e)) host.Log.Debug($"No connection to {address}: {e.Message}");
+        else if (!host.IsUntrusted) host.Log.Warn($"No connection to {address}: its certificate is not trusted");
+        host.IsUntrusted = RemoteHost.IsAboutTrust(e);
+    }
+
+    private async Task<Reply?> Greet(ClientWebSocket socket, Uri address)
+    {
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(ended.Token);
+        patience.CancelAfter(host.Patience / 2);
+        var door = new UriBuilder(new Uri(address, Wire.Door)) { Scheme = address.Scheme == "https" ? "wss" : "ws" };
+        await socket.ConnectAsync(door.Uri, patience.Token);
+        await socket.SendAsync(Wire.Pack(hello), WebSocketMessageType.Text, endOfMessage: true, patience.Token);
+        return await Wire.Receive(socket, Wire.MaxReplyBytes, patience.Token) is { } message ? Wire.ReadReply(message) : null;
+    }
+
+    /// <summary>Returns false when the server has closed the connection, or has sent something that is not a reply.</summary>
+    private bool Hear(byte[]? message)
+    {
+        if (message is null || Wire.ReadReply(message) is not { } reply) return false;
+        if (reply.Number == 0) watcher.Hear(reply);
+        else lock (pending) pending.GetValueOrDefault(reply.Number)?.Answer.TrySetResult(reply);
+        return true;
+    }
+
+    private async Task Speak(WebSocket socket, ChannelReader<Pending> calls, int largest)
+    {
+        try
+        {
+            await foreach (var each in calls.ReadAllAsync())
+            {
+                var message = Wire.Pack(each.Call);
+                lock (pending)
+                {
+                    if (message.Length > largest)
+                    {
+                        each.Answer.TrySetResult(new(CloudStatus.Refused) { Reason = "The call is too large." });
+                    }
+                    if (each.Answer.Task.IsCompleted) continue;
+                    each.Sendings++;
+                }
+                await socket.SendAsync(message, WebSocketMessageType.Text, endOfMessage: true, CancellationToken.None);
+            }
+        }
+        catch (Exception)
+        {
+            socket.Abort();
+        }
+    }
+
+    private sealed class Pending(Call call)
+    {
+        public Call Call => call;
+        public TaskCompletionSource<Reply> Answer { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        public int Sendings { get; set; }
+    }
+}

@@ -1,0 +1,89 @@
+using System.Buffers;
+using System.Net.WebSockets;
+using System.Runtime.CompilerServices;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using System.Text.Unicode;
+
+namespace Dornapel.Platform.Online;
+
+/// <summary>Converts calls and replies to messages: each is one JSON text in one message of a WebSocket.</summary>
+public static class Wire
+{
+    /// <summary>The path of a server's WebSocket. The number changes when older games could no longer understand the messages.</summary>
+    public const string Door = "link/1";
+
+    public const int MaxCallBytes = 512 << 10;
+
+    /// <summary>For a caller who has not signed in, and so has nothing to store.</summary>
+    public const int MaxStrangerCallBytes = 16 << 10;
+
+    public const int MaxReplyBytes = 32 << 20;
+
+    private static readonly JsonSerializerOptions Replies = new(JsonSerializerDefaults.Web)
+    {
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
+        RespectNullableAnnotations = true,
+        RespectRequiredConstructorParameters = true,
+    };
+
+    // Shallower than replies, so that nobody can store a document that readers would reject.
+    private static readonly JsonSerializerOptions Calls = new(Replies) { MaxDepth = 16 };
+
+    public static byte[] Pack(Call call) => JsonSerializer.SerializeToUtf8Bytes(call, Replies);
+
+    public static ChunkedBuffer Pack(Reply reply)
+    {
+        var buffer = new ChunkedBuffer();
+        using var writer = new Utf8JsonWriter(buffer, new() { Encoder = Replies.Encoder, SkipValidation = true });
+        JsonSerializer.Serialize(writer, reply, Replies);
+        return buffer;
+    }
+
+    public static int MaxCallBytesOf(Caller caller) => caller is { Player: null, IsStaff: false } ? MaxStrangerCallBytes : MaxCallBytes;
+
+    /// <summary>
+    /// Returns null for bytes that are not a call. A call can't contain a zero (<see cref="Fields"/>): SQLite's tools would think that the
+    /// database is damaged.
+    /// </summary>
+    public static Call? ReadCall(byte[] message) => Unpack<Call>(message, Calls);
+
+    public static Reply? ReadReply(byte[] message) => Unpack<Reply>(message, Replies);
+
+    /// <summary>Returns the next message; null when the other side has closed the connection, or has sent more than it may.</summary>
+    /// <param name="expect">Receives the buffer's size while a message has begun and not ended.</param>
+    [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
+    public static async ValueTask<byte[]?> Receive(
+        WebSocket socket, int largest, CancellationToken cancel, Action<int>? expect = null)
+    {
+        // A quiet connection holds no buffer and reuses its task. Each garbage collection would have to move the new objects of thousands.
+        var part = await socket.ReceiveAsync(Memory<byte>.Empty, cancel);
+        var message = new ArrayBufferWriter<byte>(1024);
+        while (!part.EndOfMessage && message.WrittenCount <= largest)
+        {
+            var room = message.GetMemory(512);
+            expect?.Invoke(message.Capacity);
+            part = await socket.ReceiveAsync(room, cancel);
+            message.Advance(part.Count);
+        }
+        return part.MessageType == WebSocketMessageType.Close || message.WrittenCount > largest ? null : message.WrittenSpan.ToArray();
+    }
+
+    private static T? Unpack<T>(byte[] message, JsonSerializerOptions options) where T : class
+    {
+        try
+        {
+            if (!Utf8.IsValid(message)) return null;
+            // Half a surrogate pair would pass unnoticed inside a document, and throw wherever it is read.
+            for (var json = new Utf8JsonReader(message); json.Read();)
+                if (json.ValueIsEscaped && json.GetString()!.Contains('\0') && options == Calls) return null;
+            return JsonSerializer.Deserialize<T>(message, options);
+        }
+        catch (Exception e) when (e is JsonException or NotSupportedException or InvalidOperationException)
+        {
+            return null;
+        }
+    }
+}

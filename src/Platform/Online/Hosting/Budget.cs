@@ -1,0 +1,36 @@
+using System.Diagnostics;
+
+namespace Dornapel.Platform.Online;
+
+/// <summary>
+/// A rate limit: an amount for each second, and a larger one at once after a quiet time. Spending more costs waiting time.
+/// </summary>
+/// <param name="maxOwed">The largest possible debt. What is spent beyond it is forgotten.</param>
+public sealed class Budget(double perSecond, double atOnce, double maxOwed = double.PositiveInfinity)
+{
+    /// <summary>After enough time without spending, the whole amount is available again.</summary>
+    public bool IsFull
+    {
+        get
+        {
+            lock (gate) return paidUntil <= Now - secondsAtOnce;
+        }
+    }
+
+    private static double Now => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
+
+    private readonly Lock gate = new();
+    private readonly double secondsAtOnce = atOnce / perSecond;
+    private double paidUntil = double.NegativeInfinity;
+
+    /// <summary>Returns the time until the debt is paid; negative while there is something left to spend.</summary>
+    public TimeSpan Spend(double amount)
+    {
+        lock (gate)
+        {
+            var now = Now;
+            paidUntil = Math.Min(Math.Max(paidUntil, now - secondsAtOnce) + amount / perSecond, now + maxOwed / perSecond);
+            return TimeSpan.FromSeconds(paidUntil - now);
+        }
+    }
+}

@@ -1,0 +1,279 @@
+using System.Collections.Concurrent;
+
+namespace Dornapel.Platform.Online;
+
+/// <summary>
+/// Answers the calls of one caller of a <see cref="LocalHost"/>, one after another. Nothing that the caller sends is trusted.
+/// </summary>
+/// <param name="tell">Receives the news for the caller's listeners. Called on any thread, and must not wait.</param>
+/// <param name="hold">
+/// Receives each change, in bytes, of the memory that the listeners take, without the documents that queries share. Called on any thread.
+/// </param>
+public sealed class CallHandler(LocalHost host, Action<Reply> tell, Action<long>? hold = null) : IDisposable
+{
+    public const int MaxListeners = 256;
+
+    /// <summary>Listeners to more than one document. Everything that they match is held in memory.</summary>
+    public const int MaxQueries = 16;
+
+    public const int MaxWrites = 200;
+    public const int MaxDocumentBytes = 256 << 10;
+
+    /// <summary>A call can ask for this many players whether they are online.</summary>
+    public const int MaxPlayers = 200;
+
+    public Caller Caller { get; private set; }
+
+    /// <summary>The size of the documents that the caller's queries follow. Each query has a minimum, even if it finds nothing.</summary>
+    public long BytesFollowed =>
+        listeners.Values.Where(each => each.IsQuery).Sum(each => MinQueryBytes + each.Subscriptions.Sum(one => one.Bytes));
+
+    private const int MinQueryBytes = 64 << 10;
+
+    // Also for a missing document. Lists take more memory than this, but all their listeners share it.
+    private const int ListenerBytes = 3 << 10;
+    private const int ListListenerBytes = 1 << 10;
+
+    /// <summary>Far longer than a game keeps repeating a write.</summary>
+    private static readonly TimeSpan ReceiptLife = TimeSpan.FromMinutes(5);
+
+    private readonly ConcurrentDictionary<int, ActiveListener> listeners = new(concurrencyLevel: 1, capacity: 4);
+    private Call.Hello? hello;
+    private UniqueIDManager.Session? session;
+
+    /// <summary>Never throws.</summary>
+    public async Task<Reply> Answer(Call call, CallContext? context = null)
+    {
+        context ??= new();
+        try
+        {
+            return await Serve(call, context) with { Number = call.Number };
+        }
+        catch (CallContext.TooMuch)
+        {
+            return Refuse("That is too much for one call.") with { Number = call.Number };
+        }
+        catch (OperationCanceledException) when (context.IsCancelled)
+        {
+            return new(CloudStatus.Failed) { Number = call.Number };
+        }
+        catch (Exception e)
+        {
+            host.LogFailure($"A call to {call.GetType().Name} has failed", e);
+            return new(CloudStatus.Failed) { Number = call.Number };
+        }
+    }
+
+    public void Dispose()
+    {
+        if (Caller.Player is { } player) host.Presence.Leave(player);
+        Caller = default;
+        foreach (var listener in listeners.Keys) Forget(listener);
+    }
+
+    private async Task<Reply> Serve(Call call, CallContext context) => call switch
+    {
+        Call.Hello first when hello is null => Enter(await Greet(first)),
+        _ when hello is null => Refuse("A connection begins with a greeting."),
+        Call.Find { Query.IsSound: true } find => await Find(find.Query, context),
+        Call.Commit commit when IsSound(commit) => await host.RunTransaction(Caller, transaction => Decide(commit, transaction), context),
+        Call.Listen { Query: { IsSound: true, IsSearch: false } } listen => await Listen(listen, context),
+        Call.Unlisten unlisten => Forget(unlisten.Listener),
+        Call.SignIn signIn => await host.UniqueIDManager.SignIn(signIn, session, context),
+        Call.SignOut => await host.UniqueIDManager.SignOut(hello.Session),
+        Call.Online { Players.Count: <= MaxPlayers } online when online.Players.All(DocumentPath.IsName) =>
+            new(CloudStatus.Done) { Players = await host.Presence.Among(online.Players, context) },
+        Call.About => new(CloudStatus.Done) { Time = host.Now(), Providers = host.Tokens?.Providers ?? [] },
+        _ => Refuse("The call is not well formed."),
+    };
+
+    private Reply Enter(Reply greeting)
+    {
+        if (Caller.Player is { } player) host.Presence.Enter(player);
+        return greeting;
+    }
+
+    private async Task<Reply> Greet(Call.Hello first)
+    {
+        (session, var end) = await host.UniqueIDManager.Resume(first.Session);
+        Caller = new(session?.Player, Secrets.AreSame(first.StaffKey, host.StaffKey));
+        hello = first;
+        return new(CloudStatus.Done) { Account = Caller.Player is { } player ? new(player) : null, SessionEnd = end };
+    }
+
+    private async Task<Reply> Find(Query query, CallContext context)
+    {
+        var transaction = new DocumentTransaction(host.Store, Caller, host.Now(), context);
+        var show = await transaction.Decide(() => MayRead(query, transaction)) ? Show : host.Rules?.OutsiderView(query, Caller);
+        if (show is null) return Refuse($"{query.Collection} may not be read in this way.");
+        var found = await (query.Path is { } path ? host.Store.Read([path], context)
+            : query.IsSearch ? host.SubstringIndex.Find(query, context) : host.Store.Find(query, context));
+        Document[] shown = [.. found.Select(show).OfType<Document>()];
+        if (query.Id is null || shown.Length > 0) return new(CloudStatus.Done) { Documents = shown };
+        return found.Count == 0 ? new(CloudStatus.Missing) : Refuse($"{query.Path} may not be read.");
+    }
+
+    private static bool IsSound(Call.Commit commit) => commit.Writes.Count <= MaxWrites && commit.Read?.Count is null or <= Query.MaxLimit
+        && commit.Writes.All(write => write is { IsSound: true }) && commit.Read?.Keys.All(DocumentPath.IsDocument) is not false;
+
+    private Reply Decide(Call.Commit commit, DocumentTransaction transaction)
+    {
+        if (commit.Receipt is { } id)
+        {
+            var receipt = $"_receipts/{id:N}";
+            if (transaction.Before(receipt) is not null) return new(CloudStatus.Done);
+            transaction.Put(receipt, new Fields(), transaction.Now + ReceiptLife);
+        }
+        var paths = commit.Writes.Select(write => write.Path).Distinct().ToList();
+        var read = commit.Read ?? new Dictionary<string, long>();
+        // All documents are named before any is judged, so that one request to the store reads them all.
+        foreach (var path in paths.Concat(read.Keys)) transaction.Before(path);
+        var end = session is null ? null : UniqueIDManager.EndOf(session, transaction);
+        // The connection may have been open since before the session ended.
+        if (end is not null) return Refuse("The session has ended.") with { SessionEnd = end };
+        if (paths.Concat(read.Keys).Where(path => !MayRead(Query.One(path), transaction)).ToList() is [var closed, ..])
+        {
+            return Refuse($"{closed} is closed to the caller.");
+        }
+        var moved = read.Where(each => (transaction.Before(each.Key)?.Version ?? 0) != each.Value).Select(each => each.Key).ToList();
+        if (moved.Count > 0) return new(CloudStatus.Conflict) { Moved = moved };
+        foreach (var write in commit.Writes)
+        {
+            var whole = transaction.After(write.Path);
+            if (whole is null && write.Kind == WriteKind.Update) return new(CloudStatus.Missing);
+            var after = write.ApplyTo(Show(whole), transaction.Now);
+            // Also if this call has just deleted the document. Otherwise the answer would say whether a guess at the hidden part is right.
+            if (host.Rules is { } rules) after = rules.Complete(whole ?? transaction.Before(write.Path), after, Caller);
+            if (after?.Size > MaxDocumentBytes)
+            {
+                return Refuse($"{write.Path} is too large.");
+            }
+            transaction.Put(write.Path, after);
+        }
+        var refusals = paths.Select(path => (Path: path, Reason: host.Rules?.Refusal(path, transaction))).ToList();
+        if (refusals.Find(each => each.Reason is not null) is { Reason: { } why, Path: var refused })
+            return Refuse($"{refused} may not be written so ({why}).");
+        foreach (var write in paths.SelectMany(path => host.Rules?.MakeRoom(path, transaction) ?? []).ToList())
+        {
+            if (transaction.After(write.Path) is { } there)
+                transaction.Put(write.Path, host.Rules!.Complete(there, write.ApplyTo(there, transaction.Now), Caller));
+        }
+        if (commit.DeletesPlayer && Caller.Player is { } player) UniqueIDManager.Delete(player, transaction);
+        return new(CloudStatus.Done);
+    }
+
+    private async Task<Reply> Listen(Call.Listen call, CallContext context)
+    {
+        Forget(call.Listener);
+        var isQuery = call.Query.Id is null;
+        if (listeners.Count >= MaxListeners || (isQuery && listeners.Values.Count(each => each.IsQuery) >= MaxQueries))
+        {
+            return Refuse("There are too many listeners.");
+        }
+        var transaction = new DocumentTransaction(host.Store, Caller, host.Now(), context);
+        if (!await transaction.Decide(() => MayRead(call.Query, transaction)))
+        {
+            return Refuse($"{call.Query.Collection} may not be listened to in this way.");
+        }
+
+        var active = listeners[call.Listener] = new(isQuery, hold);
+        // The documents that decided on the right to read stay in memory with the listener, to be compared.
+        var ground = (isQuery ? ListListenerBytes : ListenerBytes)
+            + transaction.ReadPaths.Sum(path => (long)(transaction.Before(path)?.Size ?? 0));
+        active.Weigh(ground);
+        // The right to listen may depend on other documents, and ends with them: a player who leaves a team no longer gets its chat.
+        var subscriptions = transaction.ReadPaths.Select(path => host.Notifier.Subscribe(Query.One(path), (changed, removed) =>
+        {
+            var now = changed.FirstOrDefault();
+            if (removed is not null || now?.Version != transaction.Before(path)?.Version) _ = Recheck(call, active, path, now);
+        }, context)).Append(host.Notifier.Subscribe(call.Query, (changed, removed) =>
+        {
+            if (!isQuery) active.Weigh(ground + changed.Sum(document => (long)document.Size));
+            Tell(call, active, changed, removed);
+        }, context)).ToList();
+        active.Subscriptions = subscriptions;
+        if ((await Task.WhenAll(subscriptions.Select(each => each.Begun.Task))).All(hasBegun => hasBegun) && !active.HasEnded)
+        {
+            if (isQuery) active.Weigh(ground + subscriptions[^1].BytesOfList);
+            return new(CloudStatus.Done);
+        }
+        var status = active.HasEnded ? CloudStatus.Refused : CloudStatus.Failed;
+        Forget(call.Listener);
+        active.End();
+        return new(status);
+    }
+
+    private void Tell(Call.Listen call, ActiveListener active, IReadOnlyList<Document> changed, IReadOnlyList<string>? removed)
+    {
+        if (active.HasEnded) return;
+        Document[] shown = [.. changed.Select(Show).OfType<Document>()];
+        if (removed is not null && shown.Length < changed.Count) removed = [.. removed, .. PathsOf(changed).Except(PathsOf(shown))];
+        tell(new(CloudStatus.Done) { Listener = call.Listener, Documents = shown, Removed = removed });
+
+        static IEnumerable<string> PathsOf(IEnumerable<Document> documents) => documents.Select(document => document.Path);
+    }
+
+    /// <param name="now">The changed document, as the listener got it, so that the store isn't asked again for each listener.</param>
+    private async Task Recheck(Call.Listen call, ActiveListener active, string path, Document? now)
+    {
+        if (active.HasEnded) return;
+        var status = CloudStatus.Refused;
+        try
+        {
+            var transaction = new DocumentTransaction(host.Store, Caller, host.Now(), new());
+            transaction.Know(path, now);
+            if (await transaction.Decide(() => MayRead(call.Query, transaction))) return;
+        }
+        catch (Exception e)
+        {
+            host.LogFailure("A listener's right can't be checked", e);
+            status = CloudStatus.Failed;
+        }
+        active.End();
+        if (listeners.TryRemove(new(call.Listener, active))) tell(new(status) { Listener = call.Listener });
+    }
+
+    private Reply Forget(int listener)
+    {
+        if (listeners.TryRemove(listener, out var active)) active.End();
+        return new(CloudStatus.Done);
+    }
+
+    private bool MayRead(Query query, DocumentTransaction transaction) => host.Rules?.MayRead(query, transaction) ?? true;
+
+    private Document? Show(Document? document) =>
+        document is not null && host.Rules is { } rules ? rules.Show(document, Caller) : document;
+
+    private static Reply Refuse(string reason) => new(CloudStatus.Refused) { Reason = reason };
+
+    private sealed class ActiveListener(bool isQuery, Action<long>? hold)
+    {
+        private readonly Lock gate = new();
+        private long weight;
+
+        public bool IsQuery => isQuery;
+
+        public IReadOnlyList<ChangeNotifier.Subscription> Subscriptions { get; set; } = [];
+
+        public bool HasEnded { get; private set; }
+
+        public void Weigh(long bytes)
+        {
+            long more;
+            lock (gate)
+            {
+                if (HasEnded) bytes = 0;
+                more = bytes - weight;
+                weight = bytes;
+            }
+            if (more != 0) hold?.Invoke(more);
+        }
+
+        public void End()
+        {
+            HasEnded = true;
+            Weigh(0);
+            foreach (var subscription in Subscriptions) subscription.Dispose();
+        }
+    }
+}

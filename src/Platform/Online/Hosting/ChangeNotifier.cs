@@ -1,0 +1,203 @@
+using Dornapel.Platform.Logging;
+
+namespace Dornapel.Platform.Online;
+
+/// <summary>
+/// Turns a store's "this path has changed" into news for listeners. Each collection has a feed that works in rounds. A round reads all
+/// changes once, however many listeners there are, and later changes wait for the next one. So no listener gets an older state after a
+/// newer one.
+/// </summary>
+internal sealed class ChangeNotifier
+{
+    /// <param name="removed">Null for the first news, when <paramref name="changed"/> has all matching documents.</param>
+    public delegate void NewsHandler(IReadOnlyList<Document> changed, IReadOnlyList<string>? removed);
+
+    /// <summary>Combines quick changes of a list.</summary>
+    public bool IsPaced { get; set; }
+
+    private static readonly TimeSpan RestAfterFailure = TimeSpan.FromSeconds(1);
+
+    private readonly IDocumentStore store;
+    private readonly Log log;
+    private readonly Dictionary<string, Feed> feeds = [];
+
+    public ChangeNotifier(IDocumentStore store, Log log)
+    {
+        this.store = store;
+        this.log = log;
+        store.Changed += Note;
+    }
+
+    /// <param name="context">The call that subscribes.</param>
+    public Subscription Subscribe(Query query, NewsHandler hear, CallContext context)
+    {
+        var subscription = new Subscription(this, query, hear, context);
+        Schedule(query.Collection, round => round.Joining.Add(subscription), createsFeed: true);
+        return subscription;
+    }
+
+    /// <summary>Completes when the listeners have the current state of these paths.</summary>
+    public Task WaitForNews(IEnumerable<string> paths)
+    {
+        lock (feeds)
+        {
+            var concerned = paths.Select(path => feeds.GetValueOrDefault(DocumentPath.CollectionOf(path)));
+            return Task.WhenAll(concerned.Select(feed => (feed?.Next ?? feed?.Present)?.Over.Task ?? Task.CompletedTask).ToList());
+        }
+    }
+
+    private void Note(IReadOnlyList<string>? paths)
+    {
+        if (paths is not null)
+        {
+            foreach (var group in paths.GroupBy(DocumentPath.CollectionOf)) Schedule(group.Key, round => round.Changed.UnionWith(group));
+            return;
+        }
+        string[] all;
+        lock (feeds) all = [.. feeds.Keys];
+        foreach (var collection in all) Schedule(collection, round => round.IsAllStale = true);
+    }
+
+    private void Schedule(string collection, Action<Round> add, bool createsFeed = false)
+    {
+        Feed? feed;
+        lock (feeds)
+        {
+            if (!feeds.TryGetValue(collection, out feed))
+            {
+                if (!createsFeed) return;
+                feeds[collection] = feed = new();
+            }
+            add(feed.Next ??= new());
+            if (feed.Present is not null) return;
+            feed.Present = feed.Next;
+            feed.Next = null;
+        }
+        _ = Work(collection, feed);
+    }
+
+    private async Task Work(string collection, Feed feed)
+    {
+        for (var round = feed.Present; round is not null;)
+        {
+            var hasFailed = false;
+            try
+            {
+                await Process(feed, round);
+            }
+            catch (Exception e)
+            {
+                hasFailed = true;
+                if (e is not (ObjectDisposedException or StoreException)) log.Error($"The listeners of {collection} have to wait", e);
+                foreach (var subscription in round.Joining) subscription.Begun.TrySetResult(false);
+                lock (feeds)
+                {
+                    if (e is not ObjectDisposedException && feed.LiveQueries.Count > 0) (feed.Next ??= new()).IsAllStale = true;
+                }
+            }
+            round.Over.SetResult();
+            if (hasFailed) await Task.Delay(RestAfterFailure, TimeProvider.System);
+            lock (feeds)
+            {
+                round = feed.Present = feed.Next;
+                feed.Next = null;
+                if (round is null && feed.LiveQueries.Count == 0) feeds.Remove(collection);
+            }
+        }
+    }
+
+    private async Task Process(Feed feed, Round round)
+    {
+        foreach (var subscription in round.Leaving) feed.Drop(subscription);
+        foreach (var live in round.Late) live.SendLateNews();
+        var joined = round.Joining.Where(each => !each.HasEnded)
+            .Select(each => (Subscription: each, LiveQuery: feed.Join(each, IsPaced ? SendLater : null))).ToList();
+        var stale = round.IsAllStale
+            ? [.. feed.LiveQueries.Values] : joined.Select(each => each.LiveQuery).Where(live => !live.IsLoaded).ToHashSet();
+
+        var paths = round.Changed.Where(path => feed.Queries.Count > 0 || feed.LiveQueries.ContainsKey(path))
+            .Concat(stale.Select(live => live.Query.Path).OfType<string>()).ToHashSet();
+        var fresh = paths.Count == 0 ? [] : (await store.Read(paths)).ToDictionary(document => document.Path);
+        foreach (var path in paths) feed.LiveQueries.GetValueOrDefault(path)?.Load(fresh.TryGetValue(path, out var one) ? [one] : []);
+        var toFind = feed.Queries.Where(live => stale.Contains(live) || !live.Follow(paths, fresh)).ToList();
+        foreach (var some in toFind.Chunk(8))
+        {
+            var finding = some.Select(live => store.Find(live.Search, joined.Find(each => each.LiveQuery == live).Subscription?.Context));
+            foreach (var (live, found) in some.Zip(await Task.WhenAll(finding))) live.Load(found);
+        }
+        foreach (var (subscription, live) in joined) live.SendResultTo(subscription);
+        foreach (var subscription in round.Joining) subscription.Begun.TrySetResult(true);
+    }
+
+    private void SendLater(LiveQuery live, TimeSpan wait) => Task.Delay(wait, TimeProvider.System)
+        .ContinueWith(_ => Schedule(live.Query.Collection, round => round.Late.Add(live)), TaskScheduler.Default);
+
+    public sealed class Subscription(ChangeNotifier notifier, Query query, NewsHandler hear, CallContext context) : IDisposable
+    {
+        public Query Query => query;
+
+        public NewsHandler Hear => hear;
+
+        public CallContext Context => context;
+
+        /// <summary>The size of the documents that are held for this subscription, even if others share them.</summary>
+        public long Bytes => LiveQuery?.Bytes ?? 0;
+
+        public long BytesOfList => LiveQuery?.BytesOfList ?? 0;
+
+        public LiveQuery? LiveQuery { private get; set; }
+
+        /// <summary>True after the first news; false if the store has failed.</summary>
+        public TaskCompletionSource<bool> Begun { get; } = new();
+
+        public bool HasEnded { get; private set; }
+
+        public void Dispose()
+        {
+            HasEnded = true;
+            notifier.Schedule(query.Collection, round => round.Leaving.Add(this));
+        }
+    }
+
+    private sealed class Round
+    {
+        public HashSet<string> Changed { get; } = [];
+        public List<Subscription> Joining { get; } = [];
+        public List<Subscription> Leaving { get; } = [];
+        public List<LiveQuery> Late { get; } = [];
+        public bool IsAllStale { get; set; }
+        public TaskCompletionSource Over { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    }
+
+    private sealed class Feed
+    {
+        public Round? Present { get; set; }
+        public Round? Next { get; set; }
+
+        /// <summary>By the text of the query: for one document, its path.</summary>
+        public Dictionary<string, LiveQuery> LiveQueries { get; } = [];
+
+        /// <summary>Those of more than one document. Any change in the collection may concern them.</summary>
+        public HashSet<LiveQuery> Queries { get; } = [];
+
+        private readonly DocumentCache cache = new();
+
+        public LiveQuery Join(Subscription subscription, Action<LiveQuery, TimeSpan>? sendLater)
+        {
+            var key = subscription.Query.ToString();
+            if (!LiveQueries.TryGetValue(key, out var live)) LiveQueries[key] = live = new(subscription.Query, cache, sendLater);
+            if (live.Query.Id is null) Queries.Add(live);
+            live.Expect(subscription);
+            subscription.LiveQuery = live;
+            return live;
+        }
+
+        public void Drop(Subscription subscription)
+        {
+            var key = subscription.Query.ToString();
+            if (!LiveQueries.TryGetValue(key, out var live) || live.Leave(subscription) > 0) return;
+            LiveQueries.Remove(key);
+            Queries.Remove(live);
+        }
+    }
+}

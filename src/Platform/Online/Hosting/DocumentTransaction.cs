@@ -1,0 +1,124 @@
+using System.Diagnostics;
+
+namespace Dornapel.Platform.Online;
+
+/// <summary>
+/// A transaction at the host: documents as they are, and as they would be after it. It is stored only if none of the documents that it
+/// has read by path has changed meanwhile.
+/// </summary>
+public sealed class DocumentTransaction
+{
+    public Caller Caller { get; }
+
+    public DateTime Now { get; }
+
+    internal IEnumerable<string> ReadPaths => known.Keys;
+
+    // The documents that one request to the store reads. Few enough to stop a call in time when it asks for too much.
+    private const int MaxAtOnce = 50;
+
+    private readonly IDocumentStore store;
+    private readonly CallContext context;
+    private readonly Dictionary<string, Document?> known = [];
+    private readonly Dictionary<string, Entry> written = [];
+    private readonly HashSet<string> wanted = [];
+    private readonly Dictionary<string, IReadOnlyList<Document>> found = [];
+    private readonly Dictionary<string, Query> sought = [];
+    private readonly Dictionary<object, object?> worked = [];
+    private long bytesWritten;
+
+    internal DocumentTransaction(IDocumentStore store, Caller caller, DateTime now, CallContext context)
+    {
+        this.store = store;
+        this.context = context;
+        Caller = caller;
+        Now = now;
+    }
+
+    public Document? Before(string path)
+    {
+        if (!known.TryGetValue(path, out var document)) wanted.Add(path);
+        return document;
+    }
+
+    /// <summary>The documents of a collection that the caller has read or written, as they would be afterwards.</summary>
+    public IEnumerable<Document> Shown(string collection) =>
+        known.Keys.Where(path => DocumentPath.CollectionOf(path) == collection).Select(After).OfType<Document>();
+
+    public Document? After(string path) => written.TryGetValue(path, out var entry) ? entry.Document : Before(path);
+
+    /// <summary>Unlike a document that is read by its path, these may have changed by the time that the transaction is stored.</summary>
+    public IReadOnlyList<Document> Find(Query query)
+    {
+        if (found.TryGetValue($"{query}", out var documents)) return documents;
+        sought[$"{query}"] = query;
+        return [];
+    }
+
+    /// <summary>Computes a value that several rules need, once for the whole transaction.</summary>
+    /// <param name="about">Identifies the value.</param>
+    public T Once<T>(object about, Func<T> work)
+    {
+        if (!worked.TryGetValue(about, out var result)) worked[about] = result = work();
+        return (T)result!;
+    }
+
+    /// <summary>Saves a request to the store for a document that has just come from there.</summary>
+    internal void Know(string path, Document? document) => known[path] = document;
+
+    /// <summary>
+    /// Lets a decision be written without any waiting. When it needs a document that was not read yet, its result is discarded, and it runs
+    /// again once the document has been read.
+    /// </summary>
+    internal async Task<T> Decide<T>(Func<T> decide)
+    {
+        while (true)
+        {
+            context.ThrowIfCancelled();
+            written.Clear();
+            worked.Clear();
+            bytesWritten = 0;
+            var began = Stopwatch.GetTimestamp();
+            var decision = decide();
+            context.CountSince(began);
+            if (wanted.Count + sought.Count == 0) return decision;
+            foreach (var path in wanted) known[path] = null;
+            foreach (var some in wanted.Chunk(MaxAtOnce))
+            {
+                foreach (var document in await store.Read(some, context))
+                {
+                    known[document.Path] = document;
+                    context.CountRead(document);
+                }
+            }
+            wanted.Clear();
+            foreach (var (key, query) in sought)
+            {
+                found[key] = await store.Find(query, context);
+                foreach (var document in found[key]) context.CountRead(document);
+            }
+            sought.Clear();
+        }
+    }
+
+    internal void Put(string path, Document? document, DateTime? expires = null)
+    {
+        // By the clock, so that a document that is deleted and created again never gets a version that it had before.
+        var version = Math.Max((Before(path)?.Version ?? 0) + 1, TimeProvider.System.GetUtcNow().UtcTicks);
+        if ((bytesWritten += document?.Size ?? 0) > CallContext.MaxBytesWritten) throw new CallContext.TooMuch();
+        written[path] = new(path, document is null ? null : document with { Version = version }, expires);
+    }
+
+    internal void Put(string path, Fields fields, DateTime? expires = null) => Put(path, new Document(path, 0, fields.ToJson()), expires);
+
+    /// <summary>A write that changes nothing notifies no listener and causes no conflict.</summary>
+    internal Task<bool> Commit(SubstringIndex index)
+    {
+        var changed = written.Values.Where(entry => entry.Expires is not null || Text(entry.Document) != Text(known[entry.Path])).ToList();
+        return store.Commit(
+            known.ToDictionary(each => each.Key, each => each.Value?.Version ?? 0),
+            [.. changed, .. changed.SelectMany(entry => index.Follow(known[entry.Path], entry))]);
+    }
+
+    private static string? Text(Document? document) => document?.Body.GetRawText();
+}

@@ -1,0 +1,28 @@
+namespace Dornapel.Platform.Online;
+
+/// <summary>Decides who may do what. A host without rules trusts everybody, as it may on a player's own device.</summary>
+public interface IRules
+{
+    /// <summary>A caller who may not read a document may not write it either.</summary>
+    bool MayRead(Query query, DocumentTransaction transaction);
+
+    /// <summary>
+    /// For a caller who may not read: the part of each document that a single read returns all the same. Null refuses the read.
+    /// </summary>
+    Func<Document, Document?>? OutsiderView(Query query, Caller caller);
+
+    /// <summary>Returns the part of the document that the caller may see; null for none of it.</summary>
+    Document? Show(Document document, Caller caller);
+
+    /// <summary>Puts the hidden part back after the caller has edited the visible one.</summary>
+    Document? Complete(Document? before, Document? written, Caller caller);
+
+    /// <summary>The fields that can be searched for any part of their text.</summary>
+    IReadOnlyList<(string Collection, string Field)> Searched { get; }
+
+    /// <summary>Returns updates that delete documents or fields of others, to make room for this write.</summary>
+    IEnumerable<Write> MakeRoom(string path, DocumentTransaction transaction);
+
+    /// <summary>Returns why the caller may not write what the transaction has put there; null if they may.</summary>
+    string? Refusal(string path, DocumentTransaction transaction);
+}

@@ -1,0 +1,122 @@
+namespace Dornapel.Platform.Online;
+
+/// <summary>The current result of one query, shared by all of its listeners.</summary>
+/// <param name="sendLater">
+/// Calls <see cref="SendLateNews"/> after a delay. After several changes in a row, listeners to a list then get news only a few times a
+/// second. Otherwise a player who is in many lists, and keeps rewriting their record, could fill everybody's connections.
+/// </param>
+internal sealed class LiveQuery(Query query, DocumentCache cache, Action<LiveQuery, TimeSpan>? sendLater)
+{
+    public Query Query => query;
+
+    /// <summary>
+    /// The query for the store. It asks for some more documents than listeners get, to know the next ones when a full list loses some.
+    /// </summary>
+    public Query Search { get; } = query.Id is null ? query with { Limit = query.Limit + NextInLine } : query;
+
+    public bool IsLoaded { get; private set; }
+
+    /// <summary>The size of all documents held. Can be read on any thread.</summary>
+    public long Bytes => held.Sum(document => (long)document.Size);
+
+    /// <summary>Each listener's share of the memory that the list takes besides its documents. Can be read on any thread.</summary>
+    public long BytesOfList => (BytesOfEmptyList + held.Count * BytesOfPlace) / Math.Max(1, joining.Count + listeners.Count);
+
+    private const int NextInLine = 50;
+    private const int NewsPerSecond = 4;
+    private const int NewsAtOnce = 10;
+    private const long BytesOfPlace = 150;
+    private const long BytesOfEmptyList = 2 << 10;
+
+    private readonly HashSet<ChangeNotifier.Subscription> joining = [];
+    private readonly HashSet<ChangeNotifier.Subscription> listeners = [];
+    private readonly HashSet<string> heldPaths = [];
+    private readonly Budget? pace = sendLater is null || query.Id is not null ? null : new(NewsPerSecond, NewsAtOnce);
+    private List<Document> held = [];
+    private Dictionary<string, long> sent = [];
+    private bool hasAll;
+    private bool isLate;
+
+    public void Expect(ChangeNotifier.Subscription subscription) => joining.Add(subscription);
+
+    public void SendResultTo(ChangeNotifier.Subscription subscription)
+    {
+        // Later news only has the difference to the last. The new listener gets the latest state, so all others must have it too.
+        SendNews(mayWait: false);
+        joining.Remove(subscription);
+        listeners.Add(subscription);
+        subscription.Hear([.. held.Take(query.Limit)], null);
+    }
+
+    /// <summary>Returns the number of listeners left. After the last one, the documents are released.</summary>
+    public int Leave(ChangeNotifier.Subscription subscription)
+    {
+        joining.Remove(subscription);
+        listeners.Remove(subscription);
+        var left = joining.Count + listeners.Count;
+        if (left == 0) held.ForEach(cache.Return);
+        return left;
+    }
+
+    public void Load(IReadOnlyList<Document> found)
+    {
+        hasAll = found.Count < Search.Limit;
+        IsLoaded = true;
+        Hold(found);
+    }
+
+    /// <summary>
+    /// Applies changes without asking the store. Returns false when a full list has lost so many documents that the store must be asked.
+    /// </summary>
+    public bool Follow(HashSet<string> paths, Dictionary<string, Document> fresh)
+    {
+        var last = hasAll ? null : held[^1];
+        var entering = fresh.Values.Where(document => query.Matches(document) && (last is null || query.Compare(document, last) <= 0))
+            .ToList();
+        if (entering.Count == 0 && !paths.Any(heldPaths.Contains)) return true;
+        var next = held.Where(document => !paths.Contains(document.Path)).ToList();
+        foreach (var document in entering) next.Insert(~next.BinarySearch(document, query), document);
+        if (!hasAll && next.Count < query.Limit) return false;
+        if (next.Count > Search.Limit)
+        {
+            next.RemoveRange(Search.Limit, next.Count - Search.Limit);
+            hasAll = false;
+        }
+        Hold(next);
+        return true;
+    }
+
+    /// <summary>Reports everything that has changed since the last news.</summary>
+    public void SendLateNews()
+    {
+        isLate = false;
+        SendNews(mayWait: false);
+    }
+
+    private void Hold(IReadOnlyList<Document> next)
+    {
+        var old = held;
+        held = [.. next.Select(cache.Take)];
+        old.ForEach(cache.Return);
+        heldPaths.Clear();
+        heldPaths.UnionWith(held.Select(document => document.Path));
+        if (!isLate) SendNews(mayWait: true);
+    }
+
+    private void SendNews(bool mayWait)
+    {
+        var heard = held.Take(query.Limit);
+        var now = heard.ToDictionary(document => document.Path, document => document.Version);
+        Document[] changed = [.. heard.Where(document => sent.GetValueOrDefault(document.Path) != document.Version)];
+        string[] removed = [.. sent.Keys.Where(path => !now.ContainsKey(path))];
+        if (changed.Length + removed.Length == 0) return;
+        if (mayWait && pace?.Spend(1) is { } wait && wait > TimeSpan.Zero)
+        {
+            isLate = true;
+            sendLater!(this, wait);
+            return;
+        }
+        sent = now;
+        foreach (var subscription in listeners) subscription.Hear(changed, removed);
+    }
+}

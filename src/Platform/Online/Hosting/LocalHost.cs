@@ -1,0 +1,119 @@
+using Dornapel.Platform.Logging;
+
+namespace Dornapel.Platform.Online;
+
+/// <summary>
+/// Holds the shared documents for any number of callers. A game on its own and a server run the same code, over any store. By default the
+/// documents are in memory, where several games of a test can share them.
+/// </summary>
+public sealed class LocalHost : ICloudHost, IDisposable
+{
+    public string Name { get; init; } = "here";
+
+    public bool IsRemote => false;
+
+    /// <summary>Null lets everybody do everything.</summary>
+    public IRules? Rules { get; init; }
+
+    /// <summary>Null allows only local accounts.</summary>
+    public ITokenCheck? Tokens { get; init; }
+
+    /// <summary>Null if there is no staff.</summary>
+    public string? StaffKey { get; init; }
+
+    /// <summary>The folder of the files that everybody can fetch.</summary>
+    public string? Files { get; init; }
+
+    /// <summary>Combines quick changes of a list, to save traffic where callers are in another program.</summary>
+    public bool IsPaced { init => Notifier.IsPaced = value; }
+
+    public Func<DateTime> Now { get; init; } = () => TimeProvider.System.GetUtcNow().UtcDateTime;
+
+    public IDocumentStore Store { get; }
+
+    internal Log Log { get; }
+
+    internal ChangeNotifier Notifier { get; }
+
+    internal UniqueIDManager UniqueIDManager { get; }
+
+    internal SubstringIndex SubstringIndex { get; }
+
+    internal Presence Presence { get; }
+
+    private const int MaxTries = 60;
+
+    public LocalHost(IDocumentStore? store = null, Log? log = null)
+    {
+        Log = log ?? Log.Silent;
+        Store = new FailureLoggingStore(store ?? new MemoryStore(), Log);
+        Notifier = new(Store, Log);
+        UniqueIDManager = new(this);
+        SubstringIndex = new(this);
+        Presence = new(this);
+    }
+
+    /// <summary>Holds the documents that all games with this folder share. Nothing is opened before the first call.</summary>
+    public static LocalHost In(string folder, Log log) =>
+        new(new SqliteStore(Path.Combine(folder, "documents.db"), log), log) { Files = Path.Combine(folder, "files") };
+
+    public ICloudConnection Connect(Call.Hello hello, ICloudEvents watcher) => new LocalConnection(this, hello, watcher);
+
+    public async Task<Answer<byte[]>> Fetch(string name)
+    {
+        if (Files is null) return new(CloudStatus.Missing);
+        try
+        {
+            return new(CloudStatus.Done, await File.ReadAllBytesAsync(Path.Combine(Files, name)));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return new(e is FileNotFoundException or DirectoryNotFoundException ? CloudStatus.Missing : CloudStatus.Failed);
+        }
+    }
+
+    public void Dispose()
+    {
+        Presence.Dispose();
+        Store.Dispose();
+    }
+
+    /// <summary>Builds the search index, so that the first search doesn't have to wait for it.</summary>
+    public async Task Prepare()
+    {
+        try
+        {
+            await SubstringIndex.Fill();
+        }
+        catch (Exception e)
+        {
+            Log.Warn($"The search index could not be built, and the first search will try again: {e.Message}");
+        }
+    }
+
+    internal void LogFailure(string what, Exception e)
+    {
+        if (e is not StoreException) Log.Error(what, e);
+    }
+
+    /// <summary>Decides on fresh documents, and again after a conflict. Stores the decision if its reply is Done.</summary>
+    internal async Task<Reply> RunTransaction(Caller caller, Func<DocumentTransaction, Reply> decide, CallContext? context = null)
+    {
+        context ??= new();
+        for (var tries = 0; tries < MaxTries; tries++)
+        {
+            var transaction = new DocumentTransaction(Store, caller, Now(), context);
+            var reply = await transaction.Decide(() => decide(transaction));
+            try
+            {
+                if (reply.Status != CloudStatus.Done || await transaction.Commit(SubstringIndex)) return reply;
+            }
+            catch (Exception e)
+            {
+                LogFailure("The store did not confirm a write", e);
+                return new(CloudStatus.Unknown);
+            }
+        }
+        return new(CloudStatus.Conflict);
+    }
+}

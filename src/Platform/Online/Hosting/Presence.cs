@@ -1,0 +1,94 @@
+namespace Dornapel.Platform.Online;
+
+/// <summary>
+/// Knows which players are connected to any host over the same store. Each has a note there that must be renewed, so players whose server
+/// was killed soon count as offline.
+/// </summary>
+internal sealed class Presence(LocalHost host) : IDisposable
+{
+    private const string Root = "_online";
+    private const int MaxAtOnce = 200;
+
+    private static readonly TimeSpan TimeBetweenRenewals = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan Lease = 2.5 * TimeBetweenRenewals;
+
+    private readonly Dictionary<string, int> connections = [];
+    private readonly HashSet<string> due = [];
+    private Timer? renewal;
+    private Task writing = Task.CompletedTask;
+    private bool isWriting;
+
+    public void Enter(string player) => Count(player, 1);
+
+    public void Leave(string player) => Count(player, -1);
+
+    public async Task<IReadOnlyList<string>> Among(IEnumerable<string> players, CallContext context)
+    {
+        var notes = await host.Store.Read([.. players.Distinct().Select(player => $"{Root}/{player}")], context);
+        var now = host.Now().Ticks;
+        return [.. notes.Where(note => note.Long("until") > now).Select(note => note.Id)];
+    }
+
+    /// <summary>Waits until the departure of the last players is stored.</summary>
+    public void Dispose()
+    {
+        renewal?.Dispose();
+        writing.Wait(TimeSpan.FromSeconds(1));
+    }
+
+    private void Count(string player, int step)
+    {
+        lock (connections)
+        {
+            var count = connections[player] = connections.GetValueOrDefault(player) + step;
+            if (count == 0) connections.Remove(player);
+            if (count - step != 0 && count != 0) return;
+            due.Add(player);
+            renewal ??= new(_ => Renew(), null, TimeBetweenRenewals, TimeBetweenRenewals);
+            if (isWriting) return;
+            isWriting = true;
+        }
+        writing = Write();
+    }
+
+    private void Renew()
+    {
+        lock (connections)
+        {
+            due.UnionWith(connections.Keys);
+            if (isWriting || due.Count == 0) return;
+            isWriting = true;
+        }
+        writing = Write();
+    }
+
+    private async Task Write()
+    {
+        while (Next() is [_, ..] notes)
+        {
+            try
+            {
+                await host.Store.Commit(new Dictionary<string, long>(), notes);
+            }
+            catch (Exception e)
+            {
+                host.Log.Debug($"The list of online players is stored with the next renewal: {e.Message}");
+            }
+        }
+    }
+
+    private List<Entry> Next()
+    {
+        var until = host.Now() + Lease;
+        var body = new Fields { ["until"] = until.Ticks }.ToJson();
+        var version = TimeProvider.System.GetUtcNow().UtcTicks;
+        lock (connections)
+        {
+            var some = due.Take(MaxAtOnce).ToList();
+            due.ExceptWith(some);
+            isWriting = some.Count > 0;
+            return some.ConvertAll(player => $"{Root}/{player}" is var path && connections.ContainsKey(player)
+                ? new Entry(path, new(path, version, body), until) : new Entry(path, null));
+        }
+    }
+}

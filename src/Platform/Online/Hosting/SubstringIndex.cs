@@ -1,0 +1,125 @@
+using System.Collections.Concurrent;
+
+namespace Dornapel.Platform.Online;
+
+/// <summary>
+/// Finds documents by any part of a text, at a cost that depends only on the number of results. Any part of a text is the beginning of one
+/// of its endings, so the index has a small document for each ending, and the ending begins that document's id. Another one has the whole
+/// text, so that exact matches come first.
+/// </summary>
+internal sealed class SubstringIndex(LocalHost host)
+{
+    private const string Root = "_parts";
+    private const int MaxTextLength = 40;
+    private const int FilledAtOnce = 100;
+
+    private static readonly Document Empty = new("", 0, new Fields().ToJson());
+
+    private readonly ConcurrentDictionary<string, Task> filled = [];
+
+    private IReadOnlyList<(string Collection, string Field)> Searched => host.Rules?.Searched ?? [];
+
+    /// <summary>Adds the documents that are older than the index. The first search waits for this.</summary>
+    public async Task Fill()
+    {
+        foreach (var (collection, field) in Searched) await Filled(collection, field);
+    }
+
+    /// <summary>Returns the index entries that a write changes: usually none, because few writes change a name.</summary>
+    public IEnumerable<Entry> Follow(Document? before, Entry written)
+    {
+        var collection = DocumentPath.CollectionOf(written.Path);
+        return from searched in Searched
+               where searched.Collection == collection
+                   && (before?.Text(searched.Field) ?? "") != (written.Document?.Text(searched.Field) ?? "")
+               let field = searched.Field
+               let old = Endings(before, collection, field).ToHashSet()
+               let now = Endings(written.Document, collection, field).ToHashSet()
+               from path in old.Union(now)
+               where !old.Contains(path) || !now.Contains(path)
+               select new Entry(path, now.Contains(path) ? Empty with { Path = path, Version = written.Document!.Version } : null);
+    }
+
+    public async Task<IReadOnlyList<Document>> Find(Query query, CallContext context)
+    {
+        var collection = query.Collection;
+        var part = query.Filters[0];
+        // A device on its own has few documents, and no rules that name the searched fields.
+        if (host.Rules is null) return await GoThrough(query, context);
+        await Filled(collection, part.Field);
+        var text = Fold(part.Text!);
+        List<string> paths =
+        [
+            .. await Beginning(WholeOf(collection, part.Field), $"{text}|", query.Limit),
+            .. await Beginning(RootOf(collection, part.Field), text, Math.Min(4 * query.Limit, Query.MaxLimit)),
+        ];
+        return [.. (await host.Store.Read([.. paths.Distinct().Take(query.Limit)], context)).Where(query.Matches).Order(query)];
+
+        async Task<IEnumerable<string>> Beginning(string root, string with, int limit) =>
+            (await host.Store.Find(new(root) { After = with, Limit = limit }, context)).Select(entry => entry.Id)
+            .TakeWhile(id => id.StartsWith(with, StringComparison.Ordinal)).Select(id => $"{collection}/{id[(id.LastIndexOf('|') + 1)..]}");
+    }
+
+    private static string RootOf(string collection, string field) => $"{Root}/{collection}/{field}";
+
+    private static string WholeOf(string collection, string field) => $"{RootOf(collection, field)}.whole";
+
+    private static IEnumerable<string> Endings(Document? document, string collection, string field)
+    {
+        var text = document?.Text(field) ?? "";
+        if (text != "") yield return $"{WholeOf(collection, field)}/{Fold(text)}|{document!.Id}";
+        for (var i = 0; i < Math.Min(text.Length, MaxTextLength); i++)
+            if (!char.IsLowSurrogate(text[i])) yield return $"{RootOf(collection, field)}/{Fold(text[i..])}|{document!.Id}";
+    }
+
+    // A path can contain neither a slash, nor a zero, nor half a surrogate pair. The query then checks the text in the document itself.
+    private static string Fold(string text)
+    {
+        if (text.Length > MaxTextLength) text = text[..(char.IsHighSurrogate(text[MaxTextLength - 1]) ? MaxTextLength - 1 : MaxTextLength)];
+        return text.ToUpperInvariant().Replace('/', ' ').Replace('\0', ' ');
+    }
+
+    private async Task<IReadOnlyList<Document>> GoThrough(Query query, CallContext context)
+    {
+        var found = new List<Document>();
+        var text = Fold(query.Filters[0].Text!);
+        for (string? last = null;
+            await host.Store.Find(new(query.Collection) { After = last }, context) is [.., var end] page; last = end.Id)
+            found.AddRange(page.Where(query.Matches));
+        return [.. found.OrderByDescending(one => Fold(one.Text(query.Filters[0].Field)) == text).Take(query.Limit).Order(query)];
+    }
+
+    private async Task Filled(string collection, string field)
+    {
+        var filling = filled.GetOrAdd(RootOf(collection, field), _ => Fill(collection, field));
+        try
+        {
+            await filling;
+        }
+        catch
+        {
+            filled.TryRemove(new(RootOf(collection, field), filling));
+            throw;
+        }
+    }
+
+    private async Task Fill(string collection, string field)
+    {
+        var store = host.Store;
+        var mark = $"{Root}/{collection}.{field}.whole";
+        if ((await store.Read([mark])).Count > 0) return;
+        for (string? last = null; await store.Find(new(collection) { After = last }) is [.., var end] page; last = end.Id)
+        {
+            foreach (var few in page.Chunk(FilledAtOnce))
+            {
+                IReadOnlyList<Document> fresh = few;
+                while (!await store.Commit(fresh.ToDictionary(each => each.Path, each => each.Version), [.. fresh.SelectMany(New)]))
+                    fresh = await store.Read([.. few.Select(each => each.Path)]);
+            }
+        }
+        await store.Commit(new Dictionary<string, long>(), [new(mark, Empty with { Path = mark, Version = 1 })]);
+
+        IEnumerable<Entry> New(Document document) => Endings(document, collection, field).Distinct()
+            .Select(path => new Entry(path, Empty with { Path = path, Version = document.Version }));
+    }
+}

@@ -1,4 +1,0 @@
-namespace Dornapel.Platform.Online;
-
-/// <param name="Player">Null for somebody who has not signed in.</param>
-public readonly record struct Caller(string? Player, bool IsStaff = false);

@@ -1,0 +1,246 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+using System.Threading.RateLimiting;
+
+namespace Dornapel.Server;
+
+/// <summary>Limits connections and sign-ins by address, has the quotas, and closes connections when the server is full.</summary>
+internal sealed class ConnectionLimiter(Limits limits)
+{
+    private const int BytesOfOneConnection = 16 << 10;
+
+    // The runtime itself needs 200, and crashes if it can't start a thread for lack of one. The rest is for the database.
+    private const int FilesOfServer = 300;
+    private const int MinFilesForPlayers = 100;
+
+    // For connections, and for the files that are sent over them.
+    private readonly int maxFiles = FilesForPlayers();
+
+    // Half of the address's share, so that its players are still served when a stranger there sends calls without end.
+    private readonly double shareOfStrangers = limits.BusyPlayersOfOneAddress / 2.0;
+    private readonly Limits limits = limits;
+    private readonly Dictionary<(string? Player, IPAddress? Address), Quota> quotas = [];
+    private int connections;
+    private int sockets;
+    private int files;
+    private long waiting;
+
+    /// <summary>New connections must wait until another has closed.</summary>
+    public bool HasNoFreeFile => sockets + files >= maxFiles;
+
+    // A tenth stays free for connections that have just been accepted or are being closed.
+    private bool IsFull => connections > limits.Connections || connections + files > maxFiles / 10 * 9
+        || Interlocked.Read(ref waiting) > limits.WaitingBytes;
+
+    private readonly PartitionedRateLimiter<IPAddress> signIns = PartitionedRateLimiter.Create<IPAddress, IPAddress>(address =>
+        RateLimitPartition.GetFixedWindowLimiter(
+            address, _ => new() { PermitLimit = limits.SignInsOfOneAddressPerMinute, Window = TimeSpan.FromMinutes(1) }));
+
+    public void CountSocket(int more) => Interlocked.Add(ref sockets, more);
+
+    public void CountFile(int more) => Interlocked.Add(ref files, more);
+
+    /// <param name="close">Closes the connection at once.</param>
+    /// <returns>Null when the address has too many connections.</returns>
+    public AcceptedConnection? Accept(IPAddress address, Action close)
+    {
+        address = NetworkOf(address);
+        AcceptedConnection connection;
+        lock (quotas)
+        {
+            var network = QuotaOf((null, address), limits.BusyPlayersOfOneAddress);
+            if (network.Connections.Count >= limits.ConnectionsOfOneAddress) return null;
+            connection = new(this, address, network, QuotaOf(("", address), shareOfStrangers), close);
+            connections++;
+        }
+        return connection.Hold(BytesOfOneConnection) ? connection : null;
+    }
+
+    /// <summary>Closes the connections that have begun a message and not ended it in time.</summary>
+    public void CloseLate()
+    {
+        List<AcceptedConnection> late;
+        lock (quotas) late = [.. quotas.Values.SelectMany(quota => quota.Connections).Where(connection => connection.IsLate)];
+        late.ForEach(connection => connection.Close());
+    }
+
+    /// <summary>Forgets everybody who has disconnected and owes nothing.</summary>
+    public void Sweep()
+    {
+        lock (quotas)
+        {
+            foreach (var (whose, quota) in quotas.Where(each => each.Value is { Connections.Count: 0, IsFull: true }).ToList())
+                quotas.Remove(whose);
+        }
+    }
+
+    private static int FilesForPlayers()
+    {
+        var max = MaxOpenFiles();
+        return max - FilesOfServer >= MinFilesForPlayers ? max - FilesOfServer : throw new IOException(
+            $"It may open only {max} files, and needs {FilesOfServer + MinFilesForPlayers}. Allow it more with ulimit -n.");
+    }
+
+    private static int MaxOpenFiles()
+    {
+        const string table = "/proc/self/limits", name = "Max open files";
+        var lines = File.Exists(table) ? File.ReadAllLines(table) : [];
+        var limit = Array.Find(lines, line => line.StartsWith(name, StringComparison.Ordinal))?[name.Length..].TrimStart().Split(' ')[0];
+        return int.TryParse(limit, out var max) ? max : int.MaxValue;
+    }
+
+    /// <summary>
+    /// With IPv6 a home has 256 networks of its own, and a company, or anybody who asks for it, has 65,536. If each counted by itself, one
+    /// quiet connection from each would fill the server, and busier players would lose theirs.
+    /// </summary>
+    private static IPAddress NetworkOf(IPAddress address) =>
+        address.IsIPv4MappedToIPv6 ? address.MapToIPv4()
+        : address.AddressFamily == AddressFamily.InterNetworkV6 ? new([.. address.GetAddressBytes()[..7], .. new byte[9]])
+        : address;
+
+    /// <summary>Closes connections at the address with the most waiting data; there, those of the player who holds the most.</summary>
+    private void MakeRoom(Quota quota)
+    {
+        while (quota.HoldsTooMuch || IsFull)
+        {
+            AcceptedConnection? heaviest;
+            lock (quotas)
+            {
+                var fullest = quota.HoldsTooMuch ? quota : quotas.Values.MaxBy(each => each.Waiting)!;
+                heaviest = fullest.Connections.MaxBy(connection => connection.Weight);
+            }
+            if (heaviest is null) return;
+            heaviest.Close();
+        }
+    }
+
+    private Quota QuotaOf((string?, IPAddress?) whose, double share) =>
+        quotas.TryGetValue(whose, out var quota) ? quota : quotas[whose] = new(limits, share);
+
+    /// <summary>An accepted connection: who pays for it, and how much data waits on it.</summary>
+    internal sealed class AcceptedConnection : IDisposable
+    {
+        /// <summary>The quotas that pay for a call, in the order in which they must be entered.</summary>
+        public IReadOnlyList<Quota> Quotas { get; private set; }
+
+        /// <summary>What the player holds on all connections, or all strangers at the address; and what this connection holds.</summary>
+        public (long, long) Weight => (own.Waiting, held);
+
+        /// <summary>A message has begun and not ended in time.</summary>
+        public bool IsLate => Stopwatch.GetTimestamp() > Interlocked.Read(ref deadline);
+
+        // Low enough to stay negative, whatever is added.
+        private const long Closed = long.MinValue / 2;
+
+        private readonly ConnectionLimiter limiter;
+        private readonly IPAddress address;
+        private readonly Quota network;
+        private readonly Action close;
+        private Quota own;
+        private long deadline = long.MaxValue;
+        private long held;
+        private int received;
+
+        public AcceptedConnection(ConnectionLimiter limiter, IPAddress address, Quota network, Quota strangers, Action close)
+        {
+            this.limiter = limiter;
+            this.address = address;
+            this.network = network;
+            this.close = close;
+            own = strangers;
+            // Every player begins as a stranger, and the greeting must not wait behind the calls of all strangers.
+            Quotas = [network];
+            network.Connections.Add(this);
+            own.Connections.Add(this);
+        }
+
+        public bool MaySignIn()
+        {
+            using var lease = limiter.signIns.AttemptAcquire(address);
+            return lease.IsAcquired;
+        }
+
+        /// <summary>
+        /// Sets who pays for the calls from now on. A player pays together with their address. Callers who have not signed in share a quota
+        /// at their address, and pay together with the address too. Staff pays nothing. The greeting was paid for by the address alone. For
+        /// incoming data and waiting messages, even staff pays like everybody else.
+        /// </summary>
+        public void SetCaller(Caller caller)
+        {
+            lock (limiter.quotas)
+            {
+                if (caller.Player is { } player && own.Connections.Remove(this))
+                {
+                    own.CountWaiting(-held);
+                    own = limiter.QuotaOf((player, null), share: 1);
+                    own.CountWaiting(held);
+                    own.Connections.Add(this);
+                }
+            }
+            Quotas = caller.IsStaff ? [] : caller.Player is null ? [new(limiter.limits, share: 1), own, network] : [own, network];
+        }
+
+        /// <summary>Returns how long to wait before the next data is read.</summary>
+        public TimeSpan PayReads(int count)
+        {
+            var mine = own.PayReads(count);
+            var all = network.PayReads(count);
+            var wait = mine > all ? mine : all;
+            // The time-out must not run while the server itself doesn't read.
+            if (wait > TimeSpan.Zero && deadline < long.MaxValue) deadline += (long)(wait.TotalSeconds * Stopwatch.Frequency);
+            return wait;
+        }
+
+        /// <summary>Counts the memory of a message that has begun, and starts its time-out.</summary>
+        public void Expect(int bytes)
+        {
+            if (deadline == long.MaxValue) deadline = Stopwatch.GetTimestamp() + limiter.limits.SecondsToAnswer * Stopwatch.Frequency;
+            Hold(bytes - received);
+            received = bytes;
+        }
+
+        /// <summary>Counts the memory of a complete message until it is answered.</summary>
+        public void Complete(int bytes)
+        {
+            Expect(bytes);
+            deadline = long.MaxValue;
+        }
+
+        /// <summary>Counts what waits on this connection, in either direction. False when the connection is closed.</summary>
+        public bool Hold(long more)
+        {
+            if (Interlocked.Add(ref held, more) < 0) return false;
+            Count(more);
+            if (more > 0 && (own.HoldsTooMuch || limiter.IsFull)) limiter.MakeRoom(own);
+            return Interlocked.Read(ref held) >= 0;
+        }
+
+        public void Close()
+        {
+            if (Leave()) close();
+        }
+
+        public void Dispose() => Leave();
+
+        /// <summary>Releases everything that the connection holds. False if that was done before.</summary>
+        private bool Leave()
+        {
+            lock (limiter.quotas)
+            {
+                if (!network.Connections.Remove(this)) return false;
+                own.Connections.Remove(this);
+                limiter.connections--;
+                Count(-Interlocked.Exchange(ref held, Closed));
+                return true;
+            }
+        }
+
+        private void Count(long more)
+        {
+            own.CountWaiting(more);
+            network.CountWaiting(more);
+            Interlocked.Add(ref limiter.waiting, more);
+        }
+    }
+}

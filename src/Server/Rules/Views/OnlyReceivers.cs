@@ -1,0 +1,38 @@
+namespace Dornapel.Server;
+
+/// <summary>Shows an inbox message only to its receivers, and hides the ids of the others.</summary>
+internal sealed class OnlyReceivers : DocumentView
+{
+    private const string Receivers = "sendTo";
+    private const string Claimers = "claimedBy";
+
+    /// <summary>A word instead of the first id, such as the name of a system, addresses the message to all who play there.</summary>
+    public static bool IsFor(Document message, string? player) =>
+        message.Texts(Receivers) is var all && (all.Contains(player) || (all is [var first, ..] && IsSystem(first)));
+
+    public override bool ShowsAllTo(Document document, string? player) => false;
+
+    public override Document? Show(Document document, string? player)
+    {
+        if (!IsFor(document, player)) return null;
+        var fields = document.ToFields();
+        fields[Receivers] = document.Texts(Receivers).Where(each => each == player || IsSystem(each));
+        fields[Claimers] = document.Texts(Claimers).Where(each => each == player);
+        return document.With(fields);
+    }
+
+    public override Document Complete(Document before, Document written, string? player)
+    {
+        // If the visible receivers were changed, the result is a document that no rule allows. Otherwise a right guess at the hidden ones
+        // would pass.
+        if (Show(before, player)?.Texts(Receivers).SequenceEqual(written.Texts(Receivers)) != true) return written.With([]);
+        var fields = written.ToFields();
+        fields[Receivers] = before[Receivers];
+        var claimers = before.Texts(Claimers);
+        var hasClaimed = claimers.Contains(player);
+        fields[Claimers] = claimers.Concat(written.Texts(Claimers).Where(each => each != player || !hasClaimed));
+        return written.With(fields);
+    }
+
+    private static bool IsSystem(string receiver) => receiver != "" && receiver.All(char.IsAsciiLetter);
+}

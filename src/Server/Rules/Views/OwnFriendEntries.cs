@@ -1,0 +1,18 @@
+namespace Dornapel.Server;
+
+/// <summary>Shows only the caller's own entries among another player's friends and requests.</summary>
+internal sealed class OwnFriendEntries : DocumentView
+{
+    public override Document Show(Document document, string? player) =>
+        document.With(new() { [FriendList.Field] = (FriendList.In(document) ?? new()).About(player).ToString() });
+
+    public override Document Complete(Document before, Document written, string? player)
+    {
+        // An invalid list, or one with other players, becomes a document that no rule allows. Otherwise a right guess at an entry would
+        // pass.
+        if (FriendList.In(written) is not { } part || part.Without(player) is not { Friends: [], Requests: [] }) return written.With([]);
+        var fields = before.ToFields();
+        fields[FriendList.Field] = (FriendList.In(before) ?? new()).With(player, part).ToString();
+        return written.With(fields);
+    }
+}

@@ -1,0 +1,43 @@
+namespace Dornapel.Server;
+
+/// <summary>Shows only the caller's own gifts among the lives that wait for another player.</summary>
+internal sealed class OwnGifts : DocumentView
+{
+    /// <summary>Further help gives no more lives, but still counts for the helper.</summary>
+    public const int MaxOfOneGiver = 20;
+
+    public const int Kilobytes = 16;
+
+    private const int BytesOfLargestGift = 1000;
+
+    /// <summary>A few accounts can fill the document. Help then still counts for the helper.</summary>
+    public static bool IsFull(Document? lives) => lives?.Size > (Kilobytes << 10) - BytesOfLargestGift;
+
+    public static bool IsFrom(string? giver, Document lives, string key) =>
+        lives.Text(key).StartsWith($"{giver}:", StringComparison.Ordinal);
+
+    public override Document Show(Document document, string? player)
+    {
+        var fields = new Fields();
+        foreach (var key in document.Keys.Where(key => IsFrom(player, document, key))) fields[key] = document[key];
+        return document.With(fields);
+    }
+
+    /// <summary>A gift in the same second as a hidden one gets the next free second. A gift without room is left out.</summary>
+    public override Document Complete(Document before, Document written, string? player)
+    {
+        // No rule allows this many, and looking for a free second among them would take too long.
+        if (written.Keys.Count() > MaxOfOneGiver) return written;
+        var fields = before.ToFields();
+        foreach (var key in Show(before, player).Keys) fields.Remove(key);
+        foreach (var (key, gift) in written.ToFields())
+        {
+            var free = key;
+            var second = long.TryParse(key, out var given) ? given : 0;
+            while (fields.ContainsKey(free) || (free != key && written.Has(free))) free = $"{++second}";
+            fields[free] = gift;
+        }
+        var all = written.With(fields);
+        return IsFull(before) && all.Size > before.Size ? before : all;
+    }
+}

@@ -1,0 +1,58 @@
+using System.Diagnostics;
+using System.IO.Pipelines;
+using Microsoft.AspNetCore.Connections;
+
+namespace Dornapel.Server;
+
+/// <summary>
+/// Charges each read from a connection before it is done. So it makes no difference whether the data are calls, requests, or anything else.
+/// </summary>
+/// <param name="maxDebtTime">A connection that stays in debt for this long is closed. Otherwise its end would never be noticed.</param>
+internal sealed class ThrottledReader(ConnectionContext connection, TimeSpan maxDebtTime) : PipeReader, IDuplexPipe
+{
+    /// <summary>Null while it is unknown for whom a proxy will send the next request.</summary>
+    public ConnectionLimiter.AcceptedConnection? Payer { get; set; }
+
+    public PipeReader Input => this;
+
+    public PipeWriter Output => inner.Output;
+
+    // On a busy computer the wait itself may take too long, and then doesn't mean that the debt is paid.
+    private static readonly TimeSpan Spare = TimeSpan.FromSeconds(1);
+
+    private readonly IDuplexPipe inner = connection.Transport;
+    private long? inDebtSince;
+
+    public override ValueTask<ReadResult> ReadAsync(CancellationToken cancellationToken = default)
+    {
+        var wait = Payer?.PayReads(1) ?? -Spare;
+        if (wait > TimeSpan.Zero) return ReadLater(wait, cancellationToken);
+        var reading = inner.Input.ReadAsync(cancellationToken);
+        if (wait <= -Spare || !reading.IsCompleted) inDebtSince = null;
+        return reading;
+    }
+
+    public override bool TryRead(out ReadResult result)
+    {
+        result = default;
+        return !(Payer?.PayReads(1) > TimeSpan.Zero) && inner.Input.TryRead(out result);
+    }
+
+    public override void AdvanceTo(SequencePosition consumed) => inner.Input.AdvanceTo(consumed);
+
+    public override void AdvanceTo(SequencePosition consumed, SequencePosition examined) => inner.Input.AdvanceTo(consumed, examined);
+
+    public override void CancelPendingRead() => inner.Input.CancelPendingRead();
+
+    public override void Complete(Exception? exception = null) => inner.Input.Complete(exception);
+
+    private async ValueTask<ReadResult> ReadLater(TimeSpan wait, CancellationToken cancel)
+    {
+        // A closed connection ends the wait at once.
+        await Task.Delay(wait, connection.ConnectionClosed).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        var reading = inner.Input.ReadAsync(cancel);
+        inDebtSince = reading.IsCompleted ? inDebtSince ?? Stopwatch.GetTimestamp() : null;
+        if (inDebtSince is { } since && Stopwatch.GetElapsedTime(since) > maxDebtTime) connection.Abort();
+        return await reading;
+    }
+}

@@ -1,0 +1,143 @@
+using System.Diagnostics;
+
+namespace Dornapel.Server;
+
+/// <summary>
+/// A player whose writes keep failing, because others keep changing the same document, gets a reservation: for a moment, the others' writes
+/// of it wait. Reservations are granted in the order of the requests, across all servers over the same documents.
+/// </summary>
+internal sealed class WriteReservations
+{
+    /// <summary>Enough time to read and to write again over a slow connection.</summary>
+    private static readonly TimeSpan MaxDuration = TimeSpan.FromSeconds(2);
+
+    /// <summary>
+    /// For this many times the length of a reservation, its player gets no other. So causing conflicts on purpose gains little.
+    /// </summary>
+    private const double PauseFactor = 3;
+
+    /// <summary>This many writes of others don't wait, so that players with a single write hardly ever notice a reservation.</summary>
+    private const int FreeWrites = 2;
+
+    private const int MaxDocuments = 5;
+
+    // No document has such a path. Deleting it notifies all servers, and stores nothing.
+    private const char Requested = '+';
+    private const char Finished = '-';
+
+    private readonly IDocumentStore store;
+
+    /// <summary>By document: the current reservation, and those that follow.</summary>
+    private readonly Dictionary<string, List<Reservation>> queues = [];
+
+    /// <summary>The number of reservations that a player waits for, has, or has had too recently.</summary>
+    private readonly Dictionary<string, int> counts = [];
+
+    public WriteReservations(IDocumentStore store)
+    {
+        this.store = store;
+        store.Changed += paths =>
+        {
+            foreach (var path in paths ?? []) HandleNote(path);
+        };
+    }
+
+    /// <summary>Completes when the player may write these documents: at once, unless somebody else has reserved one.</summary>
+    public Task Wait(string player, IReadOnlyCollection<string> paths)
+    {
+        lock (queues)
+        {
+            if (queues.Count == 0 || paths.Count == 0) return Task.CompletedTask;
+            var reservations = paths.Distinct().Select(path => queues.GetValueOrDefault(path)?[0]).OfType<Reservation>();
+            var blocking = reservations.Where(reservation => reservation.Player != player && !reservation.UseFreeWrite());
+            return Task.WhenAll(blocking.Select(reservation => reservation.Over.Task).ToList());
+        }
+    }
+
+    /// <param name="changed">The documents that others have changed first.</param>
+    public void Request(string player, IEnumerable<string> changed)
+    {
+        lock (queues)
+        {
+            if (counts.ContainsKey(player)) return;
+        }
+        _ = Notify(Requested, player, changed.Take(MaxDocuments));
+    }
+
+    /// <summary>Ends the player's reservations of these documents after a successful write.</summary>
+    public void Finish(string player, IEnumerable<string> paths)
+    {
+        List<string> reserved;
+        lock (queues)
+        {
+            if (!counts.ContainsKey(player)) return;
+            reserved = [.. paths.Distinct().Where(path => queues.GetValueOrDefault(path)?.Exists(each => each.Player == player) == true)];
+        }
+        _ = Notify(Finished, player, reserved);
+    }
+
+    private async Task Notify(char kind, string player, IEnumerable<string> paths)
+    {
+        Entry[] notes = [.. paths.Select(path => new Entry($"{kind}{player}/{path}", null))];
+        try
+        {
+            if (notes.Length > 0) await store.Commit(new Dictionary<string, long>(), notes);
+        }
+        catch (Exception)
+        {
+            // Without the note there is no reservation, or it ends by its time-out.
+        }
+    }
+
+    private void HandleNote(string note)
+    {
+        if (note[0] is not (Requested or Finished)) return;
+        var player = note[1..note.IndexOf('/')];
+        var path = note[(note.IndexOf('/') + 1)..];
+        lock (queues)
+        {
+            var queue = queues.GetValueOrDefault(path);
+            var reservation = queue?.Find(each => each.Player == player);
+            if (note[0] == Finished) reservation?.Finished.TrySetResult();
+            else if (reservation is null)
+            {
+                if (queue is null) queues[path] = queue = [];
+                var previous = queue.LastOrDefault()?.Over.Task ?? Task.CompletedTask;
+                queue.Add(reservation = new(player));
+                counts[player] = counts.GetValueOrDefault(player) + 1;
+                _ = Run(path, queue, reservation, previous);
+            }
+        }
+    }
+
+    private async Task Run(string path, List<Reservation> queue, Reservation reservation, Task previous)
+    {
+        await previous;
+        var began = Stopwatch.GetTimestamp();
+        await Task.WhenAny(reservation.Finished.Task, Task.Delay(MaxDuration, TimeProvider.System));
+        lock (queues)
+        {
+            queue.Remove(reservation);
+            if (queue.Count == 0) queues.Remove(path);
+        }
+        reservation.Over.SetResult();
+        await Task.Delay(PauseFactor * Stopwatch.GetElapsedTime(began), TimeProvider.System);
+        lock (queues)
+        {
+            if (--counts[reservation.Player] == 0) counts.Remove(reservation.Player);
+        }
+    }
+
+    private sealed class Reservation(string player)
+    {
+        public string Player => player;
+
+        public TaskCompletionSource Finished { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+        public TaskCompletionSource Over { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+        private int freeWrites = FreeWrites;
+
+        public bool UseFreeWrite() => freeWrites-- > 0;
+    }
+}

@@ -1,0 +1,67 @@
+using System.Diagnostics;
+using Dornapel.Platform.Online;
+using Dornapel.Server;
+
+namespace Dornapel.Tests.Server;
+
+/// <summary>Ann changes a document that Eve may write, too.</summary>
+public sealed class WriteReservationTests(LocalPostgres postgres)
+{
+    private const string Jackpot = $"{Collections.Jackpot}/SpinRootData";
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_change_gets_its_turn_while_another_player_keeps_rewriting_the_document(bool hasTwoServers)
+    {
+        if (hasTwoServers) Assert.SkipUnless(LocalPostgres.IsPossible, LocalPostgres.WhyNot);
+        var settings = new ServerSettings { Database = hasTwoServers ? postgres.NewDatabase() : null };
+        using var server = new TestServer(settings);
+        using var other = hasTwoServers ? new TestServer(settings) : null;
+        using var ann = new Visitor(server.Host);
+        using var eve = new Visitor((other ?? server).Host);
+        ann.SignIn();
+        eve.SignIn();
+        using var line = new ManualResetEventSlim();
+        var isOver = false;
+        var rewriting = Task.Run(() =>
+        {
+            for (var n = 0; !isOver; n++) eve.Set(Jackpot, new() { ["UserId"] = eve.Id, ["n"] = n });
+        });
+
+        var status = ann.Await(ann.Cloud.Change(async change =>
+        {
+            await change.Read(Jackpot);
+            // Ann's change is slow.
+            line.Wait(100);
+            change.Set(Jackpot, new() { ["UserId"] = ann.Id });
+        }));
+        isOver = true;
+        await rewriting;
+        Assert.Equal(CloudStatus.Done, status);
+    }
+
+    [Fact]
+    public async Task Deliberately_refused_writes_do_not_block_a_document()
+    {
+        using var server = new TestServer(store: new MemoryStore());
+        using var ann = new Visitor(server.Host);
+        ann.SignIn();
+        ann.Set(Jackpot, new() { ["UserId"] = ann.Id });
+        using var guest = server.Host.Connect(new(), new Deaf());
+        var signedIn = await guest.Send(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New()));
+        using var eve = server.Host.Connect(new(signedIn.Session), new Deaf());
+        var isOver = false;
+        var call = new Call.Commit([Write.Delete(Jackpot)], new Dictionary<string, long> { [Jackpot] = 1 });
+        var asking = Task.Run(async () =>
+        {
+            while (!isOver) Assert.Equal(CloudStatus.Conflict, (await eve.Send(call)).Status);
+        });
+
+        var began = Stopwatch.GetTimestamp();
+        for (var n = 0; n < 100; n++) ann.Set(Jackpot, new() { ["UserId"] = ann.Id, ["n"] = n });
+        Assert.InRange(Stopwatch.GetElapsedTime(began).TotalSeconds, 0, 20);
+        isOver = true;
+        await asking;
+    }
+}
