@@ -81,7 +81,7 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
     private ICloudHost? FindHost(GameOptions game)
     {
         if (Folder is not null) return LocalHost.In(Folder, game.Log);
-        // Null if no server was named, and empty if the player wants none.
+        // Null if no server was given, and empty if the player wants none.
         var addresses = Server is null ? null : Server == NoServer ? [] : RemoteHost.Parse(Server, MayBePlain);
         if (game.Data is not { } data) return addresses is [_, ..] ? new RemoteHost(addresses, game.Log) : null;
         if (addresses is not null) data.Replace(ServerFile, Encoding.UTF8.GetBytes(string.Join(',', addresses)));

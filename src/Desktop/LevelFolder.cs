@@ -17,7 +17,7 @@ internal static class LevelFolder
     }
 
     /// <summary>
-    /// Finds a level that was named on the command line, by its number or its file. The file of a numbered level counts as that level.
+    /// Finds a level that was given on the command line, by its number or its file. The file of a numbered level counts as that level.
     /// </summary>
     /// <exception cref="BrokenLevelException">There is no such level.</exception>
     public static LevelText Find(string level)
@@ -36,7 +36,7 @@ internal static class LevelFolder
             : throw new BrokenLevelException(level, ["there is no such file. Name a level's number or its file."]);
     }
 
-    /// <summary>Reads a level that was named on the command line, ready to be played.</summary>
+    /// <summary>Reads a level that was given on the command line, ready to be played.</summary>
     /// <exception cref="BrokenLevelException">There is no such level, or it can't be played.</exception>
     public static CandyLevelData Read(string level, Log log)
     {

@@ -25,7 +25,8 @@ public sealed class CloudServer : IAsyncDisposable
 
     private const int ReadsOfOneRequest = 5;
 
-    // For a file that is being sent. The system's own buffer for unread data has the same size; by default it takes megabytes.
+    // The memory for a file that is being sent. The system's buffer for data that the game has not read yet gets the same size; by default
+    // it takes megabytes.
     private const int BytesOfOneRequest = 64 << 10;
 
     private readonly WebApplication web;
@@ -153,7 +154,7 @@ public sealed class CloudServer : IAsyncDisposable
 
     private static ForwardedHeadersOptions Trusting(IEnumerable<string> proxies)
     {
-        // Through any number of proxies, the first address that isn't one of them is the player's.
+        // A request may pass through any number of proxies. The player's address is the first that isn't a proxy's.
         var options = new ForwardedHeadersOptions { ForwardedHeaders = ForwardedHeaders.XForwardedFor, ForwardLimit = null };
         foreach (var proxy in proxies) options.KnownIPNetworks.Add(ServerSettings.NetworkOf(proxy)!.Value);
         return options;

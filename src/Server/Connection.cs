@@ -6,7 +6,7 @@ namespace Dornapel.Server;
 internal sealed class Connection(
     WebSocket socket, LocalHost host, WriteReservations reservations, ConnectionLimiter.AcceptedConnection accepted)
 {
-    // Every game has this much, and the memory counted for a connection includes it.
+    // Listeners up to this size aren't counted, because every game has some.
     private const int BytesOfUsualListeners = 32 << 10;
 
     // A single conflict may happen to anybody, and the next attempt usually succeeds.
@@ -67,7 +67,8 @@ internal sealed class Connection(
             var paths = PathsOf(call);
             if (reservations.Wait(player, paths) is { IsCompleted: false } othersReservation)
             {
-                // Others at this address are served meanwhile. The player's other connections wait, or they would all write after it.
+                // Other players at this address are served meanwhile. This player's other connections wait too, or they would all write as
+                // soon as the reservation ends.
                 Leave(remaining: 1);
                 await othersReservation.WaitAsync(cancel);
                 await Enter();
@@ -125,7 +126,8 @@ internal sealed class Connection(
     {
         try
         {
-            // It waits without a token and without the last message: each garbage collection would have to move those of all connections.
+            // Waits without a cancellation token, and without keeping the last message. Otherwise, each garbage collection would have to
+            // move the tokens and messages of all connections.
             while (await unsent.Wait())
             {
                 if (unsent.Take() is var (message, bytes)) await Send(message, bytes, cancel);

@@ -10,11 +10,11 @@ internal sealed class ConnectionLimiter(Limits limits)
 {
     private const int BytesOfOneConnection = 16 << 10;
 
-    // The runtime itself needs 200, and crashes if it can't start a thread for lack of one. The rest is for the database.
+    // The runtime itself needs 200 files, and crashes if none is left when it starts a thread. The rest is for the database.
     private const int FilesOfServer = 300;
     private const int MinFilesForPlayers = 100;
 
-    // For connections, and for the files that are sent over them.
+    // The maximum number of file handles for connections, and for the files that are sent over them.
     private readonly int maxFiles = FilesForPlayers();
 
     // Half of the address's share, so that its players are still served when a stranger there sends calls without end.
@@ -26,7 +26,7 @@ internal sealed class ConnectionLimiter(Limits limits)
     private int files;
     private long waiting;
 
-    /// <summary>New connections must wait until another has closed.</summary>
+    /// <summary>Whether new connections must wait until another has closed.</summary>
     public bool HasNoFreeFile => sockets + files >= maxFiles;
 
     // A tenth stays free for connections that have just been accepted or are being closed.
@@ -91,8 +91,8 @@ internal sealed class ConnectionLimiter(Limits limits)
     }
 
     /// <summary>
-    /// With IPv6 a home has 256 networks of its own, and a company, or anybody who asks for it, has 65,536. If each counted by itself, one
-    /// quiet connection from each would fill the server, and busier players would lose theirs.
+    /// With IPv6 a home has 256 networks of its own, and a company, or anybody who asks for them, has 65,536. If each network counted by
+    /// itself, one idle connection from each would fill the server, and busier players would lose their connections.
     /// </summary>
     private static IPAddress NetworkOf(IPAddress address) =>
         address.IsIPv4MappedToIPv6 ? address.MapToIPv4()
@@ -124,13 +124,15 @@ internal sealed class ConnectionLimiter(Limits limits)
         /// <summary>The quotas that pay for a call, in the order in which they must be entered.</summary>
         public IReadOnlyList<Quota> Quotas { get; private set; }
 
-        /// <summary>What the player holds on all connections, or all strangers at the address; and what this connection holds.</summary>
+        /// <summary>
+        /// The size of the waiting data: on all connections of the player, or of all strangers at the address; and on this connection.
+        /// </summary>
         public (long, long) Weight => (own.Waiting, held);
 
-        /// <summary>A message has begun and not ended in time.</summary>
+        /// <summary>Whether a message has begun and not ended in time.</summary>
         public bool IsLate => Stopwatch.GetTimestamp() > Interlocked.Read(ref deadline);
 
-        // Low enough to stay negative, whatever is added.
+        // Marks a closed connection in "held". The number is low enough to stay negative, whatever is added.
         private const long Closed = long.MinValue / 2;
 
         private readonly ConnectionLimiter limiter;
@@ -207,7 +209,9 @@ internal sealed class ConnectionLimiter(Limits limits)
             deadline = long.MaxValue;
         }
 
-        /// <summary>Counts what waits on this connection, in either direction. False when the connection is closed.</summary>
+        /// <summary>
+        /// Counts the data that waits on this connection, in either direction. Returns false when the connection is closed.
+        /// </summary>
         public bool Hold(long more)
         {
             if (Interlocked.Add(ref held, more) < 0) return false;
@@ -223,7 +227,7 @@ internal sealed class ConnectionLimiter(Limits limits)
 
         public void Dispose() => Leave();
 
-        /// <summary>Releases everything that the connection holds. False if that was done before.</summary>
+        /// <summary>Releases everything that the connection holds. Returns false if that was done before.</summary>
         private bool Leave()
         {
             lock (limiter.quotas)

@@ -5,30 +5,34 @@ public sealed record Limits
 {
     public int Connections { get; init; } = 50_000;
 
-    /// <summary>A school or a phone company may have many players behind one address.</summary>
+    /// <summary>The maximum number of connections from one address. A school or a phone company may have many players behind one.</summary>
     public int ConnectionsOfOneAddress { get; init; } = 300;
 
     /// <summary>
-    /// For one player, on all connections together. A call counts once more for every 4 KB that it sends, reads or changes, and for every 5
-    /// ms of the server's time.
+    /// The number of calls that one player can make in a second, on all connections together. A call counts once more for every 4 KB that
+    /// it sends, reads or changes, and for every 5 ms of the server's time.
     /// </summary>
     public int CallsPerSecond { get; init; } = 50;
 
-    /// <summary>After a quiet time, because a game loads a lot at its start.</summary>
+    /// <summary>The number of calls that a player can make at once after a pause, because a game loads a lot at its start.</summary>
     public int CallsAtOnce { get; init; } = 1000;
 
-    /// <summary>All players behind one address together may cost as much as this many who call without a pause.</summary>
+    /// <summary>All players behind one address together may cost as much as this many players who call without a pause.</summary>
     public int BusyPlayersOfOneAddress { get; init; } = 20;
 
     public int SignInsOfOneAddressPerMinute { get; init; } = 60;
 
-    /// <summary>For the data that waits on a player's connections: to be read, to be complete, or to be answered.</summary>
+    /// <summary>
+    /// The maximum size of the data that waits on one player's connections: to be read, to be complete, or to be answered.
+    /// </summary>
     public int UnsentBytes { get; init; } = 16 << 20;
 
-    /// <summary>The same for all players together, with the connections themselves. By default a third of the memory.</summary>
+    /// <summary>
+    /// The maximum size of the waiting data of all players together, with the connections themselves. By default a third of the memory.
+    /// </summary>
     public long WaitingBytes { get; init; } = GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / 3;
 
-    /// <summary>For the documents that a player's queries follow. A game follows less than 2 MB.</summary>
+    /// <summary>The maximum size of the documents that one player's queries follow. A game follows less than 2 MB.</summary>
     public int FollowedBytes { get; init; } = 16 << 20;
 
     /// <summary>The time-out for a greeting, for the rest of a message, and for a heartbeat, which is sent as often.</summary>

@@ -13,12 +13,12 @@ internal sealed class Outbox(ConnectionLimiter.AcceptedConnection accepted)
 
     private readonly Channel<Letter> letters = Channel.CreateUnboundedPrioritized<Letter>(new() { SingleReader = true });
 
-    /// <summary>By listener, with the memory that they take.</summary>
+    /// <summary>The unsent news by listener, with the memory that each takes.</summary>
     private readonly Dictionary<int, (Reply Whole, long Bytes)> news = [];
 
     private long lastNumber;
 
-    /// <summary>Returns the size of the message in bytes.</summary>
+    /// <summary>Queues the answer to a call, and returns its size in bytes.</summary>
     public long Answer(Reply reply)
     {
         var message = Wire.Pack(reply);
@@ -26,7 +26,7 @@ internal sealed class Outbox(ConnectionLimiter.AcceptedConnection accepted)
         return message.Length;
     }
 
-    /// <inheritdoc cref="Answer"/>
+    /// <summary>Queues news for a listener, joined to any that still waits, and returns the size of the new part in bytes.</summary>
     public long Tell(Reply more)
     {
         var bytes = BytesOf(more);
@@ -73,7 +73,7 @@ internal sealed class Outbox(ConnectionLimiter.AcceptedConnection accepted)
 
     private static Reply Join(Reply earlier, Reply later)
     {
-        // This ends the listener, or starts it afresh.
+        // The later news ends the listener, or has the whole result again, so the earlier news is not needed.
         if (later.Status != CloudStatus.Done || later.Removed is null) return later;
         if (earlier.Status != CloudStatus.Done) return earlier;
         var changed = later.Documents!.Select(document => document.Path).ToHashSet();

@@ -27,7 +27,7 @@ internal sealed class ProviderKeys(Provider provider, Log log)
         Stopwatch.GetTimestamp() < Interlocked.Read(ref goodUntil) ? known : await GetSince(goodUntil);
 
     /// <summary>
-    /// The keys as published at this moment of the <see cref="Stopwatch"/> or later; the old ones if the provider doesn't answer.
+    /// Returns the keys as published at this moment of the <see cref="Stopwatch"/> or later; the old keys if the provider doesn't answer.
     /// </summary>
     public async Task<ICollection<SecurityKey>> GetSince(long moment)
     {

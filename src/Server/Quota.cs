@@ -4,7 +4,7 @@ namespace Dornapel.Server;
 /// The quota of one player, over all connections and also after reconnecting; or of all players behind one address. Calls beyond it are not
 /// refused, but answered later.
 /// </summary>
-/// <param name="share">How many times the limits of one player.</param>
+/// <param name="share">The size of this quota, as a multiple of the limits of one player.</param>
 internal sealed class Quota(Limits limits, double share)
 {
     private const int CallsPerSecondOfOneTurn = 500;
@@ -17,28 +17,28 @@ internal sealed class Quota(Limits limits, double share)
     /// <summary>The connections that use this quota now.</summary>
     public HashSet<ConnectionLimiter.AcceptedConnection> Connections { get; } = [];
 
-    /// <summary>Nothing is owed, so the quota can be forgotten.</summary>
+    /// <summary>Whether nothing is owed, so that the quota can be forgotten.</summary>
     public bool IsFull => calls.IsFull && reads.IsFull;
 
     /// <summary>The size of the data that waits on the connections, in either direction.</summary>
     public long Waiting => Interlocked.Read(ref waiting);
 
-    /// <summary>More data waits than the limit allows.</summary>
+    /// <summary>Whether more data waits than the limit allows.</summary>
     public bool HoldsTooMuch => Waiting > limits.UnsentBytes * share;
 
-    /// <summary>Refuses further queries to listen to.</summary>
+    /// <summary>Whether the followed documents exceed the limit, so that further queries to listen to are refused.</summary>
     public bool FollowsTooMuch => Interlocked.Read(ref followed) > limits.FollowedBytes * share;
 
     private readonly Budget calls = new(limits.CallsPerSecond * share, limits.CallsAtOnce * share);
 
-    // Nobody can do more of these at once than a single player, because all incoming data is work, before it is known whether it is a call.
-    // A connection that stays open has to wait for its own debt. Anything beyond that is owed by connections that have closed: their work
-    // is already done, and only others at the address would have to wait for it.
+    // The number of reads at once isn't multiplied by the share, because all incoming data is work, before it is known whether it is a
+    // call. A connection that stays open has to wait for its own debt. Anything beyond that is owed by connections that have closed: their
+    // work is already done, and only others at the address would have to wait for it.
     private readonly Budget reads = new(
         limits.CallsPerSecond * share * ReadsOfOneCall, limits.CallsAtOnce * ReadsOfOneCall,
         maxOwed: limits.ConnectionsOfOneAddress * ReadsOwedByOneConnection);
 
-    // Few at a time, so that nobody else waits long behind them.
+    // Only a few calls of this quota are answered at a time, so that nobody else waits long behind them.
     private readonly SemaphoreSlim turns = new((int)Math.Clamp(limits.CallsPerSecond * share / CallsPerSecondOfOneTurn, 1, 100_000));
     private long followed;
     private long waiting;

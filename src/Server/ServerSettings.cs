@@ -14,10 +14,10 @@ public sealed record ServerSettings
     /// <summary>The address of a PostgreSQL; null for a file in the server's folder.</summary>
     public string? Database { get; init; }
 
-    /// <summary>Null if there is no staff.</summary>
+    /// <summary>The key with which staff signs in; null if there is no staff.</summary>
     public string? StaffKey { get; init; }
 
-    /// <summary>Without any, players sign in with local accounts.</summary>
+    /// <summary>The providers with which players can sign in. If there are none, players sign in with local accounts.</summary>
     public IReadOnlyList<Provider> Providers { get; init; } = [];
 
     /// <summary>
@@ -50,7 +50,7 @@ public sealed record ServerSettings
         }
     }
 
-    /// <summary>"127.0.0.1" or "172.18.0.0/16"; null if it is neither.</summary>
+    /// <summary>Reads an address or a network, such as "127.0.0.1" or "172.18.0.0/16". Returns null for any other text.</summary>
     internal static IPNetwork? NetworkOf(string? proxy) =>
         IPAddress.TryParse(proxy, out var address) ? new(address, address.GetAddressBytes().Length * 8)
         : IPNetwork.TryParse(proxy, out var network) ? network : null;

@@ -10,7 +10,7 @@ namespace Dornapel.Server;
 /// <param name="maxDebtTime">A connection that stays in debt for this long is closed. Otherwise its end would never be noticed.</param>
 internal sealed class ThrottledReader(ConnectionContext connection, TimeSpan maxDebtTime) : PipeReader, IDuplexPipe
 {
-    /// <summary>Null while it is unknown for whom a proxy will send the next request.</summary>
+    /// <summary>The connection that pays for the reads. Null while it is unknown for whom a proxy will send the next request.</summary>
     public ConnectionLimiter.AcceptedConnection? Payer { get; set; }
 
     public PipeReader Input => this;

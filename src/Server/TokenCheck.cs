@@ -6,7 +6,7 @@ using Microsoft.IdentityModel.Tokens;
 namespace Dornapel.Server;
 
 /// <summary>Checks an id token against the keys that its provider publishes: signature, issuer, audience, expiry and nonce.</summary>
-/// <param name="addresses">The server's own, at which players may be signing in.</param>
+/// <param name="addresses">The server's own addresses, at which players may be signing in.</param>
 internal sealed class TokenCheck(IReadOnlyList<Provider> providers, IReadOnlyList<Uri> addresses, Log log) : ITokenCheck
 {
     public IReadOnlyList<Provider> Providers => providers;

@@ -21,13 +21,13 @@ internal sealed class WriteReservations
 
     private const int MaxDocuments = 5;
 
-    // No document has such a path. Deleting it notifies all servers, and stores nothing.
+    // The first character of a note's path. No document has such a path, so deleting it stores nothing, but notifies all servers.
     private const char Requested = '+';
     private const char Finished = '-';
 
     private readonly IDocumentStore store;
 
-    /// <summary>By document: the current reservation, and those that follow.</summary>
+    /// <summary>The reservations by document: the current one, and those that follow.</summary>
     private readonly Dictionary<string, List<Reservation>> queues = [];
 
     /// <summary>The number of reservations that a player waits for, has, or has had too recently.</summary>
@@ -85,7 +85,7 @@ internal sealed class WriteReservations
         }
         catch (Exception)
         {
-            // Without the note there is no reservation, or it ends by its time-out.
+            // If the request is lost, there is no reservation. If the note of its end is lost, the reservation ends by its time-out.
         }
     }
 

@@ -254,8 +254,8 @@ internal static class CloudCommand
             var bindings = await change.Read(DocumentPaths.GetBindings(player));
             isParted = bindings?.Texts(platform).Any() == true;
             isOnlyOne = isParted && !bindings!.Keys.Any(other => other != platform && bindings.Texts(other).Any());
-            // The list is emptied and not deleted, so that the server lets no other account take its place. That would let the first one in
-            // again.
+            // The list is emptied and not deleted, so that the server binds no other account in its place. Another account would let the
+            // first one sign in again.
             if (isParted && !isOnlyOne) change.Update(bindings!.Path, new() { [platform] = Array.Empty<string>() });
         });
         if (isOnlyOne)

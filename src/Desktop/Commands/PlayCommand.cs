@@ -87,7 +87,7 @@ internal static class PlayCommand
         data.Replace(PlaceFile, Encoding.UTF8.GetBytes(window.Place.ToString()));
     }
 
-    /// <param name="namedData">The data folder, if the player has named one.</param>
+    /// <param name="namedData">The data folder, if the player has given one on the command line.</param>
     /// <returns>Whether the game wants to restart.</returns>
     private static bool PlayOnce(GameOptions options, string? namedData, GameWindow window, Action<Session, GameWindow> open)
     {
@@ -130,7 +130,7 @@ internal static class PlayCommand
         {
             signal.Cancel = true;
             window.Close();
-            // Except after Ctrl+C, Windows ends the program as soon as this returns, but the game still has to store its data.
+            // Except after Ctrl+C, Windows ends the program as soon as this handler returns, but the game still has to store its data.
             if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT) new ManualResetEvent(false).WaitOne();
         }
     }

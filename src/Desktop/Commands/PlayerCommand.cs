@@ -87,6 +87,6 @@ internal static class PlayerCommand
         return 1;
     }
 
-    /// <param name="Kind">Null for the level.</param>
+    /// <param name="Kind">The kind of reward; null for the level.</param>
     private readonly record struct Gift(RewardTypes? Kind, int Amount);
 }

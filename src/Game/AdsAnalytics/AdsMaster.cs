@@ -11,7 +11,7 @@ public sealed partial class AdsMaster : IRewardedAds
     internal const int Loaded = 1;
     internal const int Failed = 2;
 
-    /// <summary>Null in a country without advertisements.</summary>
+    /// <summary>The provider of the advertisements. Null in a country without advertisements.</summary>
     public AdsProvider? Provider { get; private set; }
 
     public LevelCompleteAds Interstitials { get; }

@@ -64,7 +64,9 @@ public sealed class Analytics
         life.AtEnd(Levels.LogEvent_GamePlayerValueTypeEvent);
     }
 
-    /// <summary>Counts an advertisement. Call it only for a reward without one, because real advertisements are counted already.</summary>
+    /// <summary>
+    /// Counts a watched advertisement. Call it only when a reward was paid without one, because real advertisements are counted already.
+    /// </summary>
     public void CountWatchedAd()
     {
         Experience.OnAdsWatched();

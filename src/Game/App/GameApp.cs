@@ -64,7 +64,7 @@ public sealed class GameApp
 
     public Doors Doors { get; } = new();
 
-    /// <summary>Ends with the game.</summary>
+    /// <summary>The life that ends with the game.</summary>
     public Life Life => Ui.Stage.Root.Life;
 
     private readonly List<IFeature> features = [];

@@ -98,16 +98,16 @@ public sealed partial class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
     public string GetFirstLockKey(MyBoardItemSquarePosition pos) => this[pos].Locks.Current is [var first, ..] ? first.Owner : "";
 
     /// <summary>
-    /// Whether ropes of either kind separate two neighbours. Diagonal neighbours are separated if ropes of one kind close both ways around
+    /// Whether ropes of either kind separate two neighbours. Diagonal neighbours are separated if ropes of one kind close both paths around
     /// the corner.
     /// </summary>
     public bool IsRopeBetween(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) =>
         IsRopeBlockingBetween(a, b) || IsBreakableRopeBlockingBetween(a, b);
 
-    /// <summary>The same for unbreakable ropes only.</summary>
+    /// <summary>Whether unbreakable ropes separate two neighbours. See <see cref="IsRopeBetween"/>.</summary>
     public bool IsRopeBlockingBetween(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) => HasRope(a, b, square => square.Ropes);
 
-    /// <summary>The same for breakable ropes only.</summary>
+    /// <summary>Whether breakable ropes separate two neighbours. See <see cref="IsRopeBetween"/>.</summary>
     public bool IsBreakableRopeBlockingBetween(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) =>
         HasRope(a, b, square => square.BreakableRopes);
 

@@ -206,7 +206,7 @@ public sealed class LevelEditorManager
         return path;
     }
 
-    /// <summary>Stores the unsaved level without asking, and returns the path.</summary>
+    /// <summary>Stores the unsaved level without asking, and returns the path of the stored work.</summary>
     public string Rescue() => Files.KeepUnsaved(Address, FinalDraft(), onDisk);
 
     /// <summary>Opens a level. If it doesn't exist or can't be read, the current one stays open.</summary>
@@ -351,7 +351,7 @@ public sealed class LevelEditorManager
 
         public Dictionary<(Match3TargetItemEnum, bool), int> Supplies { get; } = [];
 
-        /// <summary>Ends with the next edit.</summary>
+        /// <summary>The lifetime of the robots' trial of this state, which ends with the next edit.</summary>
         public Life Life => life;
     }
 }

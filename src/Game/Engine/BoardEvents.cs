@@ -24,7 +24,9 @@ public sealed class BoardEvents
 
     public event Action<PowerUpUse>? PowerUpUsed;
 
-    /// <summary>A rainbow chose its targets. The arguments are what it was combined with, and the number of targets.</summary>
+    /// <summary>
+    /// A rainbow chose its targets. The arguments are the type that the rainbow was combined with, and the number of targets.
+    /// </summary>
     public event Action<DropItemType, int>? MultiColorBoosterUsed;
 
     /// <summary>A booster was taken from the player's stock.</summary>

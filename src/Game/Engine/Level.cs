@@ -241,7 +241,7 @@ public sealed class Level : IDisposable
         return playing;
     }
 
-    /// <summary>The same for an effect that rules depend on: the board isn't at rest until its clip has ended.</summary>
+    /// <summary>Adds an effect that rules depend on, and plays its clip. The board isn't at rest until the clip has ended.</summary>
     public Playing Perform(Effect effect, string state, double turn = 0) => HoldBoard(effect, state, Add(effect, state, turn));
 
     /// <summary>Adds an effect that stays until it is removed.</summary>

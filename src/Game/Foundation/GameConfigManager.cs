@@ -39,8 +39,8 @@ public sealed partial class GameConfigManager
     }
 
     /// <summary>
-    /// Returns this table with another one's values over it. Of the other's switches, which end in "Config", only those with the suffix
-    /// count.
+    /// Returns a copy of this table, overridden by the values of another. The other table's switches, whose names contain "Config", count
+    /// only if they end in the suffix.
     /// </summary>
     public GameConfigManager Under(GameConfigManager other, string suffix)
     {
@@ -100,7 +100,7 @@ public sealed partial class GameConfigManager
         }
     }
 
-    /// <summary>Null if there is none.</summary>
+    /// <summary>Returns null if the table has no such name, or no version under it.</summary>
     public Version? GetVersionConfiguration(string name)
     {
         var text = GetStringConfiguration(name, "");

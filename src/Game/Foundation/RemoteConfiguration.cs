@@ -15,13 +15,13 @@ public sealed partial class RemoteConfiguration
     private const string FetchedKey = "FetchedRemoteConfiguration";
     private const int MaxLength = 100_000;
 
-    /// <summary>For values that only one room uses.</summary>
+    /// <summary>All switches by name. Rooms read the switches here that no other room uses.</summary>
     public GameConfigManager Values { get; private set; }
 
     /// <summary>Whether the players' switches are ignored. Testers get the built-in values unless they ask for the switches.</summary>
     public bool IsSkipped { get; }
 
-    /// <summary>For code that keeps a copy of a value.</summary>
+    /// <summary>Raised when a server has changed the switches, for code that keeps a copy of a value.</summary>
     public Signal Changed { get; }
 
     public bool CanShowBannerAd => Values.GetBoolConfiguration("BannerAdConfig", true);
@@ -62,7 +62,7 @@ public sealed partial class RemoteConfiguration
     }
 
     /// <summary>
-    /// Applies the values from a server, and stores them for starts without one. A text that can't be read changes nothing.
+    /// Applies the values from a server, and stores them for starts without a server. A text that can't be read changes nothing.
     /// </summary>
     public void Activate(string json)
     {

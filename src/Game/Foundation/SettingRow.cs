@@ -5,7 +5,7 @@ namespace Dornapel.Game.Foundation;
 /// <summary>The values that a setting may have. The limits apply only to numbers.</summary>
 public sealed record SettingRow(SettingKind Kind, double Min = 0, double Max = int.MaxValue)
 {
-    /// <summary>The names in settings.json.</summary>
+    /// <summary>The settings that settings.json may contain, by name.</summary>
     public static readonly IReadOnlyDictionary<string, SettingRow> OfGame = new Dictionary<string, SettingRow>
     {
         ["StoreLink"] = new(SettingKind.Address),
@@ -45,7 +45,7 @@ public sealed record SettingRow(SettingKind Kind, double Min = 0, double Max = i
         ["forTestOn"] = new(SettingKind.Switch),
     };
 
-    /// <summary>The names in remote-configuration.json. For numbers, 0 keeps the built-in value.</summary>
+    /// <summary>The switches that remote-configuration.json may contain, by name. For numbers, 0 keeps the built-in value.</summary>
     public static readonly IReadOnlyDictionary<string, SettingRow> OfSwitches = new Dictionary<string, SettingRow>
     {
         ["BannerAdConfig"] = new(SettingKind.Switch),

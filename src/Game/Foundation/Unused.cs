@@ -80,7 +80,7 @@ public static partial class LumoExtensionsMethods
     }
 
     /// <summary>
-    /// Draws an index from running totals, weighted by the size of its step. Returns -1 if there are several and all are 0.
+    /// Draws an index from running totals, weighted by the increase at that index. Returns -1 if there are several totals and all are 0.
     /// </summary>
     public static int GetRandomWeightedIndex(this IReadOnlyList<int> totals, Dice dice) =>
         totals.Count == 1 ? 0 : dice.PickWeighted([.. totals.Select((total, i) => i == 0 ? total : total - totals[i - 1])]);
@@ -119,7 +119,7 @@ public static partial class TimeUtils
 
 public static partial class TimerTexts
 {
-    /// <summary>As in 05:09.</summary>
+    /// <summary>Formats two numbers, such as minutes and seconds, as in 05:09.</summary>
     public static string FormatDuration(int large, int small) => $"{large:D2}:{small:D2}";
 }
 

@@ -45,13 +45,15 @@ public sealed class InitializerManager
         AreaManager.OnAssetLoadingEvent.Listen(news => game.Log.Debug($"Loading {news.AssetPath}: {news.State} {news.Message}"));
     }
 
-    /// <summary>Starts the systems that aren't ready, one after another. Does nothing if that is under way or done.</summary>
+    /// <summary>
+    /// Starts the systems that aren't ready, one after another. Does nothing if the systems are starting or have started.
+    /// </summary>
     public void StartInitialization()
     {
         if (!IsInitializing && !AllSystemsInitialized) InitializeNextSystem();
     }
 
-    /// <summary>Reads the save, the room and its tasks again. The old room stays visible until then.</summary>
+    /// <summary>Reads the save, the room and its tasks again. The old room stays visible until the new one is loaded.</summary>
     public void Reinitialize()
     {
         Save.LoadAllData();

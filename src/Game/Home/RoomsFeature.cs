@@ -93,7 +93,7 @@ public sealed class RoomsFeature : IFeature
     {
         var current = Areas.Save.GetCurrentAreaIdByMode(area.Mode);
         if (RoomPage is not { } page || area.Number > current.Number || !Areas.AreaManager.IsAreaAvailable(area)) return false;
-        // If a mode's current room is missing, an earlier one stands in. That one is then played, not visited.
+        // If a mode's current room is missing, an earlier one stands in. The player works on that earlier room, and doesn't just visit it.
         var isStandIn = Areas.AreaManager.IsValidAreaForType(current) && Areas.AreaManager.IsThisFallBackArea(area);
         if (area == Areas.Save.CurrentAreaId && Areas.AreaManager.IsPlayableAreaLoaded)
         {
@@ -125,7 +125,7 @@ public sealed class RoomsFeature : IFeature
             RoomPage?.ChangeBehindCover(Areas.ChangeArea);
     }
 
-    /// <summary>If the room's introduction begins in the dark, tells it before the player can see the room.</summary>
+    /// <summary>If the room's introduction begins in the dark, plays the introduction before the player can see the room.</summary>
     private void TellDarkIntroduction()
     {
         var area = Areas.Save.CurrentAreaId;
@@ -154,7 +154,7 @@ public sealed class RoomsFeature : IFeature
     private void SwitchCharType() =>
         RoomPage?.ChangeBehindCover(done => Areas.SwitchMode(_ => done(Areas.AreaManager.Active?.Id.Mode == Areas.Save.CurrentMode)));
 
-    /// <summary>Shows the chest of a finished room. It is still due if the game was closed after the last task.</summary>
+    /// <summary>Shows the chest of a finished room. The chest is still due if the game was closed after the last task.</summary>
     private void CollectEpisode(Action then)
     {
         Areas.Episodes.FinishCurrentArea();

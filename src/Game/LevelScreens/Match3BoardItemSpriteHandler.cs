@@ -8,7 +8,7 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>The pictures of the board's pieces for use outside the board, at any size.</summary>
 public static class Match3BoardItemSpriteHandler
 {
-    /// <param name="dice">Picks the colour that is shown for a random one.</param>
+    /// <param name="dice">Picks the colour that a sweet of random colour is shown in.</param>
     public static string GetDropCandyItemSprite(DropItemType drop, Dice dice) => drop switch
     {
         DropItemType.RandomDropColor => $"drops/{(DropItemType)dice.Next((int)DropItemType.BlueColor, (int)DropItemType.RedColor + 1)}",
@@ -22,7 +22,7 @@ public static class Match3BoardItemSpriteHandler
         BreakableRopeLeft or BreakableRopeRight or BreakableRopeUp or BreakableRopeDown => "obstacles/BreakableRope",
         TransporterObstacleLeft or TransporterObstacleRight or TransporterObstacleUp or TransporterObstacleDown =>
             "obstacles/TransporterSide",
-        // On the board these join up with their neighbours, and have no rim of their own.
+        // The board's pictures of these obstacles join up with their neighbours and have no rim, so the pictures of the goals are used.
         (>= PinkJelly1 and <= PinkJelly6) or YellowJelly1 or IceLayer1 or IceLayer2 or IceLayer3 or IceLayer4 or BackCarpet =>
             $"goals/{obstacle}",
         _ => $"obstacles/{obstacle}",

@@ -37,7 +37,7 @@ public static class CandyLevelModelFactory
         return level;
     }
 
-    /// <summary>Creates the drops that the level names, and then the random ones, so that these make no match with them.</summary>
+    /// <summary>Creates first the drops that the level gives, and then the random ones, so that no random drop completes a match.</summary>
     public static void CreateDrops(Level level, CandyLevelData data)
     {
         foreach (var square in data.squaresItem)
@@ -55,7 +55,7 @@ public static class CandyLevelModelFactory
                     level.Obstacles.CreateObstacleItem(SquareOf(level, square), obstacle.obstacleType);
     }
 
-    /// <summary>MaxDraws the random sweets again until the player has a move and nothing matches by itself.</summary>
+    /// <summary>Draws the random sweets again until the player has a move and nothing matches by itself.</summary>
     public static void EnsureGoodStart(Level level, CandyLevelData data)
     {
         var random = FindRandom(level, data);

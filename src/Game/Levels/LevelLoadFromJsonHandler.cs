@@ -14,7 +14,9 @@ public sealed class LevelLoadFromJsonHandler(Func<string, CancellationToken, Tas
 
     private static readonly TimeSpan Timeout = TimeSpan.FromSeconds(30);
 
-    /// <summary>Leaves room for the next levels, which a level's panel looks up.</summary>
+    /// <summary>
+    /// The number of downloaded levels that are kept. It leaves room for the next levels, which a level's panel looks up.
+    /// </summary>
     private const int MaxHeld = 16;
 
     private const string LevelAssetPath = Folder + "/{0}/Level{1}.json";

@@ -98,7 +98,7 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
         }, level.Life);
     }
 
-    /// <summary>For testers.</summary>
+    /// <summary>For testers: sets the number of moves left.</summary>
     public void SetMoveLimit(int left)
     {
         GetRemainingMoves = left;

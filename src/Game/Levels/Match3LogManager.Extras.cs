@@ -8,7 +8,7 @@ public sealed partial class Match3LogManager
     /// <summary>The <see cref="SpecialOfferIndex"/> of moves that an advertisement paid for.</summary>
     public const int AdvertisementOffer = 100;
 
-    /// <summary>For these goals, a hit that collects nothing yet also counts as progress.</summary>
+    /// <summary>The goals for which a hit counts as progress even if it collects nothing yet.</summary>
     private static readonly Goal[] MeasuredByWork =
     [
         Goal.SimpleBox, Goal.HoneyBee, Goal.PinkJelly, Goal.ChocoKulfi, Goal.PinkFruit, Goal.BlueCup, Goal.Penguin, Goal.LeafAndTeddy,

@@ -19,7 +19,7 @@ public sealed partial class Match3LogManager
     /// <summary>The number of rainbows that were combined with another special sweet.</summary>
     public int GetUsedMultiColorBoosterAmount => rainbowPartners.Values.Sum();
 
-    /// <summary>The same, without combinations with a four-sided rocket.</summary>
+    /// <summary>The number of rainbows that were combined with another special sweet, except with a four-sided rocket.</summary>
     public int GetUsedMultiColorBoosterComboAmount => GetUsedMultiColorBoosterAmount - RainbowsWith(FourSideRocket);
 
     public int GetUsedMultiColorBoosterBombAmount => RainbowsWith(Bomb);

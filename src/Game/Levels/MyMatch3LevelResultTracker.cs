@@ -21,13 +21,13 @@ public sealed partial class MyMatch3LevelResultTracker(MyDB db, GameConfigManage
     /// <summary>The number of plays that have counted since the last win.</summary>
     public int TotalTryCount { get; private set; }
 
-    /// <summary>In seconds since the start of 1970; 0 before the first win.</summary>
+    /// <summary>The time of the last win, in seconds since the start of 1970; 0 before the first win.</summary>
     public int Get_LastWinTime { get; private set; }
 
     /// <summary>No board is made harder behind the player's back.</summary>
     public bool IsHardModeAvailable => false;
 
-    /// <summary>For the next play.</summary>
+    /// <summary>How much easier or harder the next play will be than the level was designed.</summary>
     public LevelDifficultyAdjustment Adjustment =>
         new(IsEasyModeAvailable, IsHardModeAvailable, IsHardModeAvailable ? GetHardnessFactor() : 0);
 
@@ -47,10 +47,10 @@ public sealed partial class MyMatch3LevelResultTracker(MyDB db, GameConfigManage
 
     public void RegisterLevelWinTime() => SetEasy_Mode(Now);
 
-    /// <summary>For testers: a last win long ago makes the next boards easier.</summary>
+    /// <summary>For testers: sets the time of the last win. A win long ago makes the next boards easier.</summary>
     public void SetEasy_Mode(int lastWinTime = 0) => Get_LastWinTime = lastWinTime;
 
-    /// <summary>For testers: as if the last plays had all been easy wins.</summary>
+    /// <summary>For testers: fills the list of the last plays with easy wins.</summary>
     public void SetHard_Mode()
     {
         for (var i = 0; i < settings.GetIntConfiguration("HardMode.lastNWin", 5); i++)

@@ -20,7 +20,7 @@ public sealed partial class MyMockScoreManager(MyDB db, SPrefs prefs, LoadLevelF
         FetchNext();
     }
 
-    /// <summary>For testers.</summary>
+    /// <summary>For testers: sets the level that the player plays next.</summary>
     public void SetLevelCheat(int number)
     {
         db.SetLevel(number);

@@ -67,7 +67,8 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
             level.Gravity.FindExitPoint(square);
             level.Gravity.FindExitPoint(above);
             CheckballonPop(above);
-            // Only balloons float: a sweet that one has pushed down over a hole falls, and a spawner below one refills its square.
+            // Only balloons float. A sweet that a balloon has pushed down over a hole falls, and a spawner below a balloon refills its
+            // square.
             if (square.IsEmpty ? square.IsSpawnZone : IsOverHole(square)) level.Gravity.FindSquareGravity(square);
             level.Matches.CheckLocalMatch(square.Pos);
             level.Matches.CheckLocalMatch(above.Pos);

@@ -16,7 +16,7 @@ public sealed class LastMoveHint(Level level, Match3MyTargetItemManager goals, I
     {
         if (level.Moves.GetRemainingMoves != 1) return false;
         var open = goals.GetUnfinishedTargets();
-        // The glove takes a whole colour; the others take one thing at a time.
+        // The glove takes a whole colour; the other boosters take one thing at a time.
         var colours = open.TrueForAll(IsWithinGlove) ? open.Count : 0;
         var goalWork = new GoalWork(level);
         var works = open.ConvertAll(goal => goalWork.IsInReach(goal) ? goalWork.GetDurabilityScore(goal) : 0);

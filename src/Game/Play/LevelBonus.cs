@@ -13,7 +13,7 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
     /// <summary>The number of plain sweets that always stay, so that the board still looks like one.</summary>
     private const int PlainSweets = 10;
 
-    /// <summary>Special sweets make new ones, so this has to end at some point.</summary>
+    /// <summary>The maximum number of rounds. Special sweets make new ones, so the fireworks could otherwise go on for ever.</summary>
     private const int MaxRounds = 25;
 
     private const double BetweenShots = 0.1;

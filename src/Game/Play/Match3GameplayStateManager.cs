@@ -25,7 +25,7 @@ public sealed class Match3GameplayStateManager
 
     public event Action<PlayStep>? StepChanged;
 
-    /// <summary>Only more moves can save the play now. A moment later the step is <see cref="PlayStep.OutOfMoves"/>.</summary>
+    /// <summary>Raised when only more moves can save the play. A moment later the step is <see cref="PlayStep.OutOfMoves"/>.</summary>
     public event Action? Failing;
 
     /// <summary>While there is a hold, the next step doesn't start.</summary>

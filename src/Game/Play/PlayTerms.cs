@@ -10,7 +10,7 @@ public sealed record PlayTerms
     /// <summary>The level's number. Early levels end with simpler fireworks.</summary>
     public int Number { get; init; } = 10;
 
-    /// <summary>Easy: one colour that no goal needs falls less often. Hard: rare colours come more often.</summary>
+    /// <summary>On an easy board, one colour that no goal needs falls less often. On a hard board, rare colours come more often.</summary>
     public LevelDifficultyAdjustment Difficulty { get; init; }
 
     /// <summary>The designers' figures. Without them the defaults hold.</summary>
@@ -22,7 +22,7 @@ public sealed record PlayTerms
     /// <summary>Whether the player can move at once, without first seeing the goals, a tour of the areas or a card.</summary>
     public bool SkipsIntroduction { get; init; }
 
-    /// <summary>With null, the play costs nothing and pays nothing.</summary>
+    /// <summary>The costs and rewards of the play. With null, it costs nothing and pays nothing.</summary>
     public IPlayStakes? Stakes { get; init; }
 
     /// <summary>The stock that boosters are taken from.</summary>

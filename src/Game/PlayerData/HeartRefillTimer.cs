@@ -85,7 +85,7 @@ public sealed class HeartRefillTimer(
     /// <summary>Adds one life, from a friend or for an ad. Returns false when none is missing.</summary>
     public bool GiveLife() => !IsFull && SetLifeAmount(Stock + 1);
 
-    /// <summary>Returns false, and stores nothing, for more lives than the player can hold.</summary>
+    /// <summary>Sets the number of lives. Returns false, and stores nothing, if the player can't hold that many.</summary>
     public bool SetLifeAmount(int amount)
     {
         if (amount > maxLifeCanHold) log.Warn($"SOMETHING WRONG CANT ADD MORE THEN {maxLifeCanHold} LIFE");

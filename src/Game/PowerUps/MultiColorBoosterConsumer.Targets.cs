@@ -9,7 +9,7 @@ namespace Dornapel.Game.PowerUps;
 public sealed partial class MultiColorBoosterConsumer
 {
     /// <summary>The squares that a rainbow takes.</summary>
-    /// <param name="selectedType">The type that it was swapped with, or none.</param>
+    /// <param name="selectedType">The type that the rainbow was swapped with, or none.</param>
     /// <param name="discardTargets">Whether a combination spares the colours that are goals, as long as there are others.</param>
     /// <param name="dice">Decides between the two most frequent colours.</param>
     public IReadOnlyList<MyBoardItemSquarePosition> GetMultiColorBoosterTriggerPositions(

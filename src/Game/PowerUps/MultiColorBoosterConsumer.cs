@@ -7,8 +7,8 @@ using static Dornapel.Game.Board.DropItemType;
 namespace Dornapel.Game.PowerUps;
 
 /// <summary>
-/// The rainbow takes every sweet of one colour. Combined with another special sweet, it turns them all into that one. Two rainbows take the
-/// whole board.
+/// The rainbow takes every sweet of one colour. Combined with another special sweet, it turns all these sweets into copies of that one. Two
+/// rainbows take the whole board.
 /// </summary>
 public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler powerUps, GameConfigManager? settings)
 {
@@ -33,9 +33,9 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
     private MyPowerBoostAnimHelper Animations => powerUps.PowerUpAnimationHelper;
 
     /// <summary>Fires a rainbow. Returns false and changes nothing if there is nothing for it to take.</summary>
-    /// <param name="position">The square where it acts.</param>
+    /// <param name="position">The square where the rainbow acts.</param>
     /// <param name="secondary">The other square of a combination.</param>
-    /// <param name="selectedType">The type that it was swapped or combined with.</param>
+    /// <param name="selectedType">The type that the rainbow was swapped or combined with.</param>
     /// <param name="atEnd">Called when the sweets are destroyed.</param>
     public bool ConsumeMultiColorBooster(
         MyBoardItemSquarePosition position, MyBoardItemSquarePosition? secondary, DropItemType selectedType, Action? atEnd = null)
@@ -54,7 +54,9 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
         level.Clock.Run(Wave(position, targets), level.Life);
     }
 
-    /// <summary>Fires two rainbows, which hit every square in a wave. It starts on the square that the moved one came from.</summary>
+    /// <summary>
+    /// Fires two rainbows, which hit every square in a wave. The wave starts on the square that the moved rainbow came from.
+    /// </summary>
     public void ConsumeMultiColorBoosterMultiColorBooster(MyBoardItemSquarePosition centre, MyBoardItemSquarePosition primary) =>
         level.Clock.Run(WorkTogether(centre, primary), level.Life);
 

@@ -13,9 +13,9 @@ internal sealed partial class MyPowerBoostAnimHelper
     private const double FlightTimePerSquare = 0.05;
 
     /// <summary>
-    /// Flies a propeller or a boomerang, and returns the clip of its take-off. The board isn't at rest until it has landed.
+    /// Flies a propeller or a boomerang, and returns the clip of its take-off. The board isn't at rest until the flyer has landed.
     /// </summary>
-    /// <param name="fast">Whether it takes off without a burst.</param>
+    /// <param name="fast">Whether the flyer takes off without a burst.</param>
     public Playing AnimatePropeller(
         DropItemType type, MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, bool fast, double speedMultiplier,
         Action onTargetReach)

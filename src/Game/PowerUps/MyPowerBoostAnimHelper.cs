@@ -9,7 +9,7 @@ namespace Dornapel.Game.PowerUps;
 /// <summary>Plays the clips of special sweets. Their marks set the timing, and the callers decide what happens at each mark.</summary>
 internal sealed partial class MyPowerBoostAnimHelper(Level level)
 {
-    /// <summary>In squares a second.</summary>
+    /// <summary>The speed of a rainbow's threads, in squares a second.</summary>
     private const double TrailVelocity = 10;
 
     /// <summary>The shortest and longest delay, in seconds, before a thread leaves the rainbow.</summary>
@@ -55,7 +55,7 @@ internal sealed partial class MyPowerBoostAnimHelper(Level level)
         SendThread(
             from, to, dice.Between(RandomDelayMin, RandomDelayMax), from.EuclideanDistanceTo(to) / TrailVelocity, onComplete);
 
-    /// <summary>The same for the glove, whose threads all arrive at the same time.</summary>
+    /// <summary>Sends out one thread of the glove, whose threads all arrive at the same time. Returns the seconds until then.</summary>
     public double AnimateMultiColorBoosterTrailFast(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, Action onComplete) =>
         SendThread(from, to, 0, FastTrailTime, onComplete);
 

@@ -176,7 +176,7 @@ public sealed class MyPowerBoostHandler : IPowerUps
     }
 
     /// <summary>
-    /// Fires two special sweets together, on the square that one was moved onto. Returns false if a rainbow has no targets.
+    /// Fires two special sweets together, on the square that one of them was moved onto. Returns false if a rainbow has no targets.
     /// </summary>
     private bool FireCombo(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition pos, DropItemType first, DropItemType second)
     {
@@ -209,7 +209,7 @@ public sealed class MyPowerBoostHandler : IPowerUps
         return true;
     }
 
-    /// <summary>The four-sided rocket has no combinations of its own.</summary>
+    /// <summary>The type that counts in a combination. The four-sided rocket has no combinations of its own.</summary>
     private static DropItemType InCombo(DropItemType type) => type == FourSideRocket ? RocketHorizontal : type;
 
     private sealed class MergeLock : IDisposable

@@ -21,11 +21,11 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
 
     private readonly MyBoardManager board = level.Board;
 
-    /// <summary>The square itself and its four neighbours.</summary>
+    /// <summary>The square of a propeller and its four neighbours.</summary>
     public List<MyBoardItemSquarePosition> GetPropellerTriggerPositions(MyBoardItemSquarePosition centre) =>
         OnBoard(centre, [Self, .. FourNeighbours]);
 
-    /// <summary>The eight squares around one.</summary>
+    /// <summary>The eight squares around the square where two propellers start.</summary>
     public List<MyBoardItemSquarePosition> GetPropellerPropellerTriggerPositions(MyBoardItemSquarePosition centre) =>
         OnBoard(centre, EightNeighbours);
 

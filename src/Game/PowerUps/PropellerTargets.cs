@@ -9,10 +9,10 @@ namespace Dornapel.Game.PowerUps;
 /// <summary>Finds the target where a flyer helps the goals most. Targets of flyers that are still in the air are left out.</summary>
 public sealed class PropellerTargets(Level level)
 {
-    /// <summary>Multiplies the score of everything that an open goal needs.</summary>
+    /// <summary>The factor for the score of everything that an open goal needs.</summary>
     private const int TargetMultiplier = 300;
 
-    /// <summary>Multiplies the score of everything that a collector on the board needs.</summary>
+    /// <summary>The factor for the score of everything that a collector on the board needs.</summary>
     private const int CandyCollectorTargetMultiplier = 10000;
 
     /// <summary>The score of a square that is of use only because it holds up cups.</summary>

@@ -11,10 +11,10 @@ internal sealed class Rocket
     /// <summary>The number of squares that a half flies beyond the last one it clears, to leave the screen.</summary>
     private const int WayBeyondBoard = 5;
 
-    /// <summary>Whether it is part of a combination. Then it doesn't hit the neighbours of its start.</summary>
+    /// <summary>Whether the rocket is part of a combination. Then it doesn't hit the neighbours of its start.</summary>
     public bool FromCombo { get; init; }
 
-    /// <summary>Called once the line is clear. A rocket without it applies gravity to its line by itself.</summary>
+    /// <summary>Called once the line is clear. Without this callback, the rocket applies gravity to its line by itself.</summary>
     public Action? TriggerComplete { get; init; }
 
     /// <summary>Identifies the rocket in its hits.</summary>
@@ -47,7 +47,7 @@ internal sealed class Rocket
         positionsToRemove = powerUps.RocketConsumer.GetRocketTriggerPositions(origin, rocketType);
     }
 
-    /// <summary>Returns <see cref="Id"/>.</summary>
+    /// <summary>Starts the rocket, and returns its <see cref="Id"/>.</summary>
     public int Launch()
     {
         running = level.Running.AsignAnimation($"{rocketType} {origin}");

@@ -8,7 +8,7 @@ internal sealed class ShockWave(Level level)
 {
     private const double SquaresPerSecond = 10;
 
-    /// <summary>The distance in squares by which a blast moves its neighbours, and how quickly it falls with their distance.</summary>
+    /// <summary>The distance in squares by which a blast moves its neighbours, and how quickly this distance falls further out.</summary>
     private const double Strength = 0.5;
     private const double Fading = 2.25;
 

@@ -10,7 +10,7 @@ public sealed record AreaCurrentGameVersion(IReadOnlyList<AreaUpdateInfo> MyArea
 
     private static readonly JsonSerializerOptions Form = new() { WriteIndented = true, PropertyNamingPolicy = JsonNamingPolicy.CamelCase };
 
-    /// <summary>Null unless every entry is valid.</summary>
+    /// <summary>Reads a list from JSON. Returns null unless every entry is valid.</summary>
     public static AreaCurrentGameVersion? Parse(string? json) =>
         Figures.FromJson<AreaCurrentGameVersion>(json, out _) is { MyAreaVersionInfo: { } all } list
         && all.All(pack => pack?.IsSound() == true) ? list : null;

@@ -4,7 +4,7 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.RemoteAssets;
 
 /// <summary>The entry for one version of a pack.</summary>
-/// <param name="Name">For example "character2", "pet3" or "characterinfo".</param>
+/// <param name="Name">The name of the pack, for example "character2", "pet3" or "characterinfo".</param>
 /// <param name="Size">The size of the zip file, in bytes.</param>
 public sealed partial record AreaUpdateInfo(string Name, int VersionInfo, long Size, string Sha256)
 {

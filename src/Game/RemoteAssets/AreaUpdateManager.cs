@@ -33,7 +33,7 @@ public sealed partial class AreaUpdateManager(GameRoot game)
         SaveCurrentVersionStatusToPlayerPref();
     }
 
-    /// <summary>False only if the pack on this device is known to be the published one.</summary>
+    /// <summary>Whether the pack is missing on this device, or may differ from the published one.</summary>
     public bool IsAreaUpdateAvalible(string name) =>
         Held.GetAreaVersionInfo(name) is not { } held || AreaGameVersion.GetAreaVersionInfo(name)?.Sha256 != held.Sha256;
 

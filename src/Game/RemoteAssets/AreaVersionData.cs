@@ -17,7 +17,7 @@ internal static class AreaVersionData
         },
         JsonSerializerOptions.Web);
 
-    /// <summary>Leaves out unreadable entries, so that their packs are downloaded again.</summary>
+    /// <summary>Reads the stored packs. Leaves out unreadable entries, so that their packs are downloaded again.</summary>
     public static AreaCurrentGameVersion Read(string text)
     {
         try

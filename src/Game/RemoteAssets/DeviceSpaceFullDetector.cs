@@ -18,7 +18,9 @@ public sealed class DeviceSpaceFullDetector(Ui ui, string folder)
 
     private Action? actionToCallOnFinalResultOver;
 
-    /// <summary>If the free space is unknown, the disk doesn't count as full, because a failed write is reported later anyway.</summary>
+    /// <summary>
+    /// Whether the disk has too little space. False if the free space is unknown, because a failed write is reported later anyway.
+    /// </summary>
     public bool IsFull(double neededMB)
     {
         try

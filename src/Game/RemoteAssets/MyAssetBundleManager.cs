@@ -5,8 +5,8 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.RemoteAssets;
 
 /// <summary>
-/// The packs on this device. Each version is unpacked into a folder of its own, and is used only once the stored list names it. So
-/// an interrupted download never damages the previous version.
+/// The packs on this device. Each version is unpacked into a folder of its own, and isn't used before the stored list names it. So an
+/// interrupted download never damages the previous version.
 /// </summary>
 public sealed class MyAssetBundleManager
 {
@@ -68,7 +68,7 @@ public sealed class MyAssetBundleManager
 
     /// <summary>Downloads the published version of a pack, unless it is already here. Only one download may run at a time.</summary>
     /// <param name="faults">Returns what is wrong with the unpacked folder. Called on another thread.</param>
-    /// <param name="progress">From 0 to 1.</param>
+    /// <param name="progress">Called with the progress, from 0 to 1.</param>
     public void GetAssetBundle(string name, Func<AssetFiles, IEnumerable<string>> faults, Action<float> progress, Action<ResultData> then)
     {
         if (IsLocallyCached(name) && !IsOutdated(name)) then(ResultData.Success);

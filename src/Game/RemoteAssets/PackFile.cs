@@ -12,7 +12,7 @@ public static partial class PackFile
     public const long MaxUnpackedSize = 64 << 20;
     private const int MaxFiles = 500;
 
-    /// <summary>The same files always give the same bytes, so a room without changes isn't downloaded again.</summary>
+    /// <summary>Makes a pack. The same files always give the same bytes, so a room without changes isn't downloaded again.</summary>
     public static byte[] Make(IEnumerable<(string Name, byte[] Content)> files)
     {
         using var bytes = new MemoryStream();
@@ -27,7 +27,9 @@ public static partial class PackFile
         return bytes.ToArray();
     }
 
-    /// <summary>Writes a pack to the published folder, and then to its list. A pack that has changed gets the next version.</summary>
+    /// <summary>
+    /// Writes a pack to the published folder, and then updates the folder's list. A pack that has changed gets the next version.
+    /// </summary>
     public static AreaUpdateInfo Publish(AssetFiles folder, string name, byte[] zip)
     {
         var list = AreaCurrentGameVersion.Parse(folder.ReadIfThere(AreaCurrentGameVersion.FileName)) ?? new([]);

@@ -10,9 +10,8 @@ namespace Dornapel.Platform.Art;
 public sealed class Gallery : IDisposable
 {
     /// <summary>
-    /// The memory for pictures that are not being shown, in bytes. When it is full, those that were shown longest ago are dropped, and
-    /// drawn
-    /// again when they are needed. A window larger than 540 x 960 gets more, because its pictures are larger.
+    /// The memory for pictures that are not being shown, in bytes. When it is full, the pictures that were shown longest ago are dropped,
+    /// and drawn again when they are needed. A window larger than 540 x 960 gets more memory, because its pictures are larger.
     /// </summary>
     public long Room { get; set; } = 4 << 20;
 
@@ -33,7 +32,7 @@ public sealed class Gallery : IDisposable
     private readonly SemaphoreSlim desks = new(Math.Clamp(Environment.ProcessorCount - 1, 1, 6));
 
     /// <param name="folder">The folder of the SVG files.</param>
-    /// <param name="cacheFolder">The folder for finished pictures. Null: they are not kept between runs.</param>
+    /// <param name="cacheFolder">The folder for finished pictures. Null if they are not kept between runs.</param>
     /// <param name="log">Receives missing and broken pictures.</param>
     public Gallery(string folder, string? cacheFolder, Log log)
     {
@@ -44,7 +43,7 @@ public sealed class Gallery : IDisposable
     }
 
     /// <summary>
-    /// A picture by its name, or by its full path without the ending. A missing one is replaced by a visible placeholder.
+    /// A picture by its name, or by its full path without the ending. A missing picture is replaced by a visible placeholder.
     /// </summary>
     public Picture this[string name]
     {
@@ -55,7 +54,7 @@ public sealed class Gallery : IDisposable
         }
     }
 
-    /// <summary>False for a missing one, also while its stand-in is shown.</summary>
+    /// <summary>Whether the picture exists. False for a missing picture, also while its stand-in is shown.</summary>
     public bool Has(string name) => pictures.TryGetValue(name, out var picture)
         ? picture.ReadSvg is not null
         : File.Exists(Path.Combine(folder, name + ".svg"));

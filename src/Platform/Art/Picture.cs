@@ -9,7 +9,7 @@ public sealed partial class Picture
 {
     public string Name { get; }
 
-    /// <summary>In units of the surface.</summary>
+    /// <summary>The width in units of the surface.</summary>
     public float Width { get; } = 128;
 
     public float Height { get; } = 128;
@@ -17,10 +17,10 @@ public sealed partial class Picture
     /// <summary>The object itself, without its shadow and other parts that stick out.</summary>
     public (float X, float Y, float Width, float Height) Body { get; }
 
-    /// <summary>The part of a panel that stretches in width. Null: all of it.</summary>
+    /// <summary>The part of a panel that stretches in width. Null if the whole panel stretches.</summary>
     public (float From, float To)? CutX { get; }
 
-    /// <summary>The part of a panel that stretches in height. Null: all of it.</summary>
+    /// <summary>The part of a panel that stretches in height. Null if the whole panel stretches.</summary>
     public (float From, float To)? CutY { get; }
 
     /// <summary>Reads the drawing, which is too long to keep in memory. Null for a placeholder.</summary>
@@ -52,7 +52,7 @@ public sealed partial class Picture
         if (cut.Groups[3].Success) CutY = (Number(cut, 3), Number(cut, 4));
     }
 
-    /// <summary>Returns the picture at a size in pixels. Until that is drawn, returns it at another size, or null.</summary>
+    /// <summary>Returns the picture at a size in pixels. Until its pixels are drawn at this size, returns another size, or null.</summary>
     internal SKImage? At(int width, int height, out bool isExact)
     {
         Raster? best = null;

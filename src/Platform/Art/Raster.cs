@@ -13,7 +13,7 @@ internal sealed class Raster(int width, int height) : IDisposable
 
     public long Bytes => width * height * 4L;
 
-    /// <summary>The frame in which it was last drawn.</summary>
+    /// <summary>The frame in which this raster was last drawn.</summary>
     public long LastDrawn { get; set; }
 
     private volatile SKImage? image;

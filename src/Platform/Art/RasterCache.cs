@@ -15,13 +15,13 @@ internal sealed class RasterCache(string? folder, Log log)
     private const long LargestFolder = 256 << 20;
     private const long SavedBetweenTrims = 32 << 20;
 
-    // Part of the file name, because a newer renderer may draw a picture better.
+    // The renderer's version is part of the file name, because a newer renderer may draw a picture better.
     private static readonly string Renderer = $"{typeof(SKSvg).Assembly.GetName().Version} {SkiaSharpVersion.Native}";
 
     private volatile bool isRefused;
     private long saved;
 
-    /// <summary>Thread-safe.</summary>
+    /// <summary>Returns the pixels of a picture at this size, from the disk or newly drawn. Thread-safe.</summary>
     public SKImage Fetch(Picture picture, int width, int height)
     {
         if (Read(picture) is not { } svg) return StandIn(width, height);

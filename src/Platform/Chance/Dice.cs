@@ -10,7 +10,7 @@ public sealed class Dice
 
     public Dice(ulong seed) => state = seed;
 
-    /// <summary>The same seed gives different numbers for each purpose.</summary>
+    /// <summary>Creates a generator whose numbers differ for each purpose, even with the same seed.</summary>
     public Dice(ulong seed, string purpose) : this(seed)
     {
         foreach (var letter in purpose) state = Roll() ^ letter;

@@ -12,7 +12,7 @@ public sealed class ClipLibrary(IEnumerable<Clip> clips, Log log)
 {
     private const double StandInLength = 0.25;
 
-    // Read when the first clip is needed. The home screen needs none.
+    // The clips are read when the first one is needed. The home screen needs none.
     private readonly Lazy<Dictionary<string, Clip>> byName = new(() => clips.DistinctBy(clip => clip.Name).ToDictionary(clip => clip.Name));
     private readonly ConcurrentDictionary<(string, string), Clip> found = new();
 

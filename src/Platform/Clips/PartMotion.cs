@@ -11,7 +11,7 @@ public sealed record PartMotion
 
     public Track? ScaleY { get; init; }
 
-    /// <summary>Degrees, counter-clockwise.</summary>
+    /// <summary>The angle in degrees, counter-clockwise.</summary>
     public Track? Turn { get; init; }
 
     public Track? Opacity { get; init; }

@@ -80,8 +80,8 @@ public class Control : Node
     }
 
     /// <summary>
-    /// Whether this press drags the control. On each move, the pressed control is asked first, then those that contain it, until one
-    /// returns true. That one takes over the press, and it breaks for the control that had it.
+    /// Whether this press drags the control. On each move, the pressed control is asked first, then the controls that contain it, until one
+    /// returns true. That control takes over the press, which is cancelled for the control that had it before.
     /// </summary>
     protected internal virtual bool Drags(Touch touch) => false;
 

@@ -14,10 +14,10 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     /// <summary>The time in seconds between two uses of Escape, so that the player sees the next thing before closing it too.</summary>
     private const double EscapePause = 20 * Clock.Frame;
 
-    /// <summary>While one is held, all input is ignored.</summary>
+    /// <summary>The holds under which all input is ignored.</summary>
     public Holds Blocks { get; } = new(stage.Clocks.Real);
 
-    /// <summary>While one is held, Escape does nothing. Lessons use it, because they can't be left that way.</summary>
+    /// <summary>The holds under which Escape does nothing. Lessons use them, because Escape can't close a lesson.</summary>
     public Holds BackBlocks { get; } = new(stage.Clocks.Real);
 
     /// <summary>Raised when a finger comes down, with its place on the surface, whatever lies there.</summary>
@@ -160,7 +160,9 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         Break();
     }
 
-    /// <summary>Whether a control would accept a press there now. One that costs something may have to wait a moment.</summary>
+    /// <summary>
+    /// Whether a control would accept a press at this place now. A control that costs something may have to wait a moment.
+    /// </summary>
     public bool TakesPress(Control control, Vector2 place) => meant.IsFor(control, place);
 
     /// <summary>Called when a panel that covered everything behind it has left.</summary>
@@ -262,7 +264,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
             .FirstOrDefault().Control;
     }
 
-    /// <summary>Returns the control that would get a press there.</summary>
+    /// <summary>Returns the control that would get a press at this place of the surface.</summary>
     public Control? At(Vector2 place) => At(place, FrontToBack());
 
     private static bool IsSeenAt(Control control, Vector2 place)

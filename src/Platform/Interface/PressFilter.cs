@@ -19,7 +19,10 @@ internal sealed class PressFilter(Clock clock)
     /// <summary>Clicks that follow each other within this many seconds belong to one series.</summary>
     private const double MaxClickPause = 1;
 
-    /// <summary>The same for keys. They are pressed faster than a mouse button, even when each press is meant.</summary>
+    /// <summary>
+    /// Key presses that follow each other within this many seconds belong to one series. The limit is shorter than for clicks, because keys
+    /// are pressed faster, even when each press is meant.
+    /// </summary>
     private const double MaxKeyPause = 0.55;
 
     /// <summary>A player who keeps pressing for this many seconds without effect means it.</summary>
@@ -60,7 +63,7 @@ internal sealed class PressFilter(Clock clock)
         last is { AcceptedAt: var acceptedAt, By: var by } && by != control && IsSamePlace(control, place)
             && (clock.Now < ShownAt(control) + CautiousTime || (IsInSeries(place) && clock.Now < acceptedAt + InsistTime));
 
-    // A single press is no series. If it opens something, and the player presses that too early, their next press counts.
+    // A single press is no series. If it opens something, and the player's next press is too early to count, the one after that counts.
     private bool IsInSeries(Vector2? place) => last is { IsSeries: true } && Follows(place);
 
     private bool Follows(Vector2? place) =>

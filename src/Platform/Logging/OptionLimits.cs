@@ -7,7 +7,7 @@ namespace Dornapel.Platform.Logging;
 
 public static class OptionLimits
 {
-    /// <summary>Rejects smaller numbers, and text that isn't a number.</summary>
+    /// <summary>Rejects numbers below the minimum, and text that isn't a number.</summary>
     public static Option<T> From<T>(this Option<T> option, T min) where T : INumber<T>
     {
         option.Validators.Add(given => Check(given, option.Name, min));

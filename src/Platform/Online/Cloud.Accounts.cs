@@ -43,13 +43,15 @@ public sealed partial class Cloud
     /// </summary>
     public Task<Answer<Account>> SignIn(string platform = Account.Local) => Present(platform, adds: false);
 
-    /// <summary>Adds an account of another platform to the player who is signed in. They can then sign in with either.</summary>
+    /// <summary>
+    /// Adds an account of another platform to the player who is signed in. They can then sign in with any of their accounts.
+    /// </summary>
     public Task<Answer<Account>> AddAccount(string platform) => Present(platform, adds: true);
 
     /// <summary>Cancels the sign-in that is waiting for the browser.</summary>
     public void CancelSignIn() => browsing?.Cancel();
 
-    /// <summary>Takes effect at once, also offline. Earlier calls still count as the player's.</summary>
+    /// <summary>Signs the player out at once, also offline. Earlier calls still count as the player's.</summary>
     /// <param name="forgetsPlayer">The player's progress on this device is deleted too.</param>
     public void SignOut(bool forgetsPlayer = false)
     {

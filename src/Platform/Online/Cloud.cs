@@ -9,7 +9,7 @@ namespace Dornapel.Platform.Online;
 /// </summary>
 public sealed partial class Cloud : IDisposable
 {
-    /// <summary>False while no server can be reached. The game keeps trying.</summary>
+    /// <summary>Whether the host can be reached. While it can't, the game keeps trying.</summary>
     public bool IsOnline => isInReach && !IsUnplugged;
 
     /// <summary>Lets a tester take the game offline.</summary>
@@ -25,10 +25,10 @@ public sealed partial class Cloud : IDisposable
         }
     }
 
-    /// <summary>The documents are on a server, whose clock is more reliable than this device's.</summary>
+    /// <summary>Whether the documents are on a server, whose clock is more reliable than this device's.</summary>
     public bool IsRemote => host.IsRemote;
 
-    /// <summary>The game is offline because the server's certificate is not trusted.</summary>
+    /// <summary>Whether the game is offline because the server's certificate is not trusted.</summary>
     public bool IsUntrusted => host.IsUntrusted;
 
     public event Action? OnlineChanged;
@@ -136,7 +136,8 @@ public sealed partial class Cloud : IDisposable
     /// <summary>
     /// First reports all matching documents as added, even if there are none; then every change. Quick changes may arrive as one.
     /// </summary>
-    /// <param name="failed">Refused ends the listener. After any other status it keeps trying by itself.</param>
+    /// <param name="failed">Called with the status of a failure. Refused ends the listener. After any other status, the listener keeps
+    /// trying by itself.</param>
     public Listener Listen(
         Query query, Action<IReadOnlyList<DocumentChange>> changed, Life? life = null, Action<CloudStatus>? failed = null)
     {
@@ -265,7 +266,7 @@ public sealed partial class Cloud : IDisposable
     {
         public ICloudConnection Inner { get; }
 
-        /// <summary>The host refuses all calls that were made before the game knew of this.</summary>
+        /// <summary>Whether the session has ended. The host refuses all calls that the game made before it knew.</summary>
         public bool HasLostSession { get; set; }
 
         private readonly Cloud cloud;

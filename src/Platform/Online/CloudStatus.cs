@@ -3,7 +3,7 @@ namespace Dornapel.Platform.Online;
 /// <summary>How a call ended. After anything but <see cref="Done"/> and <see cref="Unknown"/> nothing has been written.</summary>
 public enum CloudStatus
 {
-    /// <summary>Something went wrong on the way or at the host. The document may or may not exist.</summary>
+    /// <summary>Something went wrong on the connection or at the host. The document may or may not exist.</summary>
     Failed,
 
     Done,

@@ -3,7 +3,7 @@ namespace Dornapel.Platform.Online;
 /// <summary>Follows a query until it is disposed of. After a lost connection it reports what has changed meanwhile.</summary>
 public sealed class Listener : IDisposable
 {
-    /// <summary>The first result has arrived.</summary>
+    /// <summary>Whether the first result has arrived.</summary>
     public bool IsLoaded { get; private set; }
 
     /// <summary>All matching documents, in the query's order.</summary>

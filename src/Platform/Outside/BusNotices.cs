@@ -5,7 +5,7 @@ using Tmds.DBus.Protocol;
 namespace Dornapel.Platform.Outside;
 
 /// <summary>Shows notifications on Linux desktops, over the session bus. Without a bus, none are shown.</summary>
-/// <param name="address">The address of the bus. Null: there is none.</param>
+/// <param name="address">The address of the bus. Null if there is none.</param>
 public sealed class BusNotices(string program, string? address, Log log) : INotices, IDisposable
 {
     private const string Service = "org.freedesktop.Notifications";

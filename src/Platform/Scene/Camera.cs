@@ -5,8 +5,7 @@ namespace Dornapel.Platform.Scene;
 
 /// <summary>
 /// Shows a part of a world that may be larger than the surface. Its children are positioned in world units. A
-/// <see cref="NodeMotion.Shake"/>
-/// moves everything in view.
+/// <see cref="NodeMotion.Shake"/> moves everything in view.
 /// </summary>
 public sealed class Camera : Node
 {

@@ -7,10 +7,10 @@ namespace Dornapel.Platform.Scene;
 /// </summary>
 public sealed class ColorChangeScript : Node
 {
-    /// <summary>In degrees around the colour wheel.</summary>
+    /// <summary>The shift of the hue, in degrees around the colour wheel.</summary>
     public float HueShift { get; set => Set(ref field, value); } = 360;
 
-    /// <summary>0 is grey.</summary>
+    /// <summary>The factor by which the saturation changes; 0 is grey.</summary>
     public float Saturation { get; set => Set(ref field, value); } = 1;
 
     public float ValueBrightness { get; set => Set(ref field, value); } = 1;

@@ -16,7 +16,9 @@ public partial class Node
     /// <summary>The children in the order in which they are drawn.</summary>
     public virtual IReadOnlyList<Node> Children => children;
 
-    /// <summary>A sibling with a higher order is in front. Among equals, the one that was added later is.</summary>
+    /// <summary>
+    /// The order among siblings. A higher order is in front. If two are equal, the node that was added later is in front.
+    /// </summary>
     public int Order
     {
         get;
@@ -67,7 +69,7 @@ public partial class Node
     /// <summary>Whether a column or row ignores the node, as for badges and glows. It then keeps its own place and takes no room.</summary>
     public bool Floats { get; set => Shift(ref field, value); }
 
-    /// <summary>In degrees, counter-clockwise.</summary>
+    /// <summary>The angle in degrees, counter-clockwise.</summary>
     public float Turn { get; set => Move(ref field, value); }
 
     /// <summary>The scale of the width and the height. A negative width mirrors.</summary>
@@ -76,7 +78,7 @@ public partial class Node
     /// <summary>Sets both parts of <see cref="Stretch"/>.</summary>
     public float Scale { get => Stretch.Y; set => Stretch = new(value); }
 
-    /// <summary>From 0 to 1. It also applies to the children.</summary>
+    /// <summary>The opacity from 0 to 1, which also applies to the children.</summary>
     public float Opacity { get; set => Move(ref field, value); } = 1;
 
     public bool IsVisible

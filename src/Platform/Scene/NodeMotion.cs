@@ -4,8 +4,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Platform.Scene;
 
 /// <summary>
-/// The motion of a node, as a chain: <c>star.Grow(1.3f, 0.10).Then().Shrink(1f, 0.15)</c>. It ends with the node. If two chains change the
-/// same value, the newer one wins.
+/// The motion of a node, as a chain: <c>star.Grow(1.3f, 0.10).Then().Shrink(1f, 0.15)</c>. The chain ends with the node. If two chains
+/// change the same value, the newer one wins.
 /// </summary>
 public sealed partial class NodeMotion : Motion
 {
@@ -59,7 +59,7 @@ public sealed partial class NodeMotion : Motion
 
     public NodeMotion Shrink(float scale, double seconds, Easer? ease = null) => ScaleTo(scale, scale, seconds, ease);
 
-    /// <summary>Swells and returns to its size, again and again. Each way takes this many seconds.</summary>
+    /// <summary>Swells and returns to its size, again and again. Swelling and shrinking take this many seconds each.</summary>
     public NodeMotion Breathe(float scale, double seconds) =>
         Grow(scale, seconds, AutoEase.SineInOut).Then().Shrink(1, seconds, AutoEase.SineInOut).Loop();
 

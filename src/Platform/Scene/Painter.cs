@@ -31,7 +31,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>Whether this frame also prepares what a page hides, so that its pictures are ready when the page closes.</summary>
     internal bool VisitsHidden { get; set; }
 
-    /// <summary>Whether the player is resizing the window. Pictures then stretch, and none are made for the sizes on the way.</summary>
+    /// <summary>Whether the player is resizing the window. Pictures then stretch, and none are made for the sizes in between.</summary>
     internal bool IsResizing { get; set; }
 
     /// <summary>The colour that darkens the whole surface so far. It also darkens what lies beside the surface.</summary>

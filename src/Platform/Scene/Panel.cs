@@ -5,8 +5,7 @@ namespace Dornapel.Platform.Scene;
 
 /// <summary>
 /// A picture that is cut into nine parts, so that its middle fills any size while the corners keep their shape. A picture that is cut in
-/// only
-/// one direction is scaled in the other. The size is that of the picture's body, and the shadow lies outside.
+/// only one direction is scaled in the other. The size is that of the picture's body, and the shadow lies outside.
 /// </summary>
 public class Panel : Node
 {

@@ -4,8 +4,7 @@ namespace Dornapel.Platform.Scene;
 
 /// <summary>
 /// A texture atlas: many small pictures on one large one. A graphics processor draws hundreds of them in the time that a handful of
-/// separate
-/// pictures takes.
+/// separate pictures takes.
 /// </summary>
 /// <param name="isSmall">Whether half a sheet is enough, because all pictures are small.</param>
 internal sealed class Sheet(GRRecordingContext context, bool isSmall) : IDisposable
@@ -73,8 +72,7 @@ internal sealed class Sheet(GRRecordingContext context, bool isSmall) : IDisposa
         if (y + picture.Height > height)
         {
             // The sheet is full. Clear it, and let the next frame add the pictures that are still in use. If even those are too many, the
-            // rest is
-            // drawn one by one.
+            // rest is drawn one by one.
             if (framesSinceCleared < FramesBetweenClears) return false;
             x = 0;
             y = 0;

@@ -36,7 +36,7 @@ public static class Snapshot
         return surface.Snapshot();
     }
 
-    /// <summary>The same as a PNG without transparency.</summary>
+    /// <summary>The complete stage at this moment, as a PNG without transparency.</summary>
     public static byte[] Png(Stage stage, int width, int height)
     {
         using var picture = Take(stage, width, height);

@@ -11,7 +11,9 @@ public class Sprite : Node
     /// <summary>A colour over the picture, as strong as it is opaque: white makes it flash, a dark colour puts it into the shade.</summary>
     public Colour Tint { get; set => Set(ref field, value); }
 
-    /// <summary>Whether it fades towards the sides where the window is wider than the surface, as for light without an edge.</summary>
+    /// <summary>
+    /// Whether the picture fades towards the sides where the window is wider than the surface, as for light without an edge.
+    /// </summary>
     public bool FadesAtSides { get; set; }
 
     private Picture? solid;
@@ -28,7 +30,7 @@ public class Sprite : Node
 
     protected override void Paint(Painter painter)
     {
-        // While the size changes, the picture is only stretched. It is drawn at the new size once that has settled.
+        // While the size changes, the picture is only stretched. It is drawn at the new size once the size has settled.
         if (Size == lastSize || madeSize == Vector2.Zero) madeSize = Size;
         lastSize = Size;
         if (madeSize.X == 0 || madeSize.Y == 0) return;

@@ -9,7 +9,7 @@ namespace Dornapel.Platform.Scene;
 /// <summary>Everything that is visible: a portrait surface that is scaled as a whole to the size of a window or a picture file.</summary>
 public sealed class Stage : IDisposable
 {
-    /// <summary>The size of the game's surface. Nodes that may also be on a wide one use <see cref="Size"/> instead.</summary>
+    /// <summary>The size of the game's surface. Nodes that may also be on a wide surface use <see cref="Size"/> instead.</summary>
     public const float Width = 1080;
     public const float Height = 1920;
 
@@ -73,7 +73,7 @@ public sealed class Stage : IDisposable
     /// <summary>The log for nodes on the stage.</summary>
     public Log Log { get; init; } = Log.Silent;
 
-    /// <summary>Whether nobody is watching. Then nothing waits for pictures, so that their speed makes no difference.</summary>
+    /// <summary>Whether nobody is watching. Then nothing waits for pictures, so that the speed of drawing makes no difference.</summary>
     public bool IsUnattended { get; init; }
 
     /// <summary>Whether the game keeps running while the window is minimised or has lost the focus, because a robot plays.</summary>
@@ -189,7 +189,7 @@ public sealed class Stage : IDisposable
         }
     }
 
-    /// <summary>For a routine that is about to show a node: waits until its pictures are ready, but not for long.</summary>
+    /// <summary>Returns what a routine waits for before it shows a node: the node's pictures, but not for long.</summary>
     public Wait Ready(Node node)
     {
         var latest = Clocks.Real.Now + LongestWait;

@@ -9,7 +9,7 @@ internal sealed class Still : IDisposable
     /// <summary>Room for outlines and shadows outside the node.</summary>
     private const float Margin = 24;
 
-    /// <summary>Whether the picture was drawn since this was last reset.</summary>
+    /// <summary>Whether the picture was drawn since this property was last reset.</summary>
     public bool IsWanted { get; set; }
 
     private Shot? shot;

@@ -7,7 +7,7 @@ public sealed class Bus
 {
     private const int MaxVoices = 32;
 
-    /// <summary>From 0, which is silent, to 1, which is as recorded.</summary>
+    /// <summary>The volume, from 0 (silent) to 1 (as recorded).</summary>
     public double Volume { get; set; } = 1;
 
     /// <summary>While paused, every voice keeps its position.</summary>

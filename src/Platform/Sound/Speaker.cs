@@ -32,7 +32,7 @@ public sealed unsafe class Speaker : IDisposable
         self.Free();
     }
 
-    /// <summary>Without a sound card, ALSA would fill the player's terminal with errors.</summary>
+    /// <summary>Whether there is a sound card. Without one, ALSA would fill the player's terminal with errors.</summary>
     private static bool HasCard() => SDL_GetCurrentAudioDriver() != "alsa" || Directory.Exists("/dev/snd");
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

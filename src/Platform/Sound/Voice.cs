@@ -7,7 +7,10 @@ public sealed class Voice
 {
     public Sound Sound { get; }
 
-    /// <summary>Depends on the clock, not on the loudspeaker, so that rules which wait for a sound also work without one.</summary>
+    /// <summary>
+    /// Whether the sound is still playing, by the clock and not by the loudspeaker, so that rules which wait for a sound also work without
+    /// one.
+    /// </summary>
     public bool IsPlaying => !isStopped && (loops || clock.Now < start + Sound.Seconds / Pitch);
 
     /// <summary>The speed: 2 is twice as fast and an octave higher.</summary>

@@ -11,7 +11,7 @@ namespace Dornapel.Platform.Storage;
 /// </summary>
 internal readonly record struct Checksum(int Writes, int Content)
 {
-    /// <summary>Never 0, which marks a file from before there were checksums.</summary>
+    /// <summary>The sum that the file stores. It is never 0, which marks a file from before there were checksums.</summary>
     private int Sum => unchecked(Content + Writes * 486_187_739) is not 0 and var sum ? sum : 1;
 
     public string Sql => FormattableString.Invariant($"PRAGMA application_id = {Writes}; PRAGMA user_version = {Sum}");

@@ -17,7 +17,7 @@ public sealed class DataFolder : IDisposable
     private readonly Log log;
     private readonly FileStream mine;
 
-    /// <param name="folder">Null: the system's usual place.</param>
+    /// <param name="folder">Null for the system's usual place.</param>
     public DataFolder(string? folder, Log log)
     {
         this.log = log;

@@ -22,7 +22,7 @@ public static class JsonForms
     public static readonly JsonSerializerOptions Handwritten =
         new(JsonSerializerDefaults.Web) { ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
-    /// <summary>The same for files that are read as a tree.</summary>
+    /// <summary>The same as <see cref="Handwritten"/>, for files that are read as a tree.</summary>
     public static readonly JsonDocumentOptions HandwrittenTree =
         new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 

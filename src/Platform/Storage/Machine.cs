@@ -5,12 +5,12 @@ using System.Text;
 
 namespace Dornapel.Platform.Storage;
 
-/// <summary>The computer that the game runs on, at one moment. Memory is in bytes, and 0 when the system won't say.</summary>
+/// <summary>The device that the game runs on, at one moment. Memory is in bytes, and 0 if the system doesn't report it.</summary>
 public sealed record Machine(string Name, string Model, long AvailableMemory, long TotalMemory)
 {
     private const string LinuxMemory = "/proc/meminfo";
 
-    /// <summary>The same on every day, and it doesn't give the name away.</summary>
+    /// <summary>An id that never changes, and doesn't reveal the device's name.</summary>
     public string Id => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Name)))[..32];
 
     public static Machine Read()

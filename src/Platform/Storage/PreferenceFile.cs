@@ -3,12 +3,12 @@ using Microsoft.Data.Sqlite;
 namespace Dornapel.Platform.Storage;
 
 /// <summary>
-/// The file behind <see cref="Preferences"/>. A write goes into the database's journal without waiting for the disk;
-/// a background thread then makes it proof against a power cut and keeps a copy of the whole file.
+/// The file behind <see cref="Preferences"/>. A write goes into the database's journal without waiting for the disk. Soon after, a
+/// background thread flushes the journal to the disk, so that the write survives a power cut, and keeps a copy of the whole file.
 /// </summary>
 internal sealed class PreferenceFile : IDisposable
 {
-    // While a disk secures one write it can hold up the next, and writes come in bursts.
+    // While the disk flushes one write, the next one may have to wait, and writes come in bursts. So several are flushed together.
     private const int MillisecondsUntilSecure = 200;
     private const long MillisecondsBetweenCopies = 60_000;
     private const long LongJournal = 4 << 20;
@@ -38,11 +38,11 @@ internal sealed class PreferenceFile : IDisposable
         {
             (stored, checksum) = Checksum.Read(database, Table);
             if (IsCopyAhead()) throw new InvalidDataException("It has lost writes that its copy knows.");
-            // Securing happens in the background, never inside a write.
+            // The journal is flushed in the background, never inside a write.
             Run(database, "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0");
             set = Command("INSERT OR REPLACE INTO entries VALUES ($key, $value)", "$key", "$value");
             delete = Command("DELETE FROM entries WHERE key = $key", "$key");
-            // A damaged header can make a file refuse every write: better to learn that now.
+            // A damaged header can make a file refuse every write. This write detects that while the file is being opened.
             Run(database, $"BEGIN; {checksum.Sql}; COMMIT");
         }
         catch
@@ -133,7 +133,7 @@ internal sealed class PreferenceFile : IDisposable
             }
             catch (Exception e) when (e is SqliteException or InvalidDataException or IOException or UnauthorizedAccessException)
             {
-                // Nothing is lost: the journal holds it, and the next write secures again.
+                // Nothing is lost: the journal has the changes, and the next write starts another attempt.
             }
         }
     }
@@ -141,18 +141,18 @@ internal sealed class PreferenceFile : IDisposable
     private void Copy()
     {
         using var own = Connect(path);
-        // The write after this one waits for the disk, so the journal is emptied rarely.
+        // The write after a checkpoint waits for the disk, so the journal is emptied rarely.
         if (new FileInfo(path + "-wal").Length > LongJournal) Run(own, "PRAGMA wal_checkpoint(PASSIVE)");
         File.Delete(copy + ".new");
         Run(own, $"VACUUM INTO '{(copy + ".new").Replace("'", "''")}'");
-        // Damage that came while the game ran must not reach the last good copy.
+        // If the file was damaged while the game ran, the damage must not reach the last good copy.
         using (var made = Connect(copy + ".new")) Checksum.Read(made, Table);
         Flush(copy + ".new");
         File.Move(copy + ".new", copy, overwrite: true);
         copied = Environment.TickCount64;
     }
 
-    // A journal that is cut short or lost leaves a file that is whole, but older.
+    // If the journal was cut short or lost, the file is intact, but older than its copy.
     private bool IsCopyAhead()
     {
         if (!File.Exists(copy)) return false;
@@ -175,7 +175,7 @@ internal sealed class PreferenceFile : IDisposable
 
     private static PreferenceFile OpenMissing(DataFolder folder, string path, string copy)
     {
-        // A journal goes with its database: replayed into another one it would destroy that too.
+        // A journal belongs to its database. Replayed into another database, it would destroy that one too.
         foreach (var journal in (string[])[path + "-wal", path + "-shm"])
         {
             if (File.Exists(journal)) folder.SetAside(journal);
@@ -196,7 +196,7 @@ internal sealed class PreferenceFile : IDisposable
                 folder.Tell(new("Its copy was damaged too, and is kept as {0}. A new game begins.", folder.SetAside(copy)), e);
             }
         }
-        // Made elsewhere and moved here whole: a file without its table is damage, never a game that was just begun.
+        // The file is created under another name, and renamed when it is complete. So a file without its table is always a damaged one.
         File.Delete(path + ".new");
         using (var made = Connect(path + ".new"))
         {
@@ -209,7 +209,7 @@ internal sealed class PreferenceFile : IDisposable
     private static StorageException LaterVersion(string path) =>
         new($"The saved game in {path} was made by a newer version of the game. It is left as it is: play on with that version.");
 
-    // A flipped bit may change the words of our one table. It adds no other, and does not strike both files alike.
+    // A flipped bit may change the definition of our only table. It doesn't add a table, and doesn't change the file and its copy alike.
     private static bool IsOfLaterVersion(string path, string copy) =>
         TablesOf(path) is { Count: > 0 } tables
             && (tables.Count > 1 || (tables[0] != Table && TablesOf(copy)?.SequenceEqual(tables) == true));
@@ -235,7 +235,10 @@ internal sealed class PreferenceFile : IDisposable
         }
     }
 
-    /// <summary>Damage shows in any number of ways. What is none are the troubles of the machine.</summary>
+    /// <summary>
+    /// Whether an error means that the file is damaged. Damage causes many kinds of errors, so all count except those with a known other
+    /// cause.
+    /// </summary>
     private static bool IsDamage(Exception e, string path) => e switch
     {
         SqliteException { SqliteExtendedErrorCode: CutShort } => true,
@@ -255,7 +258,7 @@ internal sealed class PreferenceFile : IDisposable
 
     private static SqliteConnection Connect(string path)
     {
-        // Somebody who looks into the file with a tool of theirs may hold the game up for a second, not for ever.
+        // Another program that has the file open, such as a database tool, may delay the game for a second, but not for ever.
         var place = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 };
         var connection = new SqliteConnection(place.ToString());
         connection.Open();

@@ -1,21 +1,24 @@
 namespace Dornapel.Platform.Storage;
 
 /// <summary>
-/// Texts under keys, read from memory. A change is in the hands of the system before the call that made it returns, so a
-/// program that is killed loses nothing; shortly after, it also survives a power cut.
+/// Stores texts by their keys, and reads them from memory. The system has each change before the call that made it returns, so a program
+/// that is killed loses nothing. Shortly after, the change also survives a power cut.
 /// </summary>
 public sealed class Preferences : IDisposable
 {
-    /// <summary>False while changes wait for a disk that refuses them. Every later write tries them again.</summary>
+    /// <summary>Whether all changes are stored. False while the disk refuses them. Every later write tries to store them again.</summary>
     public bool IsSaved => unsaved.Count == 0;
 
     public bool IsEmpty => entries.Count == 0;
 
-    /// <summary>What the innermost write under way has changed so far.</summary>
+    /// <summary>The changes that the innermost current write has made so far.</summary>
     public IEnumerable<(string Key, string? Old, string? New)> Changes =>
         from entry in before ?? [] where entry.Value != Get(entry.Key) select (entry.Key, entry.Value, Get(entry.Key));
 
-    /// <summary>A write that has changed something is stored, and nobody has been told yet. The listener must not write.</summary>
+    /// <summary>
+    /// Raised when a write that has changed something is stored, before the actions of <see cref="AfterWrite"/>. The listener must not
+    /// write.
+    /// </summary>
     public event Action? Written;
 
     private readonly Dictionary<string, string> entries;
@@ -26,7 +29,7 @@ public sealed class Preferences : IDisposable
     private Dictionary<string, string?>? before;
     private bool isRefused;
 
-    /// <summary>Lives in memory only, for tests and robots.</summary>
+    /// <summary>Creates preferences that exist only in memory, for tests and robots.</summary>
     public Preferences() => entries = [];
 
     public Preferences(DataFolder folder, string name)
@@ -50,8 +53,8 @@ public sealed class Preferences : IDisposable
     });
 
     /// <summary>
-    /// Everything that <paramref name="change"/> sets and deletes is stored together or, if it throws, not at all.
-    /// Writes inside a write become part of it.
+    /// Stores everything that <paramref name="change"/> sets and deletes together or, if it throws, nothing. A write inside another becomes
+    /// part of the outer write.
     /// </summary>
     public void InOneWrite(Action change)
     {
@@ -83,14 +86,16 @@ public sealed class Preferences : IDisposable
         before = outer;
     }
 
-    /// <summary>Runs when the write under way is stored, at once when there is none. For telling others what changed.</summary>
+    /// <summary>
+    /// Runs an action when the current write is stored, or at once if there is none. Use it to notify others of the changes.
+    /// </summary>
     public void AfterWrite(Action run)
     {
         if (before is null) run();
         else afterwards.Add(run);
     }
 
-    /// <summary>Returns when everything would survive a power cut too.</summary>
+    /// <summary>Flushes all changes to the disk, so that they also survive a power cut.</summary>
     public void Save()
     {
         Write();

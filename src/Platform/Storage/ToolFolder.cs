@@ -1,7 +1,7 @@
 namespace Dornapel.Platform.Storage;
 
 /// <summary>The folder to which a tool writes. No name can lead out of it, and nothing is ever deleted.</summary>
-/// <param name="root">Null: there is no folder, and nothing can be written.</param>
+/// <param name="root">Null if there is no folder. Then nothing can be written.</param>
 public sealed class ToolFolder(string? root)
 {
     private const string Forbidden = "/\\:*?\"<>|";

@@ -62,8 +62,7 @@ public sealed class Clock
 
     /// <summary>
     /// Runs a routine. Its first step runs inside this call, and each <c>yield return</c> says what to wait for. A routine that is stopped,
-    /// or
-    /// whose life ends, still runs its <c>finally</c> blocks.
+    /// or whose life ends, still runs its <c>finally</c> blocks.
     /// </summary>
     public Routine Run(IEnumerable<Wait> steps, Life? life = null) => new(this, steps, life);
 

@@ -3,10 +3,10 @@ namespace Dornapel.Platform.Time;
 /// <summary>The two clocks of a running game. Actions on both run in the order of their times.</summary>
 public sealed class Clocks
 {
-    /// <summary>Runs in real time: panels, sounds, and everything that continues while play is paused.</summary>
+    /// <summary>The clock that runs in real time, for panels, sounds, and everything that continues while play is paused.</summary>
     public Clock Real { get; } = new();
 
-    /// <summary>Runs the play. Its <see cref="Clock.Speed"/> can change, and 0 pauses it.</summary>
+    /// <summary>The clock of the play. Its <see cref="Clock.Speed"/> can change, and 0 pauses it.</summary>
     public Clock Game { get; } = new();
 
     /// <summary>Results from other threads. They are delivered before anything else runs.</summary>

@@ -5,7 +5,7 @@ public sealed class Hold : IDisposable
 {
     public string Owner { get; }
 
-    /// <summary>The time at which it was taken, on the clock of its <see cref="Holds"/>.</summary>
+    /// <summary>The time at which the hold was taken, on the clock of its <see cref="Holds"/>.</summary>
     public double Since { get; internal set; }
 
     internal bool IsReleased => holds is null;

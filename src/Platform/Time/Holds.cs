@@ -1,8 +1,8 @@
 namespace Dornapel.Platform.Time;
 
 /// <summary>
-/// The holds on one thing: a locked square, a busy board, blocked input. It stays held until every hold is released, so two owners can't
-/// free it too early.
+/// The holds on one thing: a locked square, a busy board, blocked input. The thing stays held until every hold is released, so one owner
+/// can't free it while another still holds it.
 /// </summary>
 public sealed class Holds(Clock clock)
 {

@@ -1,8 +1,7 @@
 namespace Dornapel.Platform.Time;
 
 /// <summary>
-/// The lifetime of a level, a screen or an effect. When it ends, so do the waits, routines, motions and holds that belong to it, the
-/// latest
+/// The lifetime of a level, a screen or an effect. When it ends, so do the waits, routines, motions and holds that belong to it, the latest
 /// first.
 /// </summary>
 public sealed class Life : IDisposable
@@ -13,7 +12,9 @@ public sealed class Life : IDisposable
 
     public Life(Life? parent = null) => parent?.Own(this);
 
-    /// <summary>Disposes of <paramref name="thing"/> when this life ends. If it ends earlier by itself, dispose of the result.</summary>
+    /// <summary>
+    /// Disposes of <paramref name="thing"/> when this life ends. If the thing ends earlier by itself, dispose of the result.
+    /// </summary>
     public IDisposable Own(IDisposable thing)
     {
         if (!HasEnded) return new Belonging(belongings.AddLast(thing));
@@ -21,7 +22,7 @@ public sealed class Life : IDisposable
         return thing;
     }
 
-    /// <summary>Runs an action when this life ends. To cancel that, dispose of the result.</summary>
+    /// <summary>Runs an action when this life ends. To cancel the action, dispose of the result.</summary>
     public IDisposable AtEnd(Action run) => Own(new Ending(run));
 
     public void End() => Dispose();

@@ -4,8 +4,7 @@ namespace Dornapel.Platform.Time;
 
 /// <summary>
 /// Delivers results from other threads to the game's thread. They run when the clocks next advance, in the order of their arrival. Code
-/// that
-/// runs the game faster than real time calls <see cref="Settle"/> between steps, so that no result comes late.
+/// that runs the game faster than real time calls <see cref="Settle"/> between steps, so that no result comes late.
 /// </summary>
 public sealed class Mailbox
 {
@@ -21,7 +20,7 @@ public sealed class Mailbox
     private readonly Queue<Action> letters = new();
     private int expected;
 
-    /// <summary>Thread-safe.</summary>
+    /// <summary>Delivers an action to the game's thread. Thread-safe.</summary>
     public void Post(Action letter) => Post(letter, wasExpected: false);
 
     /// <summary>Calls <paramref name="then"/> on the game's thread when the task has completed or failed.</summary>
@@ -33,8 +32,7 @@ public sealed class Mailbox
 
     /// <summary>
     /// Returns a task that completes on the game's thread, so that the code after its <c>await</c> may touch the game. Await it only once:
-    /// the
-    /// runtime continues a second <c>await</c> on another thread. Use <c>SharedWork</c> if several callers wait.
+    /// the runtime continues a second <c>await</c> on another thread. Use <c>SharedWork</c> if several callers wait.
     /// </summary>
     public Task<T> Answer<T>(Task<T> work)
     {

@@ -87,8 +87,7 @@ public class Motion : IDisposable
 
     /// <summary>
     /// Adds a step. When it starts, <paramref name="begin"/> reads the current values, and returns the function that shows the progress
-    /// from
-    /// there.
+    /// from there.
     /// </summary>
     protected void Write(double seconds, Func<Action<double>?> begin, Easer? ease)
     {

@@ -3,7 +3,7 @@ namespace Dornapel.Platform.Time;
 /// <summary>The time that web servers write into their answers.</summary>
 public static class WebTime
 {
-    /// <summary>Asks one page after the other, until one says it. Null when none does.</summary>
+    /// <summary>Asks one page after the other, until an answer has the time. Returns null if none has.</summary>
     public static async Task<DateTime?> Ask(IEnumerable<Uri> pages)
     {
         foreach (var page in pages)
@@ -17,7 +17,7 @@ public static class WebTime
             }
             catch (Exception e) when (e is HttpRequestException or TaskCanceledException)
             {
-                // The next one may know.
+                // The next page may answer.
             }
         }
         return null;

@@ -37,7 +37,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     public event Action? Resumed;
 
-    /// <summary>The position at which to open it next time.</summary>
+    /// <summary>The position at which to open the window next time.</summary>
     public WindowPlace Place { get; private set; }
 
     public TextHost TextHost { get; }
@@ -45,7 +45,9 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>The icon of the window on the desktop.</summary>
     public Picture? Icon { get; set; }
 
-    /// <summary>Asked when the player closes the window. After returning false, call <see cref="Close"/> to close it later.</summary>
+    /// <summary>
+    /// Called when the player closes the window. If it returns false, call <see cref="Close"/> to close the window later.
+    /// </summary>
     public Func<bool> MayClose { get; set; } = () => true;
 
     private bool IsHidden => (SDL_GetWindowFlags(window) & Unseen) != 0;
@@ -58,7 +60,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     /// <param name="remembered">The last position. Without one, or if it no longer fits, the window opens tall in the middle of the
     /// screen.</param>
-    /// <param name="isWide">Whether it opens wide instead.</param>
+    /// <param name="isWide">Whether the window opens wide instead of tall.</param>
     /// <exception cref="NoDisplayException"/>
     public GameWindow(string title, WindowPlace? remembered, Log log, bool isWide = false)
     {
@@ -145,7 +147,7 @@ public sealed unsafe class GameWindow : IDisposable
                     + $"the picture {(shown - advanced) / 1e6:0}.");
             WaitForScreen(now);
         }
-        // Another stage may follow in the same window. The icon is a picture of this one.
+        // Another stage may follow in the same window. It needs its own icon, because this one is a picture of the old stage.
         isOpen = true;
         Icon = null;
         Paused = null;
@@ -268,7 +270,7 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Sleeps while the window is hidden, but wakes up now and then for results from other threads.</summary>
     private static void WaitForPlayer() => SDL_WaitEventTimeout(null, 200);
 
-    /// <summary>Showing a picture normally waits for the screen's refresh. If it doesn't, this waits instead.</summary>
+    /// <summary>Showing a picture normally waits for the screen's refresh. If it doesn't, this method waits instead.</summary>
     private void WaitForScreen(ulong began)
     {
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
@@ -290,7 +292,7 @@ public sealed unsafe class GameWindow : IDisposable
         return new WindowPlace(free.x + (int)(free.w - width) / 2, free.y + (int)(free.h - height) / 2, (int)width, (int)height);
     }
 
-    /// <summary>Returns null if that screen is gone or has become too small.</summary>
+    /// <summary>Returns null if the window's screen is gone or has become too small.</summary>
     private static WindowPlace? OnADisplay(WindowPlace place)
     {
         using var displays = SDL_GetDisplays();

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Dornapel.Platform.Window;
 
-/// <summary>Limits the memory that drawing takes. Without it, the game would use several times what it needs.</summary>
+/// <summary>Limits the memory that drawing takes. Without these limits, the game would use several times what it needs.</summary>
 public sealed partial class MemoryLimits
 {
     private const int FramesBetweenSweeps = 60;
@@ -26,8 +26,7 @@ public sealed partial class MemoryLimits
         if (!HasGlibc) return;
         const int mapsFrom = -3, trimsFrom = -1;
         // Large blocks, such as pixels, are mapped separately, so that they return to the system at once and leave no holes. The 64 KB
-        // blocks
-        // that a software driver allocates in every frame stay just below this size, and are reused.
+        // blocks that a software driver allocates in every frame stay just below this size, and are reused.
         _ = SetAllocatorOption(mapsFrom, 72 << 10);
         _ = SetAllocatorOption(trimsFrom, 16 << 20);
     }

@@ -37,7 +37,7 @@ public sealed class PostgresStore : IDocumentStore
     public static async Task<PostgresStore> Open(string address, IReadOnlyList<DocumentIndex> indexes)
     {
         var place = PostgresAddress.Parse(address);
-        // By default PostgreSQL allows 100 connections, and several servers must fit.
+        // By default PostgreSQL allows 100 connections, which several servers must share.
         if (!place.ShouldSerialize("Maximum Pool Size")) place.MaxPoolSize = 20;
         if (!place.ShouldSerialize("GSS Encryption Mode")) place.GssEncryptionMode = GssEncryptionMode.Disable;
         place.KeepAlive = 10;

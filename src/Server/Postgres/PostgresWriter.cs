@@ -68,7 +68,8 @@ internal sealed class PostgresWriter : IDisposable
         command.Parameters.Add(new() { Value = values.ToArray(), NpgsqlDbType = NpgsqlDbType.Array | type });
 
     /// <summary>
-    /// Only contains what a query could match. PostgreSQL would refuse some other values, and with them the commits of others.
+    /// Returns the fields that a query could match. PostgreSQL would refuse some of the other values, and with them all commits of the
+    /// transaction.
     /// </summary>
     private string IndexedFieldsOf(Document document)
     {

@@ -44,12 +44,15 @@ public sealed class Case(string collection, string? id, DocumentTransaction tran
     public bool AreNumbers(params string[] keys) => After is null || keys.Intersect(Changed).All(key =>
         After[key] is { ValueKind: JsonValueKind.Number } number && number.TryGetInt64(out _));
 
-    /// <summary>Prevents later times, which would stay first in every list for ever.</summary>
+    /// <summary>Whether a time is close to now. A later time would stay first in every list for ever.</summary>
     public bool IsAboutNow(long second) => AreClose(second, SecondsAt(transaction.Now));
 
     public static bool AreClose(long second, long other) => second - other is >= -MaxSecondsOff and <= MaxSecondsOff;
 
-    /// <summary>By the clock of any game: for some it may already be the next day around midnight.</summary>
+    /// <summary>
+    /// Returns the greatest number of days that any game may count since a time. Around midnight, the next day has already begun for some
+    /// games.
+    /// </summary>
     public long DaysSince(long second) =>
         (SecondsAt(transaction.Now) + MaxSecondsOff) / SecondsOfDay - (second - MaxSecondsOff) / SecondsOfDay;
 
@@ -60,7 +63,8 @@ public sealed class Case(string collection, string? id, DocumentTransaction tran
         document?.Text(key).Split([',', ' '], StringSplitOptions.RemoveEmptyEntries) ?? [];
 
     /// <summary>
-    /// Returns the latest time of all for a text that no game would read as one: no game would show the message, or ever delete it.
+    /// Returns the time that a message's key stands for. For a text that no game would read as a time, returns the latest time of all,
+    /// because no game would show the message, or ever delete it.
     /// </summary>
     public static long SecondOf(string key) =>
         key.Length is > 0 and <= 11 && key[0] != '0' && key.All(char.IsAsciiDigit) ? long.Parse(key) : long.MaxValue;

@@ -8,7 +8,7 @@ namespace Dornapel.Server;
 /// </summary>
 public sealed class Message(Case chat, string key)
 {
-    /// <summary>The sender's document.</summary>
+    /// <summary>The document that holds the sender's messages in this chat.</summary>
     public Case Chat => chat;
 
     public string Key => key;

@@ -5,7 +5,7 @@ namespace Dornapel.Server;
 /// <param name="Clauses">Checked in this order, so each may rely on those before it.</param>
 public sealed record Permission<T>(string Name, params IReadOnlyList<Func<T, bool>> Clauses)
 {
-    /// <summary>Null if one of the permissions applies, otherwise the first clause of each that doesn't hold.</summary>
+    /// <summary>Returns null if a permission applies, otherwise, for each permission, the first clause that doesn't hold.</summary>
     public static string? Refusal(IReadOnlyList<Permission<T>> permissions, T it)
     {
         var refusals = new List<string>();

@@ -26,7 +26,7 @@ public sealed record Rule(string Collection, int Kilobytes, Func<Case, bool> Rea
     /// <summary>Updates that delete what others have written, to make room for a write that is allowed.</summary>
     public Func<Case, IEnumerable<Write>> MakeRoom { get; init; } = _ => [];
 
-    /// <summary>Null if the write is allowed, otherwise the names of the clauses that refuse it.</summary>
+    /// <summary>Returns null if the write is allowed, otherwise the names of the clauses that refuse it.</summary>
     public string? Refusal(Case it) =>
         Permission<Case>.FirstRefusal(Always, it) ?? (Messages.Count == 0 ? Permission<Case>.Refusal(Writes, it) : RefusalOfMessage(it));
 

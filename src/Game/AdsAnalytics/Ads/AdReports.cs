@@ -83,7 +83,7 @@ internal sealed class AdReports(Ui ui, Analytics analytics, AdsProvider provider
 
     private void ReportOpened(AdType format)
     {
-        // An interstitial counts when it closes.
+        // An interstitial is counted when it closes, not when it opens.
         if (format != AdType.Interstitial) analytics.Session.IncrementAdCount(format);
         switch (format)
         {

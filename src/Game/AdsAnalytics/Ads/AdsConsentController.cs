@@ -3,7 +3,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>Asks the player about privacy, then starts the network. Later changes take effect at once.</summary>
+/// <summary>Asks the player about privacy, then starts the network. Later changes of the choices take effect at once.</summary>
 /// <param name="openPolicy">Opens the privacy policy; null if there is none.</param>
 public sealed class AdsConsentController(Ui ui, AdsMaster ads, Analytics analytics, Action? openPolicy = null)
 {

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.AdsAnalytics;
 
 /// <summary>Our own network. It shows the bakery's cards in turn.</summary>
-/// <param name="formats">The formats that it serves.</param>
+/// <param name="formats">The formats that the network serves.</param>
 public sealed class BakeryAdNetwork(Ui ui, IReadOnlyList<AdType> formats) : IAdNetwork
 {
     private const double LoadTime = 0.1;

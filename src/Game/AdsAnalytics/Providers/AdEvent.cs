@@ -13,7 +13,7 @@ public enum AdEvent
     /// <summary>An advertisement was to be shown, but none is ready.</summary>
     ShowFail,
 
-    /// <summary>None is ready, and the game is offline.</summary>
+    /// <summary>No advertisement is ready, and the game is offline.</summary>
     ShowFailInternet,
 
     Opened,
@@ -25,7 +25,7 @@ public enum AdEvent
     Paid,
     Closed,
 
-    /// <summary>The player closed it too soon for the reward.</summary>
+    /// <summary>The player closed the advertisement too soon for the reward.</summary>
     Skipped,
 
     UserRewardEarned,

@@ -18,7 +18,7 @@ public abstract class AdFormat(AdsProvider provider, AdType type)
 
     public bool IsLoading => Status == AdStatus.Requested;
 
-    /// <summary>Whether it fills the screen, or is about to.</summary>
+    /// <summary>Whether the advertisement fills the screen, or is about to.</summary>
     public bool IsShowing => Status == AdStatus.Show;
 
     public virtual bool IsReady => Status == AdStatus.LoadSuccess && Ad is { CanShow: true };
@@ -64,7 +64,7 @@ public abstract class AdFormat(AdsProvider provider, AdType type)
     protected Moment After(double seconds, Action run) => Clock.After(seconds, run, provider.Life);
 
     /// <summary>Drops the current advertisement, and requests another.</summary>
-    /// <param name="earned">Called when the new one has earned its reward, which may be reported after it has closed.</param>
+    /// <param name="earned">Called when the new advertisement has earned its reward, which may be reported after it has closed.</param>
     protected void Request(Action? earned = null)
     {
         ResetAd();
@@ -74,7 +74,7 @@ public abstract class AdFormat(AdsProvider provider, AdType type)
         timeout = After(LoadTimeout, () => Handle(AdNotice.FailedToLoad));
         Try(() => Ad = provider.Network.Load(type, Ids.Choose(), OnNotice), AdNotice.FailedToLoad);
 
-        // Runs a step later, because a network may answer inside the call, when the state is still incomplete.
+        // Handles the notice a step later, because a network may answer inside the call, when the state is still incomplete.
         void OnNotice(AdNotice notice) => After(0, () =>
         {
             if (notice == AdNotice.Earned) earned?.Invoke();

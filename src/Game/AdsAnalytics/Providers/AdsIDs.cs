@@ -1,7 +1,7 @@
 namespace Dornapel.Game.AdsAnalytics;
 
 /// <summary>Chooses the ad unit that a format requests. Remote units are tried in turn; without any, the built-in one is used.</summary>
-/// <param name="remote">Called each time, because the configuration may arrive after the start.</param>
+/// <param name="remote">Returns the remote units. Called each time, because the configuration may arrive after the start.</param>
 internal sealed class AdsIDs(string builtIn, Func<IReadOnlyList<string>> remote)
 {
     public string BuiltIn => builtIn;

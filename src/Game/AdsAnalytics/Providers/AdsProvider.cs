@@ -94,7 +94,7 @@ public sealed class AdsProvider
         yield return Wait.Seconds(StartDelay);
         Guard(() => Network.Initialize(InitAdsNetwork));
         yield return Wait.Seconds(ExtraTime);
-        // The loading screen doesn't wait for a network that is this slow.
+        // The loading screen doesn't wait any longer for a network that hasn't started by now.
         if (!IsInitDone) Game.GameUtilities.StartAppOpenAdStatus = AdsMaster.Failed;
         yield return Wait.Until(() => IsInitDone, every: 0.5);
         Banner.LoadStartBannerAd();

@@ -22,7 +22,7 @@ public sealed class AppOpenAd(AdsProvider provider) : AdFormat(provider, AdType.
     }
 
     /// <param name="closed">Called when the advertisement has left the screen or failed to open.</param>
-    /// <returns>False if none is shown.</returns>
+    /// <returns>False if no advertisement is shown.</returns>
     public bool ShowAppOpenAd(Action? closed = null)
     {
         if (!IsReady || !IsAllowed) return false;

@@ -1,8 +1,8 @@
 namespace Dornapel.Game.AdsAnalytics;
 
 /// <summary>A kind of player. Meeting one condition is enough, so a condition of 0 includes everybody.</summary>
-/// <param name="numberOfAdsWatched">The minimum in one session.</param>
-/// <param name="numberOfMinutesPlayed">The minimum in one session.</param>
+/// <param name="numberOfAdsWatched">The minimum number of advertisements watched in one session.</param>
+/// <param name="numberOfMinutesPlayed">The minimum number of minutes played in one session.</param>
 /// <param name="numberOfDaysOpened">The minimum number of consecutive days.</param>
 /// <param name="isInAppPurchased">Whether any purchase is enough.</param>
 public sealed record GamePlayerValueTypeDataClass(

@@ -22,7 +22,7 @@ public sealed partial class GlobalAnalyticsDataSetter(GameRoot game)
     /// </summary>
     public static int GetBoosterIndex(RewardTypes booster) => booster > RewardTypes.PowerGlove ? (int)booster - 1 : (int)booster;
 
-    /// <summary>Changes and stores the record. During the write of a claim, it becomes part of that write.</summary>
+    /// <summary>Changes and stores the record. During the write of a claim, the change becomes part of that write.</summary>
     public void SaveAnalyticsData(Action<GlobalAnalyticsData> change) => stored.Change(record =>
     {
         while (record.Boosters_Usd.Count < BoosterCounters) record.Boosters_Usd.Add(0);

@@ -10,7 +10,7 @@ public sealed class PlayerLevelExperienceData
 
     public int numberOfInAppPurchased { get; set; }
 
-    /// <summary>The time at which the last day was counted, in ticks; 0 if none was.</summary>
+    /// <summary>The time at which the last day was counted, in ticks; 0 if no day was counted yet.</summary>
     public long lastOpenedUniqueDayDateTime { get; set; }
 
     internal float AverageLevelPlayTime => Average(level => level.levelPlayTimeInSeconds);

@@ -7,7 +7,7 @@ public sealed partial class CloudEvent(GameRoot game, Analytics analytics)
 {
     private const string CustomerKey = "isNewCustomer";
 
-    /// <summary>In dollars, in the order of the packs in <see cref="MiscEvents"/>.</summary>
+    /// <summary>The prices in dollars, in the order of the packs in <see cref="MiscEvents"/>.</summary>
     private static readonly float[] Prices =
     [
         0.99f, 10.99f, 22.99f, 45.99f, 89.99f, 109.99f, 3.99f, 5.99f, 1.99f, 8.99f, 16.99f, 33.99f, 59.99f, 109.99f,

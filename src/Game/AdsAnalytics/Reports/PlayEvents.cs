@@ -30,7 +30,7 @@ public sealed partial class PlayEvents(GameRoot game, AnalyticsService service)
 
     public void TaskEvent(IEnumerable<KeyValuePair<string, string>> parameters) => Custom("Task", parameters);
 
-    /// <summary>Sends both reports for a task at home.</summary>
+    /// <summary>Reports a task at home twice: as a task, and as progress.</summary>
     /// <param name="type"><see cref="Start"/> or <see cref="Complete"/>.</param>
     public void TaskEvent(string type, int area, string mode, int taskNo)
     {
@@ -40,7 +40,7 @@ public sealed partial class PlayEvents(GameRoot game, AnalyticsService service)
 
     public void WatchAdEvent(IEnumerable<KeyValuePair<string, string>> parameters) => Custom("WatchAds", parameters);
 
-    /// <param name="adButton">The placement.</param>
+    /// <param name="adButton">The placement of the advertisement.</param>
     public void WatchAdEvent(AdType adType, AdResultType adResult, string adButton) => WatchAdEvent(
     [
         new("AdType", NameOf(adType)),

@@ -6,13 +6,13 @@ namespace Dornapel.Game.AdsAnalytics;
 
 public static partial class ReportNames
 {
-    /// <summary>For example 1,234.50.</summary>
+    /// <summary>Formats a number with commas and decimals, for example 1,234.50.</summary>
     public static string GetFloatValueInNumber(float number, int count) => number.ToString($"N{count}", InvariantCulture);
 
     public static string GetFormattedCurrancyValue(string format, int level, int amount) =>
         string.Format(InvariantCulture, format, GetIntValueInNumber(level, 5), GetIntValueInNumber(amount, 3));
 
-    /// <summary>For example "Level-3,Coins-200,".</summary>
+    /// <summary>Joins fields to a text, for example "Level-3,Coins-200,".</summary>
     public static string GetFieldJoinString(IEnumerable<KeyValuePair<string, string>> fields) =>
         string.Concat(fields.Select(one => $"{one.Key}-{one.Value},"));
 }

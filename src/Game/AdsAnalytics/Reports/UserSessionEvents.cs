@@ -6,7 +6,7 @@ namespace Dornapel.Game.AdsAnalytics;
 /// <summary>Counts the days of play and the sessions of each day, and logs a summary of this session.</summary>
 public sealed partial class UserSessionEvents(GameRoot game)
 {
-    /// <summary>For example D1_S3, the third session of the first day.</summary>
+    /// <summary>The name of this session, for example D1_S3 for the third session of the first day.</summary>
     public string sessionUniqueId { get; private set; } = "";
 
     /// <summary>The number of times that each screen was opened, in the order of the first openings.</summary>

@@ -15,7 +15,7 @@ public sealed class CommonSigninManager
     /// <summary>The picture that every player starts with.</summary>
     private const int FirstFace = 1;
 
-    /// <summary>More than all calls of one sync can take together, in seconds.</summary>
+    /// <summary>The time-out of the loader, in seconds. It is longer than all calls of one sync can take together.</summary>
     private const double MaxLoaderTime = 40;
 
     public bool IsBusy { get; private set; }
@@ -25,7 +25,7 @@ public sealed class CommonSigninManager
 
     public Signal PageOpened { get; }
 
-    /// <summary>Whether the player deleted this game on another device, so that a new save replaces it.</summary>
+    /// <summary>Whether the player deleted their save on another device, so that a new save replaces it.</summary>
     internal bool IsDeletedElsewhere { get; private set; }
 
     private GameRoot Game => app.Game;
@@ -119,7 +119,7 @@ public sealed class CommonSigninManager
         ShowLoader(ToastMessage.PleaseWait);
         var sync = await Save.DataSyncNew(restores: () => true);
         if (sync == SyncResult.CloudIsNewer) ShowNewerVersionNeeded();
-        // The sync also fails if the data was deleted on another device, and then a new game is ready.
+        // The sync also fails if the data was deleted on another device, and then a new save is ready.
         else if (RestartIfNeeded()) return true;
         else if (sync == SyncResult.Failed) OfferAgain();
         else Ui.Toast("Sync Success!!");
@@ -146,7 +146,7 @@ public sealed class CommonSigninManager
         if (!await Save.ResetMyUserData(ForgetElsewhere))
         {
             Game.Log.Warn("UserRecord does not deleted!!!");
-            // The player may have deleted it on another device before. Then a new game is ready.
+            // The player may have deleted the data on another device before. Then a new save is ready.
             if (!RestartIfNeeded()) Ui.Toast("Data Delete Fail....!");
             return false;
         }
@@ -286,7 +286,7 @@ public sealed class CommonSigninManager
         Game.Vexo_GameDelegates.RaiseOnLogout();
     }
 
-    /// <summary>Prepares a new game. It starts when the player is home, with an explanation.</summary>
+    /// <summary>Prepares a new save. The game restarts with it when the player is home, after an explanation.</summary>
     private void FollowDeletion()
     {
         if (Save.PlayerId is null) return;

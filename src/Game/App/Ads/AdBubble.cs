@@ -23,7 +23,7 @@ public sealed class AdBubble : SpriteButton, IAdRewardProvider
     private readonly Func<bool> isHomeInFront;
     private bool isStopped;
 
-    /// <param name="reward">A star is always a single one.</param>
+    /// <param name="reward">The contents of the bubble. A bubble with a star pays exactly one star.</param>
     /// <param name="isHomeInFront">While this is false, the bubble is hidden.</param>
     public AdBubble(Ui ui, RewardList reward, Func<bool> isHomeInFront) : base(ui.Art["effects/Bubble"])
     {

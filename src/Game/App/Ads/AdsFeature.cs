@@ -3,7 +3,7 @@ using Dornapel.Game.AdsAnalytics;
 namespace Dornapel.Game.App;
 
 /// <summary>Connects the game's advertisements to a network, and starts them.</summary>
-/// <param name="makeNetwork">Null for the bakery's own network.</param>
+/// <param name="makeNetwork">Creates the network. Null for the bakery's own network.</param>
 public sealed class AdsFeature(Func<GameApp, IAdNetwork>? makeNetwork = null) : IFeature
 {
     public AdsConsentController Consent { get; private set; } = null!;

@@ -4,7 +4,9 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.App;
 
-/// <summary>A card that pays stars for an advertisement. While none is ready, it says so instead of showing its button.</summary>
+/// <summary>
+/// A card that pays stars for an advertisement. While no advertisement is ready, the card says so instead of showing its button.
+/// </summary>
 public sealed class WatchAdTab : Column, IAdRewardProvider
 {
     /// <summary>The sound of a star that lands, after an advertisement has paid it.</summary>

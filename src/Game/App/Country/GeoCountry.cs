@@ -13,7 +13,7 @@ public sealed class GeoCountry : IFeature
         else game.SPrefs.DeleteKey(DBKeys.Country);
     }
 
-    /// <summary>Null if the system gives no country. The next start tries again.</summary>
+    /// <summary>Returns the player's country, or null if the system gives none. Then the next start tries again.</summary>
     public static string? CountryFind(GameRoot game) => game.Options.Outside.Locales
         .Where(locale => locale.Region != "")
         .Select(locale => game.Figures.Read<Countries>()?.Names.GetValueOrDefault(locale.Region.ToUpperInvariant()))

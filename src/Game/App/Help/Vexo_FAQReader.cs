@@ -7,7 +7,7 @@ namespace Dornapel.Game.App;
 /// <summary>Reads an XML property list in which each heading has a dictionary of questions and answers.</summary>
 public sealed class Vexo_FAQReader
 {
-    /// <summary>False if the file isn't a property list. Then there are no topics.</summary>
+    /// <summary>Whether the file is a property list. If not, there are no topics.</summary>
     public bool Read { get; }
 
     /// <summary>The topics. A heading without a dictionary is left out, and a missing answer is empty.</summary>

@@ -11,10 +11,10 @@ public sealed class LevelSceneController
 {
     public WelcomeChest Welcome { get; }
 
-    /// <summary>Null while the player isn't home.</summary>
+    /// <summary>The current home screen. Null while the player isn't home.</summary>
     public UICanvasController? Screen { get; private set; }
 
-    /// <summary>Null while the player isn't home.</summary>
+    /// <summary>The steps of the current homecoming. Null while the player isn't home.</summary>
     public Vexo_LevelSceneStartAnimationPlayerSystem? Steps { get; private set; }
 
     /// <summary>The player has opened another page.</summary>
@@ -60,7 +60,7 @@ public sealed class LevelSceneController
         else if (panel is null) ui.Open(new ExitPanelController(ui, ExitGame));
     }
 
-    /// <summary>Quits. If an advertisement is shown first, the next press quits.</summary>
+    /// <summary>Quits the game. If an advertisement is shown first, the next press quits.</summary>
     public void ExitGame()
     {
         if (!isLevelCompleteAd && ShowIntertitialAds()) isLevelCompleteAd = true;

@@ -7,7 +7,7 @@ namespace Dornapel.Game.App;
 /// <summary>Loads the extra typeface of a language whose script the game's own typeface lacks.</summary>
 public sealed class FontSetter(Lettering lettering, AssetFiles assets, Log log)
 {
-    /// <summary>Null if the language uses the game's own typeface.</summary>
+    /// <summary>Returns the file of a language's extra typeface, or null if the language uses the game's own.</summary>
     public string? GetCurrentFont(Language? language) => language?.Font is { } font ? assets.PathOf(font) : null;
 
     public void SetFont(Language? language)

@@ -7,7 +7,7 @@ namespace Dornapel.Game.App;
 /// <param name="tables">The folder of the tables, if it isn't the one of the game's assets.</param>
 public sealed class LanguageFeature(AssetFiles? tables = null) : IFeature
 {
-    /// <summary>Null if the list of languages can't be read. Then the game is in English.</summary>
+    /// <summary>The languages of the game. Null if their list can't be read. Then the game is in English.</summary>
     public LocalizationManager? Languages { get; private set; }
 
     public void PlugInto(GameApp app)

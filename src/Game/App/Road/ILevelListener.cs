@@ -5,8 +5,8 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.App;
 
 /// <summary>
-/// Is told what happens in the player's levels, except in plays that cost nothing. A listener should only store results, and
-/// show them on the home screen. If it throws, the other listeners aren't affected.
+/// Receives the events of the player's levels, except in plays that cost nothing. A listener should only store results, and show them on
+/// the home screen. If it throws, the other listeners aren't affected.
 /// </summary>
 public interface ILevelListener
 {
@@ -16,7 +16,8 @@ public interface ILevelListener
     }
 
     /// <summary>
-    /// Also called for a special sweet that goes off, and for both sweets of a combination, but not for a single rocket.
+    /// Called for each sweet that is destroyed. That includes a special sweet that goes off, and both sweets of a combination, but not a
+    /// single rocket.
     /// </summary>
     void DropDestroyed(DropItemType drop)
     {

@@ -8,7 +8,7 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.App;
 
 /// <summary>
-/// Keeps the player's streak and attempts, and reports levels to the listeners, so that the board needn't know any event.
+/// Keeps the player's streak and attempts, and reports levels to the listeners, so that the board doesn't depend on any event.
 /// </summary>
 public sealed class InGameEventsHandler
 {

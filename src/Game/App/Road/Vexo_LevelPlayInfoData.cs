@@ -25,7 +25,7 @@ public sealed partial class Vexo_LevelPlayInfoData(MyDB db) : ILevelListener
     /// <summary>The number of levels won since the game was started.</summary>
     public int TotalLevelsPlayed { get; private set; }
 
-    /// <summary>Shown to testers, but counted by nothing. Like <see cref="TotalLevelsPlayed"/>, it is never reset.</summary>
+    /// <summary>A number that testers see, but that nothing counts up. Like <see cref="TotalLevelsPlayed"/>, it is never reset.</summary>
     public int TaskPlay { get; set; }
 
     public int this[PlayCounter counter]

@@ -16,7 +16,9 @@ public sealed class SettingPanelLinks(Ui ui)
     /// <summary>The privacy policy, which includes the terms of use.</summary>
     public Uri? PrivaryPolicyLink => Read(nameof(PrivaryPolicyLink));
 
-    /// <summary>1 to 4 are the bakery's pages in social networks. Any other number is the live support.</summary>
+    /// <summary>
+    /// Returns the address for a number: 1 to 4 are the bakery's pages in social networks, and any other is the live support.
+    /// </summary>
     public Uri? GetLink(int index) => index switch
     {
         1 => Read("PageLink"),

@@ -30,7 +30,7 @@ public sealed class LoadingTipFillComponent : Node
         void Touched(System.Numerics.Vector2 place) => SetRandomTip(isPlayAnimation: true);
     }
 
-    /// <param name="percentage">From 0 to 1.</param>
+    /// <param name="percentage">The progress, from 0 to 1.</param>
     public void SetLoadingPercentageText(float percentage)
     {
         loadingfiller.Value = percentage;

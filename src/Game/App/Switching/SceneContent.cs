@@ -7,7 +7,10 @@ namespace Dornapel.Game.App;
 /// <param name="Play">The level that is played in the scene. It ends with the view.</param>
 public sealed record SceneContent(Node View, MyCandyLevelMaster? Play = null)
 {
-    /// <summary>The cover waits for this, but at most for <see cref="SceneController.MaxSceneWait"/> seconds.</summary>
+    /// <summary>
+    /// Returns whether the scene can be shown. The cover waits for this, but at most for <see cref="SceneController.MaxSceneWait"/>
+    /// seconds.
+    /// </summary>
     public Func<bool> IsSceneReady { get; init; } = () => true;
 
     /// <summary>Called when the cover lifts. Animations that the player should see from the start begin here.</summary>

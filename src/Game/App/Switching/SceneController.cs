@@ -55,7 +55,7 @@ public sealed partial class SceneController
         Leaving = new(log, nameof(Leaving));
         Entered = new(log, nameof(Entered));
         Arrived = new(log, nameof(Arrived));
-        // These belong to the player who has just signed out.
+        // The results of the last level belong to the player who has just signed out.
         ui.Game.Vexo_GameDelegates.onLogout.Listen(() => isWonLastLevel = isLostLastLevel = false, app.Life);
     }
 
@@ -65,7 +65,7 @@ public sealed partial class SceneController
     public bool Has(MyScenes kind) => makers.ContainsKey(kind);
 
     /// <summary>Replaces the current scene and its panels by a new scene, which may be of the same kind.</summary>
-    /// <param name="make">Used for this visit instead of the registered one.</param>
+    /// <param name="make">Creates the scene for this visit, instead of the registered function.</param>
     /// <returns>False if another change is in progress or the scene isn't registered. Then nothing happens.</returns>
     public bool Load(MyScenes kind, Func<SceneContent?>? make = null)
     {

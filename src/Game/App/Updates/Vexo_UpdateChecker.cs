@@ -36,7 +36,9 @@ public sealed class Vexo_UpdateChecker(GameRoot game, UpdateData data)
         CheckIfUpdateAvalible();
     }
 
-    /// <summary>Also asks the server, whose configuration may be newer than the one that came with the game.</summary>
+    /// <summary>
+    /// Looks for a newer version. Also asks the server, whose configuration may be newer than the one that came with the game.
+    /// </summary>
     public void CheckIfUpdateAvalible()
     {
         if (game.InternetConnection.IsInternetOff) return;

@@ -7,18 +7,18 @@ namespace Dornapel.Game.Board;
 /// </summary>
 public sealed record SquareGroupBlockKind(SquareGroupBlockType Type)
 {
-    /// <summary>The name of its pictures and clips.</summary>
+    /// <summary>The name of the block's pictures and clips.</summary>
     public string Name { get; } = Type.ToString();
 
     /// <summary>
-    /// The squares that it covers, as steps from its main square. Lines, boxes and collectors each have a shape of their own.
+    /// The squares that the block covers, as steps from its main square. Lines, boxes and collectors each have a shape of their own.
     /// </summary>
     public IReadOnlyList<MyBoardItemSquarePosition> Shape { get; init; } = SquareOfFour;
 
     /// <summary>The highest number of hits left that has a picture of its own.</summary>
     public int MaxLooks { get; init; } = int.MaxValue;
 
-    /// <summary>The kinds of hit that it takes.</summary>
+    /// <summary>The kinds of hit that the block takes.</summary>
     public HitSources Accepts { get; init; }
 
     /// <summary>Whether a bomb or rocket counts only once, however many of its squares it reaches.</summary>
@@ -27,7 +27,7 @@ public sealed record SquareGroupBlockKind(SquareGroupBlockType Type)
     /// <summary>The minimum time between two hits that count, in seconds.</summary>
     public double TriggerDelay { get; init; }
 
-    /// <summary>The goal that it counts for.</summary>
+    /// <summary>The goal that the block counts for.</summary>
     public Match3TargetItemEnum Goal { get; init; }
 
     /// <summary>Whether every hit releases an item for the goal. Otherwise only the last hit does.</summary>
@@ -38,23 +38,23 @@ public sealed record SquareGroupBlockKind(SquareGroupBlockType Type)
     /// <summary>Whether a flyer on its way counts as a hit already taken, so that the next one chooses another target.</summary>
     public bool CountsFlyers { get; init; }
 
-    /// <summary>Whether flyers also aim at it when only a collector wants its items.</summary>
+    /// <summary>Whether flyers also aim at the block when only a collector wants its items.</summary>
     public bool FeedsCollectors { get; init; }
 
-    /// <summary>Whether a sweet that is smashed beside it counts as one that was matched there.</summary>
+    /// <summary>Whether a sweet that is smashed beside the block counts as one that was matched there.</summary>
     public bool GathersSweetsBeside { get; init; }
 
-    /// <summary>Whether it doesn't react to a press.</summary>
+    /// <summary>Whether the block doesn't react to a press.</summary>
     public bool IgnoresPress { get; init; }
 
-    /// <summary>Whether it shakes when something explodes beside it.</summary>
+    /// <summary>Whether the block shakes when something explodes beside it.</summary>
     public bool ShakesNearBlasts { get; init; } = true;
 
-    /// <summary>The score by which a propeller chooses one of its squares.</summary>
+    /// <summary>The score by which a propeller chooses one of the block's squares.</summary>
     public Func<BlockAim, int> PropellerScore { get; init; } = aim => aim.Total;
 
     private static readonly MyBoardItemSquarePosition[] SquareOfFour = [Self, Right, Down, BottomRight];
 
-    /// <summary>How far above its middle flyers land; null if they land on the square that they aim at.</summary>
+    /// <summary>How far above the middle of the block flyers land; null if they land on the square that they aim at.</summary>
     public double? LandingHeight { get; init; }
 }

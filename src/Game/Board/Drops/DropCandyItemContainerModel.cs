@@ -7,7 +7,7 @@ public sealed class DropCandyItemContainerModel(int guid) : BoardItem(guid)
 
     public DropCandyItemModel? DropItemModel { get; set; }
 
-    /// <summary>In the order in which they were added.</summary>
+    /// <summary>The obstacles, in the order in which they were added.</summary>
     public IReadOnlyList<BoardCandyObstacleItemModel> ObstaclesItemModel => obstacles;
 
     /// <summary>The top obstacle. It takes the hits and gives the square its look.</summary>

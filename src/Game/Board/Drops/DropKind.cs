@@ -3,7 +3,7 @@ namespace Dornapel.Game.Board;
 /// <summary>Everything that the rules need to know about a kind of drop.</summary>
 public sealed record DropKind(DropItemType Type)
 {
-    /// <summary>The name of its pictures and clips.</summary>
+    /// <summary>The name of the drop's pictures and clips.</summary>
     public string Name { get; } = Type.ToString();
 
     /// <summary>The colour for matches, from 1 to 6. A plain sweet, its boomerang and its balloon share one. 0 matches nothing.</summary>
@@ -17,19 +17,19 @@ public sealed record DropKind(DropItemType Type)
 
     public bool IsPowerBoost { get; init; }
 
-    /// <summary>Whether it leaves the board when it comes to rest on an exit.</summary>
+    /// <summary>Whether the drop leaves the board when it comes to rest on an exit.</summary>
     public bool LeavesAtExit { get; init; }
 
-    /// <summary>Whether an area isn't done while it holds one of these and their goal is open.</summary>
+    /// <summary>Whether an area isn't done while it holds a drop of this kind and the drop's goal is open.</summary>
     public bool KeepsArea { get; init; }
 
-    /// <summary>The goal that it counts for.</summary>
+    /// <summary>The goal that the drop counts for.</summary>
     public Match3TargetItemEnum Goal { get; init; }
 
-    /// <summary>Whether it flies to a target of its own choice when it is set off.</summary>
+    /// <summary>Whether the drop flies to a target of its own choice when it is set off.</summary>
     public bool FliesOff { get; init; }
 
-    /// <summary>Whether it rises, and hangs over a hole, while its goal is open.</summary>
+    /// <summary>Whether the drop rises, and hangs over a hole, while its goal is open.</summary>
     public bool Floats { get; init; }
 
     /// <summary>The score by which a propeller chooses its target. An open goal multiplies it.</summary>
@@ -38,11 +38,11 @@ public sealed record DropKind(DropItemType Type)
     /// <summary>The value of a special sweet when hints compare combinations.</summary>
     public int Priority { get; init; }
 
-    /// <summary>Whether a machine over a spawner shows that it makes these.</summary>
+    /// <summary>Whether a machine over a spawner shows that the spawner makes drops of this kind.</summary>
     public bool IsGeneratorType { get; init; }
 
     public bool IsCandyMatchable => Colour > 0;
 
-    /// <summary>Whether it is a plain sweet, not a boomerang or a balloon of the same colour.</summary>
+    /// <summary>Whether the drop is a plain sweet, not a boomerang or a balloon of the same colour.</summary>
     public bool IsPlainColour => (int)Type == Colour;
 }

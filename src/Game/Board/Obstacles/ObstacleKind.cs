@@ -6,7 +6,7 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     /// <summary>The durability of obstacles that hits never wear down.</summary>
     public const int Endless = int.MaxValue;
 
-    /// <summary>The name of its pictures and clips.</summary>
+    /// <summary>The name of the obstacle's pictures and clips.</summary>
     public string Name => Type.ToString();
 
     /// <summary>The first layer of its family. Limits and counts apply to families.</summary>
@@ -20,10 +20,10 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     /// <summary>The obstacle with the highest priority is on top: it takes the hits and gives the square its look.</summary>
     public int Priority { get; init; }
 
-    /// <summary>The kinds of hit that it takes. Hits by the mallet count for every obstacle.</summary>
+    /// <summary>The kinds of hit that the obstacle takes. Hits by the mallet count for every obstacle.</summary>
     public HitSources Accepts { get; init; }
 
-    /// <summary>Whether a drop that is destroyed beside it has no effect while its square is locked.</summary>
+    /// <summary>Whether a drop that is destroyed beside the obstacle has no effect while its square is locked.</summary>
     public bool IsSafeWhileLocked { get; init; }
 
     /// <summary>Whether the mallet can't be used here. It would do nothing, and the player would waste it.</summary>
@@ -32,103 +32,105 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     /// <summary>The minimum time between two hits that count, in seconds.</summary>
     public double TriggerDelay { get; init; } = 0.5;
 
-    /// <summary>The goal that counts its destruction.</summary>
+    /// <summary>The goal that counts the destruction of the obstacle.</summary>
     public Match3TargetItemEnum Goal { get; init; }
 
-    /// <summary>Whether it flies to its goal before it counts. Otherwise it counts at once.</summary>
+    /// <summary>Whether the obstacle flies to its goal before it counts. Otherwise it counts at once.</summary>
     public bool FliesToGoal { get; init; }
 
     /// <summary>The goal of the whole family, whichever layer this is.</summary>
     public Match3TargetItemEnum FamilyGoal { get; init; }
 
-    /// <summary>The number of items that it can supply for its goal.</summary>
+    /// <summary>The number of items that the obstacle can supply for its goal.</summary>
     public int GoalSupply { get; init; } = 1;
 
-    /// <summary>An area isn't done while it holds one of these and this goal is open.</summary>
+    /// <summary>An area isn't done while it holds an obstacle of this kind and this goal is open.</summary>
     public Match3TargetItemEnum AreaGoal { get; init; }
 
     /// <summary>
-    /// Whether it is removed when the player moves on to an area that touches its own, because it spreads or is tied to its neighbours.
+    /// Whether the obstacle is removed when the player moves on to an area that touches its own, because it spreads or is tied to others.
     /// </summary>
     public bool IsRemovedWithArea { get; init; }
 
     /// <summary>The score by which a propeller chooses its target. An open goal multiplies it.</summary>
     public int PropellerScore { get; init; }
 
-    /// <summary>Whether propellers aim at it as if a goal asked for it.</summary>
+    /// <summary>Whether propellers aim at the obstacle as if a goal asked for it.</summary>
     public bool IsPrize { get; init; }
 
-    /// <summary>Whether propellers ignore it unless a goal needs more of it.</summary>
+    /// <summary>Whether propellers ignore the obstacle unless a goal needs more of it.</summary>
     public bool ScoresOnlyForGoal { get; init; }
 
-    /// <summary>Whether no hit ever removes it from its square.</summary>
+    /// <summary>Whether no hit ever removes the obstacle from its square.</summary>
     public bool StaysForGood { get; init; }
 
     /// <summary>The source of the coin that is released when this layer breaks; none if there is no coin.</summary>
     public CoinGiverTypeEnum CoinSource { get; init; }
 
-    /// <summary>Whether it stays on its square when the rest of the content passes a portal.</summary>
+    /// <summary>Whether the obstacle stays on its square when the rest of the content passes a portal.</summary>
     public bool IsStaticObstacle { get; init; }
 
     public bool IsMovableObstacle { get; init; }
 
     public bool IsSwapableObstacle { get; init; }
 
-    /// <summary>Whether the sweet under it can match.</summary>
+    /// <summary>Whether the sweet under the obstacle can match.</summary>
     public bool AllowSame { get; init; }
 
     public bool AllowMultiColorBoosterSelection { get; init; }
 
     public bool BlockRocket { get; init; }
 
-    /// <summary>Whether a press neither shakes nor selects it. It can still be dragged if it can be swapped.</summary>
+    /// <summary>Whether a press neither shakes nor selects the obstacle. It can still be dragged if it can be swapped.</summary>
     public bool IgnoresPress { get; init; }
 
-    /// <summary>Whether a press only shakes it. A sweet that is selected beside it stays selected.</summary>
+    /// <summary>Whether a press only shakes the obstacle. A sweet that is selected beside it stays selected.</summary>
     public bool KeepsPress { get; init; }
 
     /// <summary>Whether the board counts as at rest while one of its layers breaks.</summary>
     public bool LetsBoardRest { get; init; }
 
-    /// <summary>Whether it shakes when something explodes beside it.</summary>
+    /// <summary>Whether the obstacle shakes when something explodes beside it.</summary>
     public bool ShakesNearBlasts { get; init; }
 
-    /// <summary>Whether it leans away from the blast instead of shaking.</summary>
+    /// <summary>Whether the obstacle leans away from the blast instead of shaking.</summary>
     public bool LeansAway { get; init; }
 
     public bool HideDrop { get; init; }
 
-    /// <summary>Whether a special sweet inside it is shown small on its front.</summary>
+    /// <summary>Whether a special sweet inside the obstacle is shown small on its front.</summary>
     public bool ShowsPowerUp { get; init; }
 
-    /// <summary>Whether it is made to lie over a sweet, not to fill a square alone.</summary>
+    /// <summary>Whether the obstacle is made to lie over a sweet, not to fill a square alone.</summary>
     public bool HoldsDrop => AllowSame || HaltDropAnim;
 
-    /// <summary>Whether it hides a piece that lies in the ice below.</summary>
+    /// <summary>Whether the obstacle hides a piece that lies in the ice below.</summary>
     public bool HideChocoKulfi { get; init; }
 
-    /// <summary>Whether it stands upright and is drawn in front of its kind above it. All others are drawn from the bottom left.</summary>
+    /// <summary>
+    /// Whether the obstacle stands upright and is drawn in front of one above it. All others are drawn from the bottom left.
+    /// </summary>
     public bool EnableCumulativeLayerOrderTL2BR { get; init; }
 
-    /// <summary>The picture that links it to its kind beside it.</summary>
+    /// <summary>The picture that links the obstacle to one of its kind beside it.</summary>
     public string? Link { get; init; }
 
     /// <summary>The start of the names of the pictures that edge an area of its kind.</summary>
     public string? Rim { get; init; }
 
-    /// <summary>The picture over it that turns with the square's rotation value.</summary>
+    /// <summary>The picture over the obstacle that turns with the square's rotation value.</summary>
     public string? Hands { get; init; }
 
-    /// <summary>Whether the sweet inside moves with it, and shakes when it comes free.</summary>
+    /// <summary>Whether the sweet inside moves with the obstacle, and shakes when it comes free.</summary>
     public bool MovesDrop { get; init; }
 
-    /// <summary>Whether the sweet under it stands still.</summary>
+    /// <summary>Whether the sweet under the obstacle stands still.</summary>
     public bool HaltDropAnim { get; init; }
 
     public bool AllowBackCarpetSpread { get; init; }
 
     public bool IsMovableOnTransporterObstacle { get; init; }
 
-    /// <summary>Whether spawners can make it.</summary>
+    /// <summary>Whether spawners can make the obstacle.</summary>
     public bool IsGeneratorType { get; init; }
 }

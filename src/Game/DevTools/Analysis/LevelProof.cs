@@ -39,7 +39,7 @@ public sealed class LevelProof(ClipLibrary clips, Log log)
     /// <returns>The findings, with the faults before the warnings.</returns>
     public IReadOnlyList<ProofFinding> Try(CandyLevelData level, int jobs = Plays, CancellationToken cancellation = default)
     {
-        // If the level doesn't even hold enough for a goal, that is found without playing.
+        // The robot tries only the goals for which the level holds enough. The other goals are reported without playing.
         var goals = level.targetItems.Where((_, place) => EditorTargetValidationService.FindMissing(place, level) <= 0)
             .Select(goal => goal.type).ToHashSet();
         var plays = new Outcome[Plays];
@@ -115,7 +115,7 @@ public sealed class LevelProof(ClipLibrary clips, Log log)
     {
         var numbers = level.tutorialBaseData.Index()
             .SelectMany(step => TutorialViewFactory.Create(step.Item).Select(_ => step.Index + 1)).ToList();
-        // Only the first missing step of a play counts, because the later ones may have needed it.
+        // Only the first skipped step of each play is reported, because the later steps may have depended on it.
         return plays.SelectMany(play => play.SkippedSteps.Take(1)).CountBy(place => numbers[place])
             .Select(step =>
             {

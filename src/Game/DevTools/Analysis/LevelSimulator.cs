@@ -77,7 +77,7 @@ public sealed class LevelSimulator(ClipLibrary clips, Log log)
         }
     }
 
-    /// <returns>False if no move comes in time.</returns>
+    /// <returns>False if the time-out comes before the next move and before the end of the level.</returns>
     internal static bool RunToNextMove(MyCandyLevelMaster play, Clock clock, double patience = MaxSecondsWithoutMove)
     {
         var made = play.Moves.GetMadeMoves;

@@ -31,7 +31,7 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
 
     public string FilePrefix { get; set; } = "";
 
-    /// <summary>The run stops after this level.</summary>
+    /// <summary>The number of the level after which the run stops.</summary>
     public int LastLevel { get; set; } = int.MaxValue;
 
     /// <summary>Raised after the last level.</summary>
@@ -71,11 +71,11 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
 
     public void SetSaveLocation(string folder) => saveLocation = folder;
 
-    /// <summary>Sets a callback for the end of this level. It replaces the records and the step to the next level.</summary>
+    /// <summary>Sets a callback for the end of this level. The callback replaces the records and the step to the next level.</summary>
     public void SetLevelFinishAction(Action finish) => actionToCallOnLevelFinish = finish;
 
     /// <param name="first">The first level, or null to start with the level on the screen.</param>
-    /// <param name="instead">A robot that replaces the type's own.</param>
+    /// <param name="instead">The robot that plays in place of the player type's own.</param>
     public void Start(PlayerType type, int? first = null, AIAgentKind? instead = null)
     {
         if (tools.Analysis.isTestActive) return;

@@ -45,7 +45,7 @@ public sealed class LevelFilesCheck : IAssetCheck
     private static int LastLevel(AssetFiles assets) =>
         new GameConfigManager(assets.ReadIfThere("data/settings.json"), Log.Silent).LastLevel;
 
-    // All levels share one line, because the last level may have been lowered for a while.
+    // One line reports all levels that players can't reach, because the number of the last level may have been lowered for a while.
     private static IEnumerable<string> FindUnplayed(AssetFiles assets, IEnumerable<LevelText> levels)
     {
         var last = LastLevel(assets);

@@ -17,10 +17,10 @@ public sealed class Proofreader
     /// <summary>The smallest legible size: 11 pixels in the usual window.</summary>
     private const float Readable = 22;
 
-    /// <summary>A text may shrink to this share of the English size, and always to the smallest of the usual sizes.</summary>
+    /// <summary>A text may shrink to this share of its size in English, and always to the smallest of the usual sizes.</summary>
     private const float MinFontScale = 0.6f;
 
-    /// <summary>A text may always take this many lines. Beyond that, it may take less than twice as many as in English.</summary>
+    /// <summary>A text may always take this many lines. If it takes more, it must take less than twice as many as in English.</summary>
     private const int MaxLines = 3;
 
     /// <summary>Lines are higher than their letters, so boxes may overlap by this much.</summary>
@@ -121,6 +121,6 @@ public sealed class Proofreader
     }
 
     /// <param name="Holders">The nodes around the label that hold all of its letters.</param>
-    /// <param name="Layer">The panel or list of the label. Only texts in the same one can overlap.</param>
+    /// <param name="Layer">The panel or list of the label. Only texts in the same panel or list can overlap.</param>
     private sealed record Setting(string Text, TextFit Fit, int Lines, RectangleF Box, List<Node> Holders, Node? Layer);
 }

@@ -12,14 +12,14 @@ namespace Dornapel.Game.DevTools.Driving;
 /// <summary>Plays the game without knowing its screens: it wins and loses levels, and finds the way home.</summary>
 internal sealed class AutoPilot(GameApp app, StageReader reader, Gestures gestures, GameRunner runner, Dice dice)
 {
-    /// <summary>If nothing has opened at home for this many seconds, nothing more will.</summary>
+    /// <summary>If the home screen stays in front for this many seconds, nothing more will open by itself.</summary>
     private const double RestTime = 3;
 
     private const double MaxSecondsHome = 600;
     private const double MaxSecondsStuck = 120;
     private const int MaxMoves = 1000;
 
-    /// <summary>The number of times that one answer is tried on a screen before the next.</summary>
+    /// <summary>The number of times that one answer is tried on a screen before the next answer.</summary>
     private const int TriesPerAnswer = 2;
 
     private static readonly string[] Collecting = ["Claim", "Collect", "Tap to"];
@@ -57,7 +57,7 @@ internal sealed class AutoPilot(GameApp app, StageReader reader, Gestures gestur
         gestures.Read(Gestures.ReactionTime);
         return toWin ? play.State.Step == PlayStep.Won : play.State.Step is PlayStep.OutOfMoves or PlayStep.Lost;
 
-        // A level without goals is won by using up its moves. The fireworks after a win use them up too.
+        // Adds no move to a level without goals, which is won by using up its moves, nor during the fireworks, which use up moves too.
         void KeepOneMove()
         {
             if (!toWin) return;
@@ -81,7 +81,7 @@ internal sealed class AutoPilot(GameApp app, StageReader reader, Gestures gestur
         {
             if (!runner.Until(() => !IsHome, RestTime))
             {
-                // The animations after a return home block the input, and may take longer than that.
+                // The animations after a return home block the input, and may take longer than RestTime.
                 if (IsComingHome && runner.Until(() => !IsHome || !IsComingHome)) continue;
                 if (hasTurnedPage || reader.Pressable().Find(offer => offer.IsCalled("Home")) is not { } tab) return;
                 hasTurnedPage = true;
@@ -138,7 +138,7 @@ internal sealed class AutoPilot(GameApp app, StageReader reader, Gestures gestur
 
     private static void StartRobot(MyCandyLevelMaster play, Match3AIAutoPlayer robot)
     {
-        // While a booster is selected, it would take the robot's moves for its own.
+        // While a booster is selected, the game would take the robot's moves as targets for the booster.
         if (!play.Lesson.IsAnyTutorialActive) play.Boosters.InLevel.Deselect();
         robot.StartAutoPlay(AIAgentKind.Professional);
     }

@@ -75,7 +75,7 @@ public sealed class Driver : IDisposable
         }
     }
 
-    /// <summary>Runs steps that are separated by semicolons. If one can't be understood, none runs.</summary>
+    /// <summary>Runs steps that are separated by semicolons. If any step can't be understood, none runs.</summary>
     /// <exception cref="DriveException">A step can't be done, or something is wrong with the game.</exception>
     public void Drive(string script)
     {
@@ -115,7 +115,7 @@ public sealed class Driver : IDisposable
         monkey = new(Session.App, reader, gestures, runner, pilot, diceOfMonkey ??= Session.Game.DiceFor("Monkey"), pressedByMonkey);
     }
 
-    /// <summary>Runs a step. A restart of the game ends it, unless it <paramref name="goesOn"/> in the new run.</summary>
+    /// <summary>Runs a step. A restart of the game ends the step, unless it <paramref name="goesOn"/> in the new run.</summary>
     private void Run(Action step, bool goesOn)
     {
         while (true)

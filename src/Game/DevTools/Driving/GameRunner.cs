@@ -11,7 +11,7 @@ internal sealed partial class GameRunner
     /// <summary>The length of a step of simulated time, in seconds.</summary>
     public const double Tick = 0.05;
 
-    /// <summary>The seconds that a step waits for what it needs.</summary>
+    /// <summary>The usual time-out for a condition that a step waits for, in seconds.</summary>
     public const double MaxWait = 10;
 
     private const double MaxBlockSeconds = 30;
@@ -77,11 +77,11 @@ internal sealed partial class GameRunner
     public void Skip(TimeSpan span)
     {
         Skipped += span;
-        // By then, everything that checks the calendar once a second has noticed.
+        // After this time, all code that checks the calendar once a second has noticed the new date.
         Pass(1 + Tick);
     }
 
-    /// <summary>Returns false if the condition doesn't hold in time.</summary>
+    /// <summary>Runs the game until the condition holds. Returns false after the time-out.</summary>
     public bool Until(Func<bool> isSo, double seconds = MaxWait)
     {
         for (var end = Now + seconds; !isSo(); Pass(Tick))
@@ -89,7 +89,7 @@ internal sealed partial class GameRunner
         return true;
     }
 
-    /// <summary>Checks more closely, after each step.</summary>
+    /// <summary>Checks the drawing, the texts and the player's stocks after a step, and throws if anything is wrong.</summary>
     public void Inspect()
     {
         Rehearse();
@@ -109,7 +109,7 @@ internal sealed partial class GameRunner
     {
         rehearsedAt = Now;
         session.Stage.Rehearse();
-        // A mistyped key is shown as it is in places that accept a key or finished words.
+        // Where a key or finished words are accepted, a mistyped key is shown as it is.
         foreach (var key in reader.Texts().Where(text => KeyOfAText().IsMatch(text)))
             faults.Enqueue($"The text {key} is missing: its key is shown.");
     }

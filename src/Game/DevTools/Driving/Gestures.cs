@@ -41,7 +41,7 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
         runner.Pass(ReactionTime);
     }
 
-    /// <summary>Presses the control if it is there now.</summary>
+    /// <summary>Presses the control with these words or this name if it can be found without waiting.</summary>
     public void Try(string words)
     {
         if (Find(words) is not null) Read(0);
@@ -114,7 +114,7 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
         runner.Pass(ReactionTime);
     }
 
-    /// <summary>Waits for at least this time, and until the newest panel takes presses.</summary>
+    /// <summary>Waits as long as a player reads: for at least this many seconds, and until the newest panel takes presses.</summary>
     public void Read(double seconds) => runner.Pass(Math.Max(seconds, runner.PanelOpenedAt + OpeningTime - runner.Now));
 
     /// <summary>Names everything that can be pressed, for error messages.</summary>

@@ -9,7 +9,7 @@ namespace Dornapel.Game.DevTools.Driving;
 /// <param name="Open">The open panels, the one in front last.</param>
 /// <param name="Texts">All words on the surface, from back to front.</param>
 /// <param name="Controls">What can be pressed, from front to back. Each control is named by its words, or else by its name.</param>
-/// <param name="Blocked">The names of those that block the input.</param>
+/// <param name="Blocked">The owners of the holds that block the input.</param>
 public sealed record Look(
     MyScenes Scene, IReadOnlyList<string> Open, IReadOnlyList<string> Texts, IReadOnlyList<string> Controls,
     IReadOnlyList<string> Blocked, int Level, int Coins, int Stars, int Lives)

@@ -8,8 +8,8 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.DevTools.Driving;
 
-/// <summary>Acts at random, and prefers what it hasn't done yet.</summary>
-/// <param name="pressed">How often it has pressed each control, also before a restart of the game.</param>
+/// <summary>Plays at random, and prefers controls that it hasn't pressed yet.</summary>
+/// <param name="pressed">How often the monkey has pressed each control, also before a restart of the game.</param>
 internal sealed class Monkey(
     GameApp app, StageReader reader, Gestures gestures, GameRunner runner, AutoPilot pilot, Dice dice, Dictionary<string, int> pressed)
 {
@@ -79,7 +79,7 @@ internal sealed class Monkey(
         if (control.IsOnStage) gestures.Tap(control.ToSurface(control.Size / 2));
     }
 
-    // Main buttons stay likelier than others, or the later levels would never be seen.
+    // Main buttons stay likelier than other buttons. Otherwise the monkey would never reach the later levels.
     private int Curiosity(string name, Offer offer) =>
         pressed.TryGetValue(name, out var times) ? (offer.Control is Button { IsMain: true } ? 30 : 10) + 200 / times : 2000;
 

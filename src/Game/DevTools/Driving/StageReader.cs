@@ -72,7 +72,7 @@ public sealed class StageReader(Stage stage, InputRouter input)
             .Where(words => words.Length > 0),
     ]);
 
-    // Many controls only take keys, or hold others. Looking at the class means that a new control needs no flag for this.
+    // Many controls only take keys, or only hold other controls. Looking for the press methods of the class spares new controls a flag.
     private bool Answers(Control control)
     {
         var type = control.GetType();

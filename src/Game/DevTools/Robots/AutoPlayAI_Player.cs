@@ -33,7 +33,7 @@ public abstract class AutoPlayAI_Player(MyCandyLevelMaster play, Dice dice) : IA
 
     protected Dice Dice => dice;
 
-    /// <summary>The seconds after each turn.</summary>
+    /// <summary>The pause after each turn, in seconds.</summary>
     protected virtual double Pause => Wait1;
 
     /// <summary>The seconds between the end of the level and the robot's own end.</summary>
@@ -47,7 +47,7 @@ public abstract class AutoPlayAI_Player(MyCandyLevelMaster play, Dice dice) : IA
     /// <summary>The waits before the first turn.</summary>
     protected virtual IEnumerable<Wait> FirstWaits => [Rest()];
 
-    /// <summary>The number of turns without a move.</summary>
+    /// <summary>The number of turns without a move since the last move or reshuffle.</summary>
     protected int ShuffleCounter { get; set; }
 
     private Routine? playCoroutine;

@@ -8,7 +8,7 @@ public sealed record CandySwapInfo
 {
     public double Score { get; init; }
 
-    /// <summary>Decides between moves of the same score.</summary>
+    /// <summary>Decides between moves whose main score is the same.</summary>
     public double SubScore { get; init; }
 
     /// <summary>Two special sweets to combine.</summary>
@@ -17,7 +17,7 @@ public sealed record CandySwapInfo
     /// <summary>A special sweet to set off.</summary>
     public MyBoardItemSquarePosition? PowerUpHint { get; init; }
 
-    /// <summary>The direction in which the special sweet is swapped first. Without one, it is tapped in its place.</summary>
+    /// <summary>The direction in which the special sweet is swapped first. Without a direction, the sweet is tapped in its place.</summary>
     public MyBoardItemSquarePosition PowerUpSwapDiff { get; init; }
 
     /// <summary>A match to make.</summary>

@@ -15,7 +15,7 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
     /// <summary>The distance at which a square stops adding to the value of another.</summary>
     private const double Reach = 100;
 
-    /// <summary>With fewer moves left, special sweets are no longer saved.</summary>
+    /// <summary>If fewer moves than this are left, robots no longer save their special sweets.</summary>
     private const int LastMoves = 6;
 
     /// <summary>The number of other moves to try if the board refuses the best one.</summary>

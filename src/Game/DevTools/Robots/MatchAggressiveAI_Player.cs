@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.DevTools.Robots;
 
-/// <summary>Moves at fixed intervals, even while sweets still fall. No board may break from that.</summary>
+/// <summary>Makes moves at fixed intervals, even while sweets still fall. Every board has to withstand such moves.</summary>
 public sealed class MatchAggressiveAI_Player : MySimpleAI_Player
 {
     public MatchAggressiveAI_Player(MyCandyLevelMaster play, Dice dice) : base(play, dice)

@@ -35,7 +35,7 @@ public class MySimpleAI_Player(MyCandyLevelMaster play, Dice dice) : AutoPlayAI_
 
         var rolled = Dice.Next() * ((combo is null ? 0 : ComboPriority) + (specials.Count == 0 ? 0 : PowerupPriority)
             + (swap is null ? 0 : SwapPriority) + (merges.Count == 0 ? 0 : MergePriority));
-        // The target of a swap may be an empty square, so it is always the sweet that moves.
+        // The target of a swap may be an empty square, so each swap starts from the sweet.
         bool hasMoved;
         if (combo is { } pair && rolled < ComboPriority) hasMoved = Level.Controls.OnSwap(pair.Secondary, pair.Primary - pair.Secondary);
         else if (specials.Count > 0 && rolled < ComboPriority + PowerupPriority)

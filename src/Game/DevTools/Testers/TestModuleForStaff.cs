@@ -10,7 +10,7 @@ public sealed class TestModuleForStaff : Node
     public const string ButtonName = "Tester";
     public const Key ToggleKey = Key.F1;
 
-    /// <summary>A hidden ladybug returns with the next tap after this many.</summary>
+    /// <summary>The number of taps after which the next tap shows a hidden ladybug again.</summary>
     private const int NumberOfTapToOnCheatModule = 10;
 
     private readonly TesterTools tools;

@@ -34,7 +34,7 @@ public sealed class TesterTools
 
     public MyCheatManager Plugged { get; }
 
-    /// <summary>Null in a game without rooms.</summary>
+    /// <summary>The cheats for the rooms. Null in a game without rooms.</summary>
     public DecorationCheatManager? Decoration { get; }
 
     /// <summary>Whether the ladybug and the frame rate are shown.</summary>

@@ -6,7 +6,7 @@ namespace Dornapel.Game.DevTools;
 /// <summary>The testers' tools. A player's game never creates them.</summary>
 public sealed class TestersFeature : IFeature
 {
-    /// <summary>Null for a player.</summary>
+    /// <summary>The tools of a tester. Null for a player.</summary>
     public TesterTools? Tools { get; private set; }
 
     public void PlugInto(GameApp app)

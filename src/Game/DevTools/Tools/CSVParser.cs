@@ -29,7 +29,7 @@ public static partial class CSVParser
             Create<T>(rows, name => columns.TryGetValue(name, out var column) ? (row, column) : null))];
     }
 
-    /// <summary>Throws if a column has another name, because its contents would be lost without notice.</summary>
+    /// <summary>Throws if the table has a column that isn't listed, because its contents would be lost without notice.</summary>
     public static void ExpectOnly(IReadOnlyList<string[]> rows, params IEnumerable<string> columns)
     {
         foreach (var (column, name) in rows.FirstOrDefault([]).Index())

@@ -59,7 +59,7 @@ public sealed class CaptureRunner(GameApp app, ToolFolder files, Func<int, int, 
         var first = string.IsNullOrEmpty(settings.screenshotName) ? "Screenshot" : settings.screenshotName;
         var count = settings.resolutions.Count;
         var prefix = first;
-        // Earlier pictures are kept.
+        // Numbers the prefix, so that no earlier picture is overwritten.
         for (var set = 2; settings.resolutions.Exists(size => files.Has(FileOf(prefix, size))); set++) prefix = $"{first}{set}";
         foreach (var toast in app.Ui.CoverLayer.Children.OfType<ToastMessage>().Where(toast => toast.Text == news).ToList()) toast.Remove();
         Say("Starting capture sequence");

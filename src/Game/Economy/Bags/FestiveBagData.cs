@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Economy;
 
-/// <param name="Bags">One for every ten levels. The last is used for all later levels.</param>
+/// <param name="Bags">One bag for every ten levels. The last bag is used for all later levels.</param>
 public sealed record FestiveBagData(int SantaBagLevelGap, IReadOnlyList<RewardList> Bags) : IFigures
 {
     public static string File => "festive-bag.json";

@@ -8,7 +8,7 @@ public sealed class FestiveBagFeature : IFeature
 {
     public const string ButtonName = "Festive bag";
 
-    /// <summary>Null if its figures are invalid.</summary>
+    /// <summary>Null if the figures of the festive bag are invalid.</summary>
     public FestiveBag? Bag { get; private set; }
 
     public void PlugInto(GameApp app)

@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Economy;
 
-/// <param name="Bags">In the order in which they open. The last is used for all later bags.</param>
+/// <param name="Bags">The bags in the order in which they open. The last entry is used for all later bags.</param>
 public sealed record StarBagData(
     int StarBagUnlockLevel, int MinRequiredStar, int StarIncrementAmount, IReadOnlyList<RewardList> Bags) : IFigures
 {

@@ -8,10 +8,10 @@ public sealed class StarBagFeature : IFeature
 {
     public const string ButtonName = "Star bag";
 
-    /// <summary>With more stars than this, several share a flight.</summary>
+    /// <summary>The largest number of stars that fly one by one. If there are more, several stars share a flight.</summary>
     private const int MaxFlights = 5;
 
-    /// <summary>Null if its figures are invalid.</summary>
+    /// <summary>Null if the figures of the star bag are invalid.</summary>
     public StarBagController? Bag { get; private set; }
 
     public void PlugInto(GameApp app)

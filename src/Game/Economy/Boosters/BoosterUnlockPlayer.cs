@@ -4,7 +4,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>For testers: presents the tool that the player's level unlocks, and grants the first ones, once for each tool.</summary>
+/// <summary>For testers: presents the tool that the player's level unlocks, and gives the player a few of it, once for each tool.</summary>
 public static class BoosterUnlockPlayer
 {
     public static void PlugInto(GameApp app)

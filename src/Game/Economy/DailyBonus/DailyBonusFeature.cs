@@ -5,12 +5,12 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The daily bonus streak: an entry on the events page, news for the inbox, and a side button.</summary>
+/// <summary>The daily bonus streak: an entry on the events page, an entry in the inbox, and a side button.</summary>
 public sealed class DailyBonusFeature : IFeature
 {
     public const string ButtonName = "Daily bonus";
 
-    /// <summary>Null if its figures are invalid.</summary>
+    /// <summary>Null if the figures of the daily bonus are invalid.</summary>
     public Vexo_DailyBonusRewardController? Bonus { get; private set; }
 
     private GameApp app = null!;
@@ -39,7 +39,8 @@ public sealed class DailyBonusFeature : IFeature
 
         SideButtonState? EntryState() => bonus.IsUnlocked ? new() { CanCollect = bonus.CanCollectReward } : null;
 
-        // Until the next reward is due, the button is hidden, because the events page shows the bonus. A game without that page keeps it.
+        // Until the next reward is due, the button is hidden, because the events page shows the bonus. A game without that page keeps the
+        // button.
         SideButtonState? State() => bonus.CanCollectReward ? new() { CanCollect = true, Caption = app.Ui.Texts["Collect"] }
             : bonus.IsUnlocked && sockets.Pages.All.All(page => page.Page != HomePage.Events)
                 ? new() { EndsAt = bonus.NextAt ?? EndTime.Never }

@@ -15,7 +15,7 @@ public sealed partial class DailyBonusPanel : Dialog
     public IReadOnlyList<Vexo_DailyRewardCell> Cells =>
         [.. verticalScrollList.Shown.SelectMany(shown => shown.Row.Children.OfType<Vexo_DailyRewardCell>())];
 
-    /// <summary>Null if nothing can be collected, or if its day is scrolled out of view.</summary>
+    /// <summary>Null if no reward can be collected, or if the day of that reward is scrolled out of view.</summary>
     public Button? currentActiveClaimBtn => Cells.Select(cell => cell.ClaimBtn).FirstOrDefault(button => button is not null);
 
     private readonly Vexo_DailyBonusRewardController bonus;

@@ -5,8 +5,8 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Economy;
 
 /// <summary>
-/// A calendar of rewards for coming back every day. After a missed day it starts again at the first. The stored deadline is the
-/// midnight at which the streak ends. The next reward can be collected on the day before it.
+/// A calendar of rewards for coming back every day. After a missed day the calendar starts again at day 1. The stored deadline is the
+/// midnight at which the streak ends. The next reward can be collected on the day before that midnight.
 /// </summary>
 public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData data)
 {
@@ -47,7 +47,9 @@ public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData 
     public int GetMyClaimedIndex() =>
         DaysLeft > 0 && Prefs.GetInt(DBKeys.dailyRewardIndexNew) is > 0 and var day && day <= GetItemCount() ? day : 1;
 
-    /// <summary>The current day on the track. After the last day it is one past the end, until day 1 can be collected.</summary>
+    /// <summary>
+    /// The current day on the track. After the last day, this is the number of days plus one, until day 1 can be collected.
+    /// </summary>
     public int DayOnTrack => IsTodayRewardCollected && GetMyClaimedIndex() == 1 ? GetItemCount() + 1 : GetMyClaimedIndex();
 
     public int GetMyBestStreak() => Prefs.GetInt(DBKeys.bestDailyRewardStreak);

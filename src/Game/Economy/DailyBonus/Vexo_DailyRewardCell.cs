@@ -11,7 +11,9 @@ public sealed class Vexo_DailyRewardCell : Node
 {
     public const float Pitch = 200;
 
-    /// <summary>The filled share of the track from the latest collected day to the next one, until that can be collected.</summary>
+    /// <summary>
+    /// The filled share of the track from the latest collected day to the next day, while the next day's reward can't be collected yet.
+    /// </summary>
     private const float PartialFill = 0.4f;
     private const string MyPreviousMessage = "You have already colleted reward!";
     private const string MyNextMessage = "Come back tomorrow to collect reward!";

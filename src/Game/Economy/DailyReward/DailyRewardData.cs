@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Economy;
 
-/// <param name="TotalRewards">In order, starting with day 1.</param>
+/// <param name="TotalRewards">The gifts in order, starting with day 1.</param>
 public sealed record DailyRewardData(
     IReadOnlyList<RewardList> TotalRewards, int UnlockLevel = Globalvariables.ShowDailyRewardAfterLevel) : IFigures
 {

@@ -9,7 +9,7 @@ public sealed class DailyRewardFeature : IFeature
 {
     public const string ButtonName = "Daily reward";
 
-    /// <summary>Null if its figures are invalid.</summary>
+    /// <summary>Null if the figures of the daily gifts are invalid.</summary>
     public DailyRewardLadder? Ladder { get; private set; }
 
     public void PlugInto(GameApp app)

@@ -3,7 +3,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>Seven gifts, one a day, and then the first again. After a missed day the same gift is still there.</summary>
+/// <summary>Seven gifts, one for each day. The first gift follows the seventh. A missed day skips no gift.</summary>
 public sealed class DailyRewardLadder(GameRoot game, DailyRewardData data)
 {
     public const int Days = 7;

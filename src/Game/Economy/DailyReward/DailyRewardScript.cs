@@ -10,7 +10,7 @@ public sealed class DailyRewardScript : Dialog
 {
     private static readonly Vector2 Card = new(276, 320);
 
-    /// <summary>Null if today's gift was taken.</summary>
+    /// <summary>The button that opens today's gift, or null if that gift was taken.</summary>
     public Button? GiftImage { get; private set; }
 
     private readonly DailyRewardLadder ladder;

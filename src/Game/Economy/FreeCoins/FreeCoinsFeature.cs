@@ -6,7 +6,7 @@ namespace Dornapel.Game.Economy;
 /// <summary>The free coins: a row of the shop, and a side button while they can be collected.</summary>
 public sealed class FreeCoinsFeature : IFeature
 {
-    /// <summary>Null if its figures are invalid.</summary>
+    /// <summary>Null if the figures of the free coins are invalid.</summary>
     public FreeCoins? Coins { get; private set; }
 
     public void PlugInto(GameApp app)

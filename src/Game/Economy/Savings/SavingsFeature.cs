@@ -9,7 +9,7 @@ public sealed class SavingsFeature : IFeature
 {
     public const string ButtonName = "Savings";
 
-    /// <summary>Null if its figures are invalid.</summary>
+    /// <summary>Null if the figures of the savings are invalid.</summary>
     public PiggyBank? PiggyBank { get; private set; }
 
     private readonly EventInfo thisEvent = new()

@@ -7,7 +7,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>A single reward that hovers over a cake stand until the player claims it. It was granted before.</summary>
+/// <summary>
+/// A single reward that hovers over a cake stand until the player claims it. The reward was granted before the show started.
+/// </summary>
 public abstract class PresentShow : RewardShow
 {
     private static readonly Vector2 Heart = new(540, 800);

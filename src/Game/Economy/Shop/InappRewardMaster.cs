@@ -11,13 +11,13 @@ public static class InappRewardMaster
     extension(GameApp app)
     {
         /// <summary>
-        /// Grants a pack and marks it as bought, in one write. Buying takes no money: a store that does would start here. Returns null, and
-        /// changes nothing, if the pack isn't on sale.
+        /// Grants a pack and marks it as bought, in one write. Buying takes no money: a store that takes money would start here. Returns
+        /// null, and changes nothing, if the pack isn't on sale.
         /// </summary>
         /// <param name="pack">The name in the statistics.</param>
         /// <param name="isOnSale">Checks in the save whether the pack can be bought.</param>
         /// <param name="mark">Stores whatever else the purchase changes.</param>
-        /// <param name="id">Only for a pack that can be bought again: it is then available once a day.</param>
+        /// <param name="id">The id of a pack that can be bought once a day, or null for any other pack.</param>
         public Granted? Buy(MiscEvents pack, RewardList rewards, Func<bool>? isOnSale = null, Action? mark = null, string? id = null)
         {
             var cooldowns = new PackCooldowns(app.Game);

@@ -82,7 +82,7 @@ public sealed class PackCard : Column
 
     private static Words Plus(Ui ui, int coins) => Words.Join("+", ui.Texts.ToFormat(coins));
 
-    // With two rows there is no room for the amounts below the pictures, so they stand beside them.
+    // With two rows there is no room for the amounts below the pictures, so the amounts stand beside the pictures.
     private static Row Shelf(Ui ui, RewardList goods)
     {
         if (goods.Count <= 3) return new(Gap.Tiny, goods.Select(reward => new RewardCell(ui, reward, 128)));

@@ -10,7 +10,7 @@ public sealed class PackCooldowns(GameRoot game)
     /// <summary>The time at which each pack was taken, by its id.</summary>
     private Dictionary<string, string> Taken => game.SPrefs.GetRecord<Dictionary<string, string>>(Key) ?? [];
 
-    /// <summary>Returns the time until the pack is available again, or zero if it is.</summary>
+    /// <summary>Returns the time until the pack is available again, or zero if it is available now.</summary>
     public TimeSpan Left(string id) => IsCoolingDown(id) ? game.Days.UntilTomorrow : TimeSpan.Zero;
 
     public bool IsCoolingDown(string id) => game.Days.IsToday(Taken.GetValueOrDefault(id));

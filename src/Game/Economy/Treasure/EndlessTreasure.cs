@@ -22,7 +22,7 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
         data.AllSaleOfferData(panel)[PlaceOf(panel, slot) % data.AllSaleOfferData(panel).Count];
 
     /// <summary>
-    /// Returns the id of the pack at this slot. It is the same in every round of the chain, so each pack is sold once a day.
+    /// Returns the id of the pack at this slot. The id is the same in every round of the chain, so each pack is sold once a day.
     /// </summary>
     public string PackOf(SidePanels panel, int slot) =>
         $"Treasure {panel} {PlaceOf(panel, slot) % data.AllSaleOfferData(panel).Count}";
@@ -45,8 +45,9 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
             var next = PlaceOf(panel, 0) + 1;
             Prefs.SetInt(KeyOf(panel), next);
             var deed = Turns.DeedOf(panel);
-            // An advertisement's reward has a deed of its own, because another device without advertisements may have skipped it and gone
-            // further.
+            // An advertisement's reward has a deed of its own, because another device without advertisements may have skipped that offer
+            // and
+            // reached a later one.
             if (offer.OfferType == SaleOfferCardType.watchAd)
                 app.Game.PaidDeeds.Name([(deed, []), (PaidDeeds.Of(deed, $"{offer.OfferType}"), offer.giveRewards)]);
             else app.Game.PaidDeeds.Name(deed, howOften: next - stored);

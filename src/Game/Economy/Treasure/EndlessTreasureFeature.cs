@@ -10,7 +10,7 @@ public sealed class EndlessTreasureFeature : IFeature
 {
     public const string ButtonName = "Endless treasure";
 
-    /// <summary>Null if its figures are invalid.</summary>
+    /// <summary>Null if the figures of the endless treasure are invalid.</summary>
     public EndlessTreasure? Treasure { get; private set; }
 
     public void PlugInto(GameApp app)

@@ -13,6 +13,6 @@ public interface IEventTimer
     /// <summary>The end of the current period.</summary>
     EndTime EndsAt { get; }
 
-    /// <summary>The time until the next period begins, or null if there is none.</summary>
+    /// <summary>The time until the next period begins, or null if there is no next period.</summary>
     TimeSpan? UntilNext { get; }
 }

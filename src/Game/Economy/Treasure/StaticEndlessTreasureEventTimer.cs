@@ -26,21 +26,23 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
         None,
         Running,
 
-        /// <summary>It rests until the next turn.</summary>
+        /// <summary>The treasure rests until its next turn.</summary>
         Finished,
     }
 
-    /// <summary>Its entry in the events' calendar. Without one, it is available at every level and on every day.</summary>
+    /// <summary>
+    /// The treasure's entry in the events' calendar. Without an entry, the treasure is available at every level and on every day.
+    /// </summary>
     public IEventTimer? weekTimer { get; set; }
 
-    /// <summary>Whether it runs, has time left, and today is one of its days.</summary>
+    /// <summary>Whether a turn is running, has time left, and today is one of the treasure's days.</summary>
     public bool IsOpen => IsUnlocked && GetCurrentState() == State.Running && Left > TimeSpan.Zero && IsToday;
 
     /// <summary>The end of the turn, or of the last of its days if that comes first.</summary>
     public EndTime EndsAt => !IsOpen ? EndTime.NotRunning : EndTime.Sooner(
         game.Timers.End(ChefEndlessTreasureEventTimerKey) ?? EndTime.NotRunning, weekTimer?.EndsAt ?? EndTime.Never);
-
-    /// <summary>
+    /// The time until the next turn, or null if a turn is running, the treasure is locked, or today isn't one of its days. At zero, the
+    /// next turn starts when the player comes home.
     /// The time until it runs again, or null if it runs already or today isn't one of its days. At zero it starts when the player comes
     /// home.
     /// </summary>
@@ -51,7 +53,7 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
         _ => TimeSpan.Zero,
     };
 
-    /// <summary>Whether the player has yet to open it in this turn.</summary>
+    /// <summary>Whether the player has yet to open the treasure in this turn.</summary>
     public bool IsEventFreshUnlocked => !Prefs.HasKey(ChefEndlessTreasureEventUnlockedKey);
 
     private bool IsUnlocked => weekTimer?.IsEventIsUnlocked != false;
@@ -71,7 +73,7 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
 
     public void EventOpenOnce() => Prefs.SetBool(ChefEndlessTreasureEventUnlockedKey, true);
 
-    /// <summary>Starts a turn if there is none and the rest is over. Returns whether it runs.</summary>
+    /// <summary>Starts a turn if the rest is over and today is one of the treasure's days. Returns whether a turn is running.</summary>
     public bool CheckEventStatus()
     {
         if (!IsUnlocked) return false;
@@ -109,7 +111,7 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
         else SetCurrentState(State.None);
     }
 
-    /// <summary>The deed that counts the offers of a chain in this turn, so that each is paid once on all devices together.</summary>
+    /// <summary>The deed that counts the offers of a chain in this turn, so that each offer is paid once on all devices together.</summary>
     /// <remarks>Skipped offers count too.</remarks>
     internal string DeedOf(SidePanels panel) => PaidDeeds.Of(EndlessTreasure.KeyOf(panel), Prefs.GetString(TurnKey));
 

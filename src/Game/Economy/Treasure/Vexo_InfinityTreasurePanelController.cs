@@ -12,7 +12,7 @@ public sealed class Vexo_InfinityTreasurePanelController : Node, IAdRewardProvid
     private static readonly Vector2[] AllInitialPosition =
         [new(276, 830), new(804, 830), new(804, 1206), new(276, 1206), new(276, 1582), new(804, 1582)];
 
-    /// <summary>Only the first can be claimed.</summary>
+    /// <summary>The cards on the path. Only the first card can be claimed.</summary>
     public IReadOnlyList<Vexo_InfinityTreasureCardHandler> TreasureOfferCardHandlers => cards;
 
     /// <summary>True from a claim until the new card has appeared.</summary>

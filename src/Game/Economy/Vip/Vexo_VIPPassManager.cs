@@ -10,7 +10,7 @@ namespace Dornapel.Game.Economy;
 public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
 {
     /// <summary>
-    /// The key of the running pass: its kind, with the day of the purchase. Two devices may each have bought one.
+    /// The key of the running pass: its kind, with the day of the purchase. Two devices may each have bought a pass.
     /// </summary>
     internal const string RunningKey = "VipPassesRunning";
 

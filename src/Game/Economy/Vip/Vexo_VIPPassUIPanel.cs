@@ -18,7 +18,7 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
 
     public VipOfferType CurrentOfferType { get; private set; }
 
-    /// <summary>Gets the pass. While one is running, a press only tells the player so.</summary>
+    /// <summary>Buys the pass. While a pass is running, a press only tells the player that they have one.</summary>
     public TextButton panelPurchaseButton { get; }
 
     public IReadOnlyDictionary<VipOfferType, Button> SideButtons { get; }

@@ -10,7 +10,7 @@ public sealed class VipPassFeature : IFeature
 {
     public const string ButtonName = "VIP pass";
 
-    /// <summary>Null if its figures are invalid.</summary>
+    /// <summary>Null if the figures of the VIP pass are invalid.</summary>
     public Vexo_VIPPassManager? Pass { get; private set; }
 
     public void PlugInto(GameApp app)

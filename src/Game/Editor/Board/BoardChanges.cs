@@ -10,7 +10,7 @@ namespace Dornapel.Game.Editor;
 /// <summary>Animates edits: new pieces pop up, and removed ones shrink. The board below shows the result at once.</summary>
 internal sealed class BoardChanges(LevelEditorManager editor, EditorBoardView board) : Node
 {
-    /// <summary>With more changes at a time, nothing is animated: that is a new board rather than an edit.</summary>
+    /// <summary>If more squares than this change at once, nothing is animated, because that is a new board rather than an edit.</summary>
     private const int MaxSquares = 30;
 
     private (EditorLevel? Edited, CandyLevelData? Level) shown;
@@ -51,8 +51,8 @@ internal sealed class BoardChanges(LevelEditorManager editor, EditorBoardView bo
             .OrderBy(lying => lying.Item1).Select(lying => lying.Item2),
     ];
 
-    /// <param name="isOnTop">Bare tiles then hide the finished piece below until the motion ends.</param>
-    /// <param name="bounces">For a sweet that takes the place of another.</param>
+    /// <param name="isOnTop">Whether bare tiles hide the finished piece below until the motion ends.</param>
+    /// <param name="bounces">Whether the piece bounces, as a sweet does when it takes the place of another sweet.</param>
     private void Pop(Node piece, IReadOnlyList<Square> squares, bool isOnTop, bool bounces = false)
     {
         var holder = Add(new Node());

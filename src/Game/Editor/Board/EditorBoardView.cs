@@ -23,7 +23,7 @@ public sealed class EditorBoardView : Control, IBoardControl
     /// <summary>The position of the board's upper left corner.</summary>
     public Vector2 Origin { get; private set; }
 
-    /// <summary>At 1, the whole board fits.</summary>
+    /// <summary>The scale of the board. At 1, the whole board fits into the view.</summary>
     public float Zoom { get; private set; } = 1;
 
     public EditorSelectionManager Hand { get; }
@@ -148,7 +148,7 @@ public sealed class EditorBoardView : Control, IBoardControl
 
     private (double X, double Y) SquareUnder(Vector2 place) => Plan.SquareAt(ToLocal(place) - Origin);
 
-    // The left button arrives as a press, as on any control.
+    // Handles the mouse's position, and its right and middle buttons. Presses of the left button arrive as on any control.
     private void Follow(Pointer pointer)
     {
         if (!stage.IsWide) return;
@@ -172,7 +172,7 @@ public sealed class EditorBoardView : Control, IBoardControl
 
     private void Begin(PointerButton button, Vector2 place)
     {
-        // This may be the second click of a double click on a panel that the first has closed.
+        // This press may be the second half of a double click whose first half closed a panel.
         if (Clock.Now - lastPressOutside.Time < 0.4 && Vector2.Distance(place, lastPressOutside.Place) < 6) return;
         // A click that leaves a half-typed number does nothing else.
         if (editor.Bench.LeftWithoutEnterAt == Clock.Now) return;

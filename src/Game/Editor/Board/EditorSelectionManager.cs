@@ -40,7 +40,9 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
 
     private MyEditorInputController Tools => editor.Tools;
 
-    /// <summary>Squares under blocks that this stroke of the eraser has removed. It leaves their content alone.</summary>
+    /// <summary>
+    /// The squares of blocks that this stroke of the eraser has removed. The stroke leaves the content of these squares alone.
+    /// </summary>
     private readonly HashSet<Square> uncovered = [];
     private object? stroke;
     private Square? last;
@@ -68,7 +70,8 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         editor.Bench.Do(() => Begin(at), stroke);
     }
 
-    /// <param name="point">Null outside the view. The drag then starts afresh when it comes back.</param>
+    /// <param name="point">The position of the mouse; null outside the view. When the mouse comes back, the drag starts afresh
+    /// there.</param>
     public void Drag((double X, double Y)? point)
     {
         if (point is not { } there)
@@ -202,7 +205,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         var aimedAt = adds && tool.Block is { } block ? (block with { At = squares[0] }).Squares() : squares;
         if (!Apply(board => tool.ApplyTool(board, squares, adds), aimedAt, isFirst) || !adds) return;
 
-        // The next thing to set is the figures of a block, or the other end of a portal.
+        // Prepares what the designer will set next: the figures of the block, or the other end of the portal.
         if (tool.Block is { IsHidden: false })
         {
             Tools.Chosen = squares[0];
@@ -213,7 +216,10 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         if (tool.IsSingle) Cancel();
     }
 
-    /// <summary>The tool for the other end of the same pair, or of the next open pair if that one is complete.</summary>
+    /// <summary>
+    /// The tool for the other end of the pair that this end belongs to. If that pair is complete, the tool's end goes to the first pair
+    /// that lacks it.
+    /// </summary>
     private Match3ToolData OtherEndOf(Match3ToolData end)
     {
         var pair = editor.Level.candyPortalData.ElementAtOrDefault(end.CandyPortalIndex - 1);

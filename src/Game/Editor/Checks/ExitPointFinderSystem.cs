@@ -11,7 +11,7 @@ public static class ExitPointFinderSystem
     private static IEnumerable<Match3TargetItemEnum> ExitPointsRequiringTargets => Enum.GetValues<Match3TargetItemEnum>()
         .Where(goal => DropKinds.Everything.Any(kind => kind.LeavesAtExit && Match3MyTargetItemManager.Takes(goal, kind.Goal)));
 
-    /// <summary>Empty if no goal needs an exit, and for levels with several areas.</summary>
+    /// <summary>The bottom squares that lack an exit. Empty if no goal needs an exit, and for levels with several areas.</summary>
     public static List<Square> CheckForExitPointMissing(CandyLevelData level) =>
         level.multiBoardBase.Count == 0 && level.targetItems.Exists(goal => ExitPointsRequiringTargets.Contains(goal.type))
             ? FindBottomsWithoutExit(level) : [];

@@ -116,7 +116,7 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
 
     private void LoadShapeLevel() => editor.Edited.ReplaceSquaresShapeInCurrentLevel(chosen!.Draft!.Level);
 
-    /// <summary>Opens the chosen level. The current one is read again only if its file differs from it.</summary>
+    /// <summary>Opens the chosen level. The current level is read again only if it has unsaved changes or its file has changed.</summary>
     private void LoadLevelNow()
     {
         Close();

@@ -24,7 +24,7 @@ public static class LevelDrafts
         return new(Tidied(sheet)) { Comment = CommentOf(text), Legend = sheet.legend };
     }
 
-    /// <summary>The comments before the first field.</summary>
+    /// <summary>The comments before the first field of a level's file.</summary>
     public static string CommentOf(string text)
     {
         var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(text), new() { CommentHandling = JsonCommentHandling.Allow });
@@ -37,7 +37,7 @@ public static class LevelDrafts
     /// <summary>Reads a level in the form that designers write, and ignores its faults.</summary>
     internal static CandyLevelData ReadLetters(string text) => Tidied(LevelReader.ReadUnchecked("", text, out _));
 
-    /// <summary>A copy in the editor's own form, where the file format allows several for the same level.</summary>
+    /// <summary>Copies a level into the editor's own form, because the file format allows several forms of the same level.</summary>
     private static CandyLevelData Tidied(CandyLevelData read)
     {
         var level = read.Copy();

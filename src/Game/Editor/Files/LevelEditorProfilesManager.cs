@@ -74,7 +74,7 @@ public sealed class LevelEditorProfilesManager
         }
     }
 
-    /// <summary>Falls back to the default profile.</summary>
+    /// <summary>Returns the name itself, or the default profile's if no profile has this name.</summary>
     private string GetProfileWithName(string name) => ProfileNameList.Contains(name) ? name : DefaultLevelEditorProfile;
 
     private void SaveLevelEditorPrefsData(LevelEditorPrefsData prefs) => LevelEditorPrefsDataString = JsonSerializer.Serialize(prefs);

@@ -8,12 +8,12 @@ namespace Dornapel.Game.Editor;
 /// <summary>All files that the editor reads and writes.</summary>
 /// <param name="game">The game's levels.</param>
 /// <param name="own">The editor's folder: profiles, reports, pictures.</param>
-/// <param name="named">The folder for files that are named on the command line.</param>
+/// <param name="named">The folder for level files that are given on the command line.</param>
 public sealed partial class LevelFiles(IFileStore game, IFileStore own, IFileStore named, LevelEditorProfilesManager profiles)
 {
     private const string IndexFile = "LevelInfoCollection.json";
 
-    /// <summary>The ending for the copy of a level's file from before the unsaved work.</summary>
+    /// <summary>The ending of the file that holds a copy of the level's file from before the unsaved work.</summary>
     private const string OriginalSuffix = ".begun";
 
     public LevelEditorProfilesManager Profiles => profiles;
@@ -39,7 +39,7 @@ public sealed partial class LevelFiles(IFileStore game, IFileStore own, IFileSto
         }
     }
 
-    /// <summary>Null when there is no such level.</summary>
+    /// <summary>Reads a level. Returns null if there is no such level.</summary>
     /// <exception cref="BrokenLevelException"/>
     /// <exception cref="IOException"/>
     public LevelDraft? Open(LevelAddress address)
@@ -60,7 +60,7 @@ public sealed partial class LevelFiles(IFileStore game, IFileStore own, IFileSto
         }
     }
 
-    /// <summary>The level's number in the list of levels; 0 while it is not listed.</summary>
+    /// <summary>The level's number in the list of levels; 0 while the level is not listed.</summary>
     public int IdOf(LevelAddress address) => ListingOf(address).Id;
 
     /// <exception cref="IOException"/>
@@ -107,7 +107,7 @@ public sealed partial class LevelFiles(IFileStore game, IFileStore own, IFileSto
     /// <exception cref="IOException"/>
     public string? ReadOriginalOfUnsaved(LevelAddress address) => own.Read(UnsavedName(address) + OriginalSuffix);
 
-    /// <summary>Null when there is no unsaved work, or it can't be read.</summary>
+    /// <summary>Reads the unsaved work on a level. Returns null when there is none, or it can't be read.</summary>
     /// <exception cref="IOException"/>
     public LevelDraft? ReadUnsaved(LevelAddress address)
     {
@@ -136,7 +136,7 @@ public sealed partial class LevelFiles(IFileStore game, IFileStore own, IFileSto
         static bool IsSafe(char letter) => char.IsLetterOrDigit(letter) || letter is ' ' or '-' or '_' or '.';
     }
 
-    // The full path, because two folders may each have a file of this name.
+    // The name contains the full path, because two folders may each have a file of the same name.
     private string UnsavedName(LevelAddress address) =>
         Clean($"unsaved/{(address.File is { } file ? named.PathOf(file) : address.LevelFileName)}");
 

@@ -11,7 +11,7 @@ internal sealed class LevelList
 
     public List<LevelRecord> levels { get; set; } = [];
 
-    /// <returns>Null when it can't be read.</returns>
+    /// <returns>Null when the text can't be read.</returns>
     public static LevelList? Read(string? text)
     {
         try
@@ -30,7 +30,7 @@ internal sealed class LevelList
         : new();
 
     /// <summary>A level that is new to the list gets the next id.</summary>
-    /// <returns>False when nothing has changed.</returns>
+    /// <returns>False when the level's entry is the same as before.</returns>
     public bool SaveOrUpdate(int number, Listing listing)
     {
         var before = ListingOf(number);

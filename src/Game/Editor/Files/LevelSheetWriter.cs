@@ -8,7 +8,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Game.Editor;
 
 /// <summary>Writes a level in the form that designers use: a map of letters, with a legend.</summary>
-/// <param name="stored">The fields to write in their stored form instead.</param>
+/// <param name="stored">The names of the fields that are written in their stored form instead.</param>
 internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
 {
     private const string AllLetters = "xsaedfhijklmnqtuwzACDEFGHJKLMNOQRSTUVWXYZ123456789+=~%&$@!?:;()[]{}/|";
@@ -182,7 +182,7 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
     };
 
     /// <summary>
-    /// Takes the first of these letters that is free, or else any other. Letters of the file's own legend keep their meaning.
+    /// Takes the first preferred letter that is free, or else any free letter. Letters of the file's own legend keep their meaning.
     /// </summary>
     private char TakeLetter(string preferred)
     {

@@ -81,7 +81,7 @@ public static class LevelWriter
         var fresh = create();
         foreach (var field in type.Properties)
         {
-            // Coordinates are easier to read when both are there.
+            // Coordinates are always written, even if one has its default value, because a complete pair is easier to read.
             var isPlace = field.PropertyType == typeof(int) && field.Name is "x" or "y" or "index" or [.., 'X' or 'Y'];
             var usual = JsonSerializer.Serialize(field.Get?.Invoke(fresh), field.PropertyType);
             field.ShouldSerialize = (_, value) => isPlace || JsonSerializer.Serialize(value, field.PropertyType) != usual;

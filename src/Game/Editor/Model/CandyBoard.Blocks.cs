@@ -84,7 +84,7 @@ public sealed partial class CandyBoard
         square.spawn = false;
     }
 
-    /// <summary>Removes the whole pair that has an end here.</summary>
+    /// <summary>Removes both ends of every portal that has an end on this square.</summary>
     public void RemovePortal(Square at) => RemovePortalsWhere(end => end == at);
 
     /// <param name="place">The portal's index in the level's list.</param>

@@ -5,7 +5,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The operations on the board of a level. One that can't be done leaves its reason in <see cref="Refusal"/>.</summary>
+/// <summary>The operations on the board of a level. An operation that can't be done leaves its reason in <see cref="Refusal"/>.</summary>
 public sealed partial class CandyBoard(CandyLevelData level)
 {
     private static readonly Square[] RopeSides = [Square.Left, Square.Right, Square.Up, Square.Down];
@@ -116,7 +116,9 @@ public sealed partial class CandyBoard(CandyLevelData level)
         foreach (var at in dry.Except(closedSpawners).Except(UnfedSquares.Find(before))) level.SquareAt(at)!.spawn = true;
     }
 
-    /// <summary>False where the neighbour has the same rope on the edge that they share.</summary>
+    /// <summary>
+    /// Whether the square can have this rope. It can't if the neighbour already has the rope on the edge that they share.
+    /// </summary>
     private bool IsBreakableRopeValid(Square at, ObstacleItemType type) =>
         OtherSideOf(at, type) is not var (neighbour, rope) || !neighbour.Obstacles.Contains(rope);
 

@@ -37,7 +37,8 @@ public static class CandyEditorLevelController
         // Low squares come first, with gaps between them, so that sweets can still get past.
         var places = new Queue<Square>(free.Select(square => square.Pos)
             .OrderBy(at => at.SquareRow / 3 + (GenerateStructuredBackgroundShape(at, dice) ? 0 : 2)));
-        // The generator adds more obstacles around the first ones. Only then are the missing ones placed, again in pairs.
+        // The obstacles for the goals are placed in pairs: a third of them first, around which the generator adds others, and then those
+        // that are still missing.
         Place(share: 3);
         generator.GenerateObstacleData(level.squaresItem.FindAll(square => !square.spawn));
         foreach (var covered in level.BaseSquares.Where(square => square.IsCovered)) covered.Drop = DropItemType.None;

@@ -50,7 +50,7 @@ public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
         if (next.IsSameAs(AllLevelsData.Peek())) UndoApply();
     }
 
-    /// <returns>False when the level is as it was opened.</returns>
+    /// <returns>False when there is nothing to undo.</returns>
     public bool UndoApply()
     {
         if (!AllLevelsData.TryPop(out var draft)) return false;

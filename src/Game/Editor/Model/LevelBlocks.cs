@@ -44,8 +44,8 @@ public static class LevelBlocks
         Of(level).Find(block => block.IsHidden == isHidden && block.Squares().Contains(at));
 
     /// <summary>
-    /// Finds the block that covers a square, or the hidden piece whose main square this is. Such a piece comes before a bucket, but
-    /// after any other block.
+    /// Finds the block that covers a square, or the hidden piece whose main square this is. A hidden piece takes precedence over a bucket,
+    /// but not over any other block.
     /// </summary>
     public static bool IsAnyBlockInSqaure(CandyLevelData level, Square at, [NotNullWhen(true)] out PlacedBlock? block)
     {

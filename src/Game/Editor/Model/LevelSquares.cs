@@ -13,7 +13,7 @@ public static class LevelSquares
         public bool Contains(Square at) =>
             at.SquareCol >= 0 && at.SquareCol < level.boardWidth && at.SquareRow >= 0 && at.SquareRow < level.boardHeight;
 
-        /// <summary>Null at a hole, and outside the board.</summary>
+        /// <summary>The square at a position. Null at a hole, and outside the board.</summary>
         public MyBoardItemSquareData? SquareAt(Square at) =>
             level.Contains(at) && level.squaresItem[level.GetBlockDataIndex(at)] is { squareType: SquareEnum.Base } square ? square : null;
 
@@ -52,7 +52,7 @@ public static class LevelSquares
 
     extension(MyCandyPortalData portal)
     {
-        /// <summary>Null while this end is still to be set.</summary>
+        /// <summary>The square of the portal's entry. Null while the entry is still to be set.</summary>
         public Square? Entry => portal.inX < 0 ? null : new(portal.inX, portal.inY);
 
         public Square? Exit => portal.outX < 0 ? null : new(portal.outX, portal.outY);

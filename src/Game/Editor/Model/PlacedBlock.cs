@@ -52,7 +52,7 @@ public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
     public bool IsLike(PlacedBlock other) =>
         Type == other.Type || (IsLine && other.IsLine) || (IsOfManyKinds && other.IsOfManyKinds);
 
-    /// <summary>The squares that it covers in the game.</summary>
+    /// <summary>The squares that the block covers in the game.</summary>
     public IReadOnlyList<Square> Squares()
     {
         if (IsHidden) return BlockSquares.Of(Piece, At);

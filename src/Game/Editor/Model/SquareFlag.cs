@@ -3,8 +3,8 @@ using Dornapel.Game.Levels.Data;
 namespace Dornapel.Game.Editor;
 
 /// <summary>A switch of a square, on or off.</summary>
-/// <param name="Word">Its name in level files.</param>
-/// <param name="Mark">The name of its badge.</param>
+/// <param name="Word">The switch's name in level files.</param>
+/// <param name="Mark">The name of the switch's badge.</param>
 public sealed record SquareFlag(string Word, string Mark, Func<MyBoardItemSquareData, bool> Get, Action<MyBoardItemSquareData, bool> Set)
 {
     /// <summary>The switch is stored in the level's file, but no rule uses it.</summary>

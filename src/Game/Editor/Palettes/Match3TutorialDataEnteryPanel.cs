@@ -47,7 +47,7 @@ public sealed class Match3TutorialDataEnteryPanel : Palette
     {
         Tools.ChosenStep = place;
         Tools.Tab = EditorTab.Chosen;
-        // With another tool in hand, a click on the board would not light a square.
+        // A click on the board lights a square only while the Choose tool is in hand.
         Tools.CurrentActionMode = EditorActionMod.Choose;
     }
 

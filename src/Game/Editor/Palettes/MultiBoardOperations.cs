@@ -58,7 +58,7 @@ public sealed class MultiBoardOperations : Palette
 
         void SetToggle(bool isOn) => Change(level => level.multiBoardBase[place].isSeparated = isOn);
 
-        // Accepts any two opposite corners. Until the second one is moved too, the area spans the new corner and the old one.
+        // Accepts any two opposite corners. Until the designer moves the second corner too, the area spans the new corner and the old one.
         bool SetCorners(Square start, Square end)
         {
             asked = (start, end);

@@ -20,7 +20,7 @@ public sealed class LevelTargetOperations : EditorPanel
     private void OpenBigPanel() =>
         KindPicker.OfGoals(Manager, Text("AddGoal"), Level.targetItems.Select(goal => goal.type), AddGoal);
 
-    /// <summary>Adds a goal for all such things on the board, or for a default amount if more of them fall without end.</summary>
+    /// <summary>Adds a goal for all matching things on the board. If there are none or too many, the goal gets a default amount.</summary>
     private void AddGoal(Match3TargetItemEnum goal)
     {
         var lying = Manager.CheckTotalTargetTypesAvailableInBoard(goal, canCheckSpawn: false);

@@ -8,7 +8,7 @@ namespace Dornapel.Game.Editor;
 /// <summary>A thing that can be painted on squares, or removed from them.</summary>
 public sealed record Match3ToolData(EditorActionSelection Action)
 {
-    /// <summary>The distance from its centre, in squares, within which a point belongs to the middle of a square.</summary>
+    /// <summary>The distance from a square's centre, in squares, within which a point is at no side of the square.</summary>
     private const double Middle = 0.22;
 
     /// <summary>Painting with this tool makes holes, and removing makes squares.</summary>
@@ -32,7 +32,7 @@ public sealed record Match3ToolData(EditorActionSelection Action)
     /// <summary>The number of the pair that a portal's end belongs to, from 1; at 0, the first pair that lacks this end.</summary>
     public int CandyPortalIndex { get; init; }
 
-    /// <summary>Whether a drag places only one, instead of one on each square.</summary>
+    /// <summary>Whether a drag places only one thing, instead of one on each square.</summary>
     public bool IsSingle => Action is EditorActionSelection.BlockType or EditorActionSelection.InPortal or EditorActionSelection.OutPortal
         or EditorActionSelection.ConveyorPortal;
 
@@ -90,7 +90,7 @@ public sealed record Match3ToolData(EditorActionSelection Action)
     public void ApplyTool(CandyBoard board, IEnumerable<Square> squares, bool adds) =>
         board.ApplyToAll(squares, at => PerformOperationOnThisSquare(board, at, adds));
 
-    /// <summary>The number of such things in the level. Obstacles of the same family are counted together.</summary>
+    /// <summary>The number of things in the level that this tool would paint. Obstacles of the same family are counted together.</summary>
     public int CountOn(CandyLevelData level) => Action switch
     {
         EditorActionSelection.Shape => level.squaresItem.Count(square => square.squareType == SquareType),

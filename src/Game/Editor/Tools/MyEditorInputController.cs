@@ -7,7 +7,7 @@ namespace Dornapel.Game.Editor;
 /// <summary>The designer's tool, selection and view. None of this belongs to the level.</summary>
 public sealed class MyEditorInputController
 {
-    /// <summary>The open palette. Each remembers its own choice. A change cancels a pending pick or swap.</summary>
+    /// <summary>The open palette. Each palette remembers its own tool. Opening another palette cancels a pending pick or swap.</summary>
     public EditorSection Section
     {
         get;
@@ -30,7 +30,7 @@ public sealed class MyEditorInputController
 
     public EditorTab Tab { get; set; }
 
-    /// <summary>Null in the palettes that paint nothing.</summary>
+    /// <summary>The tool in hand. Null in the palettes that paint nothing.</summary>
     public Match3ToolData? CurrentTool => tools.GetValueOrDefault(Section) switch
     {
         { Action: EditorActionSelection.SpawnPattern } tool => tool with { Pattern = CopiedData },
@@ -47,7 +47,7 @@ public sealed class MyEditorInputController
 
     public Square? SwapFrom { get; set; }
 
-    /// <summary>Receives the next click on the board. It stays until it accepts one.</summary>
+    /// <summary>A function that receives the clicks on the board until it accepts a square.</summary>
     public (string Name, Func<Square, bool> Take)? Pick { get; set; }
 
     /// <summary>The chosen layer. The grid stands for all layers, and choosing it makes them all opaque again.</summary>

@@ -8,7 +8,7 @@ namespace Dornapel.Game.Editor;
 /// <summary>Lets robots find out on other threads whether levels can be won, while the designer works on.</summary>
 public static class LevelTrial
 {
-    /// <param name="levels">These must not change any more.</param>
+    /// <param name="levels">The levels to try. They must not change any more, because other threads read them.</param>
     /// <param name="life">Its end cancels the trial.</param>
     /// <param name="tried">Called on the game's thread with the findings for each level.</param>
     public static void Start(

@@ -108,7 +108,7 @@ public sealed class TestPlay : Control
     private void ConnectTools(TesterTools tools, LevelVisit visit)
     {
         editor.Road.Open(visit);
-        // The tools of the previous play must not come back with the editor.
+        // AddTools removes the testers' layer of the previous play. That layer must not be shown again when the editor comes back.
         tools.AddTools(MyScenes.Match3Scene);
         hidden.RemoveAll(node => node.Life.HasEnded);
         tools.Harness.SetLevelFinishAction(() => Clock.After(0, () => End(Result()), Life));
@@ -128,7 +128,7 @@ public sealed class TestPlay : Control
     {
         switch (step)
         {
-            // For testers, the robot is started elsewhere, so that their panel can stop it and change its speed.
+            // For testers, ConnectTools starts the robot, so that their panel can stop it and change its speed.
             case PlayStep.Playing when isEditorTestWithAgent && editor.Road.Tools is null:
                 editor.App.Game.Clocks.Game.Speed = TimeScaleForBotPlay;
                 new Match3AIAutoPlayer(play, editor.App.Game.DiceFor("TestPlays").Split()).StartAutoPlay(editor.Agent);

@@ -14,7 +14,7 @@ public sealed class TrialRoad(LevelEditorManager editor) : ILevelRoad
 
     public bool IsMeasuring { get; set; }
 
-    /// <summary>Null if the designer is not a tester.</summary>
+    /// <summary>The testers' tools for test plays. Null if the designer is not a tester.</summary>
     public TesterTools? Tools => field ??= MyCheatManager.CanCheat(editor.App.Game) ? new(editor.App, this) { HasPlayer = false } : null;
 
     public void Enter(Match3BoosterItemSelection boosters) =>

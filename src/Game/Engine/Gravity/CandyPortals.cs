@@ -6,7 +6,9 @@ namespace Dornapel.Game.Engine;
 /// <summary>The portals of a play. An exit is filled like a square under a spawner, with the items from its entrance.</summary>
 public sealed class CandyPortals(Level level) : IMoveMechanic
 {
-    /// <summary>If only its own exit feeds a portal, items go round in a circle. After this many rounds in one move they rest.</summary>
+    /// The number of rounds after which an item rests until the next move, where a portal's exit leads back to its own entrance.
+    /// The number of times that an item may pass a portal in one move. If only its own exit feeds a portal, items would go round for ever.
+    /// </summary>
     private const int MaxRounds = 3;
 
     public IReadOnlyCollection<MyCandyPortalModel> All => match3GameplayPortalInDict.Values;
@@ -17,7 +19,7 @@ public sealed class CandyPortals(Level level) : IMoveMechanic
 
     private int move;
 
-    /// <summary>After each move, every item may go round again.</summary>
+    /// <summary>Called after each move. From then on every item may pass the portals again.</summary>
     public void RegisterMove() => move++;
 
     public void CreatePortal(MyCandyPortalModel portal)

@@ -28,14 +28,14 @@ public sealed class ItemCounter<TKind>(Dice dice) where TKind : struct, Enum
 
     public void DeleteFromCounter(TKind kind) => Change(boardCounts, kind, -1);
 
-    /// <summary>For an item that was counted again although it only changed its place.</summary>
+    /// <summary>Corrects the count of the whole play for an item that was counted again although it only changed its place.</summary>
     public void DeleteFromLevelCounter(TKind kind) => Change(levelCounts, kind, -1);
 
     public int GetBoardCount(TKind kind) => boardCounts.GetValueOrDefault(kind);
 
     public int GetLevelCount(TKind kind) => levelCounts.GetValueOrDefault(kind);
 
-    /// <summary>Whether one more is allowed.</summary>
+    /// <summary>Whether the limits allow one more item of this kind.</summary>
     public bool AllowsMore(TKind kind) => CheckBoardLimit(kind) && CheckLevelLimit(kind);
 
     public bool CheckBoardLimit(TKind kind) => !TryGetLimit(kind, out var limit) || GetBoardCount(kind) < limit.Match3BoardItemLimit;
@@ -43,10 +43,12 @@ public sealed class ItemCounter<TKind>(Dice dice) where TKind : struct, Enum
     public bool CheckLevelLimit(TKind kind) =>
         !TryGetLimit(kind, out var limit) || limit.LevelLimitItem < 0 || GetLevelCount(kind) < limit.LevelLimitItem;
 
-    /// <summary>Whether the number in a whole play is limited.</summary>
+    /// <summary>Whether the number of these items in a whole play is limited.</summary>
     public bool HasLevelLimit(TKind kind) => TryGetLimit(kind, out var limit) && limit.LevelLimitItem >= 0;
 
-    /// <summary>Rolls the dice for a limited kind that should come at once. Returns the default if there is none.</summary>
+    /// <summary>
+    /// Rolls the dice for each limited kind that may come at once, and returns the first that wins. Returns the default if none does.
+    /// </summary>
     public TKind GetImmediate()
     {
         foreach (var (kind, limit) in limitsAmount)

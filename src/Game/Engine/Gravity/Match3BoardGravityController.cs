@@ -81,10 +81,10 @@ public sealed partial class Match3BoardGravityController(Level level)
     }
 
     /// <summary>
-    /// Lets fall what waited for a square that was locked in vain. What floats there, or above it, goes on floating, unless it was
-    /// asked to fall meanwhile.
+    /// Lets items fall that waited while this square was locked, although nothing came of the lock. An item that floats on the square or
+    /// above it goes on floating, unless something has asked it to fall since.
     /// </summary>
-    /// <param name="lockedAt">When the square was locked.</param>
+    /// <param name="lockedAt">The time at which the square was locked.</param>
     public void CatchUp(MyBoardItemSquareModel square, double lockedAt)
     {
         if (square.IsEmpty) FillHole(square, lockedAt);
@@ -149,7 +149,7 @@ public sealed partial class Match3BoardGravityController(Level level)
         }
         switch (entry.SquareRow - square.Pos.SquareRow)
         {
-            // The item on its way to the square above will fall on into this one.
+            // The item on its way to the square above will fall on into this square.
             case 1 when gravityPathFinder.IsFallableSquare(square.Pos, entry):
                 entries[column] = square.Pos;
                 break;
@@ -225,7 +225,7 @@ public sealed partial class Match3BoardGravityController(Level level)
         }, level.Life);
     }
 
-    /// <summary>What lies here floats, and nothing has asked it to fall after the given moment.</summary>
+    /// <summary>Whether the item on this square floats, and nothing has asked it to fall since the given moment.</summary>
     private bool IsFloating(MyBoardItemSquareModel square, double since) =>
         square is { HasObstacleItem: false, Drop.Kind: { Floats: true } kind } && square.AskedToFallAt <= since
         && level.Goals.CanAddMainTargetItem(kind.Goal);

@@ -53,7 +53,7 @@ public sealed class MyMatch3ItemSpawnController(Level level)
     public void SetCheckForAdditionalDropMode() => OtherAdditionalCandyDropMode = true;
 
     /// <summary>
-    /// Whether this level's spawners make only a limited number of these drops, or none. Then every one on the board matters.
+    /// Whether this level's spawners make only a limited number of drops of this type, or none. Then every such drop on the board matters.
     /// </summary>
     public bool IsLimited_Drop(DropItemType type) => level.State != BoardStateEnum.Complete
         && (!dropTypeLimitMapHash.Contains(type) || (!level.DropSet.Contains(type) && level.Limits.Drops.HasLevelLimit(type)));

@@ -24,7 +24,7 @@ public sealed class MoveSearch(Level level)
     public List<MyBoardItemSquarePosition> CheckAllPowerUpHints() =>
         [.. board.Where(square => square.HasFreePowerBoost && level.PowerUps.HasTargets(square.Drop!.Type)).Select(square => square.Pos)];
 
-    /// <summary>Picks one of these squares, or null if there is none.</summary>
+    /// <summary>Picks the square of a special sweet that a tap would fire, or null if there is none.</summary>
     public MyBoardItemSquarePosition? SearchPowerUpAvailableHint(Dice dice) =>
         CheckAllPowerUpHints() is { Count: > 0 } taps ? dice.Pick(taps) : null;
 

@@ -59,7 +59,7 @@ public sealed partial class BoardCandyObstacleItemHandler(Level level)
         if (square.PriorObstacle is { } obstacle) RemoveObstacle(square, obstacle);
     }
 
-    /// <summary>Destroys one obstacle of a square, even from under others.</summary>
+    /// <summary>Destroys one obstacle of a square, even if it lies under other obstacles.</summary>
     public void RemoveObstacle(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
     {
         if (Take(square, obstacle)) RuleOf(obstacle.Kind).AnimateDestroy(square, obstacle);

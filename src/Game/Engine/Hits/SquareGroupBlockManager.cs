@@ -5,7 +5,7 @@ namespace Dornapel.Game.Engine;
 /// <summary>The blocks of a play, and the squares that they cover.</summary>
 public sealed partial class SquareGroupBlockManager(Level level)
 {
-    /// <summary>In the order in which they were put on the board.</summary>
+    /// <summary>The blocks, in the order in which they were put on the board.</summary>
     public IReadOnlyList<SquareGroupBlockModel> All => blocks;
 
     private readonly List<SquareGroupBlockModel> blocks = [];

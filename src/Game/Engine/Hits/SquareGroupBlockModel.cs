@@ -23,7 +23,7 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
 
     public MyBoardItemSquarePosition MainPosition { get; } = squares[0];
 
-    /// <summary>Its middle, in squares.</summary>
+    /// <summary>The middle of the block, in squares.</summary>
     public (double X, double Y) Middle =>
         ((TemplatePositions[0].SquareCol + TemplatePositions[^1].SquareCol) / 2.0,
             (TemplatePositions[0].SquareRow + TemplatePositions[^1].SquareRow) / 2.0);
@@ -47,13 +47,13 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
     /// <summary>The goals that a hit would serve now.</summary>
     public virtual IEnumerable<Match3TargetItemEnum> Goals => [Kind.Goal];
 
-    /// <summary>The number of things in it at the start: bottles, flowers, chocolates.</summary>
+    /// <summary>The number of things in the block at the start: bottles, flowers, chocolates.</summary>
     public virtual int PartsAtStart { get; private set; }
 
     /// <summary>The number of things that are visible. A thing that a hit has freed can be seen until it flies.</summary>
     public virtual int PartsLeft => Durability + loosened;
 
-    /// <summary>The number of things that it gives for its goal in all.</summary>
+    /// <summary>The number of things that the block gives for its goal in all.</summary>
     public virtual int Supply => Kind.GivesEachHit ? PartsAtStart : 1;
 
     /// <summary>The name of the picture that shows: the number of hits left, or a state.</summary>
@@ -68,7 +68,7 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
     private readonly HashSet<int> triggerIds = [];
     private int loosened;
 
-    /// <summary>Registers a flyer on its way here, so that others can choose another target.</summary>
+    /// <summary>Registers a flyer on its way to this block, so that later flyers can choose another target.</summary>
     public Hold CommitDecrease(string owner) => commits.Take(owner);
 
     /// <summary>Whether a hit counts. Called once for each hit, because it remembers the effects that have hit.</summary>
@@ -92,7 +92,7 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
         Level.Leave(this, MainPosition);
     }
 
-    /// <summary>Releases what a hit has freed.</summary>
+    /// <summary>Releases the things that a hit has freed.</summary>
     protected virtual void Release(Hit hit) => Level.Goals.CreateTweenFrom(this, Kind.Goal);
 
     private Playing Loosen(Playing playing, Hit hit)

@@ -6,7 +6,9 @@ namespace Dornapel.Game.Engine;
 /// <summary>Finds matches, and turns them into empty squares and special sweets.</summary>
 public sealed class Match3BoardTemplatesManager(Level level)
 {
-    /// <summary>Collected sweets leave one after another, so that the eye can follow.</summary>
+    /// <summary>
+    /// The delay in seconds between two collected sweets of a match, which leave one after another so that the eye can follow.
+    /// </summary>
     private const double FlightInterval = 0.05;
     private const double MergedFlightInterval = 0.075;
 

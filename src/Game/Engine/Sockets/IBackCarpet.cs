@@ -16,6 +16,6 @@ public interface IBackCarpet
     /// <summary>Lays carpet, if the square can have carpet.</summary>
     void CreateBackCarpetAt(MyBoardItemSquarePosition pos);
 
-    /// <summary>The same, if carpet can spread from <paramref name="source"/>.</summary>
+    /// <summary>Lays carpet, if it can spread from <paramref name="source"/> and the square can have carpet.</summary>
     void TryCreateBackCarpet(MyBoardItemSquarePosition source, MyBoardItemSquarePosition pos);
 }

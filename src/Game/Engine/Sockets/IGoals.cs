@@ -5,16 +5,16 @@ namespace Dornapel.Game.Engine;
 /// <summary>The level's goals, as the rules of the board see them.</summary>
 public interface IGoals
 {
-    /// <summary>Whether a goal, or a collector on the board, still needs one of these.</summary>
+    /// <summary>Whether a goal, or a collector on the board, still needs an item of this type.</summary>
     bool CanAdd(Match3TargetItemEnum type);
 
-    /// <summary>Whether this is a goal of the level, met or not.</summary>
+    /// <summary>Whether this type is a goal of the level, met or not.</summary>
     bool IsTarget(Match3TargetItemEnum type);
 
-    /// <summary>Whether one of the level's own goals still needs one of these. Collectors on the board don't count.</summary>
+    /// <summary>Whether one of the level's own goals still needs an item of this type. Collectors on the board don't count.</summary>
     bool CanAddMainTargetItem(Match3TargetItemEnum type) => IsTarget(type) && CanAdd(type);
 
-    /// <summary>Whether a collector on the board still needs one of these. The level's own goals don't count.</summary>
+    /// <summary>Whether a collector on the board still needs an item of this type. The level's own goals don't count.</summary>
     bool CanAddToCandyCollector(Match3TargetItemEnum type) => false;
 
     /// <summary>In spite of its name, this is true while the level still needs some of exactly this goal.</summary>
@@ -35,7 +35,7 @@ public interface IGoals
     /// <param name="look">The drop that the flying picture shows, if the goal alone doesn't say.</param>
     bool CreateTween(MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay = 0, DropItemType look = DropItemType.None);
 
-    /// <summary>The same for an item that a hit has freed from a block. It starts from its place in the block.</summary>
+    /// <summary>Sends an item that a hit has freed from a block to its goal. The item starts from its place in the block.</summary>
     bool CreateTweenFrom(SquareGroupBlockModel from, Match3TargetItemEnum type, double delay = 0) =>
         CreateTween(from.MainPosition, type, delay);
 

@@ -5,7 +5,7 @@ namespace Dornapel.Game.Engine;
 /// <summary>The ice on the ground and the pieces in it. It takes the hits that nothing above it has taken.</summary>
 public interface IHiddenPieces
 {
-    /// <summary>In the order in which they were added.</summary>
+    /// <summary>The pieces, in the order in which they were added.</summary>
     IReadOnlyList<ChocoKulfiItem> ChocoKulfis { get; }
 
     TriggeredCandyResultEnum DecreaseIceDurability(Hit hit);

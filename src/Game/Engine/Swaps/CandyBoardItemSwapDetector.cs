@@ -10,11 +10,11 @@ namespace Dornapel.Game.Engine;
 /// </summary>
 public sealed class CandyBoardItemSwapDetector(Level level)
 {
-    /// <summary>While the finger is still down, a shorter drag may be a trembling hand.</summary>
+    /// <summary>The minimum time in seconds of a drag while the finger is still down. A shorter drag may be a trembling hand.</summary>
     private const double MinDragTime = 0.05;
     private const double MinDragSquared = 0.2;
 
-    /// <summary>Two presses on one square within this time fire a special sweet that the first tap could not.</summary>
+    /// <summary>The time in seconds within which a second press on a square fires a special sweet that the first press could not.</summary>
     private const double DoublePressTime = 0.5;
 
     private readonly Match3UserControls controls = level.Controls;

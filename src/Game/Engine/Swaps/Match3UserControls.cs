@@ -12,7 +12,9 @@ public sealed class Match3UserControls(Level level)
     /// <summary>The delay between the end of a rainbow's effect and the special sweet that the same swap earned.</summary>
     private const double EarnedSweetDelay = 0.275;
 
-    /// <summary>The selected square, which is swapped when a neighbour is pressed. The selection ends when its content changes.</summary>
+    /// <summary>
+    /// The selected square, which is swapped when a neighbour is pressed. The selection ends when the square's content changes.
+    /// </summary>
     public MyBoardItemSquarePosition? SelectedPos =>
         selected is var (pos, container) && board[pos].Container == container ? pos : null;
 
@@ -21,7 +23,7 @@ public sealed class Match3UserControls(Level level)
     /// <summary>The number of swipes in a row that were refused or swapped back. A high number is the sign of a stuck board.</summary>
     public int WrongSwipCount { get; set; }
 
-    /// <summary>The reason why the last of them failed.</summary>
+    /// <summary>The reason why the last such swipe failed. See <see cref="WrongSwipCount"/>.</summary>
     public GameStuckReasons StuckReason { get; private set; }
 
     /// <summary>The selected booster. While there is one, it receives all presses.</summary>

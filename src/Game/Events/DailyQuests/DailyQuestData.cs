@@ -11,7 +11,7 @@ public sealed record DailyQuestData
     /// <summary>The time at which the quests were drawn, or one was last exchanged.</summary>
     public string taskDate { get; init; } = "";
 
-    /// <summary>The player's level at that time.</summary>
+    /// <summary>The player's level at the time in <see cref="taskDate"/>.</summary>
     public int taskStartLevel { get; init; }
 
     public readonly record struct StoredQuest(QuestID id, int collectedAmount = 0, bool rewardCollected = false);

@@ -58,7 +58,7 @@ public sealed class Vexo_EventCalenderUI : Dialog
             words.Words = rest == TimeSpan.Zero ? Texts["Events/BackSoon", ("name", name)]
                 : rest < turns.weekTimer?.EndsAt.LeftAt(Ui.Game.Calendar.Now)
                 ? Texts["Events/BackIn", ("name", name), ("time", Ui.TimeLeft(rest!.Value))]
-                // Its next period may begin before the cooldown is over.
+                // The treasure's next period may begin before the cooldown is over.
                 : Ui.Finished(name, next < rest ? rest : next);
         });
         return news;

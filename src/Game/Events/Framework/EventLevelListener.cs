@@ -6,7 +6,7 @@ using Dornapel.Game.Levels;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>Passes the events of a level on to one <see cref="Vexo_IBasicEvent"/> while that is running.</summary>
+/// <summary>Passes the events of a level on to one <see cref="Vexo_IBasicEvent"/> while that event is running.</summary>
 internal sealed class EventLevelListener(Vexo_IBasicEvent rules) : ILevelListener
 {
     private Vexo_IBasicEvent? Running => rules.Events.myRunningEvents.Contains(rules) ? rules : null;

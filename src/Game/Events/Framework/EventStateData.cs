@@ -13,13 +13,13 @@ public sealed record EventStateData(string targetDisplayImage, int currentProgre
     /// <summary>The progress that the current level would add.</summary>
     public int addedProgress { get; init; }
 
-    /// <summary>A player who leaves a level sees events that count the same sweet as one.</summary>
+    /// <summary>The sweet that the event counts. A player who leaves a level sees all events that count the same sweet as one.</summary>
     public DropItemType dropItemType { get; init; } = DropItemType.None;
 
     public int TotalProgess => currentProgress + addedProgress;
 
     public bool CanCollectReward => TotalProgess >= target;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The share of the target that is reached, from 0 to 1.</summary>
     public float Share => target > 0 ? Math.Clamp((float)TotalProgess / target, 0, 1) : 0;
 }

@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>Holds all events, starts and ends them by the calendar, and tells those that are running what the player does.</summary>
+/// <summary>Holds all events, starts and ends them by the calendar, and reports the player's actions to the running ones.</summary>
 public sealed partial class Vexo_EventsStarterController
 {
     /// <summary>The order in which a player who leaves a level sees what they would lose. All other events follow.</summary>
@@ -96,7 +96,7 @@ public sealed partial class Vexo_EventsStarterController
         return shown;
     }
 
-    /// <summary>For a feature that uses the level and days of the calendar, but has its own rules and button.</summary>
+    /// <summary>Returns the timer for a feature that uses the level and days of the calendar, but has its own rules and button.</summary>
     public WeekMonthlyEventTimer Announce(string eventName)
     {
         announced.Add(eventName);
@@ -141,7 +141,7 @@ public sealed partial class Vexo_EventsStarterController
         myRunningEvents.Contains(rules) && rules.AtStake is > 0 and var added && rules.GetEventStateData() is { } state
             ? state with { addedProgress = added } : null;
 
-    // The start of the game doesn't wait for a slow server, so the player may be on the home screen by then.
+    // The start of the game doesn't wait for a slow server, so the player may be on the home screen when the server's time arrives.
     private IEnumerable<Wait> CheckOnceTheTimeIsKnown()
     {
         yield return Wait.Until(() => Game.Calendar.IsServerTimeFatchComplete);

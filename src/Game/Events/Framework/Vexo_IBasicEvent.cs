@@ -32,7 +32,7 @@ public abstract class Vexo_IBasicEvent
     /// <summary>Whether the player has opened the event in this period.</summary>
     public bool IsOpenOnce => Store.CheckIsOpenOnce(EventName);
 
-    /// <summary>Whether the event can be played now. It then has a button, a card and an entry in the news.</summary>
+    /// <summary>Whether the event can be played now. An event that can be played has a button, a card and an entry in the inbox.</summary>
     public virtual bool IsOffered => Timer.IsEventActiveAndUnlocked;
 
     /// <summary>
@@ -84,7 +84,9 @@ public abstract class Vexo_IBasicEvent
     /// <summary>Whether the inbox announces a reward. A lost result waits for the player too, but isn't a reward.</summary>
     protected virtual bool HasNewsFeedClaim => HasClaimAvailable;
 
-    /// <summary>Whether the news invites the player. Override it if the player may be finished long before the event ends.</summary>
+    /// <summary>
+    /// Whether the inbox invites the player to the event. Override it if the player may be finished long before the event ends.
+    /// </summary>
     protected virtual bool IsInviting => IsOffered && !IsWaitingForLevels;
 
     protected virtual EventStatus Status => (IsInviting, HasNewsFeedClaim) switch
@@ -104,7 +106,7 @@ public abstract class Vexo_IBasicEvent
     private readonly List<Action> putAway = [];
     private Func<string>? deed;
 
-    /// <param name="eventName">Its row in the calendar: one of <see cref="EventKeys"/>.</param>
+    /// <param name="eventName">The event's name in the calendar: one of <see cref="EventKeys"/>.</param>
     protected Vexo_IBasicEvent(Vexo_EventsStarterController events, string eventName)
     {
         Events = events;
@@ -121,7 +123,7 @@ public abstract class Vexo_IBasicEvent
         Game.CloudSave.UserData.Follow(EventName, texts: [SeenKey], changesByItself: true);
     }
 
-    /// <summary>Null if the event has no number.</summary>
+    /// <summary>The number that identifies the event in stored data. Null if the event has no number.</summary>
     public virtual EventsNames? GetMyName() => null;
 
     /// <summary>Whether the event listens to levels now.</summary>
@@ -155,7 +157,7 @@ public abstract class Vexo_IBasicEvent
     }
 
     /// <summary>
-    /// Called at the start, on coming home, at midnight, before a win is reported, and when the player's data has changed.
+    /// Called when the game starts, on coming home, at midnight, before a win is reported, and when the player's data has changed.
     /// </summary>
     public virtual void InitializeBasicEvent()
     {
@@ -208,7 +210,7 @@ public abstract class Vexo_IBasicEvent
     {
     }
 
-    /// <summary>By now the player's level is the next one. An event that this win has unlocked is called too.</summary>
+    /// <summary>Called when the player's level is already the next one. An event that this win has unlocked is called too.</summary>
     public virtual void OnLevelWin(LevelOutcome outcome)
     {
     }
@@ -222,7 +224,7 @@ public abstract class Vexo_IBasicEvent
     {
     }
 
-    /// <summary>Counts as a loss by default.</summary>
+    /// <summary>Called when the player leaves a level, which counts as a loss by default.</summary>
     public virtual void OnLevelQuit(LevelOutcome outcome) => OnLevelLose(outcome);
 
     /// <summary>See <see cref="Vexo_EventsStarterController.onGameEventTargetRaise"/>.</summary>
@@ -236,7 +238,7 @@ public abstract class Vexo_IBasicEvent
     }
 
     /// <summary>Creates a record for each period, which is synced to the player's other devices. Call this in the constructor.</summary>
-    /// <param name="owes">Whether the record of a past period has something to claim and must be kept. By default none has.</param>
+    /// <param name="owes">Whether the record of a past period has something to claim and must be kept. By default, no record has.</param>
     /// <param name="key">The name to store it under. The default is the event's name with "_Record".</param>
     /// <param name="pointsOf">The player's progress. When two devices differ, the record with more points wins.</param>
     protected PeriodRecord<T> Keep<T>(Func<Dated<T>, bool>? owes = null, string? key = null, Func<T, int>? pointsOf = null)

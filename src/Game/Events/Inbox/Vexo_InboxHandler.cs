@@ -54,7 +54,9 @@ public sealed class Vexo_InboxHandler
         return true;
     }
 
-    /// <summary>Adds a message of the game's own until the game is closed. A repeated text is ignored.</summary>
+    /// <summary>
+    /// Adds one of the game's own messages, which stays until the game is closed. A message whose text is already in the inbox is ignored.
+    /// </summary>
     public void AddMessage(Vexo_InboxMessage message)
     {
         if (inboxMessages.Any(one => one.messageText == message.messageText)) return;
@@ -62,7 +64,7 @@ public sealed class Vexo_InboxHandler
         onInboxMessageDataAdded.Raise(message);
     }
 
-    /// <summary>Marks the message as claimed and pays its gift. If it was paid before, IsDone is true and Granted is null.</summary>
+    /// <summary>Marks the message as claimed and pays its gift. If the gift was paid before, IsDone is true and Granted is null.</summary>
     public async Task<(bool IsDone, Granted? Granted)> MakeUserMessageRewardClaimed(string messageId)
     {
         if (PlayerId is not { } me) return default;
@@ -76,7 +78,7 @@ public sealed class Vexo_InboxHandler
             message = await change.Read(path) is { } found ? Vexo_InboxMessage.From(found) : null;
             if (message?.claimedBy.Contains(me) == false)
             {
-                // Stored before the claim is sent. If the game ends or no answer comes, the next press still pays.
+                // The debt is stored before the claim is sent. If the game ends or the server doesn't answer, the next press still pays.
                 prefs.SetInt(owed, 1);
                 change.Update(path, new() { [claimUserFieldName] = Fields.Union(me) });
             }
@@ -91,7 +93,7 @@ public sealed class Vexo_InboxHandler
     }
 
     /// <summary>
-    /// Sends a message for the staff. An existing message gets the new text and rewards, but keeps the list of players who claimed it.
+    /// Lets the staff send a message. An existing message gets the new text and rewards, but keeps the list of players who claimed it.
     /// </summary>
     public async Task<bool> SendInboxMessageTo(Vexo_InboxMessage message)
     {
@@ -100,7 +102,7 @@ public sealed class Vexo_InboxHandler
         return isDone;
     }
 
-    /// <summary>Deletes a message for the staff.</summary>
+    /// <summary>Lets the staff delete a message.</summary>
     public async Task<bool> DeleteMessage(string id)
     {
         var isDone = await game.Cloud.DeleteExisting(DocumentPaths.GetInboxDocument(id)) == CloudStatus.Done;

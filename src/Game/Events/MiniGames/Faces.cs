@@ -8,7 +8,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>The framed pictures of the player and of made-up others.</summary>
+/// <summary>The framed pictures of the player and of made-up players.</summary>
 public sealed class Faces(GameApp app)
 {
     public TeamModuleScriptable Lists => field ??= app.Game.Figures.Read<TeamModuleScriptable>() ?? TeamModuleScriptable.Bare;

@@ -8,7 +8,7 @@ public abstract class Playground : FullPage
 {
     protected const float Middle = Stage.Width / 2;
 
-    /// <summary>In front of everything but the hints.</summary>
+    /// <summary>The particles, which fly in front of everything but the hints.</summary>
     protected internal Particles Sparks { get; }
 
     protected Playground(Ui ui, string backdrop) : base(ui, "")

@@ -6,6 +6,6 @@ namespace Dornapel.Game.Events.Season;
 
 public sealed partial record SeasonPassLBDetail
 {
-    /// <summary>Returns null if the text is no such record.</summary>
+    /// <summary>Returns null if the text isn't a valid record.</summary>
     public static SeasonPassLBDetail? PasrseSeasonPassLBDetail(string? json) => JsonForms.Plain.Read<SeasonPassLBDetail>(json);
 }

@@ -137,7 +137,7 @@ public sealed class Vexo_BaseWeeklyMenu
         Store(PlayerData with { currentEventProgress = 0, isEventRewardCollected = false });
     }
 
-    /// <summary>Adds what was made after the win, while the board came to rest.</summary>
+    /// <summary>Adds the progress that was made after the win, while the board came to rest.</summary>
     internal void OnFireworksEnded()
     {
         var late = FetchEventProgress() - countedAtWin ?? 0;

@@ -23,7 +23,7 @@ public sealed partial class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelLis
 
     public override int WinsNeeded => Today is { AreRewardsClaimed: false, CanCollectRewards: false } today ? today.WinsNeeded : 0;
 
-    // A claimed or expired challenge isn't announced in the news.
+    // A claimed or expired challenge isn't announced in the inbox.
     protected override EventStatus Status => Today switch
     {
         { CanCollectRewards: true } => EventStatus.canCollect,

@@ -13,7 +13,9 @@ public sealed class Vexo_WeeklyMenuUIButton(GameApp app, Vexo_WeeklyMenuManager 
     /// <summary>The share of the last level's progress that the bar already shows.</summary>
     private float landed;
 
-    /// <summary>Null on a day without a challenge. After the claim, the button shows a closed menu instead of the dish.</summary>
+    /// <summary>
+    /// The state of the button, or null on a day without a challenge. After the claim, the button shows a closed menu instead of the dish.
+    /// </summary>
     public SideButtonState? CheckForButtonEnable()
     {
         if (menu.GetCurrentActiveEvent() is not { UISetData: var weeklyEventUISetData } today) return null;
@@ -29,7 +31,7 @@ public sealed class Vexo_WeeklyMenuUIButton(GameApp app, Vexo_WeeklyMenuManager 
         };
     }
 
-    /// <summary>Null on a day without a challenge.</summary>
+    /// <summary>Makes the panel of today's challenge. Returns null on a day without a challenge.</summary>
     /// <param name="added">The progress of the last level, if it has completed the challenge.</param>
     public Vexo_WeeklyMenuUIPanel? MakePanel(int added = 0) =>
         menu.GetCurrentActiveEvent() is { } today ? new(app, menu, today, added) : null;

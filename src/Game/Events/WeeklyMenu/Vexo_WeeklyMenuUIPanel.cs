@@ -15,7 +15,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
 
     public TextButton playButton { get; }
 
-    /// <summary>Replaces the play button once the time is up, and is disabled.</summary>
+    /// <summary>The disabled button that replaces the play button once the time is up.</summary>
     public TextButton continueButton { get; }
 
     public TextButton claimButton { get; }

@@ -9,7 +9,7 @@ public sealed record Vexo_WeeklyMenuUISetData(
 {
     public bool CanClaimReward => progress >= target && !isRewardClaimed;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The filled share of the progress bar, from 0 to 1.</summary>
     public float Fill => target > 0 ? Math.Clamp((float)progress / target, 0, 1) : 0;
 
     /// <summary>The same values without the added progress.</summary>

@@ -3,7 +3,7 @@ using Dornapel.Platform.Logging;
 namespace Dornapel.Game.Foundation;
 
 /// <summary>
-/// Signals between the screens around a level. If <paramref name="hub"/> has a signal too, both names stand for the same one.
+/// Signals between the screens around a level. A signal that <paramref name="hub"/> also has is the same one under two names.
 /// </summary>
 public sealed partial class GameDelegates(Vexo_GameDelegates hub, Log log)
 {
@@ -25,7 +25,7 @@ public sealed partial class GameDelegates(Vexo_GameDelegates hub, Log log)
 
     public Signal onAnyPurchase { get; } = new(log);
 
-    // The board's types belong to a later room, so these two carry the number of a DropItemType.
+    // The board's types belong to a later room, so the next two signals carry the number of a DropItemType.
 
     /// <summary>A piece of the player's level was destroyed.</summary>
     public Signal<int> onBoardItemDestroy { get; } = new(log);

@@ -13,9 +13,11 @@ public sealed partial class Vexo_GameDelegates(Log log)
     public Signal onLevelEnd { get; } = new(log);
 
     // Stocks and rewards
-    /// <summary>The kind, and the change of its amount, which is negative when the player spends.</summary>
+    /// <summary>
+    /// The kind of reward that the player got or spent, with the change of its amount, which is negative when the player spends.
+    /// </summary>
     public Signal<RewardDataType> onCurrencyChange { get; } = new(log);
-    /// <summary>The number of coins.</summary>
+    /// <summary>The number of coins that the player has spent.</summary>
     public Signal<int> onCoinSpend { get; } = new(log);
     public Signal OnCoinUpdate { get; } = new(log);
     public Signal onWelcomRewardCollected { get; } = new(log);

@@ -9,7 +9,7 @@ public static partial class TimeUtils
 
     public static DateTime SecondsToLocalDateTime(long seconds) => SecondsToDateTime(seconds).ToLocalTime();
 
-    /// <summary>As in 0:59, 10:00 and 1:00:00.</summary>
+    /// <summary>Formats seconds as in 0:59, 10:00 and 1:00:00.</summary>
     public static string SecondsToString(long time, string separator = ":")
     {
         var (hours, rest) = Math.DivRem(time, 3600);

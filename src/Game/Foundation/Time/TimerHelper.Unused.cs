@@ -21,7 +21,9 @@ public sealed class TimerHelper(Clock clock)
         if (subKey != "") subStartTimerDict.TryAdd($"{key}.{subKey}", clock.Now);
     }
 
-    /// <summary>The end of a part leaves the whole running.</summary>
+    /// <summary>
+    /// Stops a stopwatch. With a <paramref name="subKey"/>, only that part stops, and the stopwatch itself keeps running.
+    /// </summary>
     public void EndTimer(string key, string subKey = "")
     {
         if (startTimerDict.TryGetValue(key, out var start))
@@ -47,7 +49,7 @@ public sealed class TimerHelper(Clock clock)
         return time;
     }
 
-    /// <summary>Keeps the counts, the times of parts and the marks.</summary>
+    /// <summary>Resets the stopwatches, but keeps their counts, the times of their parts and the marks.</summary>
     public void Clear()
     {
         startTimerDict.Clear();

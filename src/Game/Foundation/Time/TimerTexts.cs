@@ -32,7 +32,7 @@ public static partial class TimerTexts
         };
     }
 
-    /// <summary>As in 45m, 01h:30m and 01d:01h; nothing for no minutes.</summary>
+    /// <summary>Formats minutes as in 45m, 01h:30m and 01d:01h. The text is empty for 0 minutes.</summary>
     public static string FormatMinutesSmart(int minutes) => string.Join(
         ":",
         new (int Count, char Unit)[] { (minutes / 1440, 'd'), (minutes % 1440 / 60, 'h'), (minutes % 60, 'm') }

@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The descriptions on the cards of the episodes. An episode without one gets that of number 0.</summary>
+/// <summary>The descriptions on the cards of the episodes. An episode without a description gets the one with the number 0.</summary>
 public sealed record CharactersInfoHolder(
     int CharacterAreaCount, int PetAreaCount, IReadOnlyList<CharactersInfoHolder.EpisodeDetails> AllEpisodesDetails) : IFigures
 {

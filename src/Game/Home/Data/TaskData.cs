@@ -1,7 +1,7 @@
 namespace Dornapel.Game.Home;
 
 /// <summary>A task of a room, from the room's <c>tasks.json</c>.</summary>
-/// <param name="LocalNo">The number in the room, from 1 and without gaps. The save refers to the task by it.</param>
+/// <param name="LocalNo">The number of the task in its room, from 1 and without gaps. The save refers to the task by this number.</param>
 public sealed partial record TaskData(
     int GlobalNo, int LocalNo, string TaskName, int Area, CharType CharType, TaskType TaskType, int StarCost)
 {

@@ -42,7 +42,9 @@ public sealed class BuildAreaTask : Row
         }
     }
 
-    /// <summary>While the row is being ticked off, returns more stars than the player has, so that it can't be bought again.</summary>
+    /// <summary>
+    /// While the row is being ticked off, returns more stars than the player has, so that the task can't be bought again.
+    /// </summary>
     public int GetReqStarsToUnlock() => pendingAnimation ? Stars + 1 : reqBuild;
 
     /// <summary>Ticks off a task that was done since the player last saw the list.</summary>

@@ -93,8 +93,8 @@ public sealed class AreaDecorationObjectsManager : Node
 
     internal void MarkStillIfAtRest() => back.IsStill = !AreaDecorationObjects.Any(spot => spot.IsAnimating);
 
-    // While the back of the room is drawn from one kept picture, those of its spots aren't used. They must stay loaded all the same,
-    // because they are needed as soon as something moves.
+    // While the back of the room is drawn from one kept picture, the pictures of its spots aren't used. They must stay loaded all the
+    // same, because they are needed as soon as something moves.
     protected override void Paint(Painter painter)
     {
         if (!AreaDecorationObjects.Any(spot => spot.IsAboutToChange)) return;

@@ -56,7 +56,9 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
     public bool IsThisFallBackArea(AreaId area) =>
         !IsAreaAvailable(save.GetCurrentAreaIdByMode(area.Mode)) && area.Number == GetFallBackAreaIndex(area.Mode);
 
-    /// <summary>Reads a room without showing it. Passes null if the room is missing or has a fault.</summary>
+    /// <summary>
+    /// Reads a room without showing it. Calls <paramref name="then"/> with its content, or with null if the room is missing or has a fault.
+    /// </summary>
     public void Read(AreaId area, Action<AreaContent?> then)
     {
         if (!IsAreaAvailable(area))

@@ -21,7 +21,7 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
     private Action<bool>? onFinishCallback;
 
     /// <summary>
-    /// Returns false and takes nothing if a task is running, this one is unknown or done, or the player has too few stars.
+    /// Returns false and takes nothing if another task is running, this task is unknown or done, or the player has too few stars.
     /// </summary>
     /// <param name="onFinish">Receives, exactly once, whether the task was played to its end.</param>
     /// <param name="isFree">For testers, who need no stars.</param>

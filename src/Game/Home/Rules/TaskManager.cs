@@ -51,11 +51,11 @@ public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, Ar
         area.Number < save.GetCurrentAreaIdByMode(area.Mode).Number
         || (GetTotalTasks(area) > 0 && GetCompletedTasks(area) == GetTotalTasks(area));
 
-    /// <summary>From 0 to 100.</summary>
+    /// <summary>Returns the progress of a room in percent.</summary>
     public float GetAreaTaskProgress(AreaId area) =>
         IsAreaComplete(area) ? 100 : progressData.GetGivenTasksCalculatePercentage(area, save.GetAreaData(area)?.CompletedTasks ?? []);
 
-    /// <summary>Called after a room was loaded. If it is the current one, its next tasks are offered.</summary>
+    /// <summary>Offers the next tasks of the room that was just loaded, if that room is the current one.</summary>
     public override void Initialize()
     {
         if (!save.IsInitialized) log.Error("TaskManager: DecorationSaveSystem must be initialized first");

@@ -29,7 +29,7 @@ public sealed record DialogueDataEntry
     /// <summary>In English. The key of a translation is "Story/" + this text.</summary>
     public string StoryText { get; init; } = "";
 
-    /// <summary>This and the next two are notes for the writers. The game doesn't read them.</summary>
+    /// <summary>This property and the next two are notes for the writers. The game doesn't read them.</summary>
     public bool IsAnimated { get; init; }
 
     public string StoryType { get; init; } = "Chat";

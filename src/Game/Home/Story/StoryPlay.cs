@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Home;
 
-/// <summary>Only <see cref="TypeWriter"/> types a line out; the others show it at once.</summary>
+/// <summary>How a line of a dialogue appears. Only <see cref="TypeWriter"/> types the line out; all other values show it at once.</summary>
 public enum StoryPlay
 {
     Normal = 0,

@@ -53,7 +53,7 @@ public sealed partial class AutoTaskController(InitializerManager areas, Clock c
         if (autoExecuteTaskTypes.Add(type)) LogDebug($"Added {type} to auto-execute types");
     }
 
-    /// <returns>Whether it was listed.</returns>
+    /// <returns>Whether the type was listed.</returns>
     public bool RemoveAutoExecuteTaskType(TaskType type)
     {
         var wasListed = autoExecuteTaskTypes.Remove(type);

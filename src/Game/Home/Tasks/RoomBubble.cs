@@ -20,7 +20,7 @@ public abstract class RoomBubble : Control
     private readonly Action pressed;
     private bool isPressed;
 
-    /// <param name="tip">The position of its tip, in units of its picture.</param>
+    /// <param name="tip">The position of the bubble's tip, in units of the bubble's picture.</param>
     protected RoomBubble(DecorationObject spot, Vector2 tip, Action pressed)
     {
         Spot = spot;

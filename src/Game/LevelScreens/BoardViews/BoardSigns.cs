@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Signs for the ways across the board: exits, portals and belts. They lie on edges, where no sweet hides them.</summary>
+/// <summary>The signs of exits, portals and belts. They lie on the edges of squares, where no sweet hides them.</summary>
 internal sealed class BoardSigns(Level level, BoardBrush brush) : Node
 {
     private const double Beat = 1.2;

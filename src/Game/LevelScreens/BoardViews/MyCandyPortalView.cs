@@ -4,13 +4,13 @@ using Dornapel.Game.Engine;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>One end of a portal, for falling pieces or for a belt. Both ends have the same colour.</summary>
-/// <param name="Turn">The direction of the way through the portal, in degrees from straight down.</param>
+/// <param name="Turn">The direction of the path through the portal, in degrees from straight down.</param>
 /// <param name="Colour">The number in the names of its pictures.</param>
 internal readonly record struct MyCandyPortalView(MyBoardItemSquarePosition Pos, bool IsWayIn, float Turn, int Colour)
 {
     private const int Colours = 3;
 
-    /// <summary>Neighbouring portals that lead the same way share a colour, because they look like one wide portal.</summary>
+    /// <summary>Neighbouring portals that lead in the same direction share a colour, because they look like one wide portal.</summary>
     public static List<MyCandyPortalView> Find(Level level)
     {
         var falls = level.Portals.All.Select(portal => (In: portal.InPosition, Out: portal.OutPosition, InTurn: 0.0, OutTurn: 0.0));
@@ -28,7 +28,7 @@ internal readonly record struct MyCandyPortalView(MyBoardItemSquarePosition Pos,
         return ends;
     }
 
-    /// <summary>Returns a place on the way through the portal, this many squares beyond the middle of its square.</summary>
+    /// <summary>Returns a place on the path through the portal, this many squares beyond the middle of its square.</summary>
     public Stance At(double beyond)
     {
         var (sin, cos) = Math.SinCos(Turn * Math.PI / 180);

@@ -41,7 +41,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
     /// <summary>The boosters that might help after many losses. They move until the player presses one.</summary>
     private readonly IReadOnlyList<LevelEnterBoosterItem> recommended;
 
-    /// <param name="randomBoosters">One of these is offered for an advertisement.</param>
+    /// <param name="randomBoosters">One of these boosters is offered for an advertisement.</param>
     /// <param name="match3Mode">Whether the level was just lost.</param>
     /// <param name="watchReward">Offered for the advertisement instead of a booster.</param>
     public LevelEnterPopup(

@@ -115,7 +115,7 @@ public abstract class BoosterSlot : Button
         if (change.ItemType == BoosterType) UpdateView();
     }
 
-    /// <summary>Called when the player presses the booster. Returns false if there is none.</summary>
+    /// <summary>Called when the player presses the booster. Returns false if the player has none left.</summary>
     protected abstract bool Choose();
 
     private IEnumerable<Wait> AnimateIncrease()

@@ -99,7 +99,7 @@ public sealed class GamePlayCharacterPlayAnimationManager : Sprite
 
     private void Show(PlayStep _) => Show();
 
-    /// <summary>Called when the number of moves changes.</summary>
+    /// <summary>Restarts the count of matches when the number of moves changes.</summary>
     private void Follow()
     {
         matches = 0;

@@ -14,7 +14,7 @@ internal sealed class ObjJumpManager(Ui ui) : Node
 
     private const double GrowTime = 0.3;
 
-    /// <summary>With this many icons, there is no room to swell.</summary>
+    /// <summary>From this number of icons on, there is no room for them to swell.</summary>
     private const int Crowd = 4;
 
     /// <param name="landed">Called when the last icon has landed.</param>

@@ -12,7 +12,7 @@ public interface ILevelRoad
     /// <summary>Set while a robot plays in the player's place.</summary>
     IAutoPlay? AutoPlay { get; set; }
 
-    /// <summary>Set while a level is played over and over to be measured. No panel follows a play then.</summary>
+    /// <summary>Set while a level is played over and over to be measured. Meanwhile no panel follows a play.</summary>
     bool IsMeasuring { get; set; }
 
     /// <summary>Enters the player's next level, which costs a life.</summary>

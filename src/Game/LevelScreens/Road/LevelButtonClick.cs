@@ -11,7 +11,7 @@ public sealed class LevelButtonClick(GameApp app, LevelRoad road, LevelRoadData 
 {
     public bool IsPopupOpen => app.Ui.Panels.Any(panel => panel is LevelEnterPopup or ComingSoonLevelPopup);
 
-    /// <summary>The next of the rewards that take turns, counted from 1.</summary>
+    /// <summary>The position in <c>watchRewards</c> of the next reward for an advertisement, from 1.</summary>
     private int currntindex = 1;
 
     /// <summary>The turn of the next <see cref="Comfort"/>. It starts at random, or every day would begin with the same words.</summary>
@@ -56,7 +56,7 @@ public sealed class LevelButtonClick(GameApp app, LevelRoad road, LevelRoadData 
             }
         };
 
-        // The shop may have replaced the lives panel, so only the lives count here.
+        // The shop may have replaced the lives panel, so this checks the player's lives, and not how the panel was closed.
         void Continue()
         {
             if (app.Game.HeartRefillTimer.CanPlay) ShowPopup(match3Mode, closed, popup);

@@ -13,7 +13,7 @@ internal sealed class LevelPause(GameApp app)
         var button = visit.Screen.Settings;
         button.Pressed += SettingsButtonClick;
         visit.Screen.Escaped += () => AskOrExit(visit);
-        // The life is taken when the level is made, so closing the window costs it from then on.
+        // The life is taken when the level is made, so closing the window costs that life from then on.
         app.MayClose = () => !visit.IsOwn || !play.State.IsUndecided || HasConfirmedClosing(visit);
         visit.Life.AtEnd(() => app.MayClose = () => true);
 
@@ -29,7 +29,10 @@ internal sealed class LevelPause(GameApp app)
     private static bool CanExit(MyCandyLevelMaster play) =>
         play is { State.Step: PlayStep.Playing, Level.IsOver: false, Lesson.IsAnyTutorialActive: false };
 
-    /// <summary>Asks the player who closes the window. Closing it again, with the question on the screen, confirms it.</summary>
+    /// <summary>
+    /// Asks a player who closes the window whether they want to leave. Closing the window again, while the question is on the screen, means
+    /// yes.
+    /// </summary>
     private bool HasConfirmedClosing(LevelVisit visit)
     {
         if (app.Ui.Panels.OfType<LevelQuitPopup>().FirstOrDefault() is { } question) return question.HasBeenSeen;

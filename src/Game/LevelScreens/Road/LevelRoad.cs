@@ -19,7 +19,9 @@ public sealed class LevelRoad : ILevelRoad
 
     public bool IsMeasuring { get; set; }
 
-    /// <summary>Whether the program shows only this level. It can be played over and over, and leaving it ends the program.</summary>
+    /// <summary>
+    /// Whether the program shows only this level. The level can be played over and over, and leaving it ends the program.
+    /// </summary>
     public bool IsSingleLevel { get; private set; }
 
     private readonly GameApp app;
@@ -40,7 +42,7 @@ public sealed class LevelRoad : ILevelRoad
         };
     }
 
-    /// <summary>Enters the player's next level. It stays free if unlimited lives run out while the scene loads.</summary>
+    /// <summary>Enters the player's next level. If unlimited lives run out while the scene loads, the level still costs no life.</summary>
     public void Enter(Match3BoosterItemSelection boosters)
     {
         var isFree = app.Game.HeartRefillTimer.IsUnlimited;

@@ -4,12 +4,13 @@ using Dornapel.Game.PowerUps;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>The offers before, during and after a level.</summary>
-/// <param name="randomBoosters">One of them is given for an advertisement before a level.</param>
-/// <param name="match3BoosterTypes">One of them is given for an advertisement during a level.</param>
+/// <param name="randomBoosters">One of these boosters is given for an advertisement before a level.</param>
+/// <param name="match3BoosterTypes">One of these boosters is given for an advertisement during a level.</param>
 /// <param name="repeatsAds">Whether a player without moves may watch three advertisements for six moves, instead of one for three.</param>
 /// <param name="canShowLevelCandyInfo">Whether a level shows its new item before the first move.</param>
 /// <param name="solvedBy">The percentage of players who get this far, at even steps from the first level to the last.</param>
-/// <param name="watchRewards">Given for the advertisement in turn, instead of <paramref name="randomBoosters"/>.</param>
+/// <param name="watchRewards">The rewards that are given in turn for the advertisement before a level, instead of
+/// <paramref name="randomBoosters"/>.</param>
 public sealed record LevelRoadData(
     IReadOnlyList<Match3BoosterType> randomBoosters, IReadOnlyList<Match3BoosterType> match3BoosterTypes,
     bool repeatsAds = false, OutOfMoveIAPDatas? movesPack = null, bool canShowLevelCandyInfo = true,

@@ -41,7 +41,9 @@ public sealed class LevelScreenExtraMoveHandler
     public void AddExtraMove(MyCandyLevelMaster play, Action landed) =>
         play.Moves.AddMoveWithAction(app.Game.Globalvariables.LevelEnterPopupExtraMove, landed);
 
-    /// <summary>Returns whether this booster is offered. If none was drawn, the first one that runs out is.</summary>
+    /// <summary>
+    /// Returns whether this booster is offered. If no booster was drawn for this level, the first one that runs out is offered.
+    /// </summary>
     public bool ChangeAdBooster(Match3BoosterType type)
     {
         if (adBooster == Match3BoosterType.None && match3BoosterTypes.Contains(type)) adBooster = type;

@@ -10,7 +10,7 @@ public partial class CandyLevelData
 
     internal void Name(string file) => name = file;
 
-    /// <summary>Whether the lesson is given to players who have reached this level.</summary>
+    /// <summary>Whether the lesson is given to a player whose next level has this number.</summary>
     public bool GivesLessonAt(int number) => tutorialMaxLevelNumber == 0 || number < tutorialMaxLevelNumber;
 
     /// <summary>Gives the squares new places, row by row, after the size has changed.</summary>

@@ -31,7 +31,7 @@ public partial class CandyLevelData
 
     public List<Match3DropTargetItemData> targetItems { get; set; } = [];
 
-    /// <summary>Row by row from the bottom left.</summary>
+    /// <summary>The squares, row by row from the bottom left.</summary>
     public List<MyBoardItemSquareData> squaresItem { get; set; } = [];
 
     public List<ChocoKulfiItemData> ChocoKulfis { get; set; } = [];
@@ -63,7 +63,7 @@ public partial class CandyLevelData
 
     public List<TransporterObstaclePortalData> transporterObstaclePortals { get; set; } = [];
 
-    /// <summary>The lesson is given only to players who have not reached this level. 0 gives it to all.</summary>
+    /// <summary>The level from which players no longer get the lesson. With 0, all players get it.</summary>
     public int tutorialMaxLevelNumber { get; set; }
 
     public List<MultiBoardBaseData> multiBoardBase { get; set; } = [];

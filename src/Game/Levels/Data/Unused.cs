@@ -20,7 +20,7 @@ public sealed partial class BoardCandyObstacleItemLimitData
 
 public sealed partial class CandyCollectorBlockData
 {
-    /// <summary>The size in squares, whichever corner comes first.</summary>
+    /// <summary>The size in squares, whichever of the two corners comes first.</summary>
     public (int Width, int Height) GetSize() => (Math.Abs(secondaryX - primaryX) + 1, Math.Abs(primaryY - secondaryY) + 1);
 }
 

@@ -44,7 +44,9 @@ internal sealed class ClearedBoard
             .Select(square => square.Key),
     ];
 
-    /// <summary>Whether unbreakable ropes keep things from falling this way. A diagonal fall has two ways around the corner.</summary>
+    /// <summary>
+    /// Whether unbreakable ropes keep things from falling from one square into the other. A diagonal fall has two paths around the corner.
+    /// </summary>
     public bool IsRopeBetween(Square from, Square to)
     {
         if (from.IsBeside(to)) return IsRopeAt(from, to);

@@ -16,7 +16,9 @@ public sealed class CoinCounter(int start, int perCoin)
 
     private bool isClosed;
 
-    /// <summary>Counts the coins that are still flying, and <paramref name="more"/> others. After that the counter takes none.</summary>
+    /// <summary>
+    /// Counts the coins that are still flying, and <paramref name="more"/> others. After that the counter takes no more coins.
+    /// </summary>
     public void Close(int more)
     {
         if (isClosed) return;

@@ -12,7 +12,7 @@ public static class EditorTargetCounterSystem
 
     private const int ChocolatesInBox = 5;
 
-    /// <summary>The player makes these, so no level can run short of them.</summary>
+    /// <summary>The special sweets. The player makes them, so no level can run short of them.</summary>
     private static readonly Match3TargetItemEnum[] IgnoreList = [Bomb, Rocket, MultiColorBooster, Propeller, AnyPowerUp];
 
     /// <param name="canCheckSpawn">Whether to count what spawners make, too.</param>

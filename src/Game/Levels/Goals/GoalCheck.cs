@@ -8,7 +8,7 @@ namespace Dornapel.Game.Levels;
 /// <summary>Finds what keeps a level from being won although it supplies enough for its goals.</summary>
 public static class GoalCheck
 {
-    /// <summary>The panel above the board has no room for more.</summary>
+    /// <summary>The number of goals that the panel above the board has room for.</summary>
     public const int MaxGoals = 9;
 
     public static IEnumerable<string> FindFaults(CandyLevelData level)
@@ -71,7 +71,7 @@ public static class GoalCheck
             if (ends.DistinctBy(board.AreaOf).Count() > 1) yield return ends.First();
     }
 
-    /// <summary>The exits of portals that feed themselves: the way up from there leads back to the same exit.</summary>
+    /// <summary>The exits of portals that feed themselves: the path up from the entrance leads back to the exit.</summary>
     private static IEnumerable<Square> FindRings(CandyLevelData level, ClearedBoard board)
     {
         var entries = new Dictionary<Square, Square>();

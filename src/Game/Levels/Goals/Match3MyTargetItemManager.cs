@@ -7,15 +7,15 @@ namespace Dornapel.Game.Levels;
 /// <summary>The goals of a play. Sends collected items to them, and reports when they are met.</summary>
 public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
 {
-    /// <summary>In the level's order.</summary>
+    /// <summary>The goals, in the level's order.</summary>
     public IReadOnlyList<Match3TargetItemBaseModel> Targets => currentItembaseTargetsItem;
 
     /// <summary>Whether the level is played for coins and has no goals.</summary>
     public bool IsBonusLevel { get; private set; }
 
     /// <summary>
-    /// The coin counter. It replaces the goals in a bonus level, and in others once all are met. Before that it appears with the first
-    /// coin.
+    /// The coin counter. It replaces the goals in a bonus level, and in other levels once all goals are met. If a coin is found earlier,
+    /// the counter appears with that coin.
     /// </summary>
     public CoinCounter? Coins { get; private set; }
 
@@ -216,7 +216,9 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
     private bool CheckObstacleTargetItemBoardArea(BoardCandyObstacleItemModel obstacle) =>
         CanAddMainTargetItem(obstacle.Kind.AreaGoal) && !(obstacle.Kind.StaysForGood && IsNextBoardAreaContains(obstacle.Kind.AreaGoal));
 
-    /// <summary>Letter boxes and sunflowers never run out, so an area with some can be left if the next one has others.</summary>
+    /// <summary>
+    /// Whether the next area has obstacles for this goal. Letter boxes and sunflowers never run out, so an area with some can then be left.
+    /// </summary>
     private bool IsNextBoardAreaContains(Match3TargetItemEnum goal) =>
         level.Board.BoardBaseAreas.SkipWhile(area => area != level.Board.ActiveArea).ElementAtOrDefault(1) is { } next
         && level.Board.GetAllSquares.Any(square => next.Contains(square.Pos)
@@ -227,7 +229,7 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
 
     private Match3TargetItemBaseModel? CheckAnyType(Match3TargetItemEnum type)
     {
-        // A goal that takes several kinds comes before the goal of the kind itself, until it is full.
+        // An item counts first for a goal that takes several kinds. Once that goal is full, it counts for the goal of its own kind.
         var wide = currentItembaseTargetsItem.Find(target => GetSpecialItemIfExist(target.Type, type) != None);
         var exact = GetTargetItemBaseModel(type);
         return wide is { IsOpen: true } || exact is null ? wide : exact;

@@ -11,7 +11,9 @@ namespace Dornapel.Game.Levels;
 /// </summary>
 public static class UnfedSquares
 {
-    /// <summary>Sorted by column, and from the top of each. A portal that still lacks its entrance counts as if it had one.</summary>
+    /// <summary>
+    /// Returns the squares by column, and from the top of each column. A portal that still lacks its entrance counts as if it had one.
+    /// </summary>
     public static List<Square> Find(CandyLevelData level)
     {
         var board = new ClearedBoard(level);

@@ -7,7 +7,7 @@ namespace Dornapel.Game.Levels;
 /// <summary>Finds blocks, and pieces in the ice, with an impossible place or content.</summary>
 internal static class BlockCheck
 {
-    /// <summary>Kinds without a list of their own in the level's record.</summary>
+    /// <summary>The kinds of block that have no list of their own in the level's record.</summary>
     private static readonly SquareGroupBlockType[] Common =
         [MilkBottlesBlock, JamCupsBlock, StraberryPieBlock, WhiteYellowCreamMachine, FlowerSeedBlock, HenBlock, BigPenguin];
 

@@ -19,7 +19,9 @@ public sealed class Match3TutorialController : IPlayerGate
     /// <summary>The delay in seconds before the lesson continues after a special sweet was fired.</summary>
     private const double TapDelay = 0.5;
 
-    /// <summary>The level that teaches jam cups. Players who are already past it are told about the first ones that they meet.</summary>
+    /// <summary>
+    /// The level that teaches jam cups. Players who are already past it learn about jam cups in the first level that has some.
+    /// </summary>
     private const int JamCupsLevel = 306;
     private const string JamCupsText = "Tutorial/puzzle.tutorial.smoothie.third";
 

@@ -15,7 +15,7 @@ public enum JoinWay
     /// <summary>A setting of the device. Each device keeps its own.</summary>
     Machine,
 
-    /// <summary>The <see cref="PaidDeeds"/>.</summary>
+    /// <summary>The stored <see cref="PaidDeeds"/>, which are joined deed by deed.</summary>
     Deeds,
 
     /// <summary>The ended periods of an event. Each comes from the side that was paid for it. See <see cref="PeriodKeys"/>.</summary>

@@ -77,7 +77,7 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
         }
     });
 
-    /// <summary>Sets the deed of the current write, for when <see cref="OfThisWrite"/> can't tell it.</summary>
+    /// <summary>Sets the deed of the current write, where <see cref="OfThisWrite"/> can't find it.</summary>
     /// <param name="howOften">More than 1 when several rewards are paid together that could be claimed one by one.</param>
     public void Name(string deed, int howOften = 1)
     {
@@ -85,7 +85,9 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
         times = howOften;
     }
 
-    /// <summary>The same for different rewards that are paid together, but could be claimed one by one and in any order.</summary>
+    /// <summary>
+    /// Sets the deeds of a write that pays several different rewards, which could also be claimed one by one and in any order.
+    /// </summary>
     public void Name(IReadOnlyList<(string Deed, RewardList Rewards)> parts)
     {
         name = parts.Select(part => part.Deed).FirstOrDefault();
@@ -134,8 +136,8 @@ public sealed class PaidDeeds(SPrefs prefs, UserData save, Days days, Timers tim
     internal static int OldestOn(DateOnly today) => today.DayNumber - MaxPeriodDays - Timers.Longest.Days;
 
     /// <summary>
-    /// What the save has earned and spent since the common one, and no deed tells of, becomes two deeds of the device. So each of them only
-    /// grows, like any other.
+    /// Turns everything that the save has earned and spent without a deed since the common save into two deeds of the device, one for the
+    /// earnings and one for the costs. Each of the two only grows, like any other deed.
     /// </summary>
     /// <returns>False if there was nothing to add.</returns>
     internal static bool NoteOthers(IEnumerable<SaveRow> rows, Fields common, Fields save, string device)

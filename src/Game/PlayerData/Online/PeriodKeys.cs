@@ -40,7 +40,7 @@ public sealed record PeriodKeys(string Record)
         return all;
     }
 
-    /// <summary>Returns the save with its latest period moved to the ended ones, if it is among those that are over.</summary>
+    /// <summary>Returns the save with its latest period moved to the ended ones, if <paramref name="over"/> contains that period.</summary>
     internal Fields PutAway(Fields save, IEnumerable<string> over)
     {
         if (LatestIn(save) is not { } latest || !over.Contains(latest.Period)) return save;
@@ -53,7 +53,7 @@ public sealed record PeriodKeys(string Record)
         && JsonForms.Plain.Read<JsonNode>(save.GetValueOrDefault(Record) as string) is { } latest
         ? new(period, latest, Points: save.GetValueOrDefault(Points) as int? ?? 0) : null;
 
-    /// <param name="IsDone">Whether the player has claimed or seen everything in it.</param>
+    /// <param name="IsDone">Whether the player has claimed or seen everything in the record.</param>
     public sealed record Entry<T>(string Period, T Record, bool IsDone = false, int Points = 0);
 
     internal static bool AreSame(Entry<JsonNode>? one, Entry<JsonNode>? other) =>

@@ -4,8 +4,8 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// The name of a game, and its last save that this device and the cloud had in common, with its <see cref="SaveMark"/>. By that, what a
-/// device has sent counts once, also when the answer was lost.
+/// The name of a saved game, and the last save that this device and the cloud had in common, with its <see cref="SaveMark"/>. With these,
+/// every change that a device sends counts only once, even if the cloud's answer was lost.
 /// </summary>
 /// <param name="aside">The history of a game that was put aside. Null for the current game, whose history is in the store.</param>
 internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = null)
@@ -31,7 +31,7 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
 
     private SaveMark Known => SaveMark.In(Stored) with { Game = Stored.Text(Game) };
 
-    /// <summary>The game's name. The first access creates it.</summary>
+    /// <summary>The name of the saved game. The first access creates it.</summary>
     public string Name
     {
         get
@@ -51,7 +51,7 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     }
 
     /// <summary>Makes this game the continuation of another one.</summary>
-    /// <param name="fresh">The save from which both have grown.</param>
+    /// <param name="fresh">The save from which this game and the other one have grown.</param>
     /// <param name="isPlayed">Whether this game was played. If so, it keeps its names at other accounts.</param>
     public void Become(string name, Fields fresh, bool isPlayed) => Write(
         new(Stored.ToFields().Where(field => field.Key is Account or Device || (isPlayed && field.Key == Others)))
@@ -62,8 +62,8 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
         });
 
     /// <summary>
-    /// Switches to what was agreed with this account, such as the game's name there. What was agreed with the last account is kept until
-    /// the game returns to it.
+    /// Switches to the entries for this account, such as the saved game's name there. The entries for the last few accounts are kept, in
+    /// case the player returns to one of them.
     /// </summary>
     public void TurnTo(string account)
     {
@@ -81,21 +81,23 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     }
 
     /// <summary>
-    /// Notes what the save has earned and spent since the last common one without a deed, for instance by using a booster. So two saves can
-    /// be joined even if the common one is lost.
+    /// Adds deeds for everything that the save has earned and spent without one since the last common save, for instance by using a
+    /// booster. With them, two saves can be joined even if their common one is lost.
     /// </summary>
     public void CompleteDeeds(Document? copy, Fields save)
     {
         if (!Stored.Has(SaveMark.Key)) return;
-        // The data folder was copied, and the other device sends under the same id. This one takes a new id.
+        // If the copy has a higher number than this device has given, the data folder was copied, and another device sends under the same
+        // id. This device then takes a new id.
         if (SaveMark.In(copy).NumberOf(Stored.Text(Device)) > LastNumber) Write(new(Stored.ToFields()) { [Device] = NewId() });
         if (LastCommon is { Count: > 0 } common && PaidDeeds.NoteOthers(data.Rows, common, save, Stored.Text(Device)) && aside is null)
             prefs.SetString(PaidDeeds.Key, (string)save[PaidDeeds.Key]!);
     }
 
     /// <summary>
-    /// Null when none is known. If the copy is older than that, it is the common one itself; and if another device has gone on from the
-    /// old copy meanwhile, the common one is lost, and this is empty.
+    /// Returns the last save that this device and the copy have in common, or null if none is known. If the copy is older than that save,
+    /// the copy itself is the common one. If another device has also gone on from the old copy, the common save is lost, and the result is
+    /// empty.
     /// </summary>
     public Fields? CommonWith(Document copy)
     {
@@ -118,7 +120,7 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
         var device = stored.Text(Device);
         var sent = stored.Maps(Sent);
         var number = Math.Max(LastNumber, mark.NumberOf(device)) + 1;
-        // Keeps the save that the cloud has now, however many later ones were lost on the way.
+        // Keeps the save that the cloud has now, however many later saves were lost on the way.
         var there = sent.Where(one => one.Long(Number) == mark.NumberOf(device));
         var later = sent.Where(one => one.Long(Number) > mark.NumberOf(device)).TakeLast(MaxSent - 2);
         Write(new(stored.ToFields())
@@ -130,8 +132,8 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
         return Known.Join(mark).With(device, number).ToFields();
     }
 
-    /// <summary>Notes that the cloud has all of this save.</summary>
-    /// <param name="isWhole">Whether the save has all of the copy, too.</param>
+    /// <summary>Stores this save as the last common one, because the cloud has all of it.</summary>
+    /// <param name="isWhole">Whether the save also contains everything in the copy.</param>
     public void Agree(Fields save, Document copy, bool isWhole)
     {
         var stored = Stored;
@@ -156,14 +158,14 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
 
     public static string NewId() => Secrets.New()[..IdLength];
 
-    /// <summary>For the first sync after an earlier version, which kept no mark.</summary>
+    /// <summary>Guesses the last common save for the first sync after an earlier version of the game, which kept no mark.</summary>
     private Fields? GuessCommonWith(Document copy)
     {
         var common = LastCommon;
-        // If this device was the last to send it, and it has no news, it is the common one or an older one.
+        // If this device was the last to send the copy, and the copy has no new deeds, it is the common save or an older one.
         if (SaveMark.In(copy).Numbers.LastOrDefault().Key == Stored.Text(Device)
             && !PaidDeeds.IsNews(copy.Text(PaidDeeds.Key), common.GetValueOrDefault(PaidDeeds.Key))) return data.Accept(copy);
-        // A copy with a lower level, unless a tester has set it, has never heard of the common one.
+        // A copy with a lower level, unless a tester has set that level, does not contain the common save.
         var isLower = SaveJoin.LevelOf(copy.Long(DBKeys.Level)) < SaveJoin.LevelOf(common)
             && copy.Text(DBKeys.LevelSetAt) == (common.GetValueOrDefault(DBKeys.LevelSetAt) as string ?? "");
         return isLower ? null : common;

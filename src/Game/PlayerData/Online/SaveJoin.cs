@@ -30,8 +30,8 @@ public sealed class SaveJoin
     }
 
     /// <param name="common">
-    /// The last save that both sides had in common. Null when none is known: then the earlier of the two takes its place. Empty when both
-    /// have continued from one that is lost: then it is worked out from their deeds.
+    /// The last save that both sides had in common. If null, none is known, and the earlier of the two saves takes its place. If empty,
+    /// both sides have continued from a save that is lost, which is then worked out from their deeds.
     /// </param>
     /// <param name="now">
     /// The current time, or null if it is not known. Anything paid for a day further ahead than the longest timer was paid under a wrong
@@ -45,8 +45,8 @@ public sealed class SaveJoin
         theirs = SeasonPasses.Begin(theirs, pass);
         if (common is { Count: 0 }) common = FindCommon(rows, mine, theirs, now);
         common = common is null ? IsEarlier(mine, theirs) ? mine : theirs : SeasonPasses.Begin(common, pass);
-        // Perhaps only one side has noticed that an event's period is over. A period that was already over in the common save may run
-        // again, after a wrong clock, so it stays.
+        // If only one side has noticed that an event's period is over, the period is moved to the ended ones in all three saves. A period
+        // that was already over in the common save may run again after a wrong clock, so it is not moved.
         foreach (var keys in rows.Where(row => row.Way == JoinWay.Periods).Select(row => PeriodKeys.OfEnded(row.Key)))
         {
             var over = keys.EndedIn(mine).Keys.Union(keys.EndedIn(theirs).Keys).Except(keys.EndedIn(common).Keys).ToList();
@@ -61,10 +61,10 @@ public sealed class SaveJoin
     /// <summary>The next level that the save's player will play.</summary>
     public static int LevelOf(Fields save) => LevelOf(save.GetValueOrDefault(DBKeys.Level) as int? ?? 1);
 
-    /// <summary>New players have a stored level of 0, which also means the first.</summary>
+    /// <summary>The level for a stored number. New players have a stored level of 0, which also means the first level.</summary>
     public static int LevelOf(long stored) => (int)Math.Clamp(stored, 1, SaveRow.Highest);
 
-    /// <summary>Compares by level, and at the same level by the deeds that only one side knows.</summary>
+    /// <summary>Whether one save is earlier: by its level, and at the same level by the deeds that only one of the two knows.</summary>
     private static bool IsEarlier(Fields one, Fields other)
     {
         return LevelOf(one) == LevelOf(other) ? KnowsMore(other, one) && !KnowsMore(one, other) : LevelOf(one) < LevelOf(other);
@@ -74,7 +74,8 @@ public sealed class SaveJoin
     }
 
     /// <summary>
-    /// The stocks of the other save, as they were before the deeds that only it knows. All else counts as changed on both sides.
+    /// Works out the lost common save: the stocks of the other side, before the deeds that only that side knows. All else counts as
+    /// changed.
     /// </summary>
     private static Fields FindCommon(IReadOnlyList<SaveRow> rows, Fields mine, Fields theirs, DateTime? now)
     {
@@ -129,7 +130,9 @@ public sealed class SaveJoin
 
     private int PaidTwice(string stock) => mine.New.Keys.Sum(deed => PaidTwice(deed, stock));
 
-    /// <summary>The smaller of the amounts that both sides have noted for the same deed. Only the larger one may count.</summary>
+    /// <summary>
+    /// The smaller of the two amounts that both sides have noted for the same deed. It is subtracted, as only the larger one may count.
+    /// </summary>
     private int PaidTwice(string deed, string stock)
     {
         var one = mine.New.GetValueOrDefault(deed);
@@ -154,8 +157,8 @@ public sealed class SaveJoin
     }
 
     /// <summary>
-    /// Whether a record is taken from my side. The side that was paid more recently for it wins, then the side that has changed it, then
-    /// the side that is further.
+    /// Whether a record is taken from my side. The side that was paid more recently for the record wins, then the side that has changed it,
+    /// then the side that has more progress.
     /// </summary>
     private bool IsMine(string record, SaveRow[] rows)
     {
@@ -166,7 +169,7 @@ public sealed class SaveJoin
             if (further != 0) return further > 0;
         }
         if (Array.FindAll(rows, row => !row.ChangesByItself) is [_, ..] some) rows = some;
-        // Otherwise a reward that was paid on one side could be claimed again from the other side's record.
+        // Payments come first. Otherwise a reward that was paid on one side could be claimed again from the other side's record.
         var order = (mine.PaidBy(record), HasChanged(mine)).CompareTo((theirs.PaidBy(record), HasChanged(theirs)));
         // Numbers are compared before texts, because many texts start with a date.
         return (order != 0 ? order : rows.OrderBy(row => row.Fresh is string)
@@ -202,7 +205,7 @@ public sealed class SaveJoin
         return all.Count == 0 ? null : JsonForms.Stored.Write(all);
     }
 
-    /// <summary>One of the two saves, with what was done in it since the common one.</summary>
+    /// <summary>One of the two saves, with everything that was done in it since the common save.</summary>
     private sealed class Side
     {
         public object? this[string key] => Save.GetValueOrDefault(key);
@@ -213,7 +216,8 @@ public sealed class SaveJoin
         public Dictionary<string, Dictionary<string, int>> Deeds { get; }
 
         /// <summary>
-        /// The amounts since the common save. They may include an old deed, if another device has brought a better prize for it.
+        /// The amounts that each deed has paid and cost since the common save. An old deed is included if another device has brought a
+        /// better prize.
         /// </summary>
         public Dictionary<string, Dictionary<string, int>> New { get; } = [];
 

@@ -26,17 +26,17 @@ internal sealed record SaveMark(string Game, OrderedDictionary<string, long> Num
             .Select(device => KeyValuePair.Create(device, mark.Long(device)))));
     }
 
-    /// <summary>The last number of a device. 0 if it has sent nothing.</summary>
+    /// <summary>The number of the last save that a device has sent; 0 if it has sent none.</summary>
     public long NumberOf(string device) => Numbers.GetValueOrDefault(device);
 
     /// <summary>
-    /// Whether the other copy contains a save that this one lacks. A full mark has dropped the devices that have not sent for the longest
-    /// time.
+    /// Whether the other copy contains a save that this one lacks. Once this mark is full, devices that it lacks don't count, because a
+    /// full mark drops the devices that have not sent for the longest time.
     /// </summary>
     public bool Lacks(SaveMark other) => other.Numbers.Any(one =>
         one.Value > NumberOf(one.Key) && (Numbers.ContainsKey(one.Key) || Numbers.Count < MaxDevices));
 
-    /// <summary>The mark of a copy that contains everything in both.</summary>
+    /// <summary>The mark of a copy that contains everything in this copy and the other.</summary>
     public SaveMark Join(SaveMark other) => this with
     {
         Numbers = new(Numbers.Where(one => !other.Numbers.ContainsKey(one.Key))

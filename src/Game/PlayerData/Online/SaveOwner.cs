@@ -18,7 +18,7 @@ public static class SaveOwner
     /// <summary>The account in an owner's text. A provider's account is the same at every host, but a local one differs.</summary>
     public static string AccountIn(string owner) => owner.Split(' ') is [_, var account, ..] ? account : "";
 
-    /// <summary>Whether the player has deleted their data between the two.</summary>
+    /// <summary>Whether the other owner's text contains a later deletion of the player's data.</summary>
     public static bool IsOlder(string one, string other) => DeletionIn(one) < DeletionIn(other);
 
     /// <summary>Whether the player has deleted their data since the save got this owner.</summary>

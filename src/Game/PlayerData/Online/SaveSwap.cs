@@ -23,7 +23,7 @@ public sealed class SaveSwap(SPrefs prefs)
     private static readonly string[] Plain =
         [DBKeys.currntLangaugeId, DBKeys.ConsentFormOpenOnce, DBKeys.ConsentStatistics, DBKeys.ConsentPersonalAds];
 
-    /// <summary>Whether a new save waits for the next start. The current data is about to be replaced then.</summary>
+    /// <summary>Whether a new save waits to replace the current data at the next start.</summary>
     public bool IsReady => prefs.HasKey(ReadyKey);
 
     /// <summary>Whether this run has started with a swap.</summary>

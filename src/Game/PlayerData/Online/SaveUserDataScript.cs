@@ -33,7 +33,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
 
     public bool IsRunning => turns.IsUnderWay;
 
-    // Together with the current game, these fill a message at their largest size.
+    // The number of other saved games that the cloud keeps. At their largest size, they and the current one fill a message.
     private const int MaxLeft = 2;
 
     private SaveHistory History => field ??= new(prefs, UserData);
@@ -68,9 +68,9 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     });
 
     /// <summary>
-    /// Finds the two saved games between which the player has to choose when signing in. If this device's game has no owner yet, these are
-    /// that one and the account's. Otherwise they are another game of the account and this device's. Missing when there is nothing to
-    /// choose.
+    /// Finds the two saved games between which the player has to choose when signing in. If this device's game has no owner yet, the choice
+    /// is between this game and the account's. Otherwise it is between another game of the account and this device's. The status is Missing
+    /// if there is nothing to choose.
     /// </summary>
     /// <param name="isOfAccount">Whether this device's game already belongs to the account.</param>
     public Task<Answer<(NamedSave Device, NamedSave Account)>> FindTwoGames(string id, string owner, bool isOfAccount) => InTurn(async () =>
@@ -81,11 +81,12 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         var others = found.Copies.Where(one => !IsNewer(one.Value)).Select(one => new NamedSave(one.Key, SoundPartOf(one.Value)))
             .Where(one => one.Name != mine.Name && IsPlayed(one.Save)).ToList();
         NamedSave? other = null;
-        // If the player has switched games on another device, the next sync follows. Several other games are offered in turn.
+        // If the player has switched games on another device, nothing is offered, because the next sync switches this device too. Several
+        // other games are offered in turn.
         if (isOfAccount && found.Playing == mine.Name)
             other = others.OrderBy(one => string.CompareOrdinal(one.Name, mine.Name) < 0).ThenBy(one => one.Name, StringComparer.Ordinal)
                 .FirstOrDefault();
-        // If the cloud already has this game, the player has chosen before, and only the answer was lost.
+        // If the cloud already has this game, the player has chosen before, and only the cloud's answer was lost.
         if (!isOfAccount && !found.Copies.ContainsKey(mine.Name) && IsPlayed(mine.Save))
             other = others.Find(one => one.Name == found.Playing && IsNews(mine.Save, one.Save));
         if (other is null) return new(CloudStatus.Missing);
@@ -110,7 +111,8 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     });
 
     /// <summary>
-    /// Resets the cloud's copy to a new account's, and only then prepares the same here. On failure, returns false and keeps the progress.
+    /// Resets the cloud's copy to the save of a new account, and only then prepares such a save here. On failure, returns false and keeps
+    /// the player's progress.
     /// </summary>
     /// <param name="before">Deletes everything else that the cloud has of the player.</param>
     public Task<bool> ResetMyUserData(Func<Task<bool>> before) => InTurn(async () =>
@@ -156,8 +158,9 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
     private Task<T> InTurn<T>(Func<Task<T>> work) => turns.Run(work);
 
     /// <summary>
-    /// Does every exchange with the cloud. Each saved game that this device has of the account is joined with the copy of the same name,
-    /// and one of them becomes the current one. Sending the same again changes nothing, so a lost answer needs no special care.
+    /// Joins this device's saved games of the account with the cloud's copies of the same names, and makes one of them the current game.
+    /// Every exchange with the cloud, except a reset, goes through here. Sending the same games again changes nothing, so a lost answer
+    /// needs no special care.
     /// </summary>
     /// <param name="withStore">Whether this device's current game belongs to the account, or is about to.</param>
     /// <param name="chosen">The name of the new current game. Null keeps the current one.</param>
@@ -168,18 +171,18 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         var pathOfLeft = DocumentPaths.GetGamesLeft(id);
         Found? found = null;
         List<SavedGame> arrived = [];
-        // The transaction repeats this whenever another device has written at the same time.
+        // The transaction repeats this function whenever another device has written at the same time.
         //
-        // It also writes to this device, and does so before the commit on purpose: it stores what is being sent (in SaveHistory.Send), and
-        // any saved games that the cloud has no room for. If the power fails right after the commit, the device must still know what it has
-        // sent, or its changes would count twice. And a game that the cloud has just dropped would exist nowhere else. Repeating these
-        // writes, or failing after them, does no harm: the next sync joins everything by name.
+        // The function also writes to this device, and does so before the commit on purpose: it stores what is being sent (in
+        // SaveHistory.Send), and any saved games that the cloud has no room for. If the power fails right after the commit, the device must
+        // still know what it has sent, or its changes would count twice. And a game that the cloud has just dropped would exist nowhere
+        // else. Repeating these writes, or failing after them, does no harm: the next sync joins everything by name.
         var status = await cloud.Change(async change =>
         {
             var stored = await change.Read(path);
             var current = NamedCopy(stored, withStore);
             var playing = SaveMark.In(current).Game;
-            // Most syncs only concern the current game, and don't need the others.
+            // Most syncs only concern the current game, and don't need the account's other games.
             var needsOthers = room > 0 && (PlayerId != id || (withStore && History.Name != playing)
                 || GamesAside.Exists(game => IsOwn(game) && game.History.Name != playing));
             var left = needsOthers ? await change.Read(pathOfLeft) : null;
@@ -232,11 +235,11 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         bool IsOwn(SavedGame game) => SaveOwner.IsSameAccount(game.Owner, owner) && !SaveOwner.IsDeleted(game.Owner, owner);
     }
 
-    /// <summary>Joins a game of this device into the copy of its name, unless a newer version has stored that.</summary>
+    /// <summary>Joins a game of this device into the copy of its name, unless a newer version of the game has stored that copy.</summary>
     private void Join(SavedGame game, OrderedDictionary<string, Document> copies, string playing)
     {
         game.History.TurnTo(Account);
-        // A game is treated as the current one if either was never played, or if it contains nothing that the current one lacks.
+        // A game is treated as the current one if one of the two was never played, or if it contains nothing that the current one lacks.
         if (!copies.ContainsKey(game.History.Name) && copies.TryGetValue(playing, out var current) && SoundPartOf(current) is var its
             && (!IsPlayed(its) ? its : !IsPlayed(game.Save) || !IsNews(game.Save, its) ? game.Save : null) is { } fresh)
             game.History.Become(playing, fresh, IsPlayed(game.Save));
@@ -248,7 +251,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
             copies[game.History.Name] = new("", 0, CopyOf(both, copy, game.History.Send(copy, game.Save)).ToJson());
     }
 
-    /// <summary>The cloud's copy, with a name. Copies from older versions have none, and get one here.</summary>
+    /// <summary>The cloud's copy, with a name. Copies from older versions have no name, and get one here.</summary>
     private Document? NamedCopy(Document? stored, bool isStores)
     {
         if (stored is null) return null;
@@ -266,7 +269,7 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud, Log log, int f
         var save = new Fields();
         foreach (var (key, value) in values.Concat(SoundPartOf(copy))) save[key] = value;
         save[SaveHistory.Key] = copy is null ? "" : HistoryOf(copy).Text;
-        // If there are too many, those that the cloud also has are dropped first.
+        // If too many games are put aside on this device, those that the cloud also has are dropped first.
         var gamesAside = GamesAside.OrderBy(game => IsNews(game.Save, game.History.LastCommon)).ToList();
         gamesAside.Add(new(SaveHistory.NewId(), Owner, UserData.GetUserData(), new(prefs, UserData, History.Text)));
         Swap.Prepare(save, wipes, SavedGame.ToFields(gamesAside), gamesAside[^1].Key, UserData.Rows);

@@ -44,7 +44,7 @@ public static class SeasonPasses
         };
     }
 
-    /// <summary>Makes this pass the current one in the store, in the same way.</summary>
+    /// <summary>Makes this pass the current one in the store. A pass that has run before continues where it stopped.</summary>
     public static void Begin(SPrefs prefs, string passId)
     {
         var save = Begin(new Fields

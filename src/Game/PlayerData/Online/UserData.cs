@@ -63,10 +63,12 @@ public sealed class UserData(SPrefs prefs)
     /// </summary>
     public void FollowNumbers(params string[] keys) => Follow(keys[0], numbers: keys);
 
-    /// <inheritdoc cref="FollowNumbers"/>
+    /// <summary>Adds a feature's own texts to the save. See <see cref="FollowNumbers"/>.</summary>
     public void FollowTexts(params string[] keys) => Follow(keys[0], texts: keys);
 
-    /// <summary>The same for keys of several types, or for a record that is registered in several calls.</summary>
+    /// <summary>
+    /// Adds keys of several types to the save, or a record that is registered in several calls. See <see cref="FollowNumbers"/>.
+    /// </summary>
     /// <param name="record">The name of the record. An event's keys use the event's name.</param>
     /// <param name="changesByItself">Whether the values also change when the player does nothing.</param>
     public void Follow(
@@ -90,7 +92,7 @@ public sealed class UserData(SPrefs prefs)
         }
     }
 
-    /// <summary>The same for the records of an event's periods.</summary>
+    /// <summary>Adds the records of an event's periods to the save.</summary>
     public void Follow(string record, PeriodKeys keys)
     {
         Follow(record, numbers: [keys.Points], texts: [keys.Period, keys.Record]);

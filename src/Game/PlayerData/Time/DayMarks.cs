@@ -11,10 +11,10 @@ internal sealed class DayMarks(SPrefs prefs)
 
     private readonly List<string> keys = [];
 
-    /// <summary>The leaps of this run, for features that register their keys later.</summary>
+    /// <summary>The leaps of the clock in this run, for features that register their keys later.</summary>
     private readonly List<(int From, int? Back)> leaps = [];
 
-    /// <summary>The keys that hold a future day, and how many days ahead it may be.</summary>
+    /// <summary>The keys that hold a future day, and how many days ahead that day may be.</summary>
     private readonly Dictionary<string, int> ahead = [];
 
     private (DateOnly Today, DateTime Now)? knownTime;

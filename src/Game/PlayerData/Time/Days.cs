@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>
-/// The game's calendar for everything that comes once a day. Days only move forward, so turning the clock back repeats none. A server's
+/// The game's calendar for everything that comes once a day. Days only move forward, so turning the clock back repeats no day. A server's
 /// time takes precedence: no day is stored before the server was asked, and a day that was started without it is corrected.
 /// </summary>
 public sealed class Days

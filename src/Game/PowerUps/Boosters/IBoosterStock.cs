@@ -10,6 +10,6 @@ public interface IBoosterStock
     /// <summary>Whether the player has come far enough to use this kind.</summary>
     bool IsUnlocked(Match3BoosterType type) => true;
 
-    /// <summary>Uses one up. Returns false if there is none.</summary>
+    /// <summary>Uses up one booster of this kind. Returns false if there is none.</summary>
     bool Take(Match3BoosterType type);
 }

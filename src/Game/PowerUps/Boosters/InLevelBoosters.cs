@@ -33,7 +33,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
 
     public int Count(Match3BoosterType type) => Disabled.Contains(type) ? 0 : stock.Count(type);
 
-    /// <summary>Reminds the player of some boosters. An empty list ends it.</summary>
+    /// <summary>Reminds the player of some boosters. An empty list ends the reminder.</summary>
     public void Hint(IReadOnlyList<Match3BoosterType> types)
     {
         if (types.Count == 0 && Hinted.Count == 0) return;
@@ -43,7 +43,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
 
     public bool IsUnlocked(Match3BoosterType type) => stock.IsUnlocked(type);
 
-    /// <summary>False while a lesson asks for something else.</summary>
+    /// <summary>Whether a lesson, if there is one, lets the player select this booster.</summary>
     public bool CanChoose(Match3BoosterType type) => level.Controls.Gate?.IsBoosterSelectionAllowed(type) != false;
 
     /// <summary>Selects a booster in place of any other. Returns false if the player has none of it.</summary>

@@ -37,7 +37,9 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
     /// <summary>The step of the winning streak, from 0 to 3. It has to be set before the level starts.</summary>
     public int StreakStep { get; set; }
 
-    /// <summary>Shows how the streak's sweets fly to their squares, and then calls back. Without it they simply appear.</summary>
+    /// <summary>
+    /// Shows how the streak's sweets fly to their squares, and then calls back. Without this callback, the sweets simply appear.
+    /// </summary>
     public Action<IReadOnlyList<(MyBoardItemSquarePosition Place, DropItemType Sweet)>, Action>? StreakShow { get; set; }
 
     /// <summary>The number of moves after which the boosters come. 0 is the start of the level.</summary>

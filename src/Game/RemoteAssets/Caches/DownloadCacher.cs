@@ -31,10 +31,10 @@ public abstract class DownloadCacher<T> where T : class
         if (Directory.Exists(files.PathOf(mainFilePath))) Directory.Delete(files.PathOf(mainFilePath), recursive: true);
     });
 
-    /// <summary>Returns null if the bytes can't be used.</summary>
+    /// <summary>Turns the downloaded bytes into the result. Returns null if the bytes can't be used.</summary>
     protected abstract T? Decode(byte[] bytes);
 
-    /// <param name="callback">Called once, with null after a failure.</param>
+    /// <param name="callback">Called once with the result, or with null after a failure.</param>
     protected void Start(string address, string folderName, Action<T?> callback)
     {
         if (WebAddress.Parse(address) is not { } uri

@@ -20,7 +20,7 @@ public sealed partial class APIHandler(SocialData social)
 
     public bool IsLoadedUsersAndTeams => social.AllUsers.isUsersLoaded && social.AllTeams.isTeamsLoaded;
 
-    /// <summary>Whether the members of the player's team are changing. Screens wait with their refresh.</summary>
+    /// <summary>Whether the members of the player's team are changing. Screens refresh only after the change.</summary>
     public bool isFetching => social.TeamMembership.IsBusy;
 
     /// <summary>Whether the player is leaving their team by their own choice.</summary>
@@ -37,8 +37,8 @@ public sealed partial class APIHandler(SocialData social)
 
     /// <summary>
     /// Loads the player's record, the leaderboards, the teams and the player's team mates, and keeps them up to date from then on. Returns
-    /// at once if everything is loaded. Calls during a load wait for the same one. Returns false if it failed, and can be tried again
-    /// later.
+    /// at once if everything is loaded. A call during a load waits for that load. Returns false if the load failed; a later call tries
+    /// again.
     /// </summary>
     public async Task<bool> LoadUserAndTeamsIfNotLoaded(bool canShowLoading = false)
     {

@@ -3,14 +3,14 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Data;
 
-/// <summary>A set of named listeners. The same query again changes nothing, and a different one replaces the old.</summary>
+/// <summary>A set of named listeners. Following the same query again changes nothing, and a different query replaces the old one.</summary>
 internal sealed class ListenerSet(Cloud cloud, Life life)
 {
     public bool IsLoaded => listeners.Values.All(each => each.Listener.IsLoaded);
 
     private readonly Dictionary<string, (string Query, Listener Listener)> listeners = [];
 
-    /// <param name="query">Null stops the listener.</param>
+    /// <param name="query">The query to follow, or null to stop the listener.</param>
     public void Follow(string name, Query? query, Action<IReadOnlyList<DocumentChange>> changed)
     {
         if (listeners.TryGetValue(name, out var old) && old.Query == query?.ToString()) return;

@@ -40,16 +40,16 @@ public sealed class SocialData
     public LifeReqSendGetFunctionality LifeReqSendGetFunctionality { get; }
     public SpinWheelJackpot SpinWheelJackpot { get; }
 
-    /// <summary>Set by the friends feature.</summary>
+    /// <summary>The player's friends. Set by the friends feature, and null without that feature.</summary>
     public IFriends? Friends { get => Game.GameUtilities.Friends; set => Game.GameUtilities.Friends = value; }
 
-    /// <summary>Set by the events.</summary>
+    /// <summary>The periods of the events. Set by the events feature, and null without that feature.</summary>
     public IEventRecords? Events { get; set; }
 
-    /// <summary>Whether this season's pass was bought. Set by the season pass.</summary>
+    /// <summary>Returns whether the player has bought this season's pass. Set by the season pass.</summary>
     public Func<bool>? IsSeasonPassPurchased { get; set; }
 
-    /// <summary>The id of the signed-in player. Null if there is none.</summary>
+    /// <summary>The id of the signed-in player. Null while nobody is signed in.</summary>
     public string? PlayerId => Game.CloudSave.PlayerId;
 
     /// <summary>Whether the cloud can be used. Nothing is read or written while this is false.</summary>

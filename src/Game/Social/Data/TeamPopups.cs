@@ -55,7 +55,7 @@ public sealed partial class TeamPopups(Ui ui, SocialData social)
         });
     }
 
-    /// <summary>Shows why something was not done.</summary>
+    /// <summary>Shows a toast with the reason why a change to a team's members failed.</summary>
     public void Tell(TeamResult result) => ui.Toast(result switch
     {
         TeamResult.NotSignedIn => "Please log-In first!",

@@ -24,10 +24,10 @@ public sealed class TestPeople(SocialData social)
 
     private Dice Dice => social.Game.DiceFor("TestPeople");
 
-    /// <summary>Picks a name from the list.</summary>
+    /// <summary>Returns a random name for a generated player.</summary>
     public string GetRandomName() => Dice.Pick(Lists.NameList);
 
-    /// <summary>Generates enough for every list and every team event. Some players have no team.</summary>
+    /// <summary>Generates enough players and teams for every list and every team event. Some players have no team.</summary>
     /// <param name="isCrowd">Generates 2,000 players in 400 teams, which is more than a game ever loads.</param>
     public TestPeople Generate(bool isCrowd = false)
     {
@@ -124,7 +124,9 @@ public sealed class TestPeople(SocialData social)
         AddTeamIfNotExist(team);
     }
 
-    /// <summary>Stores everything in the cloud, and overwrites the data of earlier runs. A server allows this only to staff.</summary>
+    /// <summary>
+    /// Stores the generated players and teams in the cloud, over the data of earlier runs. A server allows this only to staff.
+    /// </summary>
     public async Task<bool> LoadUsersAndTeamsOnServer()
     {
         var writes = AllUserList.Select(user => Write.Set(DocumentPaths.GetLBUserData(user.ID), user.ToDictionary()))

@@ -33,11 +33,11 @@ public sealed partial class AllTeams
     /// <summary>The sum of the members' scores in the team league, from any period.</summary>
     public int GetGlobalTeamScore(string teamId) => Sum(GetTeamMembers(teamId));
 
-    /// <summary>The sum of the members' scores from the current period, or from the last days.</summary>
+    /// <summary>The sum of the members' scores from the current period, or from the last days, as many as a period has.</summary>
     public int GetGlobalTeamTournamentScore(string teamId, bool isCheckPrevious) => Sum(GetTeamMembers(teamId)
         .Where(user => IsCurrentInterval(DBKeys.TeamTournamentEvent, user.TeamTournamentScoreUpdatedDate, isCheckPrevious)));
 
-    /// <param name="time">In ticks.</param>
+    /// <param name="time">The time to check, in ticks.</param>
     /// <param name="isCheckPrevious">Checks instead whether the time is at most one period's length ago.</param>
     public bool IsCurrentInterval(string eventName, long time, bool isCheckPrevious)
     {

@@ -8,7 +8,7 @@ namespace Dornapel.Game.Social.Friends;
 /// <summary>Friends and their chats, the global chat, profiles, and the leaderboards of the day and the week.</summary>
 public sealed class FriendsFeature : IFeature
 {
-    /// <summary>Null when the game runs without other players.</summary>
+    /// <summary>The objects that all screens with friends share. Null when the game runs without other players.</summary>
     public Playmates? Playmates { get; private set; }
 
     public FriendRequestWatch? Requests { get; private set; }

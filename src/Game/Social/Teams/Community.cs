@@ -39,7 +39,7 @@ public sealed class Community
     /// <summary>Opens the list of friends to invite into the team. Set by the friends feature.</summary>
     public Action? InviteFriends { get; set; }
 
-    /// <summary>Returns true once the message is stored. Set by the global chat.</summary>
+    /// <summary>Posts a message in the global chat, and returns true once it is stored. Set by the global chat.</summary>
     public Func<GlobalChatData, Task<bool>>? SendGlobalChatMessage { get; set; }
 
     /// <summary>The unsent text of each player in each chat, kept until the game ends.</summary>
@@ -125,7 +125,7 @@ public sealed class Community
     }
 
     /// <summary>Loads a team's members and shows it, or says why that isn't possible.</summary>
-    /// <param name="loading">The key of the text shown meanwhile.</param>
+    /// <param name="loading">The key of the text shown while the members are loaded.</param>
     public void OpenTeam(TeamDetail team, string loading = "Loading Team...")
     {
         if (!Social.IsInReach)

@@ -9,7 +9,7 @@ namespace Dornapel.Game.Social.Teams;
 /// <summary>Finding, creating, leading and leaving a team, and the home's pages for teams and leaderboards.</summary>
 public sealed class TeamsFeature : IFeature
 {
-    /// <summary>Null when the game runs without other players.</summary>
+    /// <summary>The services for screens about other players. Null when the game runs without other players.</summary>
     public Community? Community { get; private set; }
 
     public void PlugInto(GameApp app)

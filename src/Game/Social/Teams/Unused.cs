@@ -18,7 +18,7 @@ public sealed partial class UserNameTextUI
     /// <summary>Shows a text that isn't a player's name.</summary>
     public void SetText(Words text) => SetUserName(text, "");
 
-    /// <summary>Golden names keep their colour.</summary>
+    /// <summary>Changes the colour of the name, unless the name is golden.</summary>
     public void SetUserNameColor(Colour colour) => Colour = isSetHighlight ? Colour : colour;
 
     /// <summary>Adds an outline to the letters, unless they are golden.</summary>

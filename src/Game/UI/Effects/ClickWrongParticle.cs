@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A puff of smoke where a press had no effect. It replaces the last one.</summary>
+/// <summary>A puff of smoke where a press had no effect. Each new puff replaces the previous one.</summary>
 public sealed class ClickWrongParticle : Node
 {
     private static readonly Burst WrongParticle1 = new()

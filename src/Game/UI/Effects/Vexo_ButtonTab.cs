@@ -6,7 +6,7 @@ namespace Dornapel.Game.UI;
 /// <summary>Turns buttons into tabs. The chosen button is replaced by another node, and the first is chosen at the start.</summary>
 public sealed class Vexo_ButtonTab
 {
-    /// <summary>Raised with the number of the chosen tab, or -1 for none, even if it was chosen before.</summary>
+    /// <summary>Raised with the number of the chosen tab, or -1 for none, even if that tab was chosen already.</summary>
     public event Action<int>? OnSelectButton;
 
     private readonly List<(Button Unselected, Node Selected)> allSelectionButtons;

@@ -6,7 +6,7 @@ namespace Dornapel.Game.UI;
 /// <summary>The bump of a counter or a button when something arrives at it.</summary>
 public static class ClickAnimation
 {
-    /// <summary>From a slight dip to a heavy thump.</summary>
+    /// <summary>The strengths of the bump, from a slight dip to a heavy thump.</summary>
     public enum Sizes
     {
         Default,

@@ -13,11 +13,11 @@ public sealed partial class PopUpInOutAnimation(Node node)
     public Easer PopUpAnimatonInCurve { get; init; } = AutoEase.BackOut;
     public Easer PopUpAnimatonOutCurve { get; init; } = AutoEase.QuadIn;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The length of the entrance, in seconds.</summary>
     public double InSpeed { get; init; } = 0.3;
     public double OutSpeed { get; init; } = 0.16;
 
-    /// <summary>Fades in and out with the node.</summary>
+    /// <summary>The dark layer, which fades in and out with the node.</summary>
     public Node? BackgroundBlackImage { get; init; }
 
     /// <summary>Children that appear one after the other. They disappear in reverse order.</summary>

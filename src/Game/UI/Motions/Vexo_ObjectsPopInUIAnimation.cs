@@ -17,7 +17,7 @@ public static class Vexo_ObjectsPopInUIAnimation
         return owner.OnPlayOnlyPopInAnimation(objectLists, callback);
     }
 
-    /// <summary>The same, but starting from the current sizes.</summary>
+    /// <summary>Pops in nodes like <see cref="OnPlayObjectsPopInAnimation"/>, but starts from their current sizes.</summary>
     public static Motion OnPlayOnlyPopInAnimation(this Node owner, IReadOnlyList<Node> objectLists, Action? callback = null)
     {
         var end = 0.0;
@@ -31,7 +31,7 @@ public static class Vexo_ObjectsPopInUIAnimation
 
     public static void OnResetOnlyPopInAnimation(IEnumerable<Node> objectLists)
     {
-        // This is a motion, so that it replaces any other that still changes the size.
+        // This is a motion, so that it replaces any other motion that still changes the size.
         foreach (var node in objectLists) node.Shrink(0, 0);
     }
 }

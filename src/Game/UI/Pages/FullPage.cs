@@ -53,7 +53,7 @@ public class FullPage : Popup
         Clock.After(AnimationDuration, Cover, Life);
     }
 
-    // Nothing under a full page has to be drawn, from the moment that the first one is opaque until the last one starts to close.
+    // Nothing under a full page has to be drawn, from the moment that the first full page is opaque until the last one starts to close.
     private void Cover()
     {
         if (!IsOpen) return;

@@ -16,7 +16,7 @@ public class HelpPage : BaseHintUIView
     private readonly List<Node> arrows = [];
 
     /// <param name="steps">The pictures, about 320 units large, and the text under each.</param>
-    /// <param name="note">Shown on a card at the bottom.</param>
+    /// <param name="note">A node that is shown on a card at the bottom.</param>
     public HelpPage(Ui ui, Words title, Theme? theme, IReadOnlyList<(Node Picture, Words Words)> steps, Node? note = null) : base(ui)
     {
         theme ??= Theme.Pink;

@@ -24,7 +24,7 @@ public class Page : Node
     /// <summary>Everything below the head. A well or a list takes the height that the others leave.</summary>
     public Column Content { get; }
 
-    /// <summary>Null without a title.</summary>
+    /// <summary>The ribbon with the title. Null without a title.</summary>
     public Ribbon? Ribbon { get; }
 
     public Tabs? Tabs { get; private set; }

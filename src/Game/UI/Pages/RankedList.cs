@@ -14,7 +14,7 @@ public sealed class RankedList<T> : Column
     /// <summary>The place of the first row: 4 if the first three are on a podium.</summary>
     public int FirstRank { get; init; } = 1;
 
-    /// <summary>Shown while there are no rows, usually a <see cref="StateView"/>.</summary>
+    /// <summary>The node that is shown while there are no rows, usually a <see cref="StateView"/>.</summary>
     public Node? Empty { get => List.Empty; set => List.Empty = value; }
 
     /// <summary>The scrolling list. Its items are the numbers of the rows.</summary>
@@ -64,7 +64,7 @@ public sealed class RankedList<T> : Column
     }
 
     /// <summary>Pins the row of a player who is not in the ranking to the lower edge. Call it after <see cref="Show"/>.</summary>
-    /// <param name="rank">0 if it is not known.</param>
+    /// <param name="rank">The player's place, or 0 if it is not known.</param>
     public void ShowOwnBelow(T item, int rank)
     {
         hasOwn = true;

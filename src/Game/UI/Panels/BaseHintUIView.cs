@@ -9,11 +9,11 @@ namespace Dornapel.Game.UI;
 /// </summary>
 public abstract class BaseHintUIView : Popup
 {
-    /// <summary>Dark enough that no text behind can be read through the white letters.</summary>
+    /// <summary>The opacity of the dark layer. No text behind it can be read through the white letters.</summary>
     private const float Darkness = 0.97f;
     private const double Pause = 0.2;
 
-    /// <summary>Covers the whole surface, and is enabled after the entrance.</summary>
+    /// <summary>The area that closes the page when pressed. It covers the whole surface, and is enabled after the entrance.</summary>
     public TouchAreaDetector ContinueButton { get; }
 
     private readonly Heading invitation;

@@ -19,7 +19,7 @@ public class Dialog : Popup
     /// <summary>Everything below the panel: a strip, an offer, a line of white letters.</summary>
     public Column Below { get; }
 
-    /// <summary>Null without a title.</summary>
+    /// <summary>The ribbon with the title. Null without a title.</summary>
     public Ribbon? Ribbon { get; }
 
     /// <summary>The cross in the corner. Null if the player has to choose.</summary>
@@ -54,7 +54,7 @@ public class Dialog : Popup
     }
 
     /// <summary>Puts a picture behind the panel's upper edge. It rises from there when the dialog opens.</summary>
-    /// <param name="size">The length of its longer side, or 0 to keep its own size.</param>
+    /// <param name="size">The length of the picture's longer side, or 0 to keep the picture's own size.</param>
     /// <param name="hidden">The height that the panel hides. Below 0 the picture floats above the panel: -60 clears the ribbon.</param>
     public Sprite SetFigure(string picture, float size = 0, float hidden = 20) => SetFigure(Ui.Picture(picture, size), hidden);
 

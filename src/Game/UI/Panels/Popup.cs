@@ -18,7 +18,7 @@ public abstract class Popup : Control
     /// <summary>Raised once, when the popup starts to close. Everything behind it can be used again.</summary>
     public event Action? Closed;
 
-    /// <summary>Moves when the popup opens and closes. Other nodes that are added to the popup only fade.</summary>
+    /// <summary>The part that moves when the popup opens and closes. Other nodes that are added to the popup only fade.</summary>
     public Node Body { get; }
 
     public bool IsOpen { get; private set; }
@@ -67,7 +67,7 @@ public abstract class Popup : Control
     private double lastOrderTime;
     private Routine? inEffect;
 
-    /// <param name="body">Without one, the body is an empty node as large as the surface.</param>
+    /// <param name="body">The node for <see cref="Body"/>. Without one, the body is an empty node as large as the surface.</param>
     protected Popup(Ui ui, Node? body = null)
     {
         Ui = ui;

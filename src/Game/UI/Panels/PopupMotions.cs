@@ -33,7 +33,7 @@ internal static class PopupMotions
         }
     }
 
-    /// <returns>The length in seconds.</returns>
+    /// <returns>The length of the motion, in seconds.</returns>
     public static double Out(Node body, SelectPopupAnimation animation, double seconds)
     {
         switch (animation)

@@ -15,7 +15,7 @@ public class Chip : Row
 
     public Sprite Icon { get; }
 
-    /// <param name="width">The minimum. Chips below each other look better with the same width.</param>
+    /// <param name="width">The minimum width. Chips below each other look better with the same width.</param>
     public Chip(Ui ui, string icon, Words words, ChipLook look = ChipLook.Light, float width = 190) : base(0)
     {
         Padding = new(IconSize * 0.3f, (IconSize - Plate) / 2, 0, (IconSize - Plate) / 2);

@@ -7,7 +7,9 @@ namespace Dornapel.Game.UI;
 /// <summary>The time that is left until a moment of the game's calendar, in few letters.</summary>
 public static class Countdown
 {
-    /// <summary>Short enough that no second is left out, and that a jump of the calendar shows at once.</summary>
+    /// <summary>
+    /// The seconds between two updates: so few that no second is left out, and that a jump of the calendar shows at once.
+    /// </summary>
     internal const double Tick = 0.25;
 
     extension(Texts texts)
@@ -28,7 +30,8 @@ public static class Countdown
             ui.Texts.OfTime(TimeSpan.FromSeconds(Math.Ceiling(left.TotalSeconds)).GetRemainingTimeString(form));
 
         /// <summary>
-        /// The same for an end time. Returns an empty text if it never ends, and <paramref name="over"/> if it has ended.
+        /// Returns the time that is left until an end time. The text is empty if that never comes, and <paramref name="over"/> if it has
+        /// passed.
         /// </summary>
         public Words TimeLeft(EndTime end, TimerTextStringType form, Words over) => end.IsNever ? ""
             : end.LeftAt(ui.Game.Calendar.Now) is { Ticks: > 0 } left ? ui.TimeLeft(left, form) : over;

@@ -25,7 +25,7 @@ public static class Pieces
         public Heading Heading(Words words, float size = TypeSize.Large, Theme? on = null) =>
             new(ui.Stage.Lettering, words, size, on?.Rim ?? Ink.Cocoa) { Stress = Ink.Gold };
 
-        /// <param name="size">The length of its longer side, or 0 to keep its own size.</param>
+        /// <param name="size">The length of the picture's longer side, or 0 to keep the picture's own size.</param>
         public Sprite Picture(string name, float size = 0)
         {
             var sprite = new Sprite(ui.Art[name]);

@@ -19,16 +19,16 @@ public sealed class StateView : Column
         if (button is not null) Put(new Spacer(0, 0), Button = button);
     }
 
-    /// <summary>For a list that has no entries yet.</summary>
+    /// <summary>Replaces a list that has no entries yet.</summary>
     public static StateView Empty(Ui ui, Words title, Words? text = null, string picture = "characters/DogHappy") =>
         new(ui, Figure(ui, picture), title, text);
 
-    /// <summary>For something that opens at a later level.</summary>
+    /// <summary>Replaces something that opens at a later level.</summary>
     /// <param name="text">Describes what the player will get.</param>
     public static StateView Locked(Ui ui, int level, Words? text = null, string? picture = null) =>
         Locked(ui, ui.Texts["State/Locked", ("level", level)], text, picture);
 
-    /// <summary>For something that opens later. The title says when.</summary>
+    /// <summary>Replaces something that opens later. The title says when.</summary>
     public static StateView Locked(Ui ui, Words title, Words? text, string? picture)
     {
         var figure = Figure(ui, picture ?? "ui/Lock");
@@ -36,13 +36,13 @@ public sealed class StateView : Column
         return new(ui, figure, title, text);
     }
 
-    /// <summary>For content that needs a connection to the other players.</summary>
+    /// <summary>Replaces content that needs a connection to the other players.</summary>
     public static StateView Offline(Ui ui, Action? retry = null) => new(
         ui, Figure(ui, "ui/NoConnection"), ui.Texts["State/Offline"],
         ui.Texts[ui.Game.Cloud.IsUntrusted ? "State/Untrusted" : "State/OfflineText"],
         retry is null ? null : ui.Button(ui.Texts["Button/TryAgain"], retry));
 
-    /// <summary>For content that is being loaded.</summary>
+    /// <summary>Replaces content that is being loaded.</summary>
     public static StateView Waiting(Ui ui)
     {
         var sweets = new BusySign(ui, Ink.Cocoa) { Padding = new(0, Gap.Large, 0, 0) };

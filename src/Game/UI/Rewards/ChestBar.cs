@@ -49,7 +49,7 @@ public sealed class ChestBar : Node
     private Motion? filling;
     private double shown;
 
-    /// <param name="stops">In the order of their goals.</param>
+    /// <param name="stops">The chests, in the order of their goals.</param>
     /// <param name="icon">The picture of what is collected. It is at the start of the bar.</param>
     public ChestBar(Ui ui, IReadOnlyList<ChestStop> stops, float width, Picture? icon = null, ProgressFill fill = ProgressFill.Green)
     {

@@ -19,7 +19,7 @@ public sealed partial class RewardShows(Ui ui)
     private readonly Queue<RewardShow> waiting = [];
 
     /// <summary>A chest bursts open, and a press sends its rewards into the backpack.</summary>
-    /// <param name="header">By default "Take Your Reward!".</param>
+    /// <param name="header">The title. By default "Take Your Reward!".</param>
     /// <param name="isVisibleWatchAd">Whether the player can double the rewards by watching an advertisement, if one is ready.</param>
     public void PlayRewardChestAnimation(Granted? granted, Action? then = null, Words? header = null, bool isVisibleWatchAd = false)
     {
@@ -39,7 +39,7 @@ public sealed partial class RewardShows(Ui ui)
     /// Coins, stars and lives fly from a button or a card to their counters, one kind after another. Everything else flies into the
     /// backpack.
     /// </summary>
-    /// <param name="from">By default, the middle of the screen.</param>
+    /// <param name="from">The node where the flights start. By default, they start in the middle of the screen.</param>
     public void FlyToCounters(Granted? granted, Node? from = null, Action? then = null)
     {
         var rewards = granted?.Rewards ?? [];

@@ -21,7 +21,7 @@ public static class SpriteCollection
         _ => $"rewards/{kind}",
     }];
 
-    /// <summary>The same, but a hundred coins or more are a heap.</summary>
+    /// <summary>Returns the picture of a reward. A hundred coins or more are shown as a heap.</summary>
     public static Picture GetPrizeSprite(this Gallery art, RewardDataType reward) =>
         art.GetRewardSprite(reward is (RewardTypes.Coin, >= 100) ? RewardTypes.CoinBunch : reward.SelectRewardType);
 

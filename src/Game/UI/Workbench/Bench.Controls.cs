@@ -72,7 +72,7 @@ public sealed partial class Bench
         return Pressing(tab, press);
     }
 
-    /// <param name="picture">Comes first, and moves the box to the right end.</param>
+    /// <param name="picture">A picture before the words. With a picture, the box is at the right end.</param>
     public BenchButton Tick(Words words, Func<bool> get, Action<bool> set, Node? picture = null)
     {
         var box = Follow(new Sprite(Art("TickOff")), box => box.Picture = Art(get() ? "TickOn" : "TickOff"));

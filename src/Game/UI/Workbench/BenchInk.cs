@@ -11,6 +11,6 @@ public static class BenchInk
     public static readonly Colour Good = Colour.Of("#9be863");
     public static readonly Colour Fault = Colour.Of("#ff8f86");
 
-    /// <summary>For whatever is chosen, and for warnings.</summary>
+    /// <summary>The colour of whatever is chosen, and of warnings.</summary>
     public static readonly Colour Gold = Colour.Of("#ffd23f");
 }

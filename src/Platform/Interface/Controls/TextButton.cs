@@ -11,7 +11,7 @@ public class TextButton : Button
 
     public Words Words { get => label.Words; set => label.Words = value; }
 
-    /// <summary>Half the height of the button by default.</summary>
+    /// <summary>The type size. By default half the height of the button.</summary>
     public float FontSize { get => label.FontSize; set => label.FontSize = value; }
 
     public override Vector2 Size

@@ -21,7 +21,7 @@ public abstract class Flow : Node
     /// <summary>The alignment of children that are shorter than the flow.</summary>
     public Gravity Gravity { get; set => Reset(ref field, value); }
 
-    /// <summary>0 for no limit.</summary>
+    /// <summary>The maximum width of the flow; 0 for no limit.</summary>
     public float MaxWidth { get; set => Reset(ref field, value); }
 
     public Vector2 MinSize { get; set => Reset(ref field, value); }

@@ -8,7 +8,7 @@ internal sealed class LineTops(float gap)
 {
     public float Gap => gap;
 
-    /// <summary>Lines that stay keep their heights.</summary>
+    /// <summary>The number of lines. When it changes, the lines that stay keep their heights.</summary>
     public int Count
     {
         get => extras.Length;

@@ -50,7 +50,7 @@ public class ScrollView : Control
 
     public float End => Math.Max(0, Along(Content.Size) - Along(Size));
 
-    /// <summary>Raised when the content has moved: the moment to fetch more, or to show a way back.</summary>
+    /// <summary>Raised when the content has moved. Use it to fetch more items, or to show a button that leads back.</summary>
     public event Action? Scrolled;
 
     public override Vector2 Size
@@ -79,7 +79,7 @@ public class ScrollView : Control
         Add(new SoftEdges(this));
     }
 
-    /// <summary>Scrolls there smoothly.</summary>
+    /// <summary>Scrolls smoothly to an offset.</summary>
     public void ScrollTo(float to, double seconds = 0.3)
     {
         goal = Math.Clamp(to, 0, End);

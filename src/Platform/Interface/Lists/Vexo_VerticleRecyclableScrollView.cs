@@ -31,7 +31,7 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
         }
     }
 
-    /// <summary>More than 1 makes a grid.</summary>
+    /// <summary>The number of items side by side. More than 1 makes a grid.</summary>
     public int ColoumnCount { get; init; } = 1;
 
     /// <summary>

@@ -10,20 +10,22 @@ public sealed record Account(string PlayerId)
     /// <summary>The platform of an id that belongs to this installation until an account joins it.</summary>
     public const string Device = "Device";
 
-    /// <summary>This sign-in has created the player.</summary>
+    /// <summary>Whether this sign-in has created the player.</summary>
     public bool IsNew { get; init; }
 
     /// <summary>
-    /// Stays the same whenever this account signs in, even at a host that has lost its documents and assigned another id.
+    /// Identifies the account. It stays the same at every sign-in, even at a host that has lost its documents and assigned another player
+    /// id.
     /// </summary>
     public string Fingerprint { get; init; } = "";
 
     /// <summary>
-    /// When the player last deleted their data, in ticks; 0 for never. Any progress from before it must be deleted, on every device.
+    /// The time at which the player last deleted their data, in ticks; 0 for never. Any progress from before it must be deleted, on every
+    /// device.
     /// </summary>
     public long DeletedAt { get; init; }
 
-    /// <summary>From the provider, like the name and the picture. Empty for a local account.</summary>
+    /// <summary>The e-mail address from the provider, which also gives the name and the picture. Empty for a local account.</summary>
     public string Email { get; init; } = "";
 
     public string Name { get; init; } = "";

@@ -17,7 +17,7 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
     /// <summary>Why there is no proof; null if the player cancelled.</summary>
     public SignInFault? Fault { get; private set; }
 
-    // Providers keep their own page open for as long: the player may have to find their phone.
+    // Providers keep their own page open for an hour too: the player may have to find their phone.
     private static readonly TimeSpan Timeout = TimeSpan.FromHours(1);
 
     private readonly HttpListener listener = new();
@@ -89,7 +89,7 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
     private static string PromptFor(DiscoveryDocumentResponse published)
     {
         string[] known = [.. published.PromptValuesSupported ?? []];
-        // Google offers a choice of accounts without publishing it, and refuses the other value.
+        // Google supports "select_account" without publishing it, and refuses "login".
         var chooses = known.Contains("select_account") || (known.Length == 0 && published.Issuer == "https://accounts.google.com");
         return chooses ? "select_account" : "login";
     }

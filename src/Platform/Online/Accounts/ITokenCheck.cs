@@ -5,7 +5,9 @@ public interface ITokenCheck
 {
     IReadOnlyList<Provider> Providers { get; }
 
-    /// <summary>Null for a token that is forged, expired, or meant for somebody else. Throws when the provider can't be reached.</summary>
+    /// <summary>
+    /// Returns null for a token that is forged, expired, or meant for somebody else. Throws if the provider can't be reached.
+    /// </summary>
     /// <param name="device">The secret of the device that sent the token.</param>
     Task<Identity?> Check(string platform, string token, string device);
 }

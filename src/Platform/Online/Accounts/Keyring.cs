@@ -10,7 +10,7 @@ namespace Dornapel.Platform.Online;
 /// play as that player. "sessions.json" has the device's own secret and the sessions at each host.
 /// </summary>
 /// <param name="folder">Null keeps the secrets in memory.</param>
-/// <param name="accountKey">Replaces the file. Two games with the same key have the same local account.</param>
+/// <param name="accountKey">The key to use instead of the one in the file. Two games with the same key have the same local account.</param>
 public sealed class Keyring(DataFolder? folder = null, string? accountKey = null)
 {
     private const string KeyFile = "account.key";
@@ -36,7 +36,7 @@ public sealed class Keyring(DataFolder? folder = null, string? accountKey = null
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                // The choice holds for this run, and the next run tries again.
+                // The file can't be written. The choice of this host holds for this run, and the next run tries to store it again.
             }
         }
         return Get(heir) == host.Name ? former : host.Name;
@@ -63,10 +63,10 @@ public sealed class Keyring(DataFolder? folder = null, string? accountKey = null
 
     internal string? SessionAt(string host) => Get($"session {host}");
 
-    /// <summary>Remains after signing out.</summary>
+    /// <summary>The last player who signed in at this host. Their id is kept after they sign out.</summary>
     internal string? LastPlayerAt(string host) => Get($"player {host}");
 
-    /// <summary>A player has signed out here, so the next one may be somebody else.</summary>
+    /// <summary>Whether a player has signed out here, so that the next one may be somebody else.</summary>
     internal bool HasLeft(string host) => SessionAt(host) is null && (Get($"left {host}") ?? LastPlayerAt(host)) is not null;
 
     internal void Keep(string host, Account? account, string? session) =>

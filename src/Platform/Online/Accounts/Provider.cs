@@ -2,5 +2,6 @@ namespace Dornapel.Platform.Online;
 
 /// <summary>An OpenID provider that a server accepts.</summary>
 /// <param name="Platform">The key under which its accounts are bound: "GOOGLE" or "APPLE".</param>
-/// <param name="ClientSecret">Some providers require one even from a desktop program. Every player gets it, so it is no secret.</param>
+/// <param name="ClientSecret">Some providers require this even from a desktop program. Every player gets it, so it isn't really
+/// secret.</param>
 public sealed record Provider(string Platform, string Issuer, string ClientId, string? ClientSecret = null);

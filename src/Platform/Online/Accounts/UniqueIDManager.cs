@@ -16,7 +16,8 @@ internal sealed class UniqueIDManager(LocalHost host)
     private const int MinSecretLength = 32;
 
     /// <summary>
-    /// A server deletes a session that was not used for so long. A game on its own doesn't, because its device's clock may be wrong.
+    /// A server deletes a session that was not used for this time. A game without a server doesn't, because its device's clock may be
+    /// wrong.
     /// </summary>
     private static readonly TimeSpan SessionLife = TimeSpan.FromDays(180);
 
@@ -140,12 +141,15 @@ internal sealed class UniqueIDManager(LocalHost host)
 
     private static string FingerprintOf(Call.SignIn call, Identity who) => Secrets.Hash($"{call.Platform} {who.Subject}");
 
-    /// <summary>Also null when staff has taken the account off its player: it then gets a new one.</summary>
+    /// <summary>
+    /// Returns the binding of the account's player. Returns null also if staff has taken the account off its player: the account then gets
+    /// a new player.
+    /// </summary>
     private static Document? BindingOf(Call.SignIn call, string fingerprint, DocumentTransaction transaction) =>
         BindingOf(transaction.Before(AccountPath(fingerprint))?.Text(Player), transaction) is { } binding && IsBound(binding, call.Platform)
             ? binding : null;
 
-    // Where staff has taken an account off a player, an empty list stays. Another account in its place would let the first in again.
+    // If staff has taken an account off a player, an empty list stays. Another account in the list would let the first one sign in again.
     private static bool IsBound(Document binding, string platform) =>
         binding.Has(platform) && (binding[platform].ValueKind != JsonValueKind.Array || binding[platform].GetArrayLength() > 0);
 
@@ -188,9 +192,9 @@ internal sealed class UniqueIDManager(LocalHost host)
 
     private static string SessionPath(string secret) => $"_sessions/{Secrets.Hash(secret)}";
 
-    /// <param name="Platform">Of the account that signed in. When staff takes it off the player, the session ends. Old sessions have
-    /// none.</param>
-    /// <param name="DeletedAt">When the player had last deleted their data at the time of the sign-in.</param>
+    /// <param name="Platform">The platform of the account that signed in. When staff takes the account off the player, the session ends.
+    /// Old sessions have no platform.</param>
+    /// <param name="DeletedAt">The time at which the player had last deleted their data before the sign-in.</param>
     /// <param name="Path">The session's document, which is deleted when the player signs out.</param>
     public sealed record Session(string Player, string Platform, long DeletedAt, string Path);
 }

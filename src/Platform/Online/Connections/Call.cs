@@ -15,7 +15,7 @@ namespace Dornapel.Platform.Online;
 [JsonDerivedType(typeof(About), "about")]
 public abstract record Call
 {
-    /// <summary>The reply has the same number.</summary>
+    /// <summary>The number of the call. Its reply has the same number.</summary>
     public long Number { get; init; }
 
     /// <summary>The first call of a connection. It identifies the caller for as long as the connection lasts.</summary>
@@ -30,7 +30,7 @@ public abstract record Call
     /// <param name="Receipt">Of all commits with the same receipt, only one is stored.</param>
     public sealed record Commit(IReadOnlyList<Write> Writes, IReadOnlyDictionary<string, long>? Read = null, Guid? Receipt = null) : Call
     {
-        /// <summary>These are the player's last writes: their data is deleted, and all of their sessions end.</summary>
+        /// <summary>Whether these are the player's last writes: their data is deleted, and all of their sessions end.</summary>
         public bool DeletesPlayer { get; init; }
     }
 
@@ -40,7 +40,8 @@ public abstract record Call
 
     /// <param name="Proof">The provider's token, or the key of a local account.</param>
     /// <param name="Device">A secret of this installation.</param>
-    /// <param name="Adds">Adds the account to the player of this connection. Otherwise the account signs in to its own player.</param>
+    /// <param name="Adds">Whether to add the account to the player of this connection. Otherwise the account signs in to its own
+    /// player.</param>
     public sealed record SignIn(string Platform, string Proof, string Device, bool Adds = false) : Call
     {
         public override string ToString() => nameof(SignIn);

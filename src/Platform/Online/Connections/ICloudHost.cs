@@ -3,7 +3,7 @@ namespace Dornapel.Platform.Online;
 /// <summary>Has the shared documents: a <see cref="LocalHost"/> in this program, or a <see cref="RemoteHost"/>.</summary>
 public interface ICloudHost
 {
-    /// <summary>Player ids and sessions are valid only under the same name.</summary>
+    /// <summary>The host's name. Player ids and sessions are valid only at hosts of the same name.</summary>
     string Name { get; }
 
     /// <summary>The host's name from before names had a scheme and a port; null if it is the same.</summary>
@@ -11,10 +11,10 @@ public interface ICloudHost
 
     bool IsRemote { get; }
 
-    /// <summary>The host can't be used because its certificate is not trusted.</summary>
+    /// <summary>Whether the host can't be used because its certificate is not trusted.</summary>
     bool IsUntrusted => false;
 
-    /// <summary>Never waits for the connection.</summary>
+    /// <summary>Opens a connection, and returns without waiting until it is established.</summary>
     ICloudConnection Connect(Call.Hello hello, ICloudEvents watcher);
 
     /// <summary>Fetches one of the files that the host offers to everybody.</summary>

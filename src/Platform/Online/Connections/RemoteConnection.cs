@@ -93,7 +93,7 @@ internal sealed class RemoteConnection : ICloudConnection
         watcher.Lost();
     }
 
-    /// <summary>Returns when the connection ends. False if none was established.</summary>
+    /// <summary>Connects to a server, and returns when the connection has ended. Returns false if it was never established.</summary>
     private async Task<bool> Converse(Uri address)
     {
         using var socket = new ClientWebSocket { Options = { KeepAliveInterval = Heartbeat, KeepAliveTimeout = Heartbeat } };

@@ -38,7 +38,8 @@ public sealed class RemoteHost(IReadOnlyList<Uri> addresses, Log log) : ICloudHo
         $"{address.Scheme}://{(address.IsLoopback ? "localhost" : address.IdnHost)}:{address.Port}";
 
     /// <summary>Reads addresses separated by commas. An address without a scheme is https, except on this device.</summary>
-    /// <param name="mayBePlain">The player has allowed http, although anybody on the way can read it.</param>
+    /// <param name="mayBePlain">Whether the player has allowed http, although anybody between the device and the server can read
+    /// it.</param>
     /// <exception cref="FormatException">Says what is wrong, in words for the player.</exception>
     public static IReadOnlyList<Uri> Parse(string text, bool mayBePlain) =>
         [.. text.Split(',', StringSplitOptions.TrimEntries).Select(each =>

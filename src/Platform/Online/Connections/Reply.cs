@@ -2,13 +2,13 @@ using System.Text.Json.Serialization;
 
 namespace Dornapel.Platform.Online;
 
-/// <summary>The answer to a <see cref="Call"/>, or news for a listener.</summary>
+/// <summary>The answer to a <see cref="Call"/>, or news for a listener: the documents that have changed.</summary>
 public sealed record Reply(CloudStatus Status)
 {
     /// <summary>The number of the call; 0 for news.</summary>
     public long Number { get; init; }
 
-    /// <summary>For the log.</summary>
+    /// <summary>The reason for the status, for the log.</summary>
     public string? Reason { get; init; }
 
     public IReadOnlyList<Document>? Documents { get; init; }

@@ -16,7 +16,7 @@ public static class Wire
 
     public const int MaxCallBytes = 512 << 10;
 
-    /// <summary>For a caller who has not signed in, and so has nothing to store.</summary>
+    /// <summary>The maximum size of a call from somebody who has not signed in, and so has nothing to store.</summary>
     public const int MaxStrangerCallBytes = 16 << 10;
 
     public const int MaxReplyBytes = 32 << 20;
@@ -29,7 +29,7 @@ public static class Wire
         RespectRequiredConstructorParameters = true,
     };
 
-    // Shallower than replies, so that nobody can store a document that readers would reject.
+    // Calls may be nested less deeply than replies, so that nobody can store a document that readers would reject.
     private static readonly JsonSerializerOptions Calls = new(Replies) { MaxDepth = 16 };
 
     public static byte[] Pack(Call call) => JsonSerializer.SerializeToUtf8Bytes(call, Replies);
@@ -58,7 +58,8 @@ public static class Wire
     public static async ValueTask<byte[]?> Receive(
         WebSocket socket, int largest, CancellationToken cancel, Action<int>? expect = null)
     {
-        // A quiet connection holds no buffer and reuses its task. Each garbage collection would have to move the new objects of thousands.
+        // A connection without messages holds no buffer and reuses its task. Otherwise, each garbage collection would have to move the new
+        // objects of thousands of connections.
         var part = await socket.ReceiveAsync(Memory<byte>.Empty, cancel);
         var message = new ArrayBufferWriter<byte>(1024);
         while (!part.EndOfMessage && message.WrittenCount <= largest)

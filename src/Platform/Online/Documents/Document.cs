@@ -28,7 +28,7 @@ public sealed record Document(string Path, long Version, JsonElement Body)
         }
     } = Body;
 
-    /// <summary>In bytes.</summary>
+    /// <summary>The size in bytes.</summary>
     [JsonIgnore]
     public int Size => JsonMarshal.GetRawUtf8Value(Body).Length;
 
@@ -39,14 +39,14 @@ public sealed record Document(string Path, long Version, JsonElement Body)
     [JsonIgnore]
     public IEnumerable<string> Keys => Body.ValueKind == JsonValueKind.Object ? Body.EnumerateObject().Select(each => each.Name) : [];
 
-    /// <summary>Has the kind <see cref="JsonValueKind.Undefined"/> when there is no such field.</summary>
+    /// <summary>The value of a field. It has the kind <see cref="JsonValueKind.Undefined"/> if there is no such field.</summary>
     public JsonElement this[string key] => Body.ValueKind != JsonValueKind.Object ? default
         : Body.GetPropertyCount() > FewFields ? (index ??= Index()).GetValueOrDefault(key)
         : Body.TryGetProperty(key, out var value) ? value : default;
 
     public bool Has(string key) => this[key].ValueKind != JsonValueKind.Undefined;
 
-    /// <summary>A number reads as its digits.</summary>
+    /// <summary>Returns the text of a field. A number is returned as its digits.</summary>
     public string Text(string key, string fallback = "") => this[key] switch
     {
         { ValueKind: JsonValueKind.String } text => text.GetString()!,
@@ -54,7 +54,7 @@ public sealed record Document(string Path, long Version, JsonElement Body)
         _ => fallback,
     };
 
-    /// <summary>A text of digits reads as that number.</summary>
+    /// <summary>Returns the number in a field. A text of digits is returned as that number.</summary>
     public long Long(string key, long fallback = 0) =>
         long.TryParse(Text(key), CultureInfo.InvariantCulture, out var number) ? number : fallback;
 

@@ -9,7 +9,7 @@ namespace Dornapel.Platform.Online;
 /// </summary>
 public sealed record Query(string Collection) : IComparer<Document>
 {
-    /// <summary>No query returns more.</summary>
+    /// <summary>The maximum number of documents that a query returns.</summary>
     public const int MaxLimit = 500;
 
     /// <summary>Stands for the time of the last write where a field's name is expected.</summary>

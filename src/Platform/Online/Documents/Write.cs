@@ -8,13 +8,15 @@ public sealed record Write(WriteKind Kind, string Path, IReadOnlyList<FieldEdit>
     /// <summary>Replaces the whole document.</summary>
     public static Write Set(string path, Fields fields) => new(WriteKind.Set, path, fields.ToEdits());
 
-    /// <summary>Keeps the other fields, and creates the document if it is missing.</summary>
+    /// <summary>Changes these fields and keeps the others. Creates the document if it is missing.</summary>
     public static Write Merge(string path, Fields fields) => new(WriteKind.Merge, path, fields.ToEdits());
 
-    /// <summary>Keeps the other fields. If the document is missing, nothing is written, and the answer is Missing.</summary>
+    /// <summary>
+    /// Changes these fields and keeps the others. If the document is missing, nothing is written, and the answer is Missing.
+    /// </summary>
     public static Write Update(string path, Fields fields) => new(WriteKind.Update, path, fields.ToEdits());
 
-    /// <summary>Keeps the collections beneath the document.</summary>
+    /// <summary>Deletes the document, but not the collections beneath it.</summary>
     public static Write Delete(string path) => new(WriteKind.Delete, path, []);
 
     internal bool IsSound => Enum.IsDefined(Kind) && DocumentPath.IsDocument(Path) && Edits.Count <= MaxEdits

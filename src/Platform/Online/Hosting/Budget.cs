@@ -3,12 +3,12 @@ using System.Diagnostics;
 namespace Dornapel.Platform.Online;
 
 /// <summary>
-/// A rate limit: an amount for each second, and a larger one at once after a quiet time. Spending more costs waiting time.
+/// A rate limit: an amount for each second, and a larger amount at once after a pause. Spending more costs waiting time.
 /// </summary>
 /// <param name="maxOwed">The largest possible debt. What is spent beyond it is forgotten.</param>
 public sealed class Budget(double perSecond, double atOnce, double maxOwed = double.PositiveInfinity)
 {
-    /// <summary>After enough time without spending, the whole amount is available again.</summary>
+    /// <summary>Whether the whole amount is available, as after enough time without spending.</summary>
     public bool IsFull
     {
         get

@@ -13,10 +13,13 @@ public sealed class CallContext(CancellationToken cancel = default)
 
     public bool IsCancelled => cancel.IsCancellationRequested;
 
-    /// <summary>Far more than a game ever reads with one call.</summary>
+    /// <summary>The maximum size of the documents that one call may read: far more than a game ever reads with one call.</summary>
     internal const long MaxBytes = 32 << 20;
 
-    /// <summary>For one call. A document counts each time, because two hundred small changes of a large one are a lot of work.</summary>
+    /// <summary>
+    /// The maximum size of the documents that one call may write. A document counts each time, because two hundred small changes of a large
+    /// document are a lot of work.
+    /// </summary>
     internal const long MaxBytesWritten = 4 << 20;
 
     private long work;

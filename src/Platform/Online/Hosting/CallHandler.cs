@@ -13,13 +13,13 @@ public sealed class CallHandler(LocalHost host, Action<Reply> tell, Action<long>
 {
     public const int MaxListeners = 256;
 
-    /// <summary>Listeners to more than one document. Everything that they match is held in memory.</summary>
+    /// <summary>The maximum number of listeners to more than one document. All documents that they match are held in memory.</summary>
     public const int MaxQueries = 16;
 
     public const int MaxWrites = 200;
     public const int MaxDocumentBytes = 256 << 10;
 
-    /// <summary>A call can ask for this many players whether they are online.</summary>
+    /// <summary>The maximum number of players in a call that asks who is online.</summary>
     public const int MaxPlayers = 200;
 
     public Caller Caller { get; private set; }
@@ -30,18 +30,18 @@ public sealed class CallHandler(LocalHost host, Action<Reply> tell, Action<long>
 
     private const int MinQueryBytes = 64 << 10;
 
-    // Also for a missing document. Lists take more memory than this, but all their listeners share it.
+    // The memory of a listener to one document, which may be missing. A list takes more memory, but all of its listeners share that.
     private const int ListenerBytes = 3 << 10;
     private const int ListListenerBytes = 1 << 10;
 
-    /// <summary>Far longer than a game keeps repeating a write.</summary>
+    /// <summary>The time for which a receipt is stored: far longer than a game keeps repeating a write.</summary>
     private static readonly TimeSpan ReceiptLife = TimeSpan.FromMinutes(5);
 
     private readonly ConcurrentDictionary<int, ActiveListener> listeners = new(concurrencyLevel: 1, capacity: 4);
     private Call.Hello? hello;
     private UniqueIDManager.Session? session;
 
-    /// <summary>Never throws.</summary>
+    /// <summary>Answers a call. Never throws.</summary>
     public async Task<Reply> Answer(Call call, CallContext? context = null)
     {
         context ??= new();
@@ -126,7 +126,7 @@ public sealed class CallHandler(LocalHost host, Action<Reply> tell, Action<long>
         }
         var paths = commit.Writes.Select(write => write.Path).Distinct().ToList();
         var read = commit.Read ?? new Dictionary<string, long>();
-        // All documents are named before any is judged, so that one request to the store reads them all.
+        // All documents are requested before any is checked, so that one request to the store reads them all.
         foreach (var path in paths.Concat(read.Keys)) transaction.Before(path);
         var end = session is null ? null : UniqueIDManager.EndOf(session, transaction);
         // The connection may have been open since before the session ended.
@@ -142,7 +142,8 @@ public sealed class CallHandler(LocalHost host, Action<Reply> tell, Action<long>
             var whole = transaction.After(write.Path);
             if (whole is null && write.Kind == WriteKind.Update) return new(CloudStatus.Missing);
             var after = write.ApplyTo(Show(whole), transaction.Now);
-            // Also if this call has just deleted the document. Otherwise the answer would say whether a guess at the hidden part is right.
+            // The hidden part is put back even if this call has just deleted the document. Otherwise the reply would reveal whether a guess
+            // at the hidden part is right.
             if (host.Rules is { } rules) after = rules.Complete(whole ?? transaction.Before(write.Path), after, Caller);
             if (after?.Size > MaxDocumentBytes)
             {

@@ -12,7 +12,7 @@ internal sealed class ChangeNotifier
     /// <param name="removed">Null for the first news, when <paramref name="changed"/> has all matching documents.</param>
     public delegate void NewsHandler(IReadOnlyList<Document> changed, IReadOnlyList<string>? removed);
 
-    /// <summary>Combines quick changes of a list.</summary>
+    /// <summary>Whether quick changes of a list are combined.</summary>
     public bool IsPaced { get; set; }
 
     private static readonly TimeSpan RestAfterFailure = TimeSpan.FromSeconds(1);
@@ -147,7 +147,7 @@ internal sealed class ChangeNotifier
 
         public LiveQuery? LiveQuery { private get; set; }
 
-        /// <summary>True after the first news; false if the store has failed.</summary>
+        /// <summary>Completes with true after the first news, or with false if the store has failed.</summary>
         public TaskCompletionSource<bool> Begun { get; } = new();
 
         public bool HasEnded { get; private set; }
@@ -174,10 +174,10 @@ internal sealed class ChangeNotifier
         public Round? Present { get; set; }
         public Round? Next { get; set; }
 
-        /// <summary>By the text of the query: for one document, its path.</summary>
+        /// <summary>The live queries by the text of the query; for a query for one document, by its path.</summary>
         public Dictionary<string, LiveQuery> LiveQueries { get; } = [];
 
-        /// <summary>Those of more than one document. Any change in the collection may concern them.</summary>
+        /// <summary>The queries for more than one document. Any change in the collection may concern them.</summary>
         public HashSet<LiveQuery> Queries { get; } = [];
 
         private readonly DocumentCache cache = new();

@@ -7,16 +7,17 @@ namespace Dornapel.Platform.Online;
 public sealed record DocumentIndex(string Collection, params string[] Fields)
 {
     /// <summary>
-    /// The only field is an array of texts, and queries ask for one of them. Only for small collections, because it looks at every
-    /// document.
+    /// Whether the only field is an array of texts, and queries ask for one of them. Use it only for small collections, because such a
+    /// query looks at every document.
     /// </summary>
     public bool IsOfArray { get; init; }
 
-    /// <summary>The only field is a text, and queries ask for any part of it. A store needs no index for that.</summary>
+    /// <summary>Whether the only field is a text, and queries ask for any part of it. A store needs no index for such queries.</summary>
     public bool IsOfSubstrings { get; init; }
 
     /// <summary>
-    /// The index leads straight to the query's result, in its order. Any other index would have to read everything that the filters leave.
+    /// Whether the index leads straight to the query's result, in its order. Any other index would have to read everything that the filters
+    /// leave.
     /// </summary>
     public bool Leads(Query query)
     {
@@ -30,6 +31,6 @@ public sealed record DocumentIndex(string Collection, params string[] Fields)
                 || (filter.Kind is FilterKind.Greater or FilterKind.Less && filter.Field == rest.FirstOrDefault()));
     }
 
-    /// <summary>Depends on the contents of the index, so that a changed index is built anew.</summary>
+    /// <summary>A name that depends on the contents of the index, so that a changed index is built anew.</summary>
     public string Name => $"by_{Secrets.Hash($"{Collection} {string.Join(' ', Fields)}")[..16]}";
 }

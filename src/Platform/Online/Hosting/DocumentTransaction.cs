@@ -14,7 +14,7 @@ public sealed class DocumentTransaction
 
     internal IEnumerable<string> ReadPaths => known.Keys;
 
-    // The documents that one request to the store reads. Few enough to stop a call in time when it asks for too much.
+    // The number of documents that one request to the store reads. It is low enough to stop a call in time when it asks for too much.
     private const int MaxAtOnce = 50;
 
     private readonly IDocumentStore store;
@@ -47,7 +47,10 @@ public sealed class DocumentTransaction
 
     public Document? After(string path) => written.TryGetValue(path, out var entry) ? entry.Document : Before(path);
 
-    /// <summary>Unlike a document that is read by its path, these may have changed by the time that the transaction is stored.</summary>
+    /// <summary>
+    /// Returns the documents that match a query. Unlike a document that is read by its path, they may have changed by the time that the
+    /// transaction is stored.
+    /// </summary>
     public IReadOnlyList<Document> Find(Query query)
     {
         if (found.TryGetValue($"{query}", out var documents)) return documents;
@@ -103,7 +106,7 @@ public sealed class DocumentTransaction
 
     internal void Put(string path, Document? document, DateTime? expires = null)
     {
-        // By the clock, so that a document that is deleted and created again never gets a version that it had before.
+        // The version follows the clock, so that a document that is deleted and created again never gets a version that it had before.
         var version = Math.Max((Before(path)?.Version ?? 0) + 1, TimeProvider.System.GetUtcNow().UtcTicks);
         if ((bytesWritten += document?.Size ?? 0) > CallContext.MaxBytesWritten) throw new CallContext.TooMuch();
         written[path] = new(path, document is null ? null : document with { Version = version }, expires);

@@ -7,7 +7,8 @@ public interface IRules
     bool MayRead(Query query, DocumentTransaction transaction);
 
     /// <summary>
-    /// For a caller who may not read: the part of each document that a single read returns all the same. Null refuses the read.
+    /// Returns the view of a caller who may not read: the part of each document that a single read returns all the same. Null refuses the
+    /// read.
     /// </summary>
     Func<Document, Document?>? OutsiderView(Query query, Caller caller);
 

@@ -41,7 +41,7 @@ internal sealed class LiveQuery(Query query, DocumentCache cache, Action<LiveQue
 
     public void SendResultTo(ChangeNotifier.Subscription subscription)
     {
-        // Later news only has the difference to the last. The new listener gets the latest state, so all others must have it too.
+        // Later news only has the difference to the last news. The new listener gets the latest state, so all others must have it too.
         SendNews(mayWait: false);
         joining.Remove(subscription);
         listeners.Add(subscription);

@@ -12,13 +12,13 @@ public sealed class LocalHost : ICloudHost, IDisposable
 
     public bool IsRemote => false;
 
-    /// <summary>Null lets everybody do everything.</summary>
+    /// <summary>The rules that decide who may do what. Null lets everybody do everything.</summary>
     public IRules? Rules { get; init; }
 
-    /// <summary>Null allows only local accounts.</summary>
+    /// <summary>The check of the providers' tokens. Null allows only local accounts.</summary>
     public ITokenCheck? Tokens { get; init; }
 
-    /// <summary>Null if there is no staff.</summary>
+    /// <summary>The key by which the host recognises its staff. Null if there is no staff.</summary>
     public string? StaffKey { get; init; }
 
     /// <summary>The folder of the files that everybody can fetch.</summary>

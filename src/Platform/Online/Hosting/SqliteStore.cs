@@ -147,7 +147,7 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
         }
         catch (Exception e) when (e is SqliteException or ObjectDisposedException)
         {
-            // The next look finds it in the journal.
+            // The next attempt finds the changes in the journal.
         }
         looking!.Change(MillisecondsBetweenLooks, Timeout.Infinite);
     }

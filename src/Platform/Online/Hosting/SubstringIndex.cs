@@ -4,8 +4,8 @@ namespace Dornapel.Platform.Online;
 
 /// <summary>
 /// Finds documents by any part of a text, at a cost that depends only on the number of results. Any part of a text is the beginning of one
-/// of its endings, so the index has a small document for each ending, and the ending begins that document's id. Another one has the whole
-/// text, so that exact matches come first.
+/// of its endings, so the index has a small document for each ending, and the ending begins that document's id. Another document has the
+/// whole text, so that exact matches come first.
 /// </summary>
 internal sealed class SubstringIndex(LocalHost host)
 {

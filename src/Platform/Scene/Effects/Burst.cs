@@ -19,7 +19,7 @@ public sealed record Burst
     /// <summary>The distance from the middle at which a particle starts.</summary>
     public Spread Distance { get; init; }
 
-    /// <summary>0 is right, 90 is up.</summary>
+    /// <summary>The direction in which a particle starts: 0 is right, 90 is up.</summary>
     public Spread Direction { get; init; } = new(0, 360);
 
     public Spread Speed { get; init; }
@@ -37,7 +37,7 @@ public sealed record Burst
 
     public Spread Turn { get; init; }
 
-    /// <summary>In degrees a second.</summary>
+    /// <summary>The speed at which a particle turns, in degrees a second.</summary>
     public Spread Spin { get; init; }
 
     public float Opacity { get; init; } = 1;

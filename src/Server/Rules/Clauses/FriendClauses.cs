@@ -14,7 +14,7 @@ internal static class FriendClauses
     public static bool KeepsWhatConcernsOthers(Case it) =>
         FriendList.In(it.After)!.Without(it.Me).ToString() == ListBefore(it)!.Without(it.Me).ToString();
 
-    /// <summary>The caller can be a friend once, and both may have sent each other a request.</summary>
+    /// <summary>The list may have the caller once as a friend, and in two requests, because both players may have sent one.</summary>
     public static bool HasFewEntriesOfCaller(Case it) => FriendList.In(it.After)!.About(it.Me) is var mine
         && mine is { Friends.Count: <= 1, Requests.Count: <= 2 } && mine.ToString().Length < MaxEntriesLength;
 
@@ -38,14 +38,16 @@ internal static class FriendClauses
 
     public static bool AddsOnlyShortLines(Case it) => NewLines(it).TrueForAll(line => line.ChatMessage.Length <= ChatLine.MaxLength);
 
-    /// <summary>Each message has a second of its own, so some must take the second after the last one.</summary>
+    /// <summary>No two messages have the same second, so a message may take the second after the last one.</summary>
     public static bool AddsOnlyLinesFromNow(Case it)
     {
         var last = LinesBefore(it).Select(line => line.ChatTime).DefaultIfEmpty().Max();
         return NewLines(it).TrueForAll(line => line.ChatUserID != it.Me || it.IsAboutNow(line.ChatTime) || line.ChatTime == last + 1);
     }
 
-    /// <summary>Nobody writes in the other's name. Helpers only add themselves to the other's request, and must give a life.</summary>
+    /// <summary>
+    /// Callers can't write in their friend's name. They can only add their help to the friend's request, and must give a life.
+    /// </summary>
     public static bool AddsOnlyWordsAndOneHelpOfCaller(Case it) => NewLines(it).FindAll(line => line.ChatUserID != it.Me) switch
     {
         [] => true,
@@ -55,8 +57,8 @@ internal static class FriendClauses
     };
 
     /// <summary>
-    /// The other's list must name the caller and this chat, which it does only if they have sent a request. The request must be gone, or it
-    /// would be good for any number of chats.
+    /// The friend list of the other player must name the caller and this chat, which it does only if the other player has sent the caller a
+    /// request. The request must be gone, or it would be good for any number of chats.
     /// </summary>
     public static bool IsTheOneWithOther(Case it) =>
         ChatAfter(it)!.FriendIds.Find(other => other != it.Me && DocumentPath.IsName(other)) is { } other
@@ -70,7 +72,7 @@ internal static class FriendClauses
 
     private static List<ChatLine> LinesBefore(Case it) => ChatBefore(it)?.GameFriendChatDatas ?? [];
 
-    /// <summary>Includes a message that was there before and now appears once more.</summary>
+    /// <summary>The messages that the write adds, including a message that was there before and now appears once more.</summary>
     private static List<ChatLine> NewLines(Case it) => it.Once(chat =>
     {
         var before = LinesBefore(chat).CountBy(line => line).ToDictionary();

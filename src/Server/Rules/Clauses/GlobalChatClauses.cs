@@ -5,7 +5,7 @@ internal static class GlobalChatClauses
 {
     private const int MaxMessages = 200;
 
-    /// <summary>More messages of one sender don't count. Otherwise a single sender could push out all others.</summary>
+    /// <summary>The number of messages that count for each sender. If all counted, a single sender could push out all others.</summary>
     private const int MaxOfOneSender = 10;
 
     private static readonly TimeSpan Life = TimeSpan.FromDays(1);
@@ -21,7 +21,7 @@ internal static class GlobalChatClauses
     /// <summary>The documents in the write must prove that the chat is still full afterwards.</summary>
     public static bool LeavesEnough(Message one) => Kept(one.Chat).Sum(sender => sender.Count) >= MaxMessages;
 
-    /// <summary>Senders of many messages make room before all others.</summary>
+    /// <summary>Whether the sender has enough newer messages. So senders of many messages make room before all others.</summary>
     public static bool IsBeyondSendersShare(Message one) =>
         one.Chat.Once(sender => Newest(sender.New.Keys, sender).ElementAtOrDefault(MaxOfOneSender - 1)) >= one.Second;
 
@@ -32,7 +32,7 @@ internal static class GlobalChatClauses
     private static List<List<long>> Kept(Case chat) => chat.Transaction.Once(nameof(Kept), () =>
         chat.Transaction.Shown(chat.Collection).Select(sender => Newest(sender.Keys, chat).ToList()).ToList());
 
-    /// <summary>Leaves out messages from the future, which would stay the newest.</summary>
+    /// <summary>Returns the times of the messages, the latest first, without those from the future, which would stay the newest.</summary>
     private static IEnumerable<long> Newest(IEnumerable<string> keys, Case chat) =>
         keys.Select(Case.SecondOf).Where(second => second <= Case.SecondsAt(chat.Transaction.Now)).OrderDescending();
 }

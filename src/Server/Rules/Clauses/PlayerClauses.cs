@@ -45,7 +45,7 @@ internal static class PlayerClauses
         return had >= OwnGifts.MaxOfOneGiver || OwnGifts.IsFull(before) || GiftsFrom(it.Me, it.Transaction.After(path)) > had;
     }
 
-    /// <summary>Otherwise a player could fill the disk with groups of their own.</summary>
+    /// <summary>Limits the groups to ten. Otherwise a player could fill the disk with groups of their own.</summary>
     public static bool IsOneOfTenGroups(Case it) =>
         Enumerable.Range(0, 10).Any(number => it.Collection == Collections.StarGroups.Replace("*", $"StartLeaqueID_{number}"));
 

@@ -104,7 +104,10 @@ internal static class TeamChatClauses
 
     private static bool WasCrowded(Case chat) => chat.Old.Count >= CrowdedCount || RuleTable.Size(chat.Before) > CrowdedBytes;
 
-    /// <summary>Doesn't count the team's founding, requests for lives and gifts, which stay however old they are.</summary>
+    /// <summary>
+    /// Returns the time of the oldest message that stays. The team's founding, requests for lives and gifts don't count, because they stay
+    /// however old they are.
+    /// </summary>
     private static long OldestLeft(Case chat) => chat.New.Keys.Where(chat.Old.ContainsKey).Select(key => new Message(chat, key))
         .Where(kept => Kind(kept.Old) is not (Founding or RequestForLives or Gift))
         .Select(kept => kept.Second).DefaultIfEmpty(long.MaxValue).Min();

@@ -6,7 +6,7 @@ namespace Dornapel.Server;
 /// </summary>
 internal static class TeamClauses
 {
-    /// <summary>The same as <c>Globalvariables.PlacesInTeam</c> in the game.</summary>
+    /// <summary>The maximum number of members, the same as <c>Globalvariables.PlacesInTeam</c> in the game.</summary>
     private const int TeamSize = 30;
 
     private const string MemberIds = "TeamUserIDs";

@@ -9,10 +9,10 @@ internal sealed record ChatLine(string ChatUserID = "", long ChatTime = 0, int C
 
     public static ChatLine? In(string? text) => JsonText.Strict.Read<ChatLine>(text);
 
-    /// <summary>Players who help are added to the request's text.</summary>
+    /// <summary>Whether this is a request for lives. Its text also lists the players who have helped.</summary>
     public bool IsRequestForLife => ChatMessageType == 3;
 
-    /// <summary>True if this is the other message, a request for lives, with one more help by the caller.</summary>
+    /// <summary>Whether this is the other message, a request for lives, with one more help by the caller.</summary>
     public bool IsHelped(Case chat, ChatLine other) => IsRequestForLife && this with { ChatMessage = other.ChatMessage } == other
         && HelpText.IsWithHelpOf(chat.Me, other.ChatMessage, ChatMessage, chat.DaysSince(ChatTime));
 }

@@ -8,10 +8,11 @@ namespace Dornapel.Server;
 internal static class HelpText
 {
     /// <summary>
-    /// True if the new text is the old one with one more help by this player. A time that no game can read, or that it writes in another
-    /// form, would spoil the text for all later helpers.
+    /// Whether the new text is the old one with one more help by this player. A time that no game can read, or that a game would write in
+    /// another form, would spoil the text for all later helpers.
     /// </summary>
-    /// <param name="days">The age of the request. A player can help once a day; otherwise they could use it up alone.</param>
+    /// <param name="days">The age of the request. A player can help once a day. Otherwise a single player could give all of the
+    /// help.</param>
     public static bool IsWithHelpOf(string? player, string old, string now, long days)
     {
         if (old.Split('/') is not [_, var total, .. { Length: < 2 } rest]) return false;

@@ -8,7 +8,7 @@ public abstract class DocumentView
 {
     public virtual bool ShowsAllTo(Document document, string? player) => document.Id == player;
 
-    /// <summary>Null if the caller sees nothing at all.</summary>
+    /// <summary>Returns the part that the caller sees; null if the caller sees nothing at all.</summary>
     public abstract Document? Show(Document document, string? player);
 
     public virtual Document Complete(Document before, Document written, string? player) => written;

@@ -6,7 +6,9 @@ internal sealed class OnlyReceivers : DocumentView
     private const string Receivers = "sendTo";
     private const string Claimers = "claimedBy";
 
-    /// <summary>A word instead of the first id, such as the name of a system, addresses the message to all who play there.</summary>
+    /// <summary>
+    /// A word instead of the first id, such as the name of a system, addresses the message to all players on that system.
+    /// </summary>
     public static bool IsFor(Document message, string? player) =>
         message.Texts(Receivers) is var all && (all.Contains(player) || (all is [var first, ..] && IsSystem(first)));
 

@@ -3,14 +3,16 @@ namespace Dornapel.Server;
 /// <summary>Shows only the caller's own gifts among the lives that wait for another player.</summary>
 internal sealed class OwnGifts : DocumentView
 {
-    /// <summary>Further help gives no more lives, but still counts for the helper.</summary>
+    /// <summary>The maximum number of lives from one giver. Further help gives no more lives, but still counts for the helper.</summary>
     public const int MaxOfOneGiver = 20;
 
     public const int Kilobytes = 16;
 
     private const int BytesOfLargestGift = 1000;
 
-    /// <summary>A few accounts can fill the document. Help then still counts for the helper.</summary>
+    /// <summary>
+    /// Whether there is no room for another gift. A few accounts can fill the document. Help then still counts for the helper.
+    /// </summary>
     public static bool IsFull(Document? lives) => lives?.Size > (Kilobytes << 10) - BytesOfLargestGift;
 
     public static bool IsFrom(string? giver, Document lives, string key) =>
@@ -26,7 +28,7 @@ internal sealed class OwnGifts : DocumentView
     /// <summary>A gift in the same second as a hidden one gets the next free second. A gift without room is left out.</summary>
     public override Document Complete(Document before, Document written, string? player)
     {
-        // No rule allows this many, and looking for a free second among them would take too long.
+        // No rule allows this many gifts, and looking for a free second among them would take too long.
         if (written.Keys.Count() > MaxOfOneGiver) return written;
         var fields = before.ToFields();
         foreach (var key in Show(before, player).Keys) fields.Remove(key);

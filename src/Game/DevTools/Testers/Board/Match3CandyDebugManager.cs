@@ -70,7 +70,7 @@ public sealed class Match3CandyDebugManager
         enableCandySquareDebug = false;
     }
 
-    /// <summary>Applies the chosen action to a square. The next tap is a player's again.</summary>
+    /// <summary>Applies the chosen action to a square. The next tap works as it does for a player.</summary>
     public bool Tap(MyBoardItemSquarePosition pos)
     {
         var mod = Match3DebugActionMod;
@@ -91,7 +91,7 @@ public sealed class Match3CandyDebugManager
         else app.Ui.Toast("This level has no lesson.");
     }
 
-    /// <summary>Opens the next level. After the test level or a random one, that is the player's own.</summary>
+    /// <summary>Opens the level after this one. After the test level or a random level, opens the player's current level.</summary>
     public void NextLevelButtonClick()
     {
         var next = LevelNumber > 0 ? LevelNumber + 1 : app.Game.MyDB.CurrentLevel;
@@ -114,7 +114,7 @@ public sealed class Match3CandyDebugManager
         else app.Ui.Toast($"There is no level {number}.");
     }
 
-    /// <summary>Makes the next level the player's own, and enters it.</summary>
+    /// <summary>Raises the player's level by one, and opens that level.</summary>
     /// <param name="isFree">Whether the level costs no life and doesn't count for events.</param>
     public void FullyFreshNextLevel(bool isFree = false)
     {

@@ -38,7 +38,7 @@ public sealed class MyBoardItemSquareDebugActionCompo(MyCandyLevelMaster play)
             Apply(new SquareAction(default, SquareAction.Taking.Everything) { Drop = dice.Pick(Specials) }, square.Pos);
     }
 
-    /// <returns>False if the square can't take it now.</returns>
+    /// <returns>False if the action can't be applied to the square now.</returns>
     public bool Apply(Match3DebugActionMod mod, MyBoardItemSquarePosition pos)
     {
         level.Log.Debug($"DebugManager.Instance.Match3DebugActionMod ::: {mod}");
@@ -70,7 +70,7 @@ public sealed class MyBoardItemSquareDebugActionCompo(MyCandyLevelMaster play)
         }
     }
 
-    // The rules still need a sweet that falls, or that a match or a block holds.
+    // A sweet that falls, or that a match or a block holds, can't be changed, because the rules still need it.
     private bool MayChange(MyBoardItemSquareModel square) =>
         square is { IsBase: true, IsLocked: false, IsStable: true } && level.Blocks.GetSquareGroupBlock(square.Pos) is null;
 

@@ -35,7 +35,7 @@ public sealed class CheatManager(GameApp app)
         return $"Coins are now {Bump(RewardTypes.Coin)}";
     }
 
-    /// <summary>Sets the stars, which build the rooms.</summary>
+    /// <summary>Sets the player's number of stars, which are spent on the rooms.</summary>
     public string ChangeBuildHammerAmount(int stars)
     {
         Game.SPrefs.InOneWrite(() =>

@@ -87,7 +87,7 @@ public sealed partial class CheatPanel : Popup
         return new(rows) { Size = new(Inside, PageHeight) };
     }
 
-    /// <param name="isGood">Null if the tester has to judge.</param>
+    /// <param name="isGood">Whether the cheat has worked. Null if only the tester can judge that.</param>
     private void Tell(string status, bool? isGood)
     {
         StatusText = status;
@@ -125,7 +125,7 @@ public sealed partial class CheatPanel : Popup
         store.Written -= Note;
         if (!isDone) Tell($"Failed, see the log: {name}", false);
         else if (hasChanged) Tell($"Done: {name}", true);
-        // A cheat for an event that isn't running is lost. Others only show something, or last until the game ends.
+        // Either the cheat had no effect, because its event isn't running, or its effect isn't saved: it ends with the game at the latest.
         else Tell($"The save stays as it was: {name}", null);
 
         void Note() => hasChanged = true;

@@ -6,7 +6,7 @@ namespace Dornapel.Game.Economy;
 /// <summary>The special offer, which opens when the player comes home.</summary>
 public sealed class SpecialOfferFeature : IFeature
 {
-    /// <summary>Null if its figures are invalid.</summary>
+    /// <summary>Null if the figures of the special offer are invalid.</summary>
     public Vexo_SpecialOfferController? Offer { get; private set; }
 
     public void PlugInto(GameApp app)

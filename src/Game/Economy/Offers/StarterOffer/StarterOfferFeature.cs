@@ -5,7 +5,7 @@ namespace Dornapel.Game.Economy;
 /// <summary>The starter offer, which opens when the player comes home.</summary>
 public sealed class StarterOfferFeature : IFeature
 {
-    /// <summary>Null if its figures are invalid.</summary>
+    /// <summary>Null if the figures of the starter offer are invalid.</summary>
     public StarterPackOfferUI? Offer { get; private set; }
 
     public void PlugInto(GameApp app)

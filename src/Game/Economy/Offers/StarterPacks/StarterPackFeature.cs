@@ -10,7 +10,7 @@ public sealed class StarterPackFeature : IFeature
 {
     public const string ButtonName = "Starter pack";
 
-    /// <summary>Null if its figures are invalid.</summary>
+    /// <summary>Null if the figures of the starter packs are invalid.</summary>
     public Vexo_StarterPackScript? Packs { get; private set; }
 
     public void PlugInto(GameApp app)

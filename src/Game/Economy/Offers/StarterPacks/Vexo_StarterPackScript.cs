@@ -6,7 +6,7 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Economy;
 
 /// <summary>
-/// Offers one pack after another, each for a few minutes. It leaves out the last one bought, and all that were bought today.
+/// Offers one pack after another, each for a few minutes. Leaves out the pack that was bought last, and all packs that were bought today.
 /// </summary>
 public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
 {
@@ -19,7 +19,7 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
 
     public bool IsUnlocked => app.Game.MyDB.CurrentLevel >= data.UnlockLevel;
 
-    /// <summary>Null if its time is over or it was bought.</summary>
+    /// <summary>The pack on offer, or null if its time is over or the player has bought it.</summary>
     public Vexo_OfferPackData? currentOfferPackData =>
         IsCurrentStarterPackInVisibleTime && IsViable(record!.selectedPackIndex) ? data.AllAvalibleOffers[record.selectedPackIndex] : null;
 
@@ -63,7 +63,7 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
         }
         if (currentOfferPackData is null)
         {
-            // A pack is found at its first place: all that follows its second would never be offered.
+            // Repeated packs are left out: IndexOf finds only a pack's first place, so a pack after a repeated one would never be offered.
             var pattern = data.StarterPackShowPattern2.Distinct().ToList();
             var place = record is null ? -1 : pattern.IndexOf(record.selectedPatternIndex == 0 ? record.selectedPackIndex : 0);
             var next = pattern.Concat(pattern).Skip(place + 1).First(IsViable);

@@ -51,7 +51,9 @@ public abstract class BattleArena : Popup
         slider.SetSlider(duel.CurrentScore, duel.OppponentScore, min);
     }
 
-    /// <summary>Opens the next popup, and closes this one only when it is covered, so that nothing shows through in between.</summary>
+    /// <summary>
+    /// Opens the next popup, and closes this one only when the next one covers it, so that the page behind them never shows.
+    /// </summary>
     protected void HandOver(BattleArena next)
     {
         Ui.Open(next);

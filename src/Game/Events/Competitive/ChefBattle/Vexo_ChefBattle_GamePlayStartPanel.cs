@@ -51,7 +51,7 @@ public sealed class Vexo_ChefBattle_GamePlayStartPanel : Popup
         playing = Begin().Change((Length - from) / speed, t => Pose(from + (Length - from) * t), AutoEase.Linear).Then(Close);
     }
 
-    // Everything depends only on the time, so that the speed can change at any moment.
+    // The poses depend only on the animation's time, so that its speed can change at any moment.
     private void Pose(double now)
     {
         if (time < ClashAt && now >= ClashAt)

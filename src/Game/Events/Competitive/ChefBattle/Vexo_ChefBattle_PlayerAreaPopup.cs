@@ -8,7 +8,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>Offers a duel or shows the running one. When the time is up, it is replaced by the result.</summary>
+/// <summary>Offers a duel or shows the running one. When the duel's time is up, the result replaces this popup.</summary>
 public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
 {
     private const string Initial_StartQuote = "Find An Opponent And Double Your Coins!";

@@ -20,7 +20,7 @@ public sealed class Vexo_ChefLeagueController(Vexo_EventsStarterController event
 
     public override RewardList RewardsOf(int place) => data.RewardData.ElementAtOrDefault(place - 1) ?? [];
 
-    /// <summary>Counts stars even before the player joins. They are added to the league then.</summary>
+    /// <summary>Counts stars even before the player joins. Joining adds these stars to the league.</summary>
     public override void OnLevelWin(LevelOutcome outcome)
     {
         AddScore(1);

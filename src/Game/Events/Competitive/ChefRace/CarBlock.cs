@@ -31,7 +31,7 @@ public sealed class CarBlock : Node
     private readonly Particles smoke;
     private Motion? driving;
 
-    /// <param name="lane">Counts from 0, which is the player's lane.</param>
+    /// <param name="lane">The number of the lane. The player's lane is 0.</param>
     public CarBlock(Ui ui, int lane)
     {
         Size = new(260, 184);
@@ -47,7 +47,7 @@ public sealed class CarBlock : Node
         smoke.Start(Puffs, 6, 146);
     }
 
-    /// <param name="passing">Called during the drive with the share of the way that is done, from 0 to 1.</param>
+    /// <param name="passing">Called during the drive with the share of the distance that the vehicle has covered, from 0 to 1.</param>
     public void DriveTo(float x, Action<double> passing)
     {
         var from = X;

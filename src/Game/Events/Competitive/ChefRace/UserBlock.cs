@@ -15,7 +15,7 @@ public sealed class UserBlock : Node
 
     public CarBlock carBlock { get; }
 
-    /// <summary>Null if the driver isn't among the first three.</summary>
+    /// <summary>The gift behind the finish. Null if the driver isn't among the first three.</summary>
     public Button? carRace_RankButton { get; private set; }
 
     private readonly Vexo_CommonEventStartCheck contest;

@@ -20,7 +20,9 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
 
     public override int ListenerOrder => LevelListenerOrder.ChefRace;
 
-    /// <summary>A won race comes first, even if it was won on another device.</summary>
+    /// <summary>
+    /// A won race with an unclaimed prize comes before any other race, even if it was won on another device.
+    /// </summary>
     public override Standings? Table => base.Table is { Prize.Count: > 0 } own ? own
         : wins.All is [var other, ..] ? UpdateRanks(other.Group, Now, isTodaysData: false) : base.Table;
 

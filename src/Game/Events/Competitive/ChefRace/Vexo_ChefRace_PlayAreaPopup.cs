@@ -21,7 +21,10 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
     private readonly Sprite TrophyImg;
     private readonly Sprite RankImg;
 
-    /// <summary>Stays true after the claim, even if <see cref="ContestPage.Table"/> moves on to another won race.</summary>
+    /// <summary>
+    /// Whether the player has won a prize in the race on this page. Stays true after the claim, even if <see cref="ContestPage.Table"/>
+    /// moves on to another won race.
+    /// </summary>
     private bool isOnPodium;
 
     public Vexo_ChefRace_PlayAreaPopup(Vexo_CommonEventStartCheck contest, Standings table) : base(contest, table)

@@ -3,7 +3,7 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>The table of a contest at one moment.</summary>
-/// <param name="StartDate">Identifies the group.</param>
+/// <param name="StartDate">The start of the group in ticks, which identifies the group.</param>
 /// <param name="Rows">The rows in their stored order, with the player first.</param>
 /// <param name="Sorted">The rows by place.</param>
 /// <param name="IsTodaysData">Whether the contest's period is still running.</param>
@@ -20,7 +20,7 @@ public sealed partial record Standings(
 
     public int BaseTime { get; init; }
 
-    /// <summary>Whether a screen would show both tables the same way.</summary>
+    /// <summary>Whether a screen would show this table and the other one the same way.</summary>
     public bool LooksLike(Standings? other) =>
         (other?.StartDate, other?.IsTodaysData, other?.Prize.Count) == (StartDate, IsTodaysData, Prize.Count)
         && Rows.Select(row => (row.Gain, row.Rank)).SequenceEqual(other!.Rows.Select(row => (row.Gain, row.Rank)));

@@ -117,7 +117,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     /// <summary>Whether another device has claimed the prize. If a period has only one group, its own record is enough.</summary>
     protected virtual bool IsPaid(Dated<EventUserClass<TRow>> ended) => false;
 
-    /// <summary>Sets a rival's score after this many won levels. It never falls.</summary>
+    /// <summary>Sets a rival's score after this many won levels. The score never falls.</summary>
     protected abstract void UpdateBotScore(TRow bot, long startDate, int levels);
 
     /// <summary>

@@ -48,7 +48,7 @@ public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
 
     public override EventsNames? GetMyName() => IsSpring ? EventsNames.SpringSeasonEvent : EventsNames.LikeFeverEvent;
 
-    // Joining resets the score, so levels don't count before it.
+    // Joining resets the score, so levels that are won before joining don't count.
     public override bool IsEventRunning() => IsOffered && HasDataKey;
 
     public override EventStateData GetEventStateData() => new(eventIconInPanel, Score, 0);

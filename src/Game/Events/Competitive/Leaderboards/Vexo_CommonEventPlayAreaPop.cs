@@ -5,7 +5,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>The table of five. A short animation above it shows how to score, and is replaced by the player's place at the end.</summary>
+/// <summary>
+/// The table of the five players. A short animation above it shows how to score, and is replaced by the player's place at the end.
+/// </summary>
 public sealed class Vexo_CommonEventPlayAreaPop(Vexo_CommonEventStartCheck contest, Standings table)
     : RankingPage(contest, table, table.IsTodaysData ? 180 : 146)
 {

@@ -4,7 +4,7 @@ using Dornapel.Platform.Chance;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>Makes up rivals. They don't really play: each has a name, pictures and a pace, and scores with the time that passes.</summary>
-/// <param name="people">The names and pictures to choose from. If null, a rival keeps those of the row.</param>
+/// <param name="people">The names and pictures to choose from. If null, a rival keeps the name and pictures of its row.</param>
 public sealed class Vexo_BotHandler(Dice dice, TeamModuleScriptable? people)
 {
     /// <summary>A rival stops this many seconds after the group was created.</summary>
@@ -14,7 +14,7 @@ public sealed class Vexo_BotHandler(Dice dice, TeamModuleScriptable? people)
 
     private readonly Stack<string> names = [];
 
-    /// <summary>The number of levels that a rival has finished. Without a pace it is 0.</summary>
+    /// <summary>The number of levels that a rival has finished. A rival without a pace has finished none.</summary>
     public static int GetBotScore(double elapsed, int levelTime, int cap = MaxPlaySeconds) =>
         levelTime > 0 ? (int)(Math.Clamp(elapsed, 0, cap) / levelTime) : 0;
 
@@ -22,7 +22,7 @@ public sealed class Vexo_BotHandler(Dice dice, TeamModuleScriptable? people)
     public List<int> GetBotTimers(int count, int minimum, int maximum) =>
         Deal(count, dice.Next(minimum, maximum), [-10, 0, 10, 20, 40, 60, 70, 80, 100, 120, 150]);
 
-    /// <summary>Returns paces close to the sum of both. With a minimum above 20, fast and slow rivals alternate.</summary>
+    /// <summary>Returns paces close to the sum of range and minimum. With a minimum above 20, fast and slow rivals alternate.</summary>
     public List<int> GetBotTimersNew(int count, int range, int minimum)
     {
         var centre = range + Math.Max(minimum, 20);

@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>How an event appears to the player. Its title, picture and colour are in the calendar file.</summary>
-/// <param name="Name">The name of its button for tests and testers, such as "Cook rush".</param>
+/// <param name="Name">The name of the event's button for tests and testers, such as "Cook rush".</param>
 /// <param name="Screen">Makes the screen that a press opens, after the checks for level, connection and sign-in. It may return null after
 /// responding to the press in another way.</param>
 public sealed record EventFace(string Name, Func<Popup?> Screen)
@@ -24,7 +24,9 @@ public sealed record EventFace(string Name, Func<Popup?> Screen)
     /// <summary>Whether the screen opens even when no level is left, because it offers more than winning levels.</summary>
     public bool IsOpenWithoutLevels { get; init; }
 
-    /// <summary>The text key of the message for a player below the required level. It gets the title and the level.</summary>
+    /// <summary>
+    /// The text key of the message for a player below the required level. The text can contain the event's title and that level.
+    /// </summary>
     public string LockedText { get; init; } = "Events/Locked";
 
     /// <summary>Two to four pictures, each with a text key, for <see cref="Vexo_MyEventsInitializer.OpenHelp"/>.</summary>
@@ -56,7 +58,7 @@ public sealed record EventFace(string Name, Func<Popup?> Screen)
     /// <summary>Called with the number of points that have landed or were skipped.</summary>
     public Action<int>? Landed { get; init; }
 
-    /// <summary>The format of its countdowns.</summary>
+    /// <summary>The format of the event's countdowns.</summary>
     public TimerTextStringType TimerForm { get; init; } = TimerTextStringType.EVENT_TEXT_FORMAT;
 
     /// <summary>Changes the state of the button and the card, for example to add a count or a caption. Returning null hides both.</summary>

@@ -103,7 +103,7 @@ public sealed class Vexo_MyEventsInitializer
         sockets.TesterActions.Add(new(face.Name, "Begin a new period", () => events.BeginNow(rules.EventName)));
     }
 
-    /// <summary>Opens the event, or says what is in the way.</summary>
+    /// <summary>Opens the event, or tells the player why it can't be opened.</summary>
     /// <param name="closed">Called once: when the opened panel has closed, or at once if none opens.</param>
     public void UnlockedBtnClick(Action? closed = null)
     {
@@ -190,7 +190,7 @@ public sealed class Vexo_MyEventsInitializer
         return seenOn is not null && seenOn == app.Home.Screen ? new() { IsLocked = true, Caption = ui.Texts["Time/Finished"] } : null;
     }
 
-    // The lock shows only on days on which the event runs, because on others it would announce nothing.
+    // The lock shows only on days on which the event runs, because on other days it would announce nothing.
     private bool IsNextToUnlock() => Schedule.UnlockedAt - app.Game.MyDB.CurrentLevel <= LevelsAhead && this == Rules.Events.Shown
         .Where(one => one.Face.Places.HasFlag(EventPlaces.SideButton)
             && one.Rules.Timer is { IsEventIsUnlocked: false, IsEventIsActive: true })

@@ -98,7 +98,7 @@ public sealed class PeriodRecord<T> where T : class, new()
         return oldest with { IsDone = true };
     });
 
-    /// <summary>Updates the records of past periods, settled ones included, when news about them arrives late.</summary>
+    /// <summary>Updates the records of past periods, settled ones included, when data for these periods arrives late.</summary>
     /// <param name="change">Returns null if it changed nothing, and true if the player has something to claim again.</param>
     public void Amend(Func<T, EventPeriod, bool?> change)
     {

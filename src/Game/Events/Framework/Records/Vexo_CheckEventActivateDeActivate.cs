@@ -29,7 +29,7 @@ public sealed partial class Vexo_CheckEventActivateDeActivate : IEventRecords
         {
             var claims = Enumerable.Range(0, Claims).ToList();
             save.Follow(key, [$"{key}_Score", .. claims.Select(claim => ClaimKey(key, claim))], [key + RecordSuffix]);
-            // These depend on the other values. A later date or a lower rank doesn't mean more progress.
+            // The rank and the dates depend on the other values. A later date or a lower rank doesn't mean more progress.
             string[] dates =
                 [$"{key}_LastupdateDate", $"{key}_LastRecordStoredDate", .. claims.SelectMany(claim => ClaimDateKeys(key, claim))];
             save.Follow(key, [$"{key}_Rank"], dates, changesByItself: true);

@@ -15,7 +15,7 @@ public sealed class Vexo_GameTimeRecord
 
     public int TimeInMin => TimeSinceStart / 60;
 
-    /// <summary>0 until the first session has ended.</summary>
+    /// <summary>The length of the shortest session in seconds, or 0 until the first session has ended.</summary>
     public int GetUserMinLevelPlayedTime => prefs.GetInt(MinPlayTimeKey);
 
     public int GetUserMaxLevelPlayedTime => prefs.GetInt(MaxPlayTimeKey);

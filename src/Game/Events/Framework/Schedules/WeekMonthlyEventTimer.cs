@@ -24,7 +24,7 @@ public sealed partial class WeekMonthlyEventTimer(GameRoot game, EventSchedule s
         }
     }
 
-    /// <summary>Null for an event that always runs.</summary>
+    /// <summary>The next period. Null for an event that always runs or never runs again.</summary>
     public EventPeriod? Next => schedule.NextAfter(GetTimeNow);
 
     /// <summary>The current period, or the last one.</summary>

@@ -3,7 +3,9 @@ using Dornapel.Game.Events.Framework;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>Invites to a match when the player comes home and none is running. Players who decline are not asked again that day.</summary>
+/// <summary>
+/// Invites the player to a match on coming home, if no match is running. Players who decline are not asked again that day.
+/// </summary>
 internal sealed class FrozenQuestAnimationPlayer(FrozenQuestEvent quest, Vexo_MyEventsInitializer shown) : BaseLevelSceneStartAnimation
 {
     private const string PutOffKey = "FrozenQuestPutOffDay";

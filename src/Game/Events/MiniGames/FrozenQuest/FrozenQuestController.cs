@@ -57,7 +57,7 @@ public sealed class FrozenQuestController
 
     public void ShowMatchmakingAnimation() => Ui.Open(new FrozenQuestMatchmakingPanelUI(this));
 
-    /// <summary>The prize is paid before its show begins.</summary>
+    /// <summary>Pays the prize of a won match, and then shows it.</summary>
     public void ShowEventWinAnimation()
     {
         var winners = Quest.GetTotalPlayersLeft(Quest.Target);

@@ -92,7 +92,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         _ => CanPlayEventWinAnimation ? EventStatus.canCollect : EventStatus.completedAndCollected,
     };
 
-    /// <summary>Whether the match ran out of time. A lost level would have ended it sooner.</summary>
+    /// <summary>Whether the match ran out of time. A lost level would have ended the match sooner.</summary>
     private bool HasRunOut => frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING || (CanPlayEventLoseAnimation
         && FrozenQuestPlayerPrefs!.eventResultDeclareTime >= frozenQuestEventTimeHandler.EventMatchEndDateTime?.Ticks);
 
@@ -125,7 +125,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     {
         FrozenQuestPlayerPrefs = Store.Read<FrozenQuestPlayerPrefs>(DBKeys.FrozenQuestEvent);
         wins.CatchUp();
-        // Another device's save may bring back a match that is paid, and a match that was won there may wait.
+        // A sync may bring back a match that is already paid, or bring a match that another device has won but not claimed.
         if (CanPlayEventWinAnimation && Game.PaidDeeds.IsDone(DeedOf(Match))) OnEventFinished();
         if (!HasClaimAvailable && frozenQuestEventState != FrozenQuestEventState.EVENT_ONGOING && wins.All is [var won, ..])
             SaveData(won.Record, won.Day);

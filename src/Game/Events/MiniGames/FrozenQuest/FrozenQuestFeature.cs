@@ -6,7 +6,7 @@ namespace Dornapel.Game.Events.MiniGames;
 /// <summary>The frozen quest: a side button, its board after every level that counts, and an invitation while no match runs.</summary>
 public sealed class FrozenQuestFeature : IFeature
 {
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if the file with the figures is broken.</summary>
     public FrozenQuestController? Controller { get; private set; }
 
     public void PlugInto(GameApp app)

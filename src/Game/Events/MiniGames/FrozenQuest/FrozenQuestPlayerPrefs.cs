@@ -1,6 +1,8 @@
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>One cycle of the quest, as it is stored. Times are ticks of the game's calendar, and 0 means not yet.</summary>
+/// <summary>
+/// One cycle of the quest, as it is stored. Times are ticks of the game's calendar, and 0 stands for a time that hasn't come yet.
+/// </summary>
 public sealed record FrozenQuestPlayerPrefs
 {
     public long frozenQuestStartTime { get; init; }

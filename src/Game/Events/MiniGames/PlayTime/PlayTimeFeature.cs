@@ -7,7 +7,7 @@ namespace Dornapel.Game.Events.MiniGames;
 /// <summary>Rewards for minutes of play. The count begins at the first homecoming, whatever the player's level.</summary>
 public sealed class PlayTimeFeature : IFeature
 {
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if the file with the figures is broken.</summary>
     public Vexo_PlayTimeRewardTimer? Timer { get; private set; }
 
     public void PlugInto(GameApp app)

@@ -72,7 +72,9 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
 
     public void Touch() => activeUntil = Clock.Now + IdleMaxTimeDuration;
 
-    /// <summary>Starts to count, unless it does already. The time since the game was started counts as played.</summary>
+    /// <summary>
+    /// Starts to count the seconds of play, unless the count is already running. The time since the game was started counts as played.
+    /// </summary>
     public void SetUpTimer()
     {
         if (isRunningEvent) return;
@@ -82,7 +84,7 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
 
     public bool IsRewardIsClaimed(int step) => claimedRewardFor.Contains(step);
 
-    /// <summary>Returns null for a step that is not reached, or is claimed.</summary>
+    /// <summary>Pays the reward of a step. Returns null if the step isn't reached, or if its reward is already claimed.</summary>
     public Granted? ClaimedReward(int step) => Game.Rewards.Claim(
         myTargetAndRewardData.Goals[step - 1].Reward, () => step <= GetUserCurrentStep && !IsRewardIsClaimed(step),
         () => claimedRewardFor.Add(step));

@@ -9,7 +9,7 @@ public sealed record Vexo_TargetAndRewardSO(IReadOnlyList<TargetAndReward> Goals
 
     public static string File => "play-time.json";
 
-    /// <summary>Returns the next milestone. Every sixth step is one, and so is the last.</summary>
+    /// <summary>Returns the next milestone. Every sixth step is a milestone, and so is the last step.</summary>
     public TargetAndReward MilestoneAfter(int step) => Goals[Math.Min((step / mileStonGap + 1) * mileStonGap, Goals.Count) - 1];
 
     public IEnumerable<string> Faults()

@@ -3,7 +3,7 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Events.MiniGames;
 
 /// <param name="EntryPrice">The prices of a day's games after the free one. The last price holds for all further games.</param>
-/// <param name="ContinuePrice">The prices of a game's continues, in the same way.</param>
+/// <param name="ContinuePrice">The prices of the continues within a game. The last price holds for all further continues.</param>
 /// <param name="MyRewardData">The steps of a game.</param>
 public sealed record SecretBoxData(
     IReadOnlyList<int> EntryPrice, IReadOnlyList<int> ContinuePrice, int GrandPrizeAmount,

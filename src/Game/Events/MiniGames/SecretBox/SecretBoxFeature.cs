@@ -8,10 +8,10 @@ namespace Dornapel.Game.Events.MiniGames;
 /// <summary>The secret box: its button opens the entry, or a game that was interrupted.</summary>
 public sealed class SecretBoxFeature : IFeature
 {
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if the file with the figures is broken.</summary>
     public Vexo_SecretBoxController? Box { get; private set; }
 
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if the file with the figures is broken.</summary>
     public Vexo_MyEventsInitializer? Shown { get; private set; }
 
     public void PlugInto(GameApp app)

@@ -5,7 +5,7 @@ namespace Dornapel.Game.Events.MiniGames;
 /// <summary>A game that is paid for and not over, as it is stored.</summary>
 public sealed record SecretBoxGame
 {
-    /// <summary>The start, in ticks. A free game has the start of its day, so it is the same game on two devices.</summary>
+    /// <summary>The start of the game, in ticks. A free game has the start of its day, so it is the same game on two devices.</summary>
     public long StartDate { get; init; }
 
     /// <summary>The number of steps won.</summary>

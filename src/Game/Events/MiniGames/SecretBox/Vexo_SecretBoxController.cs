@@ -30,7 +30,7 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
     /// <summary>The price of the next game.</summary>
     public int EntryAmount => isDailyFreeAvalible ? 0 : PriceAt(Data.EntryPrice, Prefs.GetInt(PaidEntries));
 
-    /// <summary>The very first continue is free.</summary>
+    /// <summary>The price of the next continue. The player's very first continue is free.</summary>
     public int currentContinueAmount => Prefs.GetBool(FreeChanceUsed) ? PriceAt(Data.ContinuePrice, Current?.totalTimeRetryUsed ?? 0) : 0;
 
     /// <summary>Whether the player has seen the hints.</summary>
@@ -67,7 +67,7 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
     {
         games.CatchUp();
         var open = games.All;
-        // The game in play stays, even if others wait.
+        // The game in play stays, even if other open games wait.
         Current = open.FirstOrDefault(game => game.StartDate == Current?.StartDate) ?? open.FirstOrDefault();
         if (IsOffered) CheckDailyFreeAvailability();
     }
@@ -110,7 +110,7 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
         return found;
     }
 
-    /// <summary>Returns false if the player has too few coins, or no coal has stopped the game.</summary>
+    /// <summary>Pays for a continue. Returns false if the player has too few coins, or if no coal has stopped the game.</summary>
     public bool ContinueAndRetry()
     {
         var price = currentContinueAmount;
@@ -136,7 +136,7 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
         GiveUp();
     });
 
-    /// <summary>Ends the game. The board is lost.</summary>
+    /// <summary>Ends the game. The rewards on the board are lost.</summary>
     public void GiveUp()
     {
         if (Current is not { } game) return;
@@ -152,7 +152,7 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
         var today = Game.Days.Today;
         var last = (Year: Prefs.GetInt(LastFreeYear, -1), Day: Prefs.GetInt(LastFreeDay, -1));
         if (last == (today.Year, today.DayOfYear)) return;
-        // A later day was stored under a wrong clock. The games played on it count for today.
+        // A later day was stored under a wrong clock. The games played on that day count for today.
         var isNewDay = last.CompareTo((today.Year, today.DayOfYear)) < 0;
         Prefs.SetInt(LastFreeDay, today.DayOfYear);
         Prefs.SetInt(LastFreeYear, today.Year);

@@ -8,10 +8,10 @@ namespace Dornapel.Game.Events.MiniGames;
 /// <summary>The wheel of prizes, beside the room and on the events page.</summary>
 public sealed class SpinWheelFeature : IFeature
 {
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if the file with the figures is broken.</summary>
     public Vexo_SpinWheelManager? Manager { get; private set; }
 
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if the file with the figures is broken.</summary>
     public JackpotWinners? Winners { get; private set; }
 
     public void PlugInto(GameApp app)

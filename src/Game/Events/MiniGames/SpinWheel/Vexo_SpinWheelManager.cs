@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Events.MiniGames;
 
 /// <summary>
-/// The rules of the lucky spin: a free spin every few hours, another one for an advertisement, and those that likes have earned.
+/// The rules of the lucky spin: a free spin every few hours, another one for an advertisement, and the spins that likes have earned.
 /// </summary>
 public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
 {
@@ -15,7 +15,7 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
 
     public Vexo_SpinWheelDataSO spinWheelDataSO { get; }
 
-    /// <summary>The free spins in store, besides the one that comes with time.</summary>
+    /// <summary>The number of stored free spins, without the free spin that comes every few hours.</summary>
     public int FreeSpinCount
     {
         get => Game.SPrefs.GetInt(DBKeys.FREE_SPIN_COUNT_KEY, 1);
@@ -126,7 +126,8 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
 
     private void OnSpinEnd(SpinWheelType type)
     {
-        // The spin that came with time is used before those in store, which never expire. A new player's first spin is from the store.
+        // The free spin that comes every few hours is used before the stored ones, which never expire. A new player's first spin is a
+        // stored one.
         var isFromStore = type == SpinWheelType.FREE ? !IsWaitOver || LastFreeSpinDateTime == default : type != SpinWheelType.WATCHAD;
         if (isFromStore) ChangeFreeSpinCount(isIncrease: false);
         if (type == SpinWheelType.FREE)

@@ -17,7 +17,9 @@ public sealed record Vexo_SpinWheelSO(
         ? new(JackpotItem.RewardType, JackpotItem.Amount)
         : new(GetRewardType(Items[slot].SpinWheelItemType), Items[slot].ItemAmount);
 
-    /// <summary>Goes from the last slot to the first, again and again, until one is taken. Returns null if none can be won.</summary>
+    /// <summary>
+    /// Draws a slot: goes from the last slot to the first, again and again, until a slot is taken. Returns null if no slot can be won.
+    /// </summary>
     public int? GetProbability(Dice dice)
     {
         if (!CanBeSpun()) return null;

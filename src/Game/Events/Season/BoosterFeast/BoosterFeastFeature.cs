@@ -7,10 +7,10 @@ namespace Dornapel.Game.Events.Season;
 /// <summary>The booster feast: a bar under the home's top bar, which pays its steps on coming home, and the page behind it.</summary>
 public sealed class BoosterFeastFeature : IFeature
 {
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if the file with the figures is broken.</summary>
     public Vexo_BoosterFeastEvent? Feast { get; private set; }
 
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if the file with the figures is broken.</summary>
     public Vexo_MyEventsInitializer? Shown { get; private set; }
 
     /// <summary>The bar on the home screen, or null while there is none.</summary>

@@ -13,7 +13,7 @@ public sealed class Vexo_BoosterRushBoosterAnimation(Ui ui) : Node
     private const double cartGoWait = 2;
     private const float Away = 420;
 
-    /// <param name="step">The step whose basket comes. At 0 there is none, and no cart.</param>
+    /// <param name="step">The step whose basket comes. Step 0 has neither a basket nor a cart.</param>
     /// <param name="showAnimation">Whether the cart comes with a sound.</param>
     public void PlayBoosterGiveAnimation(int step, bool showAnimation = true)
     {

@@ -5,7 +5,9 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>Each win in a row, up to three, brings one more special sweet into the next level. Any other end takes them all away.</summary>
+/// <summary>
+/// Each win in a row, up to three, brings one more special sweet into the next level. Any other end of a level takes all of them away.
+/// </summary>
 public sealed class Vexo_BoosterRushEvent(Vexo_EventsStarterController events) : Vexo_IBasicEvent(events, EventKeys.BoosterRush)
 {
     /// <summary>Whether the last win has raised the step, and the player has not been shown.</summary>

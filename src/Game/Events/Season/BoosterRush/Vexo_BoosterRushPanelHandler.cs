@@ -79,7 +79,7 @@ public sealed class Vexo_BoosterRushPanelHandler : Dialog
         }
     }
 
-    // Meanwhile a press ends the show, and doesn't close the panel.
+    // While this animation plays, a press ends it instead of closing the panel.
     private void PlayMyCrownGetAnimaion()
     {
         var skip = Add(new TouchAreaDetector { Name = "Tap to skip", Size = Size, Pivot = default });

@@ -7,10 +7,10 @@ namespace Dornapel.Game.Events.Season;
 /// <summary>The cook rush: its button, and the chests, the result and the greeting that open when the player comes home.</summary>
 public sealed class CookRushFeature : IFeature
 {
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if the file with the figures is broken.</summary>
     public Vexo_CookRushEvent? Rush { get; private set; }
 
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if the file with the figures is broken.</summary>
     public Vexo_MyEventsInitializer? Shown { get; private set; }
 
     public void PlugInto(GameApp app)

@@ -46,7 +46,9 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     public override EventGoalTarget? CountedGoal =>
         CanCollectProgress() && !AreRewardsClaimed ? santaFortuneData.santaFortuneTargetDatas[CurrentCompletedSteps].eventGoalTarget : null;
 
-    /// <summary>False during the rest after a rush. A new rush that only waits for a filled step does invite.</summary>
+    /// <summary>
+    /// The inbox doesn't invite the player during the rest after a rush, but does so if a new rush only waits for a filled step.
+    /// </summary>
     protected override bool IsInviting => base.IsInviting && (IsCounting || IsRunOver);
 
     protected override DropItemType currentDropType => DropItemType.GreenColor;
@@ -63,7 +65,7 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     /// <summary>Whether the event's days on which the stored rush began are over.</summary>
     private bool IsEventAlreadyEnded => !long.TryParse(Prefs.GetString(DBKeys.MusicBallRush), out var end) || end <= Timer.GetTimeNow.Ticks;
 
-    /// <summary>Of a rush and the rest after it.</summary>
+    /// <summary>The length of a rush together with the rest after it.</summary>
     private TimeSpan Length =>
         TimeSpan.FromMinutes(santaFortuneData.eventDurationInMinutes + santaFortuneData.eventRewardCollectionDurationInMinutes);
 
@@ -131,7 +133,7 @@ public sealed class Vexo_CookRushEvent : LadderEvent
 
     protected override bool KeepsRest(int step) => step + 1 < Steps.Count;
 
-    /// <summary>A rush is numbered by how many whole ones fit into the period before it began.</summary>
+    /// <summary>The number of a rush is the number of whole rushes that fit into the period before it began.</summary>
     protected override (DateTime Start, int Number) PlaceIn(EventPeriod period)
     {
         var begun = Timers.Parse(santasFortuneEventPlayerData.lastEventParticipatedDay) ?? Timer.GetTimeNow;

@@ -28,8 +28,8 @@ public sealed class LadderBar : Node
     }
 
     /// <summary>
-    /// Shows the progress at once the first time, and later fills the bar, for a new step from empty. A step without a goal is complete,
-    /// and its chest only tells what it held.
+    /// Shows the progress at once on the first call, and fills the bar slowly on later ones. The bar of a new step starts empty. A step
+    /// without a goal is complete, and its chest only shows what was in it.
     /// </summary>
     public void Show(LadderStep now, int progress)
     {

@@ -12,7 +12,7 @@ namespace Dornapel.Game.Events.Season;
 /// </summary>
 public abstract class LadderEvent : Vexo_IBasicEvent
 {
-    /// <summary>Divides the start of a run from its number. The first run of a period has no number.</summary>
+    /// <summary>Separates the start of a run from its number. The first run of a period has no number.</summary>
     internal const char Numbering = '.';
 
     private const int MaxRememberedRuns = 12;
@@ -25,7 +25,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     /// <summary>The progress towards the current step, which can be more than its goal.</summary>
     public abstract int CurrentCollectedAmount { get; }
 
-    /// <summary>Null when all are claimed.</summary>
+    /// <summary>The step that the player is filling. Null when all steps are claimed.</summary>
     public LadderStep? Current => Steps.ElementAtOrDefault(CurrentCompletedSteps);
 
     public bool IsClaimReady => Timer.IsEventIsUnlocked && Current is { } step && CurrentCollectedAmount >= step.Goal;

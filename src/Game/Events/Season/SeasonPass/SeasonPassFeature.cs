@@ -13,7 +13,7 @@ public sealed class SeasonPassFeature : IFeature
 {
     public const string ButtonName = "Season Pass";
 
-    /// <summary>Null when its figures, or the calendar's, are broken.</summary>
+    /// <summary>Null if the file with the figures or the calendar file is broken.</summary>
     public SeasonPassScreens? Screens { get; private set; }
 
     public Vexo_VerirEduzController? Pass => Screens?.Pass;

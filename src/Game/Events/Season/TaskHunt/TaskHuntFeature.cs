@@ -7,10 +7,10 @@ namespace Dornapel.Game.Events.Season;
 /// <summary>The task hunt: a button that shows the current target, and the map behind it.</summary>
 public sealed class TaskHuntFeature : IFeature
 {
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if the file with the figures is broken.</summary>
     public GrannyMissions? Hunt { get; private set; }
 
-    /// <summary>Null when its figures are broken.</summary>
+    /// <summary>Null if the file with the figures is broken.</summary>
     public Vexo_MyEventsInitializer? Shown { get; private set; }
 
     public void PlugInto(GameApp app)

@@ -14,7 +14,7 @@ public sealed class TeamLeagueFeature : IFeature
     private static readonly TeamEventLook Look = new("League", Point,
         [("goals/LevelWin", "TeamEvent/WinLevels"), (Point, "TeamLeague/Step2"), ("teamevents/LeagueTrophy", "TeamLeague/Step3")]);
 
-    /// <summary>Null if teams, events or the league's figures are missing.</summary>
+    /// <summary>The rules of the league. Null if teams, events or the league's figures are missing.</summary>
     public Vexo_TeamLeagueManager? League { get; private set; }
 
     public void PlugInto(GameApp app)

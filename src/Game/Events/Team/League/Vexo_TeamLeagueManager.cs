@@ -108,8 +108,8 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
     }
 
     /// <summary>
-    /// Writes the team's score. No game ranks teams by it, but the write makes the team one of the latest, which other teams load as
-    /// rivals.
+    /// Writes the team's score. No device ranks teams by this score, but the write makes the team one of the most recently updated ones,
+    /// which other teams load as rivals.
     /// </summary>
     private async Task TellTeamScore(TeamTournamentUsersClass record)
     {

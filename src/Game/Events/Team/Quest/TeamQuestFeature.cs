@@ -19,7 +19,7 @@ public sealed class TeamQuestFeature : IFeature
         FinishedWord = "Button/Continue",
     };
 
-    /// <summary>Null if teams, events or the quests' figures are missing.</summary>
+    /// <summary>The rules of the team quest. Null if teams, events or the quests' figures are missing.</summary>
     public Vexo_TeamQuestEvent? Quest { get; private set; }
 
     public void PlugInto(GameApp app)

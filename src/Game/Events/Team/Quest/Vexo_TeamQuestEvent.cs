@@ -33,14 +33,17 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         : Running is not null ? TeamQuestEventState.ACTIVE_AND_RUNNING
         : Sent is { EventFinishedDate: not 0 } ? TeamQuestEventState.EVENT_FINISHED : TeamQuestEventState.NOT_ACTIVE;
 
-    /// <summary>Null when the player has seen all progress.</summary>
+    /// <summary>The progress that the player hasn't seen yet. Null when they have seen all of it.</summary>
     public TeamQuestProgressAnimationData? TeamQuestProgressAnimationData { get; private set; }
 
-    /// <summary>Only a member's look counts. Players who were told to sign in or to find a team still get the explanation.</summary>
+    /// <summary>
+    /// Whether the explanation has to come before the event's page. It counts as seen only by members of a team: players who were told to
+    /// sign in or to find a team get it again.
+    /// </summary>
     public override bool CanShowPanel => LastPopUpShowdEventTime == "" || (IsRunning
         && long.TryParse(LastPopUpShowdEventTime, out var shown) && !GameUtilities.IsEqual(shown, TeamQuestPlayerPrefs.EventStartDate));
 
-    /// <summary>False once the player has completed every quest with a place for them.</summary>
+    /// <summary>Whether the event invites the player. False once they have completed every quest with a place for them.</summary>
     protected override bool IsInviting => base.IsInviting && !(Running is { } record
         && new TeamQuestEventCalculationData(data, record, Social) is var places
         && data.TeamSingleQuestDatas.All(quest => places.GetQuestCalculationDataOf(quest).isQuestCompleted));
@@ -193,7 +196,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         SaveAPIData();
     });
 
-    /// <summary>For testers.</summary>
+    /// <summary>For testers: adds progress to the player's quest.</summary>
     public void ForceAddProgress(int amount)
     {
         Advance(Enum.GetValues<EventGoalTarget>().ToDictionary(kind => kind, _ => amount));
@@ -246,7 +249,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     protected override void TakeFromCloud(TeamQuestRecord record, EventPeriod period)
     {
-        // Until the cloud has something new, its quest is only the one that the player has just left on this device.
+        // Until the cloud has a newer record, the quest there is only the one that the player has just left on this device.
         if (InCloud == replacedInCloud) return;
         replacedInCloud = null;
         if (Vexo_TeamQuestPlayerPrefs.ConvertPrefs(InCloud) is not { } sent
@@ -260,7 +263,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
             own.myActiveTaskProgress = sent.myActiveTaskProgress;
         }
         sent.myDoneTasks.ForEach(own.MarkDone);
-        // The save decides what is collected. If two devices have each collected something, it may have undone one of the two.
+        // The save decides which rewards are collected. If two devices have each collected one, the save may have undone one of the two.
         foreach (var id in sent.myRewardsToCollectIds.Union(sent.myDoneTasks)) own.AddRewardToClaim(id);
     }
 

@@ -10,7 +10,7 @@ public sealed class Vexo_TeamQuestPlayerPrefs
     public long EventStartDate { get; set; }
     public string currentTeamID { get; set; } = "";
 
-    /// <summary>0 until the player is done with the finished period.</summary>
+    /// <summary>The time in ticks at which the player was done with the finished period. 0 until then.</summary>
     public long EventFinishedDate { get; set; }
 
     /// <summary>The completed and claimed quests. Only these earn stars.</summary>
@@ -20,7 +20,7 @@ public sealed class Vexo_TeamQuestPlayerPrefs
     public List<string> myRewardCollectedIds { get; set; } = [];
     public List<string> myRewardsToCollectIds { get; set; } = [];
 
-    /// <summary>Returns null for an empty or unreadable text.</summary>
+    /// <summary>Parses a member's quests. Returns null for an empty or unreadable text.</summary>
     public static Vexo_TeamQuestPlayerPrefs? ConvertPrefs(string? text) => JsonForms.Stored.Read<Vexo_TeamQuestPlayerPrefs>(text);
 
     /// <summary>Returns a member's quests if they belong to this period and this team.</summary>

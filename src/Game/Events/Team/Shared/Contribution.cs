@@ -10,7 +10,7 @@ namespace Dornapel.Game.Events.Team;
 /// <param name="Start">The start of the period, in ticks.</param>
 public sealed record Contribution(string Event, long Start, int Points, string TeamId)
 {
-    /// <summary>No honest player gets more, and the sum of thirty members still fits an integer.</summary>
+    /// <summary>The maximum points of a player. No honest player gets more, and the sum of thirty members still fits an integer.</summary>
     public const int MaxPoints = 1_000_000;
 
     /// <summary>The number of periods that a record keeps for each event.</summary>

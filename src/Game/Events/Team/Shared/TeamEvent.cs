@@ -25,14 +25,14 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     /// </summary>
     protected T? Running => Records.Current is { TeamId: not "" } record ? record : null;
 
-    /// <summary>A team that has been admitted stays in the event, even if members leave.</summary>
+    /// <summary>Whether the team is too small. A team that has been admitted stays in the event, even if members leave.</summary>
     protected override bool HasTooFewMembers =>
         base.HasTooFewMembers && !(Records.Current is { IsAdmitted: true } record && record.TeamId == TeamId);
 
     /// <summary>The stored rank of the best member.</summary>
     protected virtual int FirstRank => 1;
 
-    /// <summary>A finished period pays nothing until its final standings are known.</summary>
+    /// <summary>The record that can pay rewards now. A finished period pays nothing until its final standings are known.</summary>
     private T? Payable => Records.Ended is { Record: var ended } ? ended.IsFinal ? ended : null : Running;
 
     private SharedWork Fetching => field ??= new(Fetch, Game.Log);
@@ -66,7 +66,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
 
     public override void OnPeriodBegan(EventPeriod period)
     {
-        // A wrong clock had ended the period, and now it runs again.
+        // A wrong clock had ended the period, which now runs again.
         if (Records.Current is { IsFinal: true }) Records.Change(record => record.IsFinal = false);
     }
 
@@ -122,7 +122,9 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     /// <summary>Returns the points in the event's own fields of a player's record, or null if they are from another period.</summary>
     protected abstract int? LatestPointsOf(LBUserDetail user, EventPeriod period);
 
-    /// <summary>Stores the running record, or the lack of one, where the player's record in the cloud is filled from.</summary>
+    /// <summary>
+    /// Stores the running record, or the lack of one, in the place from which the player's record in the cloud is filled.
+    /// </summary>
     protected abstract void Publish(T? running);
 
     /// <summary>Updates everything that depends on the record. Called after every change.</summary>
@@ -185,7 +187,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         SaveAPIData();
     });
 
-    /// <summary>Changes the running record on this device only. Without one, nothing happens.</summary>
+    /// <summary>Changes the running record on this device only. Without a running record, nothing happens.</summary>
     protected void ChangeRunning(Action<T> change)
     {
         if (Running is not { } record || Timer.Period is not { } period) return;
@@ -277,8 +279,8 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     }
 
     /// <summary>
-    /// Adds points that teammates earned offline and sent after the end. They count even if the player has already seen the result, who
-    /// would otherwise get less than those who look later.
+    /// Adds points that teammates earned offline and sent after the end. These points count even if the player has already seen the result.
+    /// Otherwise the player would get less than teammates who look later.
     /// </summary>
     private bool? TakeLatePoints(List<LBUserDetail> mates, T record, EventPeriod period)
     {

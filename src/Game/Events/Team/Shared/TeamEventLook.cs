@@ -3,8 +3,8 @@ using Dornapel.Game.UI;
 namespace Dornapel.Game.Events.Team;
 
 /// <summary>The pictures and texts in which the three team events differ.</summary>
-/// <param name="Art">The beginning of its pictures' names, such as "Quest".</param>
-/// <param name="Token">The picture of its points.</param>
+/// <param name="Art">The beginning of the names of the event's pictures, such as "Quest".</param>
+/// <param name="Token">The picture of the event's points.</param>
 /// <param name="Steps">Three pictures, each with the key of a short text.</param>
 public sealed record TeamEventLook(string Art, string Token, IReadOnlyList<(string Picture, string Text)> Steps)
 {

@@ -34,7 +34,7 @@ public abstract class Vexo_BaseTeamEvent : OnlineEvent
         : TeamId == "" ? TeamObstacle.NoTeam
         : HasTooFewMembers ? TeamObstacle.TooFewMembers : TeamObstacle.None;
 
-    // Players with a team can still see how it is doing.
+    // Players with a team need no win, because they can still see how the team is doing.
     public override int WinsNeeded => Obstacle is TeamObstacle.NotSignedIn or TeamObstacle.NoTeam && !HasClaimAvailable ? 1 : 0;
 
     /// <summary>Whether the event is running, and the player is online and signed in.</summary>
@@ -51,10 +51,10 @@ public abstract class Vexo_BaseTeamEvent : OnlineEvent
     /// <summary>Whether <see cref="Me"/> is the player's record from the cloud.</summary>
     protected bool IsLoaded => Me.ID == Social.PlayerId;
 
-    /// <summary>The player's team. Without a connection, it is the last one that is known.</summary>
+    /// <summary>The id of the player's team. Until the player's record is loaded, it is the last known id.</summary>
     protected string TeamId => IsLoaded ? Me.TeamID : Game.SPrefs.GetString(TeamChatModuleCommonStringKeys.CurrentUser_TeamID);
 
-    /// <summary>Whether the team is too small. False while it isn't loaded.</summary>
+    /// <summary>Whether the team is too small. False while the team isn't loaded.</summary>
     protected virtual bool HasTooFewMembers => Social.AllTeams.GetTeamDetail(TeamId)?.MemberIds.Count < TeamMemeberRequired;
 
     private string OldTeamRewardsKey => $"{EventName}_PutBy";

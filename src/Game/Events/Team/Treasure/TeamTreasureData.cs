@@ -18,7 +18,9 @@ public sealed record TeamTreasureData(
     /// <param name="rank">The member's rank, from 0.</param>
     public RewardList PrizeOf(int rank) => TeamTreasureUserReward.ElementAtOrDefault(rank) ?? [];
 
-    /// <summary>Returns how full the bar is. It always reaches the jars that are won, and never passes one that isn't.</summary>
+    /// <summary>
+    /// Returns the filled part of the bar, from 0 to 1. It reaches every jar that is won, and never passes a jar that isn't.
+    /// </summary>
     public float FillOf(double score)
     {
         var reached = TeamTreasureGiftBoxesAr.Count(box => box.GoalScore <= score);

@@ -16,7 +16,7 @@ public sealed class TeamTreasureFeature : IFeature
         TooFewMembers = "Your team must have at least {0} members to participate in the Team Treasure!",
     };
 
-    /// <summary>Null if teams, events or the treasure's figures are missing.</summary>
+    /// <summary>The rules of the team treasure. Null if teams, events or the treasure's figures are missing.</summary>
     public Vexo_TeamFortuneController? Treasure { get; private set; }
 
     public void PlugInto(GameApp app)

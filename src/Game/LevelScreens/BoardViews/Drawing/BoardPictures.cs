@@ -69,7 +69,7 @@ public sealed class BoardPictures(Gallery gallery)
         return others[name] = folder is null ? null : gallery[$"{folder}/{name}"];
     }
 
-    /// <summary>Called when another set has been chosen.</summary>
+    /// <summary>Clears the remembered pictures after another set has been chosen.</summary>
     public void Forget()
     {
         named.Clear();

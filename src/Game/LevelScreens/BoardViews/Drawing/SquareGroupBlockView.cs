@@ -161,7 +161,7 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         return name;
     }
 
-    // With "last", each hit removes the last part that is left. With "first", it removes the first.
+    // With "last", each hit removes the last part that is left. With "first", each hit removes the first part that is left.
     private static bool IsThere(BlockLayout.Layer layer, SquareGroupBlockModel block, int place) => layer.Take switch
     {
         "last" => place < block.PartsLeft,
@@ -172,7 +172,7 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
 
     private static int Shown(BlockLayout.Layer layer, SquareGroupBlockModel block) => Math.Min(block.PartsAtStart, layer.At.Length);
 
-    /// <summary>Draws a line that slides into its head. It is cut off there, so that nothing shows on the other side.</summary>
+    /// <summary>Draws a line that slides into its head. The line is cut off at the head, so that nothing shows on the other side.</summary>
     private void DrawLine(Painter painter, LineBlockModel line, Clip clip, double time)
     {
         if (!layout.Lines.TryGetValue(line.Name, out var parts)) return;

@@ -16,7 +16,7 @@ public sealed partial class CurrentTeam_ChatManager(SocialData social)
     /// <summary>Raised for each change. A modified message is the same object as before.</summary>
     public Signal<(MessageTypesClass Message, ChangeKind Kind)> onMessage { get; } = new(social.Game.Log);
 
-    /// <summary>The team whose chat is followed. Empty if there is none.</summary>
+    /// <summary>The id of the team whose chat is followed now, despite the property's name. Empty if no chat is followed.</summary>
     public string previousTeamChatID { get; private set; } = "";
 
     /// <summary>Whether the existing messages have been loaded.</summary>
@@ -26,7 +26,9 @@ public sealed partial class CurrentTeam_ChatManager(SocialData social)
     private ChatFeed? chatlistener;
     private bool hasNews;
 
-    /// <summary>Starts to follow a team's chat. The same team again changes nothing. Offline, it starts when the cloud is back.</summary>
+    /// <summary>
+    /// Follows a team's chat. A second call with the same team changes nothing. Offline, the listener starts when the cloud is back.
+    /// </summary>
     public void ListenMyTeamChat(string teamId)
     {
         if (social.APIHandler.IsCommingSoon || social.PlayerId is null) return;

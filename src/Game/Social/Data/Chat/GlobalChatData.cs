@@ -3,7 +3,7 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>A message of the global chat or of a private chat, in its stored form.</summary>
-/// <param name="chatTime">Seconds since 1970.</param>
+/// <param name="chatTime">The time of the message, in seconds since 1970.</param>
 /// <param name="chatMessageType">The number of a <see cref="MessageType"/>.</param>
 public sealed record GlobalChatData(string chatUserID = "", long chatTime = 0, int chatMessageType = 0, string chatMessage = "")
 {
@@ -12,7 +12,7 @@ public sealed record GlobalChatData(string chatUserID = "", long chatTime = 0, i
         JsonForms.Plain.Read<GlobalChatData>(json) is { } read && Enum.IsDefined((MessageType)read.chatMessageType)
             ? read with { chatMessage = MessageTypesClass.Clean((MessageType)read.chatMessageType, read.chatMessage) } : null;
 
-    /// <summary>Whether both are the same message, even if its text has changed.</summary>
+    /// <summary>Whether both records are the same message, not only from the same sender. Their texts may differ.</summary>
     public bool IsSenderEqual(GlobalChatData other) => this with { chatMessage = other.chatMessage } == other;
 
     public bool IsHelpFor(string userId) => chatMessageType == (int)MessageType.HelpType && chatMessage == userId;

@@ -9,20 +9,23 @@ namespace Dornapel.Game.Social.Data;
 /// </summary>
 public sealed partial class GlobalChatListener(SocialData social)
 {
-    /// <summary>More senders than the 200 messages that the chat keeps can have, so that surplus messages are always found.</summary>
+    /// <summary>
+    /// The maximum number of senders to follow. It exceeds the 200 messages that the chat keeps, so surplus messages are always found.
+    /// </summary>
     private const int MaxSenders = 300;
 
     /// <summary>
-    /// Raised when the sender is loaded. Messages are also reported as removed when their sender is no longer among the latest.
+    /// Raised for each change of a message, once its sender is loaded. A message is also reported as removed when its sender is no longer
+    /// among the latest senders.
     /// </summary>
     public Signal<(GlobalChatData Message, ChangeKind Kind)> onMessage { get; } = new(social.Game.Log);
 
-    /// <summary>Raised after each batch of changes. The first contains all existing messages.</summary>
+    /// <summary>Raised after each batch of changes. The first batch contains all existing messages.</summary>
     public Signal onChanged { get; } = new(social.Game.Log);
 
     private ChatFeed? feed;
 
-    /// <summary>Starts to listen, or starts again from the beginning.</summary>
+    /// <summary>Starts the listener to the global chat, or restarts it from the beginning.</summary>
     public void ListenGlobalChatData()
     {
         RemoveGlobalChatListeners();
@@ -35,7 +38,7 @@ public sealed partial class GlobalChatListener(SocialData social)
         feed = null;
     }
 
-    // Takes the sender and the time from the document, because a message could claim others.
+    // Takes the sender and the time from the document, because the message itself could claim a false sender or time.
     private void Hear(ChangeKind kind, LBUserDetail sender, long time, string value)
     {
         if (GlobalChatData.Read(value) is { } message) onMessage.Raise((message with { chatUserID = sender.ID, chatTime = time }, kind));

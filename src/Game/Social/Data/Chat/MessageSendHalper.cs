@@ -4,8 +4,8 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>
-/// Posts notices about the members of a team. Each is stored in the document of the player that it is about, and in the same transaction as
-/// the change that it reports. Only a request to join is posted on its own.
+/// Posts notices about the members of a team. Each notice is stored in the document of the player whom it is about, in the same
+/// transaction as the change that it reports. Only a request to join is posted on its own.
 /// </summary>
 public sealed class MessageSendHalper(SocialData social)
 {

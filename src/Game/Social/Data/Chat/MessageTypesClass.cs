@@ -8,7 +8,7 @@ public sealed partial class MessageTypesClass
     public string TeamID { get; set; } = "";
     public string UserID { get; set; } = "";
     public string Username { get; set; } = "";
-    /// <summary>Seconds since 1970.</summary>
+    /// <summary>The time of the message, in seconds since 1970.</summary>
     public long Messagetime { get; set; }
     public MessageType Messagetype { get; set; } = MessageType.ChatType;
     public string Message { get; set; } = "";
@@ -42,7 +42,7 @@ public sealed partial class MessageTypesClass
         };
     }
 
-    /// <summary>Reads the full form.</summary>
+    /// <summary>Reads a message in its full form, from a document of its own.</summary>
     public MessageTypesClass(Document full)
     {
         TeamID = full.Text(nameof(TeamID));

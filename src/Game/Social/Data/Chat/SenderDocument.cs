@@ -10,8 +10,8 @@ public static class SenderDocument
     public const int MaxValueLength = 2000;
 
     /// <summary>
-    /// The maximum number of entries that are kept and read for each sender. Lasting entries, such as requests, have the same limit of
-    /// their own.
+    /// The maximum number of entries that are kept and read for each sender. Lasting entries, such as requests, have a separate limit of
+    /// the same size.
     /// </summary>
     public const int MaxEntries = 100;
 
@@ -25,7 +25,9 @@ public static class SenderDocument
             .GroupBy(entry => Persistence(entry.Value) > 0).SelectMany(some => NewestFirst(some).Take(max)).OrderBy(entry => entry.Time),
     ];
 
-    /// <summary>Returns the next free second. Two entries of the same second would overwrite each other.</summary>
+    /// <summary>
+    /// Returns the first second from this time on that has no entry. Two entries of one second would overwrite each other.
+    /// </summary>
     public static long FreeSecond(Document? document, long time)
     {
         while (document?.Has(Key(time)) == true) time++;
@@ -33,7 +35,8 @@ public static class SenderDocument
     }
 
     /// <summary>
-    /// Deletes the oldest entries, so that another one fits into the document. Lasting entries go only if they exceed a limit on their own.
+    /// Deletes the oldest entries, so that a new one fits into the document. Lasting entries are deleted only if they exceed a limit
+    /// without the ordinary ones.
     /// </summary>
     public static Fields MakeRoom(Document? document, int kilobytes)
     {

@@ -89,8 +89,8 @@ public sealed partial class Team_Chat_Operations(SocialData social)
         : (await social.Cloud.Find(new Query(DocumentPaths.GetLBTeamChatHistory(teamID)).NewestFirst().Take(MaxSenders))).Value;
 
     /// <summary>
-    /// Returns the senders' documents to delete in the transaction that ends the team. That has only limited room, so surplus documents are
-    /// deleted here: a later team with the same id would show them. Null on failure.
+    /// Returns the senders' documents to delete in the transaction that ends the team. That transaction has limited room, so surplus
+    /// documents are deleted here. If they stayed, a later team with the same id would show them. Null on failure.
     /// </summary>
     internal async Task<IReadOnlyList<Document>?> FindLastSenders(string teamID)
     {

@@ -14,8 +14,8 @@ public sealed partial class LifeReqSendGetFunctionality(SocialData social)
     private const string AcceptedKey = "AcceptedLifeGifts";
 
     /// <summary>
-    /// The limit for each giver, so that the document of a player who never accepts any stays small. Further lives still count for the
-    /// giver.
+    /// The maximum number of lives that wait from one giver, so that the document of a player who never accepts any stays small. Further
+    /// lives are not stored, but still count as help by the giver.
     /// </summary>
     private const int MaxOfOneGiver = 20;
 
@@ -118,7 +118,7 @@ public sealed partial class LifeReqSendGetFunctionality(SocialData social)
         {
             var key = SenderDocument.Key(time);
             var parts = value.Split(':');
-            // Only a real copy has a time near its own. A player may be called ":3", and still give lives.
+            // Only the copy of a help message ends with a time near its own. A gift from a player called ":3" merely looks like a copy.
             if (parts is [var helper, "", var second] && long.TryParse(second, CultureInfo.InvariantCulture, out var said)
                 && said - time is >= -MaxSecondsApart and <= MaxSecondsApart)
                 GlobalHelps[key] = new(helper, said, (int)MessageType.HelpType, LastLoadMailUserID!);

@@ -53,7 +53,7 @@ public sealed partial class LBUserDetail : SharedRecord<LBUserDetail>
     public bool IsVIP { get; set; }
     public bool isPurchasedCoinPass { get; set; }
     [JsonPropertyName(profileBadgeID_Path)] public int seasonPassProfileBadgeID { get; set; }
-    /// <summary>Seconds since 1970.</summary>
+    /// <summary>The time of the player's last activity, in seconds since 1970.</summary>
     public long LastUpdateTime { get; set; }
     public long DailyLeaderBoardDate { get; set; }
     public int DailyLeaderBoardScore { get; set; }

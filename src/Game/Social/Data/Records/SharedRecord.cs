@@ -16,7 +16,7 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
             .Select(property => (property.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? property.Name, property)),
     ];
 
-    /// <summary>The id of its document.</summary>
+    /// <summary>The id of the record's document.</summary>
     internal abstract string Id { get; }
 
     private Fields? stored;
@@ -34,7 +34,7 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
     public override string ToString() =>
         new Fields(Form.Select(field => KeyValuePair.Create(field.Property.Name, field.Property.GetValue(this)))).ToJson().ToString();
 
-    /// <summary>The last value of a field from the cloud. Null before the first one.</summary>
+    /// <summary>The last value of a field from the cloud. Null before the cloud has sent one.</summary>
     internal object? Known(string key) => stored?.GetValueOrDefault(key);
 
     internal bool HasChanges => ChangedKeys().Count > 0;
@@ -55,7 +55,7 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
         foreach (var key in waiting) Put(key, IsCounter(key) ? (int)stored[key]! + (int)mine[key]! - (int)old![key]! : mine[key]);
     }
 
-    /// <summary>Writes the fields that were changed here. Changes that the cloud refuses are undone.</summary>
+    /// <summary>Writes the fields that were changed on this device. Changes that the cloud refuses are undone.</summary>
     internal async Task<bool> WriteChanges(Cloud cloud, string path)
     {
         var keys = ChangedKeys();
@@ -86,7 +86,7 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
         change.Update(path, fields);
     }
 
-    /// <summary>Whether several players may change the field at the same time. Its changes are written as increments then.</summary>
+    /// <summary>Whether several players may change the field at the same time. If so, its changes are written as increments.</summary>
     private protected abstract bool IsCounter(string key);
 
     private List<string> ChangedKeys(Fields? mine = null) =>

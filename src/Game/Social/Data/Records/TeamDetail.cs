@@ -28,7 +28,7 @@ public sealed partial class TeamDetail : SharedRecord<TeamDetail>
     public string TeamUserIDs { get; set; } = "";
     /// <summary>The score in the team league.</summary>
     public int TrmScore { get; set; }
-    /// <summary>Seconds since 1970.</summary>
+    /// <summary>The time of the team's last update, in seconds since 1970.</summary>
     public long LastUpdateTime { get; set; }
 
     public IReadOnlyList<string> MemberIds =>

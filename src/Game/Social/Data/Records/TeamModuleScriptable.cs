@@ -13,7 +13,7 @@ public sealed partial record TeamModuleScriptable(
 {
     public static string File => "people.json";
 
-    /// <summary>The minimum that is used when the file can't be read.</summary>
+    /// <summary>The minimal lists that are used when the data file can't be read.</summary>
     public static TeamModuleScriptable Bare =>
         new(1, 1, 1, 1, 0, [new(SelectSideType.Teams, "people/Search", "Home/Team")], [new([0], "Baker")]);
 

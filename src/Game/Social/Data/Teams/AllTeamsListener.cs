@@ -24,7 +24,7 @@ public sealed class AllTeamsListener(SocialData social)
 
     internal bool IsFollowing(string id) => followed.Contains(id);
 
-    /// <summary>Starts to listen. Returns true once the first data has arrived.</summary>
+    /// <summary>Starts to listen to the teams. Returns true once the first data has arrived.</summary>
     internal async Task<bool> TeamsListening()
     {
         if (!social.AllTeams.isTeamsLoaded)
@@ -63,7 +63,7 @@ public sealed class AllTeamsListener(SocialData social)
         followed = allteamlistener.Ids();
         foreach (var (kind, document, _) in changes)
         {
-            // The team may only have dropped out of this list.
+            // The team may still exist, and only have dropped out of this query's results.
             if (kind == ChangeKind.Removed) social.Run(LookAgain(document.Id));
             else AfterListenerGetSnapShotAction(document.Id, document);
         }

@@ -8,7 +8,7 @@ public sealed class TeamChatAdmin(SocialData social)
 {
     private TeamMembership Members => social.TeamMembership;
 
-    /// <summary>Makes a player the leader. A player without a team joins it first.</summary>
+    /// <summary>Makes a player the leader of a team. A player without a team joins that team first.</summary>
     public Task<bool> ChangeTeamLeader_OnlyAdmin(string Admin_TeamId, string Admin_UserId) =>
         Change(Admin_TeamId, Admin_UserId, async (change, team, user) =>
     {

@@ -87,7 +87,8 @@ public sealed class TeamManager(SocialData social)
     }
 
     /// <summary>
-    /// Updates the team's score after a member's level has changed. It is summed up again each time, which also corrects earlier mistakes.
+    /// Updates the team's score after a member's level has changed. The score is summed up again each time, which also corrects earlier
+    /// mistakes.
     /// </summary>
     internal async Task Rescore(string id)
     {

@@ -25,7 +25,8 @@ public sealed class AllUsersListener(SocialData social)
     private LBUserDetail Me => social.CurrentUser.User;
 
     /// <summary>
-    /// For when the player has left the team while the game was closed. Who signs in at another host is still in the first one's team.
+    /// The key of the current team's name, which is stored in case the player leaves the team while the game is closed. Each host has its
+    /// own key, because a player who signs in at another host is still in their team at the first one.
     /// </summary>
     private string TeamNameKey => $"CurrentUser_TeamName {social.Game.Cloud.HostName}";
 
@@ -51,7 +52,7 @@ public sealed class AllUsersListener(SocialData social)
 
     internal bool IsFollowing(string id) => followed.Contains(id);
 
-    /// <summary>Starts to listen. Returns true once the first data has arrived.</summary>
+    /// <summary>Starts to listen to the players. Returns true once the first data has arrived.</summary>
     internal async Task<bool> UsersListening()
     {
         if (social.AllUsers.isUsersLoaded) return true;
@@ -68,7 +69,7 @@ public sealed class AllUsersListener(SocialData social)
         return true;
     }
 
-    /// <summary>Updates the listeners. Called whenever the day or the player's country may have changed.</summary>
+    /// <summary>Updates the listeners for the leaderboards. Called whenever the day or the player's country may have changed.</summary>
     internal void FollowLeaderboards()
     {
         if (!isUserListening) return;
@@ -83,7 +84,7 @@ public sealed class AllUsersListener(SocialData social)
         }
     }
 
-    /// <summary>Updates the listeners. Called whenever the player or their team may have changed.</summary>
+    /// <summary>Updates the listeners for the player and their team. Called whenever one of the two may have changed.</summary>
     internal void FollowPlayer()
     {
         alluserlistener.Follow("Player", Me.ID == "" ? null : Query.One(DocumentPaths.GetLBUserData(Me.ID)), Hear);
@@ -144,7 +145,7 @@ public sealed class AllUsersListener(SocialData social)
         followed = alluserlistener.Ids();
         foreach (var (kind, document, _) in changes)
         {
-            // The player may only have dropped out of this list.
+            // The player may still exist, and only have dropped out of this query's results.
             if (kind == ChangeKind.Removed) social.Run(LookAgain(document.Id));
             else Apply(document);
         }

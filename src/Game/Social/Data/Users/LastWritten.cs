@@ -33,8 +33,8 @@ internal sealed class LastWritten
     }
 
     /// <summary>
-    /// The same for a choice of the player. If the record's value wins, it is also copied to the store. Otherwise a later choice on this
-    /// device could look unchanged.
+    /// Like <c>Of</c>, for a setting that the player has chosen. If the record's value wins, it is also copied to the store. Otherwise a
+    /// later choice on this device could look unchanged.
     /// </summary>
     /// <param name="key">The key in the store.</param>
     public T OfChoice<T>(string key, T mine, T there) where T : IConvertible
@@ -46,8 +46,8 @@ internal sealed class LastWritten
     }
 
     /// <summary>
-    /// The same for the level. If both devices have won levels, the higher one counts. A level that is lower than before belongs to another
-    /// saved game.
+    /// Like <c>Of</c>, for the level. If both devices have won levels, the higher one counts. A level that is lower than before belongs to
+    /// another save.
     /// </summary>
     public int OfLevel(int mine, LBUserDetail user)
     {

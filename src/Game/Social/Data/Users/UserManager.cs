@@ -46,7 +46,7 @@ public sealed partial class UserManager(SocialData social)
         return (await social.Cloud.Find(named)).Value?.Select(social.AllUsers.Take).ToList();
     }
 
-    /// <summary>Copies the store into the player's record, and writes it if it has changed.</summary>
+    /// <summary>Copies the store into the player's record, and writes the record if it has changed.</summary>
     public Task<bool> UpdatedUserIfRequire(bool isForceUpdate = false) => updates.Run(async () =>
     {
         if (!social.IsInReach || Me.ID != social.PlayerId) return false;
@@ -167,7 +167,7 @@ public sealed partial class UserManager(SocialData social)
         return answer;
     }
 
-    /// <summary>Sets the time at which the player was last active. Other players' records keep theirs.</summary>
+    /// <summary>Sets the time at which the player was last active. Other players' records keep their time.</summary>
     private void Stamp(LBUserDetail user)
     {
         if (user.ID == social.PlayerId) user.LastUpdateTime = social.Now + social.Dice.Next(1, 30);

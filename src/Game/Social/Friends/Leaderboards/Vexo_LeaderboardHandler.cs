@@ -7,11 +7,12 @@ namespace Dornapel.Game.Social.Friends;
 /// <summary>Counts the levels won in a day or a week (UTC). The first win of a new period starts the count again.</summary>
 public sealed class Vexo_LeaderboardHandler
 {
-    /// <summary>The key of its name in the table of texts.</summary>
+    /// <summary>The key of the leaderboard's name in the table of texts.</summary>
     public required string Name { get; init; }
 
     /// <summary>
-    /// Returns the players who have won a level in this period, the best first: those of the player's country for true, otherwise all.
+    /// Returns the players who have won a level in this period, the best first. Its argument is true for the player's country only, and
+    /// false for the world.
     /// </summary>
     public required Func<bool, List<LBUserDetail>> Ranking { get; init; }
 

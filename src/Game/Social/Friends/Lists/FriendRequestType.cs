@@ -5,7 +5,7 @@ public enum FriendRequestType
 {
     Add,
 
-    /// <summary>They are friends.</summary>
+    /// <summary>The two players are friends.</summary>
     Accept,
 
     Reject,

@@ -17,7 +17,9 @@ public sealed class FriendsRequestPopupController : PlayerSearchDialog
 
     private AllUsers AllUsers => Playmates.Social.AllUsers;
 
-    /// <summary>Changes only when the player asks for other suggestions, so that no row moves while it is being pressed.</summary>
+    /// <summary>
+    /// The ids of the suggested players. They change only when the player asks for others, so that no row moves during a press.
+    /// </summary>
     private List<string>? suggested;
     private List<string> seen = [];
     private bool isNearLoaded;

@@ -10,7 +10,7 @@ public static class GameFriendRequestNotificationCounter
         /// <summary>Counts the requests that wait for the player's answer.</summary>
         public Badge RequestsBadge() => playmates.Pulsing(() => playmates.Manager.GetRequestToRespondCount);
 
-        /// <summary>Counts these requests, and the messages that the player hasn't seen.</summary>
+        /// <summary>Counts the requests that wait for the player's answer, and the messages that the player hasn't seen.</summary>
         public Badge NewsBadge(float size = 56) =>
             playmates.Pulsing(() => playmates.Manager.GetRequestToRespondCount + playmates.Manager.Chats.NewMessagesCount, size);
 

@@ -14,7 +14,7 @@ public sealed class GamePlayMatesPopupController : Column
     private Ui Ui => playmates.Ui;
     private GameFriendsManager Manager => playmates.Manager;
 
-    /// <summary>The most recently active first.</summary>
+    /// <summary>The player's friends, the most recently active first.</summary>
     private List<LBUserDetail> Friends =>
         [.. Manager.GetMyFriends.OrderByDescending(user => user.LastUpdateTime).Take(playmates.Data.PlaymatesFriendsDataShowLimit)];
 
@@ -88,7 +88,8 @@ public sealed class GamePlayMatesPopupController : Column
     private Node Stranger(LBUserDetail user, int index) =>
         new FriendsRequest_LbUserDetails(playmates, user, playmates.GetFriendRequestType(user.ID));
 
-    /// <param name="asked">The players who were asking until now. One who has just been accepted glides down into place.</param>
+    /// <param name="asked">The players whose requests were waiting until now. A player who has just been accepted glides down into
+    /// place.</param>
     private IEnumerable<Func<Node>> InitPlayMates(List<LBUserDetail> friends, HashSet<string>? asked) =>
         Block("Friends/Playmates", friends, playmates.Data.PlaymatesFriendsDataShowLimit, (user, index) =>
         {

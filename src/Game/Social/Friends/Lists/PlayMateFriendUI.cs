@@ -8,7 +8,7 @@ namespace Dornapel.Game.Social.Friends;
 /// <summary>A friend's row: the rank among the friends, and a button that opens the chat.</summary>
 public sealed class PlayMateFriendUI : PlayerRow
 {
-    /// <param name="index">From 0. The first three have medals.</param>
+    /// <param name="index">The friend's rank, from 0. The first three friends have medals.</param>
     public PlayMateFriendUI(Playmates playmates, LBUserDetail user, int index)
         : base(playmates, user, SetRank(playmates.Ui, index))
     {

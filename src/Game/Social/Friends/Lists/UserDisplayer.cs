@@ -40,7 +40,7 @@ public sealed class UserDisplayer : Row
         new(playmates, friend => friend.ReachLevel == level, playmates.Ui.Texts["Friends/AlsoHere"]);
 
     /// <summary>Shows the friends whose last finished room is this one.</summary>
-    /// <param name="index">From 0.</param>
+    /// <param name="index">The number of the room, from 0.</param>
     public static UserDisplayer ShowFriendsOnTrucks(Playmates playmates, int index) =>
         new(playmates, friend => friend.AreaCompleted == index + 1, null);
 
@@ -57,7 +57,7 @@ public sealed class UserDisplayer : Row
         {
             IsHorizontal = true,
             IsVisible = false,
-            // The last picture is cut off, which shows that there are more.
+            // The last picture is cut off, which shows that there are more friends.
             Size = new(row.Width > maxWidth ? maxWidth - PictureSize / 2 : row.Width, PictureSize),
         };
         expandButton = new(ui.Art["ui/ButtonRound"]) { Name = "More friends", Size = new(76), IsVisible = usersObjects.Count > 1 };

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>Stored by name.</summary>
+/// <summary>A player's gender, stored by name.</summary>
 public enum Gender
 {
     None,

@@ -8,7 +8,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>The head of a profile: picture, name, level and id. The player's own has an edit button and the visitors, too.</summary>
+/// <summary>
+/// The head of a profile: picture, name, level and id. The player's own profile also has an edit button and the visitors.
+/// </summary>
 public sealed class ProfileHead : Node
 {
     private const int VisitorBlocks = 8;

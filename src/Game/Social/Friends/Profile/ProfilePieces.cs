@@ -20,7 +20,7 @@ public static class ProfilePieces
     {
         public Choice ChoiceOf(Gender gender) => new(ui.Texts[$"Gender/{gender}"], $"people/Gender{gender}");
 
-        /// <summary>An undefined number counts as no sign.</summary>
+        /// <summary>Returns the choice for a zodiac sign. An undefined number counts as no sign.</summary>
         public Choice ChoiceOf(ZodiacSign sign) =>
             Enum.IsDefined(sign) ? new(ui.Texts[$"Zodiac/{sign}"], $"people/Zodiac{(int)sign}") : ui.ChoiceOf(ZodiacSign.NotSpecified);
     }

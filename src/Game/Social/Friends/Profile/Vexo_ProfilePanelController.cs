@@ -8,7 +8,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Social.Friends;
 
 /// <summary>
-/// A player's profile. The player's own has a second tab with the playmates. Others have buttons for friend requests and the chat.
+/// A player's profile. The player's own profile has a second tab with the playmates. Other profiles have buttons for friend requests and
+/// the chat.
 /// </summary>
 public sealed class Vexo_ProfilePanelController(Playmates playmates)
     : FullPage(playmates.Ui, "", Theme.Orange, "people/ProfileAwning"), IShows<LBUserDetail>
@@ -21,7 +22,7 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
 
     private readonly Row forOtherPersonProfileGroup = new(Gap.Large);
 
-    /// <summary>If the panel already shows a player, the next one opens in a panel over it, so that closing leads back.</summary>
+    /// <summary>Shows a player. If the panel already shows one, a new panel opens over it, so that closing leads back.</summary>
     public void SetData(LBUserDetail user)
     {
         if (userInfo is not null)

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>Stored by number.</summary>
+/// <summary>A player's zodiac sign, stored by number.</summary>
 public enum ZodiacSign
 {
     NotSpecified,

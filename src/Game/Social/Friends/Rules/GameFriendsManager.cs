@@ -7,14 +7,14 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Friends;
 
 /// <summary>
-/// The player's friends and friend requests, kept up to date. Each action is one transaction on the fresh documents of both players. It
-/// returns true if they are then in the wanted state, even if nothing had to change.
+/// The player's friends and friend requests, kept up to date. Each action is one transaction on the fresh documents of both players. The
+/// action returns true if the documents are in the wanted state afterwards, even if nothing had to change.
 /// </summary>
 public sealed class GameFriendsManager : IFriends
 {
     public UserGameFriendsData userGameFriendsData { get; private set; } = new();
 
-    /// <summary>Whether the record is loaded, and the players that it names.</summary>
+    /// <summary>Whether the player's record is loaded, together with the players whom the record names.</summary>
     public bool isInitialized { get; private set; }
 
     public Signal onGameFriendsDataChanged { get; }
@@ -23,7 +23,7 @@ public sealed class GameFriendsManager : IFriends
 
     public string UserID { get; private set; } = "";
 
-    /// <summary>In the order in which they became friends. Players who aren't loaded are left out.</summary>
+    /// <summary>The friends, in the order in which the friendships began. Players who aren't loaded are left out.</summary>
     public List<LBUserDetail> GetMyFriends => Loaded(userGameFriendsData.gameFriends.Select(friend => friend.userID));
 
     /// <summary>The players who wait for an answer, the earliest first. Players who aren't loaded are left out.</summary>
@@ -48,7 +48,8 @@ public sealed class GameFriendsManager : IFriends
     }
 
     /// <summary>
-    /// Returns at once if everything is loaded. Returns false if the player is signed out or offline, or after ten seconds.
+    /// Loads the player's friends, and keeps them up to date. Returns at once if they are loaded already. Returns false if the player is
+    /// signed out or offline, or after a time-out of ten seconds.
     /// </summary>
     public async Task<bool> InitializeGameFriendsManagerData()
     {
@@ -63,7 +64,7 @@ public sealed class GameFriendsManager : IFriends
 
     public bool IsHaveRequestFrom(string id) => userGameFriendsData.DoesGameFriendRequestExist(id, UserID);
 
-    /// <summary>Sends nothing to a player whose own request waits for an answer.</summary>
+    /// <summary>Sends a friend request, unless the other player's own request waits for an answer.</summary>
     public async Task<bool> SendFriendRequest(string id) => !IsHaveRequestFrom(id) && await AddNewGameFriend(id);
 
     /// <summary>
@@ -77,7 +78,7 @@ public sealed class GameFriendsManager : IFriends
         return true;
     });
 
-    /// <summary>Returns false if the request has been taken back.</summary>
+    /// <summary>Accepts a friend request. Returns false if the request has been taken back.</summary>
     public Task<bool> AcceptGameFriendRequest(string id) =>
         With(id, (change, mine, theirs) => mine.DoesGameFriendExist(id) || Befriend(change, id, mine, theirs));
 
@@ -85,7 +86,7 @@ public sealed class GameFriendsManager : IFriends
 
     public Task<bool> DeleteSentGameFriendRequest(string id) => With(id, (_, mine, theirs) => Drop(UserID, id, mine, theirs));
 
-    /// <summary>Deletes their chat, too.</summary>
+    /// <summary>Ends a friendship, and deletes the chat of the two players.</summary>
     public Task<bool> RemoveFriend(string id) => With(id, (change, mine, theirs) =>
     {
         if (mine.Friend(id)?.friendshipUniqueID is { } chat && DocumentPath.IsName(chat)) DeleteFriendChat(change, chat);

@@ -10,23 +10,23 @@ public sealed class GameFriendshipData
 {
     private const string DocumentGameFriendShipData = "UserGameFriendShipData";
 
-    /// <summary>A little less than the 256 KB that a server accepts for a friendship.</summary>
+    /// <summary>The maximum size of a friendship's document, a little less than the 256 KB that a server accepts.</summary>
     private const int MaxBytes = 240 << 10;
 
     public string friendshipUniqueID { get; init; } = "";
 
-    /// <summary>First the player who asked, then the one who accepted.</summary>
+    /// <summary>The ids of the two friends: first the player who asked, then the one who accepted.</summary>
     public List<string> friendIds { get; init; } = [];
 
     public long friendshipStartDateTime { get; init; }
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>The messages of the chat, the oldest first.</summary>
     public List<GlobalChatData> gameFriendChatDatas { get; init; } = [];
 
     /// <summary>For each of the two, the time of the last message that they have seen, or 0 for none.</summary>
     public List<long> lastSeenMessageTime { get; init; } = [];
 
-    /// <summary>Returns null if the document can't be read, or doesn't belong to these two players.</summary>
+    /// <summary>Reads a friendship. Returns null if the document can't be read, or doesn't belong to these two players.</summary>
     public static GameFriendshipData? In(Document? document, string one, string other)
     {
         if (JsonForms.Stored.Read<GameFriendshipData>(document?.Text(DocumentGameFriendShipData)) is not { friendIds.Count: 2 } read
@@ -73,7 +73,7 @@ public sealed class GameFriendshipData
             foreach (var old in gameFriendChatDatas.Take(1 + gameFriendChatDatas.Count / 10).ToList()) DeleteFriendChatData(old);
     }
 
-    /// <summary>Deletes a message. A player who had read up to it has then read up to the one before.</summary>
+    /// <summary>Deletes a message. If it was the last message that a player had seen, the message before it becomes the last one.</summary>
     public void DeleteFriendChatData(GlobalChatData message)
     {
         var place = gameFriendChatDatas.IndexOf(message);

@@ -16,10 +16,12 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
 {
     private const int Kilobytes = 16;
 
-    /// <summary>In seconds. A message from further in the future is hidden, because it would stay the newest for ever.</summary>
+    /// <summary>
+    /// The number of seconds that a message may lie in the future. Later messages are hidden, because they would stay the newest for ever.
+    /// </summary>
     private const int MaxAhead = 600;
 
-    /// <summary>Messages beyond this number from one sender are cleared before those of others. A server enforces it.</summary>
+    /// <summary>Messages beyond this number from one sender are cleared before those of others. A server enforces this order.</summary>
     private const int ShareOfOneSender = 10;
 
     /// <summary>The maximum number of documents in one write.</summary>
@@ -32,7 +34,7 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
 
     public bool IsLoaded { get; private set; }
 
-    /// <summary>The oldest first. Messages of the same second keep the order in which they arrived.</summary>
+    /// <summary>The messages of the chat, the oldest first. Messages of the same second keep the order in which they arrived.</summary>
     public List<GlobalChatData> GetGlobalChatMessagesData => [.. currentGlobalChatData.Values.Where(IsPast).OrderBy(said => said.chatTime)];
 
     public IEnumerable<MessageTypesClass> Messages =>
@@ -112,7 +114,7 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
             change.Stored += social.Game.Vexo_GameDelegates.Raise_RequestHeartHelp;
     });
 
-    /// <summary>Counts the help in the fresh request and posts the life, in one write. The player gets no coins for it.</summary>
+    /// <summary>Counts the help in the fresh request and posts the life, in one write. The player gets no coins for the help.</summary>
     public async Task<bool> SendHelpAndRequestMessage(MessageTypesClass request)
     {
         if (social.PlayerId is not { } me || request.UserID == me) return false;

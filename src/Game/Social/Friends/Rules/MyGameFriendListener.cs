@@ -9,7 +9,9 @@ namespace Dornapel.Game.Social.Friends;
 /// <summary>The chats with the player's friends, kept up to date. Every write changes single messages of the fresh document.</summary>
 public sealed class MyGameFriendListener
 {
-    /// <summary>A game can have 256 listeners. The chats with earlier friends are loaded only when they are opened.</summary>
+    /// <summary>
+    /// The maximum number of chats to listen to. A game can have 256 listeners. Chats with earlier friends are loaded when they are opened.
+    /// </summary>
     private const int MaxChats = 180;
 
     public Signal onGameFriendshipDataChanged { get; }
@@ -17,7 +19,7 @@ public sealed class MyGameFriendListener
     /// <summary>Raised with the id of a player who is no longer a friend.</summary>
     public Signal<string> onGameFriendshipDataRemoved { get; }
 
-    /// <summary>In all chats together.</summary>
+    /// <summary>The number of unseen messages in all chats together.</summary>
     public int NewMessagesCount => myGameFriendshipsData.Keys.Sum(GetNewMessagesCount);
 
     private string Me => friends.UserID;
@@ -39,10 +41,10 @@ public sealed class MyGameFriendListener
         social.Game.Vexo_GameDelegates.onChatStatusChanged.Listen(onGameFriendshipDataChanged.Raise, social.Life);
     }
 
-    /// <summary>Returns null until the chat is loaded.</summary>
+    /// <summary>Returns the chat with a friend, or null until that chat is loaded.</summary>
     public GameFriendshipData? GetGameFriendshipDataWithUser(string id) => myGameFriendshipsData.GetValueOrDefault(id);
 
-    /// <summary>Counts only the messages that the chat shows.</summary>
+    /// <summary>Returns the number of unseen messages in the chat with a friend. Only messages that the chat shows count.</summary>
     public int GetNewMessagesCount(string id) =>
         GetGameFriendshipDataWithUser(id)?.Unseen(Me).Count(message => message.ToShown() is { } shown && rows.CanShowMessage(shown)) ?? 0;
 
@@ -63,7 +65,7 @@ public sealed class MyGameFriendListener
     public async Task<bool> SendTeamInviteToFriend(string id) => social.CurrentUser.User.TeamID is not "" and var team
         && await SendChatToGameFriend(id, MessageType.RequestInviteToJoinTeam, team);
 
-    /// <summary>Counts the help and gives the life, in one write. The message only reports it, and is not another life.</summary>
+    /// <summary>Counts the help and gives the life, in one write. The message only reports that life, and gives no second one.</summary>
     public Task<bool> SendHelpAndRequestMessage(string id, long requestTime) => Change(id, async (chat, change) =>
     {
         var all = chat.gameFriendChatDatas;

@@ -14,7 +14,7 @@ public sealed class UserGameFriendsData
     public List<GameFriendRequest> gameFriendRequests { get; init; } = [];
     public List<GameFriend> gameFriends { get; init; } = [];
 
-    /// <summary>Returns null if the document is missing or can't be read.</summary>
+    /// <summary>Reads a player's friends and requests. Returns null if the document is missing or can't be read.</summary>
     public static UserGameFriendsData? In(Document? document) =>
         JsonForms.Stored.Read<UserGameFriendsData>(document?.Text(DocumentGameFriendsData)) is { } read
             && !read.gameFriendRequests.Contains(null!) && !read.gameFriends.Contains(null!) ? read : null;

@@ -47,7 +47,9 @@ public class ChatPanel : Column
 
     internal SocialData Social => Community.Social;
 
-    /// <summary>Only a team's chat has gifts, requests to join, and deleting.</summary>
+    /// <summary>
+    /// The chat of the player's team, or null for any other chat. Only a team's chat has gifts, requests to join, and deleting.
+    /// </summary>
     internal TeamChat? Team => Source as TeamChat;
 
     private readonly Control bottombar1;
@@ -58,7 +60,7 @@ public class ChatPanel : Column
     private bool isSending;
     private bool isAsking;
 
-    /// <summary>The panel takes the height that its column leaves.</summary>
+    /// <summary>Creates a panel that takes the height left in its column.</summary>
     public ChatPanel(Community community, IChatSource source, Theme theme, float width = PageWidth) : base(Gap.Small)
     {
         Community = community;
@@ -122,7 +124,7 @@ public class ChatPanel : Column
     {
     }
 
-    /// <summary>Whether the player can do this now. If not, a toast says why.</summary>
+    /// <summary>Whether the player can perform this action now. If not, a toast says why.</summary>
     internal bool CanDo(ChatAction action)
     {
         if (action == ChatAction.Write && !Ui.Game.Globalvariables.IsChatEnabled)

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Teams;
 
-// The actions of a row's buttons. The row may show another message by the time of an answer, so each action keeps its own.
+// The actions of a row's buttons. When the cloud answers, the row may already show another message, so each action keeps its own message.
 public sealed partial class MainMessage
 {
     private const double DeleteButtonStays = 4;

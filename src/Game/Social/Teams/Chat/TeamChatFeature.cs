@@ -8,7 +8,7 @@ namespace Dornapel.Game.Social.Teams;
 /// <summary>The team's chat, the stickers of all chats, and the inbox of lives.</summary>
 public sealed class TeamChatFeature : IFeature
 {
-    /// <summary>Null when the game runs without teams.</summary>
+    /// <summary>The chat of the player's team. Null when the game runs without teams.</summary>
     public TeamChat? Chat { get; private set; }
 
     public LifeSendGetManager? Inbox { get; private set; }

@@ -22,7 +22,7 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
     private readonly Community community;
     private readonly Button ClearBtn;
 
-    /// <summary>Empty while suggestions are shown.</summary>
+    /// <summary>The text of the current search. Empty while suggestions are shown.</summary>
     private string SearchTeamKeyWord = "";
 
     public FindTeamPanel(Community community) : base(Gap.Small + 4)
@@ -51,8 +51,8 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
     }
 
     /// <summary>
-    /// The view when there are no teams. It offers to create the first one, or says at which level that will be possible. Players who are
-    /// in a team only read that none was found.
+    /// The view when there are no teams. It offers to create the first team, or says at which level that will be possible. Players who are
+    /// in a team only read that no team was found.
     /// </summary>
     public static StateView NoTeamsYet(Community community)
     {

@@ -18,7 +18,7 @@ public sealed record TeamFormFault(TeamFormFault.Place Where, string Message, in
     public const int MinimumCharRequiredForTeamDescription = 5;
     public const int MaximumCharRequiredForTeamDescription = 30;
 
-    /// <summary>Returns null if the form is valid.</summary>
+    /// <summary>Returns the first mistake in a team's settings, or null if they are valid.</summary>
     public static TeamFormFault? Of(TeamDetail settings)
     {
         var name = settings.TeamName;

@@ -23,7 +23,7 @@ public sealed class LeaderBoardNewPopupController : TeamsPanel
     public LeaderBoardNewPopupController(Community community) : base(community, HomePage.Leaderboard, NewPage(community.Ui, 420)) =>
         TeamPanelClicked();
 
-    /// <summary>Opens a tab. Every other tab starts with the country, the rest with the world.</summary>
+    /// <summary>Opens a tab. The first tab starts with the country, the second with the world, and so on in turn.</summary>
     public void Topbar1BtnClick(int entry)
     {
         page.Tab = CurrentActivateBlock = entry;

@@ -9,7 +9,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The inbox with the lives that wait for the player. While it is empty, it shows how to get some.</summary>
+/// <summary>The inbox with the lives that wait for the player. While the inbox is empty, it shows how to get lives.</summary>
 public sealed class FreeLivesPanelUI : Dialog
 {
     private const double LeaveTime = 0.4;

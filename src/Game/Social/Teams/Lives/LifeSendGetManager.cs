@@ -5,7 +5,7 @@ namespace Dornapel.Game.Social.Teams;
 /// <summary>The lives that others have sent, from all chats. A life is identified by its source, its sender and its time.</summary>
 public sealed class LifeSendGetManager(SocialData social)
 {
-    /// <summary>The newest first.</summary>
+    /// <summary>The lives that wait for the player, the newest first.</summary>
     public List<ReceivedLife> Lives => social.PlayerId is null ? [] :
         [.. Document.LivesData.Concat(OfSources()).OrderByDescending(life => life.Time)];
 

@@ -11,12 +11,12 @@ public static class PlayerPieces
     /// <summary>The size of the picture in a row.</summary>
     public const float PictureSize = 108;
 
-    /// <summary>"27/30".</summary>
+    /// <summary>The number of members and its maximum, such as "27/30".</summary>
     public static string Members(TeamDetail team) => $"{Math.Max(1, team.MemberIds.Count)}/{APIHandler.MaxPlayersCountForTeam}";
 
     public static string WithoutEmoji(string text) => string.Concat(text.Where(letter => !char.IsSurrogate(letter)));
 
-    /// <summary>Compares like every search: any part of a name matches, ignoring case.</summary>
+    /// <summary>Whether a text contains another one, ignoring case. All searches by name use this comparison.</summary>
     public static bool IsSubStringExist(string whole, string part) => whole.Contains(part, StringComparison.OrdinalIgnoreCase);
 
     extension(Ui ui)
@@ -61,7 +61,7 @@ public static class PlayerPieces
             Padding = new(Gap.Small + 2, 0),
         };
 
-        /// <summary>Returns null if the player hasn't given a gender.</summary>
+        /// <summary>The picture of a player's gender. Null if the player hasn't given one.</summary>
         public Sprite? GenderMark(LBUserDetail user, float size = 44)
         {
             if (user.Gender.Trim() is "" or "None") return null;

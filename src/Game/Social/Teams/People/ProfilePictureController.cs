@@ -6,17 +6,21 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>A player's picture in its frame. A press opens the profile. In a row that handles presses itself, make it not solid.</summary>
+/// <summary>
+/// A player's picture in its frame. A press opens the profile. In a row that handles presses itself, make the picture not solid.
+/// </summary>
 public sealed class ProfilePictureController : BareButton
 {
     public Sprite AvtarImgSprite { get; }
 
     public Sprite FrameImg { get; }
 
-    /// <summary>Null for the player's own picture while they have no record.</summary>
+    /// <summary>The record of the player in the picture. Null for the player's own picture while they have no record.</summary>
     public LBUserDetail? userDetail { get; private set; }
 
-    /// <summary>Only the player's own account has a link, because the game never opens an address that a stranger has written.</summary>
+    /// <summary>
+    /// The address of the picture. Only the player's own account has one: the game never opens an address that a stranger has written.
+    /// </summary>
     public string GetProfilePicLink { get; private set; } = "";
 
     private TeamModuleScriptable Lists => community.Social.teamModuleScriptable;

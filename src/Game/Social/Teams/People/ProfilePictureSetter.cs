@@ -19,7 +19,8 @@ public sealed class ProfilePictureSetter(GameApp app)
 
     public Picture? GetCacheSprite(string url) => ProfileCacheDic.GetValueOrDefault(url);
 
-    /// <param name="show">Called once, unless the life ends first. It gets null if there is no picture.</param>
+    /// <param name="show">Called once with the picture, or with null if there is none. Never called after <paramref name="life"/> has
+    /// ended.</param>
     public void LoadImageUsingTask(string url, Life life, Action<Picture?> show)
     {
         if (url == "" || HasInCache(url) || app.Game.InternetConnection.IsInternetOff) show(GetCacheSprite(url));

@@ -13,7 +13,7 @@ public sealed class AboutJoinTeamPopup(Community community, bool isOwn = false)
 {
     private const float HeadHeight = 400;
 
-    /// <summary>Null until a team has been set.</summary>
+    /// <summary>The content of the page. Null until a team has been set.</summary>
     public TeamPopup? View { get; private set; }
 
     private TeamHead? head;

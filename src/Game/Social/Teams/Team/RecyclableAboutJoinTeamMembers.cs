@@ -69,7 +69,7 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
             [.. rights.Select(action => new UserActionButton(action, () => Do(action, user)))]);
     }
 
-    // Another member has taken the row that the bubble points to.
+    // Called when the row that the bubble points to shows another member.
     private void CloseActions()
     {
         asked = null;

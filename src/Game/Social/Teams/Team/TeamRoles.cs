@@ -7,7 +7,8 @@ namespace Dornapel.Game.Social.Teams;
 public static class TeamRoles
 {
     /// <summary>
-    /// The leader may promote, demote and remove members. The co-leader may remove them. Nobody may do this to the leader or to themselves.
+    /// Returns a member's rights over another one. The leader may promote, demote and remove members, and the co-leader may remove them.
+    /// Nobody has rights over the leader or over themselves.
     /// </summary>
     public static IEnumerable<UserPossibleAction> Rights(TeamDetail team, string? who, string whom)
     {

@@ -33,7 +33,7 @@ public sealed class TeammateInvitePopUp : Column
         }
     }
 
-    /// <summary>Players without a leading role go straight to their friends.</summary>
+    /// <summary>Shows the bubble to leaders and co-leaders. Other members go straight to the list of friends to invite.</summary>
     public static void OnShowPopUp(Community community, Node target)
     {
         var current = community.Social.CurrentTeam;

@@ -8,7 +8,7 @@ namespace Dornapel.Game.Social.Teams;
 /// <summary>The home's page for teams. Its tabs change whenever the player joins or leaves a team.</summary>
 public sealed class CommunityPopupCotroller : TeamsPanel
 {
-    /// <summary>Null until the page is opened for the first time.</summary>
+    /// <summary>The page with the tabs. Null until it is opened for the first time.</summary>
     public Page? Page { get; private set; }
 
     private CommunityTabController Tabs => Community.CommunityTabController;

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The content of a tab on the team's page that is told when it is shown.</summary>
+/// <summary>The content of a tab on the team's page that is notified when it is shown and closed.</summary>
 public interface ITabContent
 {
     /// <summary>Called when the tab has been opened.</summary>

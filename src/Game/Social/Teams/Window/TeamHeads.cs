@@ -47,7 +47,7 @@ public static class TeamHeads
             OnlineUsersText.Words = OnlineTeamUsersCount(ui, current.GetOnlineTeamMembersCount, current.Team);
     }
 
-    /// <summary>The player always counts as online.</summary>
+    /// <summary>Returns the text with the number of members who are online. The player always counts as online.</summary>
     public static Words OnlineTeamUsersCount(Ui ui, int online, TeamDetail team) => team.TeamID == "" ? ""
         : ui.Texts["Online : {0}/{1}", ("0", Math.Max(1, Math.Min(online, team.Member))), ("1", team.Member)];
 }

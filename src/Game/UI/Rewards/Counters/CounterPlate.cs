@@ -28,7 +28,7 @@ public abstract class CounterPlate : Node
     }
 
     /// <summary>Adds a plus button at the right end, which leads to where the player can get more.</summary>
-    /// <param name="name">For testers, such as "More coins".</param>
+    /// <param name="name">The button's name for testers, such as "More coins".</param>
     public Button AddPlus(string name, Action pressed)
     {
         var plus = Add(new Button(art["ui/ButtonRoundGreen"]) { Name = name, Anchor = new(1, 0.5f), X = -28, Size = new(72) });

@@ -20,7 +20,7 @@ internal static class FlightSteps
 
     /// <summary>Coins or stars appear in a heap, and fly to their counter one after another. Each carries a share of the amount.</summary>
     /// <param name="pace">The speed, where 1 is the usual.</param>
-    /// <param name="sound">Played at each landing, instead of the counter's own sound.</param>
+    /// <param name="sound">The sound of each landing, instead of the counter's own sound.</param>
     public static IEnumerable<Wait> Burst(
         this Flight flight, RewardDataType reward, Vector2 from, float scale = 1, double pace = 1, string? sound = null)
     {

@@ -92,7 +92,7 @@ public sealed partial class ItemMover
 
     /// <summary>A heap of coins or stars flies to its counter.</summary>
     /// <param name="pace">The speed, where 1 is the usual.</param>
-    /// <param name="sound">Played at each landing, instead of the counter's own sound.</param>
+    /// <param name="sound">The sound of each landing, instead of the counter's own sound.</param>
     public void Burst(
         RewardDataType reward, Action? then = null, Vector2? from = null, float scale = 1, double pace = 1, string? sound = null) =>
         Fly([reward], then, flight => flight.Burst(reward, from ?? CoinSpawnPosBase, scale, pace, sound));
@@ -162,11 +162,11 @@ public sealed partial class ItemMover
     /// <summary>
     /// Points of an event grow in the middle of the screen, and jump into its button. Meanwhile, a press can only skip this.
     /// </summary>
-    /// <param name="picture">By default, a trophy.</param>
+    /// <param name="picture">The picture of the points. By default, a trophy.</param>
     public void PlayTrophiesCollectAnimation(int amount, Node button, Action? then = null, Picture? picture = null) =>
         PlayTrophiesCollectAnimation([new(picture ?? ui.Art["ui/Trophy"], amount, () => button)], then);
 
-    /// <summary>The same for several events side by side. The last one lands after three seconds at most.</summary>
+    /// <summary>Plays the same animation for several events side by side. The last trophy lands after three seconds at most.</summary>
     public void PlayTrophiesCollectAnimation(IReadOnlyList<Trophy> trophies, Action? then = null)
     {
         const int perLine = 3;

@@ -5,7 +5,7 @@ namespace Dornapel.Game.UI;
 /// <summary>The particles around a reward.</summary>
 public static class RewardBursts
 {
-    /// <summary>For something that starts or lands.</summary>
+    /// <summary>The particles around something that takes off or lands.</summary>
     public static readonly Burst SplashParticale = new()
     {
         Pictures = ["effects/Sparkle", "effects/Star"],
@@ -30,11 +30,11 @@ public static class RewardBursts
         Growth = new(1, 0.6f),
     };
 
-    /// <summary>Behind something that is flying.</summary>
+    /// <summary>The particles behind something that is flying.</summary>
     public static readonly Burst TrailParticale =
         SplashParticale with { Rate = 40, Distance = new(0, 40), Speed = new(10, 90), Size = new(18, 44) };
 
-    /// <summary>Around something that waits to be taken.</summary>
+    /// <summary>The particles around something that waits to be taken.</summary>
     public static readonly Burst Twinkles = new()
     {
         Pictures = ["effects/Sparkle"],

@@ -12,7 +12,7 @@ public sealed class ChooseRewardController : RewardShow
     /// <summary>The buttons under the two rewards.</summary>
     public IReadOnlyList<Button> Buttons { get; }
 
-    /// <summary>0 or 1, or null until the player has chosen.</summary>
+    /// <summary>The number of the chosen reward, 0 or 1, or null until the player has chosen.</summary>
     public int? Picked { get; private set; }
 
     private readonly Func<RewardDataType, Granted?> claim;

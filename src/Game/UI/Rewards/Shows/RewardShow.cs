@@ -15,7 +15,7 @@ public abstract class RewardShow : Popup
     /// <summary>The seconds from the start of the sound "ChestApperClip" until the chest in it lands.</summary>
     public const double ChestThud = 0.16;
 
-    /// <summary>The seconds after a press in which others are ignored, so that a double click counts as one press.</summary>
+    /// <summary>The seconds after a press in which other presses are ignored, so that a double click counts as one press.</summary>
     private const double MinPressGap = 0.3;
 
     /// <summary>Whether the entrance is over.</summary>

@@ -6,8 +6,8 @@ using Dornapel.Game.Social.Data;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>
-/// The battle's field in the signed-in player's cloud record. It is renewed with each period, and may contain a match.
-/// The duel on this device never starts one.
+/// The battle's field in the signed-in player's cloud record. The field is renewed with each period, and may contain a match. The duel on
+/// this device never starts such a match.
 /// </summary>
 public sealed partial class BattleCloudRecord(
     SocialData social, WeekMonthlyEventTimer timer, Vexo_ChefBattle_Scriptable lightningClash_Scriptable, Vexo_BotManager? tempers)

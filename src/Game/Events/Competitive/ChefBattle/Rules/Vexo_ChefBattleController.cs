@@ -18,7 +18,7 @@ public sealed class Vexo_ChefBattleController
     private const string IsEventStartTypeFree = "EventStartTypeFree";
     private const int MaxPoints = 100;
 
-    /// <summary>The seconds that a rival needs for a point. The fastest comes first.</summary>
+    /// <summary>The seconds that a rival needs for a point, from the fastest rival to the slowest.</summary>
     private static readonly int[] Paces = [150, 160, 170, 180, 200, 220, 230, 240, 260, 280, 310];
 
     public Vexo_ChefBattle_Scriptable Data { get; }
@@ -134,7 +134,9 @@ public sealed class Vexo_ChefBattleController
         Prefs.DeleteKey(_30MinTimer);
     });
 
-    /// <summary>Removes a duel that was paid on another device, and loads one from there whose result hasn't been claimed.</summary>
+    /// <summary>
+    /// Removes a duel that was paid on another device, and loads a duel from another device if its result hasn't been claimed.
+    /// </summary>
     public void CatchUp() => Prefs.InOneWrite(() =>
     {
         duels.CatchUp();

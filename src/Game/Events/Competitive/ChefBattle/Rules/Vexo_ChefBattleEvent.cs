@@ -43,7 +43,7 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
 
     protected override bool HasNewsFeedClaim => PendingRewards.Count > 0;
 
-    /// <summary>Whether the level was started during the duel. It then counts even if it is won after the end.</summary>
+    /// <summary>Whether the level was started during the duel. Such a level counts even if it is won after the duel's end.</summary>
     private bool isLevelInDuel;
 
     public Vexo_ChefBattleEvent(
@@ -61,7 +61,7 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
 
     public override EventStateData? GetEventStateData() => base.IsOffered ? new(Token, Store.GetScore(EventName), 0) : null;
 
-    /// <summary>The group that a save may contain under the event's key. Null if there is none, or if it can't be read.</summary>
+    /// <summary>The group that a save may contain under the event's key. Null if there is no such group, or if it can't be read.</summary>
     public List<EventGrpUser>? GetRecord() => Store.GetRecord<List<EventGrpUser>>(EventName);
 
     public override void InitializeBasicEvent()

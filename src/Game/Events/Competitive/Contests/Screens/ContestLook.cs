@@ -5,7 +5,8 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>The pictures and texts of a contest.</summary>
-/// <param name="Name">The name of its button. Without spaces, it is also part of the names of its pictures and texts.</param>
+/// <param name="Name">The name of the contest's button. Without spaces, it is also part of the names of the contest's pictures and
+/// texts.</param>
 /// <param name="Header">The header picture of its page and its invitation.</param>
 /// <param name="Token">The picture of a point.</param>
 /// <param name="Deed">The picture of the action that earns points.</param>
@@ -31,13 +32,13 @@ public sealed record ContestLook(string Name, Theme Theme, string Header, string
     /// <inheritdoc cref="Trophy.FliesAsBadge"/>
     public bool FliesAsBadge { get; init; }
 
-    /// <summary>The sounds with which its points appear and land on the home screen, instead of the usual ones.</summary>
+    /// <summary>The sounds with which the contest's points appear and land on the home screen, instead of the usual sounds.</summary>
     public (string Appears, string Lands)? FlightSounds { get; init; }
 
-    /// <summary>Makes the picture beside the button on its strip. The default is its token.</summary>
+    /// <summary>Makes the picture beside the button on the contest's strip. The default is the token.</summary>
     public Func<Node>? Emblem { get; init; }
 
-    /// <summary>Returns the text of a row's score on its strip. The default is the token with the points.</summary>
+    /// <summary>Returns the text of a row's score on the contest's strip. The default is the token with the points.</summary>
     public Func<IContestRow, Words>? Score { get; init; }
 
     /// <summary>The pictures of the three steps to a reward.</summary>

@@ -8,8 +8,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>
-/// Shown on coming home with a place among the first three: the baker lifts the cup, with the prize below. It pays nothing itself, so the
-/// caller claims the prize after it has closed.
+/// Celebrates a place among the first three when the player comes home: the baker lifts the cup, with the prize below. This show pays
+/// nothing itself, so the caller claims the prize after it has closed.
 /// </summary>
 public sealed class ContestWon : RewardShow
 {
@@ -24,7 +24,7 @@ public sealed class ContestWon : RewardShow
     private readonly IReadOnlyList<Node> parts;
 
     /// <param name="id">The contest's id, which is part of the names of its cup and its texts.</param>
-    /// <param name="place">Counts from 1.</param>
+    /// <param name="place">The player's place, counted from 1.</param>
     public ContestWon(Ui ui, string id, Theme theme, Words title, int place, RewardList prize) : base(ui, [], CupPlace)
     {
         Name = nameof(ContestWon);

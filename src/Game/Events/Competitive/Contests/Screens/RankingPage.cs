@@ -7,7 +7,8 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>
-/// A contest's page with a ranked list: medals, a chest for each paid place, and a red line above those with too few points.
+/// A contest's page with a ranked list: medals, a chest for each paid place, and a red line above the players with too few points for a
+/// reward.
 /// </summary>
 public abstract class RankingPage : ContestPage
 {

@@ -5,12 +5,14 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>The strip of a contest of five below the level's panel. It shows all five, or a button to the start or the result.</summary>
+/// <summary>
+/// The strip below the level's panel for a contest of five players. It shows all five, or a button to the start or the result.
+/// </summary>
 public sealed class Vexo_CommonEventSidePanel : LevelStrip
 {
     private const float Middle = 223;
 
-    /// <summary>Null while the strip shows the five.</summary>
+    /// <summary>Null while the strip shows the five players.</summary>
     public TextButton? StartButton { get; private set; }
 
     private readonly Vexo_CommonEventStartCheck contest;

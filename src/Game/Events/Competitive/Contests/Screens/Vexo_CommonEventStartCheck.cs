@@ -49,7 +49,9 @@ public sealed class Vexo_CommonEventStartCheck
         new Vexo_CommonEventTestModule(rules, testPoints.Add, testPoints.Remove, PushUser).PlugInto(community.App, look.Name);
     }
 
-    /// <summary>Shows a place among the first three on coming home. A won race is shown on its own page instead.</summary>
+    /// <summary>
+    /// Shows the player, on coming home, that they have won a place among the first three. A won race is shown on its own page instead.
+    /// </summary>
     public void ShowWin(Action done)
     {
         if (Look.IsSeenFirst || Rules.Table is not { } table) Shown.UnlockedBtnClick(done);
@@ -90,7 +92,7 @@ public sealed class Vexo_CommonEventStartCheck
         }, from.Life);
     }
 
-    /// <summary>Updates the player's record, because the table shows the player from there.</summary>
+    /// <summary>Updates the player's record, because the table shows the player as this record describes them.</summary>
     public void PushUser() => Community.Social.Run(Community.Social.UserManager.UpdatedUserIfRequire());
 
     /// <summary>A button that starts the contest, with the picture of the start reward.</summary>

@@ -20,7 +20,7 @@ public abstract record Vexo_BaseBot(BotType BotType)
     /// <summary>Returns a copy of this profile with the data of a match.</summary>
     public Vexo_BaseBot InitializeBot(BaseBotInitializationData data) => this with { Data = data };
 
-    /// <summary>Returns 0 without data of the right type.</summary>
+    /// <summary>Returns the rival's score after this many minutes, or 0 if <see cref="Data"/> is missing or of the wrong type.</summary>
     public abstract int GetScore(int minutes);
 
     public virtual string Preview(int seed) => $"Score : {InitializeBot(TestData(seed)).GetScore(TestMinutes)}";

@@ -3,7 +3,7 @@ using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>Invites to a match, or says that the quest is over and when the next begins.</summary>
+/// <summary>Invites the player to a match, or says that the quest is over and when the next one begins.</summary>
 public sealed class FrozenQuestInfoPopUpUI : Dialog
 {
     public TextButton PlayButton { get; }

@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>The entry: the day's free play, or the fee and the time until the next free one.</summary>
+/// <summary>The entry: the day's free play, or the fee and the time until the next free play.</summary>
 public sealed class Vexo_SecretBoxPlayPanel : Dialog
 {
     public Button PlayButton { get; private set; } = null!;

@@ -26,7 +26,7 @@ public sealed class Vexo_SecretBoxView : Playground
 
     public Vexo_ItemBoardController myBoard { get; }
 
-    /// <summary>Play, Collect or Continue; null while there is none.</summary>
+    /// <summary>The button to play, collect or continue. Null while there is no such button.</summary>
     public Button? currentActiveBtn { get; private set; }
 
     /// <summary>Whether a show is playing, during which collecting and closing do nothing.</summary>
@@ -88,7 +88,7 @@ public sealed class Vexo_SecretBoxView : Playground
         if (box.WatchAdToContinue()) Play(Continue());
     }
 
-    /// <summary>Ends the game. The board is lost.</summary>
+    /// <summary>Ends the game. The rewards on the board are lost.</summary>
     public void CloseMenuWithoutActionButton()
     {
         box.GiveUp();
@@ -97,7 +97,7 @@ public sealed class Vexo_SecretBoxView : Playground
 
     protected override void Opened() => SetupEvent();
 
-    /// <summary>A new game waits for Play. An interrupted one continues where it was.</summary>
+    /// <summary>A new game waits until the player presses Play. An interrupted game continues where it was.</summary>
     private void SetupEvent()
     {
         if (Game is { currentStep: 0, randomizedWithFixData.Count: 0 })
@@ -255,7 +255,9 @@ public sealed class Vexo_SecretBoxView : Playground
         foreach (var stand in myGiftStands) stand.myButton.IsEnabled = stand.IsVisible;
     }
 
-    /// <summary>Moves the coal to the middle of the table, and offers to continue. Otherwise the board is lost.</summary>
+    /// <summary>
+    /// Moves the coal to the middle of the table, and offers to continue. A player who doesn't continue loses the rewards on the board.
+    /// </summary>
     private IEnumerable<Wait> OfferContinue()
     {
         gloveFoundText.Title = Texts["SecretBox/Bomb"];

@@ -51,7 +51,7 @@ public sealed class Vexo_JackpotCongratulationView : Panel
 
         void OnLikeButtonClick()
         {
-            // A double click must not replace the news of a won spin.
+            // A double click must not replace the message about a won spin.
             if (change is { IsRunning: true }) return;
             var hasEarned = winners.Like(card);
             ui.Toast(hasEarned == true ? "SpinWheel/WonSpin" : "SpinWheel/WishesSent");

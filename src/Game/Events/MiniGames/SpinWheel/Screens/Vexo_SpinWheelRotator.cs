@@ -50,7 +50,7 @@ public sealed class Vexo_SpinWheelRotator : Node
     }
 
     /// <param name="stopped">Called when the prize is under the pointer.</param>
-    /// <param name="ended">Called when the player has had time to look at it.</param>
+    /// <param name="ended">Called when the player has had time to look at the prize.</param>
     public void StartSpinner(int slot, Action stopped, Action ended)
     {
         var hold = ui.Block("the wheel turns", Life);

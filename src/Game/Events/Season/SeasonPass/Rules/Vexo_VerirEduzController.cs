@@ -31,7 +31,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     public string SeasonPassID => Prefs.GetString(DBKeys.SeasonPassActiveID);
 
-    /// <summary>Whether what is stored belongs to the pass that runs now.</summary>
+    /// <summary>Whether the stored keys and claims belong to the pass that is running now.</summary>
     public bool IsSeasonPassActive => SeasonPassID is not "" and var id && (id == DueID || IsOfTheComingMonth(id));
 
     public SeasonPassState currentSeasonPassState => !IsSeasonPassActive ? SeasonPassState.NONE
@@ -60,7 +60,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     {
         get
         {
-            // Buttons ask several times a second.
+            // The sum is cached, because buttons read this property several times a second.
             var stored = (Prefs.GetString(SeasonPasses.EndedKey), Prefs.GetString(DBKeys.SeasonPassPurchaseIDs));
             if (stored != owed.Stored) owed = (stored, Sum(OwingPasses.SelectMany(GetPossibleRewardCollectionSummary)));
             return owed.Rewards;
@@ -146,17 +146,17 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         IsSeasonPassActive && seasonPassPlayerData is var record
             && GetPossibleRewardCollectionSummary(record).Any(one => one.Id == record.RewardIdOf(step, track));
 
-    /// <summary>Returns null if the reward is not due.</summary>
+    /// <summary>Claims the reward of a step on one track. Returns null if the reward is not due.</summary>
     public Granted? OnClaimSeasonPassReward(int step, SeasonPassState track) =>
         Claim(id => id == seasonPassPlayerData.RewardIdOf(step, track));
 
-    /// <summary>Claims every reward that is reached, the bank included. Returns null if there is none.</summary>
+    /// <summary>Claims every reward that is reached, the bank included. Returns null if there is no such reward.</summary>
     public Granted? CollectAllRewardsAndGetCollectionSummary() => Claim(_ => true);
 
     /// <summary>Pays what ended passes owe. Returns null if they owe nothing.</summary>
     public Granted? SeasonPassClaimAll() => CollectEventRewards();
 
-    /// <summary>Returns null if the pass is bought already, or over.</summary>
+    /// <summary>Buys the pass. Returns null if the pass is already bought or over.</summary>
     public Granted? OnSeasonPassPurchased() => Events.App.Buy(
         MiscEvents.none, Info.passPurchaseSelfRewardsData, () => CanPurchaseSeasonPass, () =>
         {
@@ -181,7 +181,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         SeasonPassID, seasonPassStateData.currentSeasonPassRewardIndex,
         seasonPassCoinsChest.IsSeasonPassChestActive ? Vexo_VerirEduzData.TextOf(Game.Calendar.Now) : null);
 
-    /// <summary>For testers.</summary>
+    /// <summary>For testers: adds keys, or removes them if the number is negative.</summary>
     public void AddSeasonPassKeys(int keysToAdd)
     {
         var record = seasonPassPlayerData;

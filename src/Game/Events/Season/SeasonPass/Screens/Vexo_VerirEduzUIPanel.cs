@@ -38,7 +38,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
     private readonly Node foot;
     private readonly Button wayUp;
 
-    /// <summary>Whether the foot offers the pass. Otherwise it tells that new levels are coming.</summary>
+    /// <summary>Whether the foot offers the pass. Otherwise the foot says that new levels are coming.</summary>
     private bool isOffered;
 
     /// <summary>The first step with an unclaimed reward.</summary>

@@ -12,7 +12,9 @@ public sealed class ChatHandler(SocialData social)
 
     private Team_Chat_Operations Operations => social.Team_Chat_Operations;
 
-    /// <summary>"2/5/{1_A:7},{2_B:9},"</summary>
+    /// <summary>
+    /// Returns the text of a request for lives, such as "2/5/{1_A:7},{2_B:9},": the lives so far, the total, and the helpers.
+    /// </summary>
     public static string SetHeartCountIntoStringFormat(int count, int total, IEnumerable<KeyValuePair<string, long>>? helpers = null) =>
         $"{count}/{total}/{string.Concat((helpers ?? []).Select(help => $"{{{help.Key}:{help.Value}}},"))}";
 
@@ -28,7 +30,9 @@ public sealed class ChatHandler(SocialData social)
         return Number(pieces.ElementAtOrDefault(1)) is { } total ? new(helpers.Count, total, helpers) : new(0, UsualTotal, helpers);
     }
 
-    /// <summary>"Coin/50/A,B": the giver first, then those who have claimed.</summary>
+    /// <summary>
+    /// Returns the text of a gift, such as "Coin/50/A,B". The giver is listed first, then those who have claimed the gift.
+    /// </summary>
     public static string SetRiveZuraClaimUsersMsg(RewardTypes kind, int amount, IReadOnlyList<string> memberIds)
     {
         var taken = new HashSet<string>();
@@ -47,7 +51,7 @@ public sealed class ChatHandler(SocialData social)
     public async Task<bool> SendMessage(MessageType kind, string text) => social.CurrentUser.User is { TeamID: not "" } me
         && await Operations.PostMessage(new(me.TeamID, me.ID, me.DisplayName, social.Now, kind, text));
 
-    /// <summary>Players can delete their own messages, and the team's current leader can delete all.</summary>
+    /// <summary>Deletes a message. Players can delete their own messages, and the team's current leader can delete all.</summary>
     public async Task<bool> DeleteMessage(MessageTypesClass message)
     {
         if (message.UserID == social.PlayerId) return await Operations.DeleteMessage(message);

@@ -14,7 +14,7 @@ public interface IChatSource
 
     bool IsLoaded { get; }
 
-    /// <summary>False while the conversation is behind another tab and loads nothing.</summary>
+    /// <summary>Whether the conversation is shown. False while it is behind another tab and loads nothing.</summary>
     bool IsShown => true;
 
     /// <summary>All messages in their order. The list hides those that the player isn't meant to see.</summary>
@@ -25,13 +25,15 @@ public interface IChatSource
     /// <summary>The number of lives that a request asks for.</summary>
     int LivesPerRequest { get; }
 
-    /// <summary>Returns the key of a text that says why an online, signed-in player can't do this now, or null.</summary>
+    /// <summary>
+    /// Returns the key of a text that says why an online, signed-in player can't perform this action now. Null if they can.
+    /// </summary>
     string? Refusal(ChatAction action) => null;
 
     /// <summary>Returns the part of a typed text that is sent.</summary>
     string Trim(string text) => text;
 
-    /// <summary>Returns true once the message is stored.</summary>
+    /// <summary>Posts a message. Returns true once it is stored.</summary>
     Task<bool> SendMessage(MessageType kind, string text);
 
     /// <summary>Gives a life, and adds it to the request's current text (<see cref="HeartRequest.With"/>).</summary>

@@ -2,7 +2,9 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>A list of words, stored for the signed-in player with a comma after each. When it is full, the oldest are dropped.</summary>
+/// <summary>
+/// A list of words, stored for the signed-in player with a comma after each. When the list is full, its oldest words are dropped.
+/// </summary>
 internal sealed class StoredList(SocialData social, string name)
 {
     private const int MaxWords = 300;

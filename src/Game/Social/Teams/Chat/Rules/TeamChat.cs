@@ -100,7 +100,9 @@ public sealed class TeamChat : IChatSource
 
     public int AmountOf(MessageTypesClass gift) => Math.Clamp(ChatHandler.GetRiveZuraClaimMsg(gift.Message).Amount, 1, GiftCoins);
 
-    /// <summary>Any member can change the text of a gift, so the player's own store remembers claimed gifts, too.</summary>
+    /// <summary>
+    /// Whether the player has claimed a gift. Any member can change a gift's text, so the player's store remembers claimed gifts, too.
+    /// </summary>
     public bool IsClaimed(MessageTypesClass gift) =>
         ChatHandler.GetRiveZuraClaimMsg(gift.Message).Claimers.Contains(Me.ID) || claimedGifts.Contains(KeyOf(gift));
 
@@ -118,7 +120,7 @@ public sealed class TeamChat : IChatSource
     public async Task<bool> ClearChatHistory() =>
         (await social.TeamManager.FetchTeam(Me.TeamID)).Value?.Leader == Me.ID && await Manager.DeleteChatTypeAllMessages();
 
-    /// <summary>A gift is for the players who are in the team when it is given.</summary>
+    /// <summary>Whether a message is meant for the player. A gift is only for the players who are in the team when it is given.</summary>
     private bool IsForPlayer(MessageTypesClass message) => message.Messagetype != MessageType.RiveZuraType
         || message.Messagetime >= (joined ?? TimeUtils.DateTimeToSeconds(social.Game.Calendar.Now.AddMonths(-1)));
 
