@@ -106,21 +106,23 @@ public sealed class TwoDevicesTests
         Assert.Equal(book.Expected, device.Holdings);
     }
 
+    /// <summary>An earlier version kept no mark, so the first sync after it can't tell who has sent what.</summary>
     [Fact]
-    public void A_restored_server_takes_nothing_from_a_game_that_an_earlier_version_had_synced()
+    public void The_first_sync_after_an_update_keeps_what_a_copied_folder_has_earned()
     {
         var cloud = new TestCloud();
         var book = new Book();
-        using var device = new Device(cloud, book);
-        var path = DocumentPaths.GetSavaUserDataDetails("1");
-        var backup = cloud.Staff.Read(path)!.ToFields();
-        device.Do(6, 50);
-        device.Sync();
-        device.ForgetMark();
-        cloud.Staff.Set(path, backup);
-        device.Sync();
+        using var first = new Device(cloud, book);
+        first.Do(6, 50);
+        first.Sync();
+        using var second = new Device(cloud, book, original: first);
+        first.ForgetMark();
+        second.ForgetMark();
+        second.Do(6, 5);
+        second.Sync();
+        first.Sync();
 
-        Assert.Equal(book.Expected, device.Holdings);
+        Assert.Equal(book.Expected, first.Holdings);
     }
 
     /// <summary>The copied folder includes the name under which the device sends its saves.</summary>

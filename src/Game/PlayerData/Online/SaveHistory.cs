@@ -162,9 +162,6 @@ internal sealed class SaveHistory(SPrefs prefs, UserData data, string? aside = n
     private Fields? GuessCommonWith(Document copy)
     {
         var common = LastCommon;
-        // If this device was the last to send the copy, and the copy has no new deeds, it is the common save or an older one.
-        if (SaveMark.In(copy).Numbers.LastOrDefault().Key == Stored.Text(Device)
-            && !PaidDeeds.IsNews(copy.Text(PaidDeeds.Key), common.GetValueOrDefault(PaidDeeds.Key))) return data.Accept(copy);
         // A copy with a lower level, unless a tester has set that level, does not contain the common save.
         var isLower = SaveJoin.LevelOf(copy.Long(DBKeys.Level)) < SaveJoin.LevelOf(common)
             && copy.Text(DBKeys.LevelSetAt) == (common.GetValueOrDefault(DBKeys.LevelSetAt) as string ?? "");
