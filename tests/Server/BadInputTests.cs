@@ -166,7 +166,9 @@ public sealed class BadInputTests : IDisposable
             // On a busy machine some connect before the silent ones are counted.
             while (more.Count < 4) more.Add(await Connect());
         });
-        foreach (var each in silent) Assert.Equal(0, await each.GetStream().ReadAsync(new byte[1], patience.Token));
+        // A refused connection ends with an error, and a late one may.
+        foreach (var each in silent) await Task.WhenAny(each.GetStream().CopyToAsync(Stream.Null, patience.Token));
+        Assert.False(patience.IsCancellationRequested);
         using var next = await Connect(Hello);
     }
 

@@ -43,6 +43,8 @@ public sealed class ServeTests : IDisposable
     public async Task Any_number_of_connections_leaves_the_server_enough_open_files_to_answer_the_next()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "needs ulimit and several loopback addresses");
+        // Silent connections stay open for the whole test.
+        File.WriteAllText(data.PathOf("server.json"), """{ "limits": { "secondsToAnswer": 3600 } }""");
         using var server = Process.Start(new ProcessStartInfo(
             "sh", ["-c", "ulimit -n 500; exec dotnet \"$@\"", "sh", .. WordsOf("Server", "--listen", "127.0.0.1:0")])
         {
@@ -57,8 +59,7 @@ public sealed class ServeTests : IDisposable
                 crowd.Add(new(new IPEndPoint(IPAddress.Parse($"127.0.1.{n % 4 + 1}"), 0)));
                 _ = crowd[n].ConnectAsync(IPAddress.Loopback, address.Port);
             }
-            // Silent connections are closed only later.
-            using var web = new HttpClient { Timeout = TimeSpan.FromSeconds(10) };
+            using var web = new HttpClient { Timeout = Patience.Limit };
             Assert.Equal("ok\n", await web.GetStringAsync(new Uri(address, "health")));
         }
         finally
