@@ -39,7 +39,7 @@ public sealed class PlayScreen : Control
         var art = ui.Art;
         var letters = ui.Stage.Lettering;
         Size = new(Stage.Width, Stage.Height);
-        Pivot = default;
+        Pivot = TopLeft;
         var backdrop = Add(new Sprite(art["backdrops/PlayKitchen"]) { Place = Size / 2, IsStill = true, Order = BehindChef - 1 });
         this.backdrop = backdrop;
         Add(new Match3BoosterBGComponent(play) { Order = BehindChef });
@@ -59,8 +59,7 @@ public sealed class PlayScreen : Control
         label.Add(new Label(letters, number > 0 ? stage.Texts["Level/Name", number] : stage.Texts["Level/Own"], 42)
         {
             Colour = Ink.Cocoa,
-            Room = new(200, 0),
-            Wraps = false,
+            SingleLineWidth = 200,
             Place = label.Size / 2 - new System.Numerics.Vector2(0, 3),
         });
         if (look?.MakeEmblem(ui, 120) is { } emblem) label.Add(emblem).Place = new(label.Width + 24, 28);
@@ -72,7 +71,7 @@ public sealed class PlayScreen : Control
         Boosters = [.. InLevelBoosters.All.Select((type, i) =>
             Add(new Match3BoosterItem(ui, play, type) { Place = new(159 + i * 254, 1708) }))];
         play.Level.Events.BoosterUsed += _ => RefreshViewsScreen();
-        overlays = Add(new Node { Size = Size, Pivot = default });
+        overlays = Add(new Node { Size = Size, Pivot = TopLeft });
         Add(new GoalFlights(play.Level, Board, goals, art, play.Data));
         Add(new BonusFlights(play.Level, Board, Moves, art));
         Add(new Fireworks(stage, play.State, bursts));

@@ -82,7 +82,7 @@ public sealed class Ui
 
         Node Layer(string name)
         {
-            var layer = stage.Root.Add(new Node { Name = name, Size = stage.Size, Pivot = default });
+            var layer = stage.Root.Add(new Node { Name = name, Size = stage.Size, Pivot = Node.TopLeft });
             stage.Resized += () => layer.Size = stage.Size;
             return layer;
         }

@@ -9,6 +9,9 @@ namespace Dornapel.Platform.Scene;
 /// </summary>
 public partial class Node
 {
+    /// <summary>For <see cref="Pivot"/> and <see cref="Anchor"/>.</summary>
+    public static readonly Vector2 TopLeft = Vector2.Zero;
+
     public string Name { get; init; } = "";
 
     public Node? Parent { get; private set; }

@@ -92,7 +92,7 @@ public sealed class TwoGames : Popup
         foreach (var make in app.Sockets.SavePictures.All)
         {
             var layer = photo.Add(make(save, photo.Size));
-            layer.Pivot = default;
+            layer.Pivot = TopLeft;
         }
         var button = new TextButton(Stage, Tint.Green, Texts["Button/PlayOn"], CardWidth - 92, 150) { Name = $"{Texts[title]}" };
         button.Pressed += () => Choose(one);

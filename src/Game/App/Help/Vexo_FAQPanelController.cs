@@ -55,7 +55,7 @@ public sealed class Vexo_FAQPanelController : Dialog
     private T AddPage<T>(T page) where T : Column
     {
         page.Size = window.Size;
-        page.Pivot = default;
+        page.Pivot = TopLeft;
         return window.Add(page);
     }
 

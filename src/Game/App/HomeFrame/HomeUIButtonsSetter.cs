@@ -114,8 +114,8 @@ public sealed class HomeUIButtonsSetter
 
         public Side(Ui ui, Node holder, float x)
         {
-            list = holder.Add(new ScrollView(new Node { Pivot = default }) { Pivot = default, X = x, SoftEdge = 8, Step = Pitch });
-            column = list.Content.Add(new Node { Pivot = default, Scale = ButtonScale });
+            list = holder.Add(new ScrollView(new Node { Pivot = Node.TopLeft }) { Pivot = Node.TopLeft, X = x, SoftEdge = 8, Step = Pitch });
+            column = list.Content.Add(new Node { Pivot = Node.TopLeft, Scale = ButtonScale });
             more = holder.Add(new Button(ui.Art["ui/ButtonRound"]) { Name = "More buttons", Size = new(68), X = x + ColumnWidth / 2 });
             var arrow = more.Content.Add(ui.Picture("ui/Down", 44));
             call = more.Content.Add(new Badge(ui, 44) { Place = new(30, -26) });

@@ -38,8 +38,7 @@ internal sealed class PageButton : BareButton
         {
             var words = Content.Add(ui.Heading(ui.Texts[$"Home/{page}"], size));
             words.Y = 96 - size * 0.6f;
-            words.Room = new(room, 0);
-            words.Wraps = false;
+            words.SingleLineWidth = room;
             return words;
         }
     }

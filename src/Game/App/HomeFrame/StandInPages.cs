@@ -20,7 +20,7 @@ internal static class StandInPages
 
     private static Node Kitchen(Ui ui)
     {
-        var kitchen = new Sprite(ui.Art["backdrops/PlayKitchen"]) { Size = ui.Stage.Root.Size, Pivot = default, IsStill = true };
+        var kitchen = new Sprite(ui.Art["backdrops/PlayKitchen"]) { IsStill = true }.CoverStage(ui);
         kitchen.Add(new Sprite(ui.Art["characters/BakerHappy"]) { Pivot = new(0.5f, 1), Place = new(540, 1502), Size = new(860) });
         return kitchen;
     }

@@ -45,7 +45,7 @@ public sealed class TabsHandler : Control
         Pivot = new(0, 1);
         Y = Stage.Height;
         Clock = ui.Stage.Clocks.Real;
-        Add(new Sprite(ui.Art["ui/BottomBar"]) { Pivot = default });
+        Add(new Sprite(ui.Art["ui/BottomBar"]) { Pivot = TopLeft });
         highlight = Add(new Sprite(ui.Art["people/PageChosen"]) { Pivot = new(0.5f, 1), Y = Height });
         buttons = [.. Enum.GetValues<HomePage>().Select(page => Add(new PageButton(app, page) { Y = Height / 2 }))];
         foreach (var button in buttons) button.Pressed += () => TabButtonClicked(button.Page);
@@ -86,7 +86,7 @@ public sealed class TabsHandler : Control
     private Node Show(HomePage page)
     {
         if (allPagesCanvas.TryGetValue(page, out var known)) return known.Holder;
-        var holder = uiScrollSnap.Add(new Node { Size = uiScrollSnap.Size, Pivot = default, Clips = true });
+        var holder = uiScrollSnap.Add(new Node { Size = uiScrollSnap.Size, Pivot = TopLeft, Clips = true });
         holder.Add(make(page));
         allPagesCanvas[page] = (holder, new(ui, holder));
         return holder;

@@ -24,7 +24,7 @@ public sealed partial class TopBarController : Control
     public TopBarController(GameApp app)
     {
         var ui = app.Ui;
-        Pivot = default;
+        Pivot = TopLeft;
         var profile = Add(new Button(ui.Art["ui/CardBlue"])
         {
             Name = "Profile",

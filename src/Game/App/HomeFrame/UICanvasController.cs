@@ -36,18 +36,17 @@ public sealed partial class UICanvasController : Node
     {
         this.app = app;
         var ui = app.Ui;
-        Size = ui.Stage.Root.Size;
-        Pivot = default;
+        this.CoverStage(ui);
         Clock = ui.Stage.Clocks.Real;
-        var home = new Node { Size = Size, Pivot = default };
+        var home = new Node { Size = Size, Pivot = TopLeft };
         home.Add(MakePage(HomePage.Home));
 
         var left = AddHolder(home, SlideDirection.left, 260);
         var right = AddHolder(home, SlideDirection.right, 260);
         if (app.Game.MyDB.CurrentLevel >= app.Game.Globalvariables.BlackFadeInHomeUnlockLevel)
         {
-            left.Add(new Sprite(ui.Art["ui/SideShade"]) { Pivot = default });
-            right.Add(new Sprite(ui.Art["ui/SideShade"]) { Pivot = default, X = Width, Stretch = new(-1, 1) });
+            left.Add(new Sprite(ui.Art["ui/SideShade"]) { Pivot = TopLeft });
+            right.Add(new Sprite(ui.Art["ui/SideShade"]) { Pivot = TopLeft, X = Width, Stretch = new(-1, 1) });
         }
         var top = AddHolder(home, SlideDirection.up, 480);
         TopBar = top.Add(new TopBarController(app));
@@ -61,7 +60,7 @@ public sealed partial class UICanvasController : Node
         foreach (var (side, corner) in app.Make(app.Sockets.HomeCorners, CornerWidth).Take(2).Index())
             foot.Add(corner).Place = new(side == 0 ? 126 : Width - 126, LevelButtonY);
 
-        var pages = Add(new Node { Size = Size, Pivot = default });
+        var pages = Add(new Node { Size = Size, Pivot = TopLeft });
         var bar = AddHolder(this, SlideDirection.down, 300);
         Tabs = bar.Add(new TabsHandler(app, pages, page => page == HomePage.Home ? home : MakePage(page)));
         Tabs.Opened += onTabChanged.Raise;
@@ -103,7 +102,7 @@ public sealed partial class UICanvasController : Node
     // Holders have no size, because they would otherwise catch presses that are meant for the room.
     private Control AddHolder(Node parent, SlideDirection way, float distance)
     {
-        var holder = parent.Add(new Control { Pivot = default });
+        var holder = parent.Add(new Control { Pivot = TopLeft });
         slideAnimations.Add((holder, new(holder, way, distance)));
         return holder;
     }

@@ -1,3 +1,4 @@
+using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Time;
@@ -103,7 +104,7 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
         using var playing = new Life(life);
         if (isPanelNear)
         {
-            var cover = ui.SceneLayer.Add(new Control { Name = "Skip", IsModal = true, Size = ui.Stage.Root.Size, Pivot = default });
+            var cover = ui.SceneLayer.Add(new Control { Name = "Skip", IsModal = true }.CoverStage(ui));
             cover.Order = int.MaxValue;
             playing.AtEnd(cover.Remove);
         }

@@ -30,7 +30,7 @@ public sealed class StartSceneController : SceneCover
         loadingTipFill.SetRandomTip(isPlayAnimation: false);
     }
 
-    public static Sprite Backdrop(Stage stage) => new(stage.Gallery["shell/LoadingBakery"]) { Size = stage.Size, Pivot = default };
+    public static Sprite Backdrop(Stage stage) => new(stage.Gallery["shell/LoadingBakery"]) { Size = stage.Size, Pivot = TopLeft };
 
     /// <summary>Loads the first level for a new player, and the home screen for everybody else.</summary>
     /// <param name="skipsFirstLevel">Whether new players start at home too.</param>

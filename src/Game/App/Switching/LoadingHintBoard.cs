@@ -27,7 +27,7 @@ public sealed class LoadingHintBoard : Node
     {
         Size = new(Squares * Pitch + 2 * Rim);
         Clock = ui.Stage.Clocks.Real;
-        var ground = Add(new Panel(ui.Art["ui/PanelSmall"]) { Size = Size, Pivot = default });
+        var ground = Add(new Panel(ui.Art["ui/PanelSmall"]) { Size = Size, Pivot = TopLeft });
         var middle = Add(new Node { Anchor = new(0.5f) });
         for (var i = 0; i < Squares * Squares; i++)
         {

@@ -14,7 +14,7 @@ public sealed class LogoCover : SceneCover
     public LogoCover(Ui ui, LoadingHintBoard? hint = null) : base(ui)
     {
         stage = ui.Stage;
-        Add(new Sprite(ui.Art["shell/CoverBackdrop"]) { Size = Size, Pivot = default, IsStill = true });
+        Add(new Sprite(ui.Art["shell/CoverBackdrop"]) { Size = Size, Pivot = TopLeft, IsStill = true });
         if (hint is not null) Add(hint).Place = new(540, 1106);
         var commonLoadingLogo = Add(ui.Picture("shell/Logo", hint is null ? 900 : 700));
         commonLoadingLogo.Place = hint is null ? Size / 2 : new(540, 494);

@@ -20,8 +20,7 @@ public abstract class SceneCover : Control
 
     protected SceneCover(Ui ui)
     {
-        Size = ui.Stage.Root.Size;
-        Pivot = default;
+        this.CoverStage(ui);
         Clock = ui.Stage.Clocks.Real;
         IsModal = true;
     }

@@ -20,10 +20,9 @@ public sealed class DailyRewardReward : Node
             : isLast ? ("DayCardSeventh", Theme.Purple.Rim) : ("DayCard", Theme.Blue.Rim);
         Size = size;
         Clock = ui.Stage.Clocks.Real;
-        Add(new Panel(ui.Art[$"shop/{cardBackGround}"]) { Size = size, Pivot = default });
+        Add(new Panel(ui.Art[$"shop/{cardBackGround}"]) { Size = size, Pivot = TopLeft });
         var cardHeader = Add(new Heading(ui.Stage.Lettering, ui.Texts["Gift/Day", day], TypeSize.Small, rim).At(0.5f, 0, 0, 40));
-        cardHeader.Wraps = false;
-        cardHeader.Width = size.X - Gap.Large;
+        cardHeader.SingleLineWidth = size.X - Gap.Large;
         var cardBody = Add(new Node { Size = size - new Vector2(34, 100), Clips = true, Corner = 25 }.At(0.5f, 0.5f, 0, 26));
         if (isTaken)
         {
@@ -48,7 +47,7 @@ public sealed class DailyRewardReward : Node
             return;
         }
         cardBody.Add(ui.Rays(size.X * 1.8f, 0.9f));
-        Gift = Add(new BareButton(ui.Art) { Name = "Claim the gift", Size = size, Pivot = default, IsMain = true });
+        Gift = Add(new BareButton(ui.Art) { Name = "Claim the gift", Size = size, Pivot = TopLeft, IsMain = true });
         var gift = Gift.Content.Add(ui.Picture("shop/DayGiftOpen", 210));
         gift.Add(ui.Picture("shop/DayGiftLid", 210).At(0.5f, 0.5f));
         gift.Y = 24;

@@ -94,8 +94,7 @@ public class OfferPanel : Dialog
     private Label OfferCoinsText(int coins)
     {
         var sum = Ui.Heading(CoinsText(coins), TypeSize.Title);
-        sum.Room = new(Inside - 320, 0);
-        sum.Wraps = false;
+        sum.SingleLineWidth = Inside - 320;
         return sum;
     }
 

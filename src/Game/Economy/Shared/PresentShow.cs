@@ -28,8 +28,7 @@ public abstract class PresentShow : RewardShow
         Scenery.Add(ui.Picture("shop/ClaimStand", 660)).Place = new(540, 1100);
         present = Scenery.Add(new Sprite(ui.Art.GetRewardSprite(reward.SelectRewardType)) { Place = Heart, Size = new(400), Scale = 0 });
         var count = ui.Heading(amount, 104);
-        count.Room = new(300, 0);
-        count.Wraps = false;
+        count.SingleLineWidth = 300;
         count.Place = new(880, 880);
         var words = new Column(Gap.Small, ui.Heading(name, TypeSize.Title), ui.Heading(text.Stressed(), TypeSize.Body))
         {

@@ -44,11 +44,11 @@ public sealed class ShopController : FullPage
         this.data = data;
         Name = "Shop";
         Page.IsVisible = false;
-        Body.Add(new Sprite(Ui.Art["shop/ShopBackdrop"]) { Pivot = default });
+        Body.Add(new Sprite(Ui.Art["shop/ShopBackdrop"]) { Pivot = TopLeft });
         shelves = new(Gap.Medium) { Width = Stage.Width, Padding = new(0, 130, 0, Gap.Medium) };
-        list = Body.Add(new ScrollView(shelves) { Pivot = default, Y = 180, Size = new(Stage.Width, Stage.Height - 180) });
+        list = Body.Add(new ScrollView(shelves) { Pivot = TopLeft, Y = 180, Size = new(Stage.Width, Stage.Height - 180) });
 
-        topBar = Body.Add(new Sprite(Ui.Art["shop/ShopAwning"]) { Pivot = default });
+        topBar = Body.Add(new Sprite(Ui.Art["shop/ShopAwning"]) { Pivot = TopLeft });
         topBar.Add(new Ribbon(Ui, Texts["Shop/Title"], Theme.Teal) { Place = new(540, 92), MinSize = new(330, 0), MaxWidth = 360 });
         ShopMenuGoldCointText = topBar.Add(new RewardCounter(Ui, RewardTypes.Coin, 250) { Place = new(180, 82) });
         BackpackButton = topBar.Add(new Button(Ui.Art["shop/ItemCard"]) { Name = "Backpack", Size = new(124), Place = new(856, 82) });

@@ -47,8 +47,8 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
         Size = CardSize;
         Clock = ui.Stage.Clocks.Real;
         var isLocked = status == SaleOfferCardStatus.Locked;
-        Add(new Panel(ui.Art["shop/TreasureCardLocked"]) { Size = Size, Pivot = default });
-        myFadeOutImage = Add(new Panel(ui.Art["shop/TreasureCardOpen"]) { Size = Size, Pivot = default, Opacity = isLocked ? 0 : 1 });
+        Add(new Panel(ui.Art["shop/TreasureCardLocked"]) { Size = Size, Pivot = TopLeft });
+        myFadeOutImage = Add(new Panel(ui.Art["shop/TreasureCardOpen"]) { Size = Size, Pivot = TopLeft, Opacity = isLocked ? 0 : 1 });
         var cardReward = offer.giveRewards;
         if (cardReward.Count > RewardLimitBeforeShowingBag || offer.OfferType == SaleOfferCardType.InAppPurchase)
             SpawnedGiftItemObject = Add(new Vexo_InfinityTreasureGiftItem(ui, cardReward));

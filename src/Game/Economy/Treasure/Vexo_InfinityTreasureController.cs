@@ -24,7 +24,7 @@ public sealed class Vexo_InfinityTreasureController : FullPage
         this.treasure = treasure;
         Name = "EndlessTreasure";
         Page.IsVisible = false;
-        Body.Add(new Sprite(ui.Art["shop/TreasureBackdrop"]) { Pivot = default });
+        Body.Add(new Sprite(ui.Art["shop/TreasureBackdrop"]) { Pivot = TopLeft });
         headerAnimtor = Body.Add(new Sprite(ui.Art["shop/TreasureHeader"]) { Pivot = new(0.5f, 0.95f), Place = new(540, 494) });
         headerAnimtor.Add(new Ribbon(ui, Texts["Treasure/Title"], Theme.Gold) { MaxWidth = 800 }.At(0.5f, 0.96f));
         Body.Add(new CountdownChip(ui, () => treasure.Turns.EndsAt, ChipLook.Dark)).Place = new(550, 606);

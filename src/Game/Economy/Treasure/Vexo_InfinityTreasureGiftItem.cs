@@ -13,7 +13,7 @@ public sealed class Vexo_InfinityTreasureGiftItem : Node
     public Vexo_InfinityTreasureGiftItem(Ui ui, RewardList allRewardData)
     {
         Size = Vexo_InfinityTreasureCardHandler.CardSize;
-        Pivot = default;
+        Pivot = TopLeft;
         Add(ui.Picture("shop/TreasureBag", 190).At(0.5f, 0, 0, 100));
         InfoIcon = Add(new Button(ui.Art["shop/Info"]) { Name = "What is in the bag", Size = new(84) }.At(1, 0, -70, 68));
         InfoIcon.Pressed += SeeAllGiftItem;

@@ -30,7 +30,7 @@ public sealed class Vexo_InfinityTreasurePanelController : Node, IAdRewardProvid
         this.treasure = treasure;
         this.panel = panel;
         Clock = ui.Stage.Clocks.Real;
-        Pivot = default;
+        Pivot = TopLeft;
         currentOffer = treasure.GetCurrentOfferCount(panel);
         foreach (var (from, to) in AllInitialPosition.Zip(AllInitialPosition.Skip(1)))
         {

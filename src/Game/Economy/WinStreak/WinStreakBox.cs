@@ -21,8 +21,7 @@ public sealed class WinStreakBox : Column
             .Then().ScaleTo(1, 1, 0.5, AutoEase.SineInOut).Loop();
         var share = ui.SmallButton(ui.Texts["Streak/Share"], ClickedOnShareBtn, Tint.Blue);
         var winStreakText = ui.Text(ui.Texts["Streak/Count", streak]);
-        winStreakText.Room = new(330, 0);
-        winStreakText.Wraps = false;
+        winStreakText.SingleLineWidth = 330;
         Add(ui.Inset(flame, winStreakText, new Spacer(), share));
     }
 

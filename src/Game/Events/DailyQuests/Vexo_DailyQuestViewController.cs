@@ -36,8 +36,7 @@ public sealed class Vexo_DailyQuestViewController : Control
         this.quests = quests;
         Name = "DailyQuests";
         IsModal = true;
-        Size = ui.Stage.Root.Size;
-        Pivot = default;
+        this.CoverStage(ui);
         Clock = ui.Stage.Clocks.Real;
         page = Add(new Page(ui, ui.Texts[quests.Timer.Schedule.Title], Theme.Teal, "quests/HeaderDailyQuests") { Foot = Page.BarHeight });
         page.SetBackdrop("quests/BackdropDailyQuests");

@@ -95,7 +95,7 @@ internal sealed class CalendarMonth : Column
                     Size = new(count * Day - 20, Stripe),
                     Corner = Stripe / 2,
                     Fill = Colour.Of(Stripes[schedule.Theme.Name]),
-                    Pivot = default,
+                    Pivot = TopLeft,
                     Place = new((skipped + first) * Day + 10, height - 10 - (lines.Count - row) * (Stripe + 2)),
                     Stretch = new(0, 1),
                 }).Begin().ScaleTo(1, 1, 0.4, AutoEase.QuadOut);

@@ -59,7 +59,7 @@ internal static class CalendarPieces
                 Ground = ui.Art[schedule.Theme.Card],
                 Size = new(width, height),
                 Padding = new(height + Gap.Tiny, 0, isNarrow ? Gap.Tiny : Gap.Medium, Gap.Tiny),
-                Pivot = default,
+                Pivot = Node.TopLeft,
                 Stretch = new(0, 1),
             });
 

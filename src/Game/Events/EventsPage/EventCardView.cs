@@ -23,14 +23,13 @@ internal sealed class EventCardView : Node
     {
         var rules = shown.Rules;
         var schedule = shown.Schedule;
-        card = Add(new Sprite(ui.Art[shown.Face.Card ?? $"quests/EventCard{schedule.Colour}"]) { Pivot = default });
+        card = Add(new Sprite(ui.Art[shown.Face.Card ?? $"quests/EventCard{schedule.Colour}"]) { Pivot = TopLeft });
         Size = new(card.Width, card.Height - 10);
         if (shown.Face.Card is null) card.Add(ui.Picture(schedule.Picture, 196)).Place = new(160, 116);
 
         var title = card.Add(ui.Heading(shown.Title, TypeSize.Large, schedule.Theme));
         title.Align = Align.Left;
-        title.Wraps = false;
-        title.Room = new(Room, 0);
+        title.SingleLineWidth = Room;
         title.Place = new(Left + Room / 2, 116);
 
         if (!rules.Timer.IsEventIsUnlocked)
@@ -56,7 +55,7 @@ internal sealed class EventCardView : Node
         }
 
         // Many players press the picture instead of the button, so the whole card can be pressed.
-        var all = card.Add(new TouchAreaDetector { Name = $"{shown.Face.Name} card", Size = Size, Pivot = default, Sound = "ButtonClick" });
+        var all = card.Add(new TouchAreaDetector { Name = $"{shown.Face.Name} card", Size = Size, Pivot = TopLeft, Sound = "ButtonClick" });
         var bar = card.Add(new EventTargetProgressBar(ui, Room) { Place = new(Left + Room / 2, 158) });
         var clock = card.Add(new CountdownChip(ui, EndsAt, ChipLook.Dark) { Place = new(End, 62), Scale = 0.86f });
         clock.Form = shown.Face.TimerForm;

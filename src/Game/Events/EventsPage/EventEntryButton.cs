@@ -31,8 +31,7 @@ internal sealed class EventEntryButton : BareTile
         if (buttonText is not null)
         {
             buttonText.Place = new(80, 138);
-            buttonText.Room = new(170, 0);
-            buttonText.Wraps = false;
+            buttonText.SingleLineWidth = 170;
         }
         Pressed += () => app.Try($"The entry {Name}", entry.Open);
         ui.Follow(this, () =>

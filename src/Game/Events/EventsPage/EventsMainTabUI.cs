@@ -31,14 +31,13 @@ public sealed class EventsMainTabUI : Node
         var app = events.App;
         this.events = events;
         ui = app.Ui;
-        Size = ui.Stage.Root.Size;
-        Pivot = default;
+        this.CoverStage(ui);
         Clock = ui.Stage.Clocks.Real;
-        Add(new Sprite(ui.Art["quests/BackdropEvents"]) { Size = Size, Pivot = default, IsStill = true });
+        Add(new Sprite(ui.Art["quests/BackdropEvents"]) { Size = Size, Pivot = TopLeft, IsStill = true });
         var whole = new Column(Gap.Small, Head(app)) { Width = Width, Padding = new(0, 0, 0, Page.BarHeight + Gap.Large) };
-        var sky = Add(new Node { Size = new(Width, SkyHeight), Pivot = default, Clips = true });
-        sky.Add(new Sprite(ui.Art[Fair]) { Pivot = default });
-        scroll = Add(new ScrollView(whole) { Size = new(Width, Height - SkyHeight), Pivot = default, Y = SkyHeight });
+        var sky = Add(new Node { Size = new(Width, SkyHeight), Pivot = TopLeft, Clips = true });
+        sky.Add(new Sprite(ui.Art[Fair]) { Pivot = TopLeft });
+        scroll = Add(new ScrollView(whole) { Size = new(Width, Height - SkyHeight), Pivot = TopLeft, Y = SkyHeight });
         Add(new TopBarController(app) { Order = 1 });
         if (app.Game.MyDB.CurrentLevel < EventsPageFeature.UnlockLevel)
         {
@@ -72,7 +71,7 @@ public sealed class EventsMainTabUI : Node
     internal void Cover(Node page)
     {
         cover?.Remove();
-        var holder = cover = Add(new Holder { Size = Size, Pivot = default, Opacity = 0 });
+        var holder = cover = Add(new Holder { Size = Size, Pivot = TopLeft, Opacity = 0 });
         holder.Add(page);
         holder.FadeIn(0.2).Then(() => scroll.IsVisible = false);
         page.Life.AtEnd(() =>
@@ -85,7 +84,7 @@ public sealed class EventsMainTabUI : Node
 
     private Node Head(GameApp app)
     {
-        var picture = new Sprite(ui.Art[Fair]) { Pivot = default, Y = -SkyHeight };
+        var picture = new Sprite(ui.Art[Fair]) { Pivot = TopLeft, Y = -SkyHeight };
         var foot = picture.Height - SkyHeight;
         var head = new Node { Size = new(Width, foot + 84) };
         head.Add(picture);

@@ -14,7 +14,7 @@ public abstract class Playground : FullPage
     protected Playground(Ui ui, string backdrop) : base(ui, "")
     {
         Page.IsVisible = false;
-        Body.Add(new Sprite(ui.Art[backdrop]) { Pivot = default, Order = -10 });
+        Body.Add(new Sprite(ui.Art[backdrop]) { Pivot = TopLeft, Order = -10 });
         Sparks = Body.Add(new Particles(ui.Art, ui.Game.DiceFor("mini-game sparks").Split()) { Order = 5 });
     }
 

@@ -14,8 +14,7 @@ internal sealed class Spotlight : Node
     /// <param name="arrows">The number of arrows side by side along the light.</param>
     public Spotlight(Ui ui, Words message, Hole light, float y, int arrows = 1)
     {
-        Size = ui.Stage.Size;
-        Pivot = default;
+        this.CoverStage(ui);
         Order = 8;
         Opacity = 0;
         Clock = ui.Stage.Clocks.Real;

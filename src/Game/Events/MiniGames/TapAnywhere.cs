@@ -11,8 +11,7 @@ internal sealed class TapAnywhere : TouchAreaDetector
     public TapAnywhere(Ui ui, Action tapped)
     {
         Name = "Tap to continue";
-        Size = ui.Stage.Size;
-        Pivot = default;
+        this.CoverStage(ui);
         Order = 9;
         IsMain = true;
         var clock = ui.Stage.Clocks.Real;

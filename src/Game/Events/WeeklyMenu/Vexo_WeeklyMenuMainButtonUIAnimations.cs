@@ -25,7 +25,7 @@ internal static class Vexo_WeeklyMenuMainButtonUIAnimations
 
         IEnumerable<Wait> Steps(Flight flight)
         {
-            flight.Add(new Control { Name = "Skip", IsModal = true, Size = ui.Stage.Root.Size, Pivot = default });
+            flight.Add(new Control { Name = "Skip", IsModal = true }.CoverStage(ui));
             var rewardObjectParent = flight.Add(ui.Picture(picture, 240));
             var progressText = rewardObjectParent.Add(ui.Heading($"+{added}", TypeSize.Title));
             progressText.Anchor = new(0.5f, 1);

@@ -32,11 +32,10 @@ public sealed class EpisodeCompleteController : RewardShow
         if (content is not null)
         {
             photo.Add(new AreaPicture(ui, content, new(790, 530), record, finished: true, hasPeople: true) { Place = new(450, 310) });
-            photo.Add(new Sprite(ui.Art["story/PhotoFrame"]) { Pivot = default });
+            photo.Add(new Sprite(ui.Art["story/PhotoFrame"]) { Pivot = TopLeft });
             var caption = photo.Add(ui.Text(Texts.NameOf(content.Layout.Name), 60));
             caption.Place = new(450, 632);
-            caption.Room = new(600, 0);
-            caption.Wraps = false;
+            caption.SingleLineWidth = 600;
         }
 
         title = AddTitle(Texts["Rooms/WellDone"]);

@@ -12,7 +12,7 @@ public sealed class LoadingCharacterImageSet : Node
         Pivot = new(0.5f, 1);
         Size = new(560);
         var usual = areas.Save.CurrentMode == CharType.Pet ? "characters/DogHappy" : "characters/BakerHappy";
-        var characterImage = Add(new Sprite(ui.Art[usual]) { Size = Size, Pivot = default });
+        var characterImage = Add(new Sprite(ui.Art[usual]) { Size = Size, Pivot = TopLeft });
         ui.Follow(this, () =>
         {
             var (mode, number) = areas.Save.CurrentAreaId;

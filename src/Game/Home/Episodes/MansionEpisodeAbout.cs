@@ -58,8 +58,8 @@ public sealed class MansionEpisodeAbout : Node
         this.rooms = rooms;
         Area = area;
         Size = new(900, 660);
-        Add(new Panel(ui.Art["ui/PanelSmall"]) { Size = new(Width, Height - FrameTop), Y = FrameTop, Pivot = default });
-        view = Add(new Node { Size = View, Place = new(18, FrameTop + 18), Pivot = default, Clips = true, Corner = 28 });
+        Add(new Panel(ui.Art["ui/PanelSmall"]) { Size = new(Width, Height - FrameTop), Y = FrameTop, Pivot = TopLeft });
+        view = Add(new Node { Size = View, Place = new(18, FrameTop + 18), Pivot = TopLeft, Clips = true, Corner = 28 });
         characterName = ui.Text("", TypeSize.Small, Align.Left);
         characterAboutInfoText = ui.Text("", TypeSize.Tiny, Align.Left);
         characterAboutInfoText.Height = 78;
@@ -67,7 +67,7 @@ public sealed class MansionEpisodeAbout : Node
         {
             Size = new(View.X, 132),
             Place = new(18, view.Y + View.Y + 2),
-            Pivot = default,
+            Pivot = TopLeft,
             Padding = new(Gap.Medium, 0, Gap.Small, 0),
         });
         episodeName = ui.Heading("", TypeSize.Large, Theme.Pink);
@@ -100,7 +100,7 @@ public sealed class MansionEpisodeAbout : Node
     {
         isInShow = true;
         Show(Due, isFinished: false, isLocked: false);
-        var finishMask = view.Add(new Node { Size = View with { X = 0 }, Pivot = default, Clips = true });
+        var finishMask = view.Add(new Node { Size = View with { X = 0 }, Pivot = TopLeft, Clips = true });
         finishMask.Add(Picture(isFinished: true, isLocked: false));
         var finishParticle = view.Add(new ClickParticlePlayer(ui) { Y = View.Y / 2 });
         Begin().Wait(0.4).Then(() => finishParticle.PlayclickParticleSystem())
@@ -168,8 +168,8 @@ public sealed class MansionEpisodeAbout : Node
 
     private ColorChangeScript Picture(bool isFinished, bool isLocked)
     {
-        var picture = new ColorChangeScript { Size = View, Pivot = default, Saturation = isLocked ? 0 : 1 };
-        picture.Add(new Row(0) { Size = View, Pivot = default, Fill = Colour.Of("#bfe6e0"), Order = -2 });
+        var picture = new ColorChangeScript { Size = View, Pivot = TopLeft, Saturation = isLocked ? 0 : 1 };
+        picture.Add(new Row(0) { Size = View, Pivot = TopLeft, Fill = Colour.Of("#bfe6e0"), Order = -2 });
         var characterImage = $"characters/{(isFinished ? Details.CharacterFinishSprite : Details.CharacterSprite)}";
         if (!IsAreaLocallyCached)
             picture.Add(new Sprite(ui.Art["story/Download"]) { Size = new(240), Place = new(isLocked ? 205 : View.X / 2, 240) });
@@ -179,7 +179,7 @@ public sealed class MansionEpisodeAbout : Node
         {
             if (content is null || picture.Life.HasEnded) return;
             var record = isFinished ? Areas.Save.GetAreaData(Area) : null;
-            picture.Add(new AreaPicture(ui, content, View, record, isFinished) { Pivot = default, Order = -1 });
+            picture.Add(new AreaPicture(ui, content, View, record, isFinished) { Pivot = TopLeft, Order = -1 });
         });
         return picture;
     }

@@ -26,8 +26,7 @@ public sealed class LessonStep : Popup
     {
         Name = "Lesson";
         PlayPopUpSound = false;
-        PopupAnim = SelectPopupAnimation.Fade;
-        AnimationDuration = 0.2;
+        FadeSeconds = 0.2;
         BlackBG.Colour = Colour.Of("#2a0a30b3");
         Closed += () => BlackBG.FadeOut(0.1);
         hintArrow = Body.Add(new Node { IsVisible = isPressed, Order = 1 });
@@ -53,7 +52,7 @@ public sealed class LessonStep : Popup
         TouchAreaDetector Hole()
         {
             var hole = new TouchAreaDetector
-            { Name = target!.Name.Length > 0 ? target.Name : "Here", IsMain = true, Pivot = default, Sound = "ButtonClick" };
+            { Name = target!.Name.Length > 0 ? target.Name : "Here", IsMain = true, Pivot = TopLeft, Sound = "ButtonClick" };
             hole.Pressed += () =>
             {
                 Close();

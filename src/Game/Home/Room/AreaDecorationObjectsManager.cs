@@ -35,11 +35,11 @@ public sealed class AreaDecorationObjectsManager : Node
         this.stage = stage;
         Content = content;
         Unit = unit;
-        Pivot = default;
+        Pivot = TopLeft;
         Clock = stage.Clocks.Real;
         Size = new Vector2(content.Layout.Width, content.Layout.Height) * unit;
-        back = Add(new Node { Size = Size, Pivot = default, IsStill = true });
-        shell = back.Add(new Sprite(stage.Gallery[content.PictureOf("Room")]) { Size = Size, Pivot = default, Order = int.MinValue });
+        back = Add(new Node { Size = Size, Pivot = TopLeft, IsStill = true });
+        shell = back.Add(new Sprite(stage.Gallery[content.PictureOf("Room")]) { Size = Size, Pivot = TopLeft, Order = int.MinValue });
         AreaDecorationObjects = [.. content.AreaTasks.Select(task => new DecorationObject(this, stage.Gallery, task))];
         foreach (var spot in AreaDecorationObjects) (spot.Order < PeopleOrder ? back : this).Add(spot);
         CharacterDecorationObject = Add(new CharacterFadeController(stage.Gallery, this) { Order = PeopleOrder });

@@ -22,7 +22,7 @@ public sealed partial class CharacterFadeController : Node
     {
         this.art = art;
         this.room = room;
-        Pivot = default;
+        Pivot = TopLeft;
     }
 
     /// <param name="isDone">Whether a task is done. Until then, it can be in somebody's way.</param>

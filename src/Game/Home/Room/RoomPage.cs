@@ -33,7 +33,7 @@ public sealed class RoomPage : Node
         Areas = areas;
         this.clips = clips;
         Size = stage.Root.Size;
-        Pivot = default;
+        Pivot = TopLeft;
         Clock = stage.Clocks.Real;
         Camera = new(SkippableMotions);
         Add(new RoomScroller(Camera) { Clips = true }).Add(Camera);

@@ -21,7 +21,7 @@ public class RoomScroller : Control
         Camera = camera;
         Name = "Room";
         Size = new(Stage.Width, Stage.Height);
-        Pivot = default;
+        Pivot = TopLeft;
     }
 
     protected override bool Drags(Touch touch) => touch.HasMovedAlong(vertical: false);

@@ -22,7 +22,7 @@ public sealed class Thumb : Node
         var crop = spot.Thumb ?? new(spot.X, spot.Y, Math.Max(spot.Width, spot.Height));
         var unit = side / crop.Side;
         IsStill = true;
-        Add(new Node { Size = Size, Pivot = default, Clips = true, Corner = corner })
+        Add(new Node { Size = Size, Pivot = TopLeft, Clips = true, Corner = corner })
             .Add(new Sprite(art[content.PictureOf(pictures[Math.Clamp(choice, 0, pictures.Count - 1)])])
             {
                 Size = new Vector2(spot.Width, spot.Height) * unit,

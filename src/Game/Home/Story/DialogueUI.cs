@@ -41,18 +41,17 @@ public sealed class DialogueUI : Popup
         PopupAnim = SelectPopupAnimation.None;
         BlackBG.Colour = Colour.Of("#12041a");
         BlackBG.Opacity = 0;
-        Body.Add(new TouchAreaDetector { Name = "Next line", Size = Size, Pivot = default, Sound = "ButtonTap" })
+        Body.Add(new TouchAreaDetector { Name = "Next line", Size = Size, Pivot = TopLeft, Sound = "ButtonTap" })
             .Pressed += OnContinueButtonClick;
 
         // Portraits rise from behind the box, and must not be visible below it.
-        portraitArea = Body.Add(new Node { Size = new(Width, BoxY), Pivot = default, Clips = true });
+        portraitArea = Body.Add(new Node { Size = new(Width, BoxY), Pivot = TopLeft, Clips = true });
         dialoguePanel = Body.Add(new Node { Place = new(540, BoxY) });
         dialogueBoxImage = dialoguePanel.Add(ui.Picture("story/DialogueBox"));
         var plate = dialoguePanel.Add(new Panel(ui.Art["story/NamePlate"]) { Place = new(-270, -196), Width = 360 });
         characterNameText = plate.Add(ui.Heading("", TypeSize.Body, Theme.Teal));
         characterNameText.Place = new(180, 46);
-        characterNameText.Room = new(270, 0);
-        characterNameText.Wraps = false;
+        characterNameText.SingleLineWidth = 270;
         dialogueText = dialoguePanel.Add(
             new Label(Stage.Lettering, "", 48) { Colour = Ink.Cocoa, Align = Align.Left, Room = new(830, 232), Y = -4 });
         ContinueButton = dialoguePanel.Add(new Button(ui.Art["ui/ButtonRoundGreen"])

@@ -14,6 +14,6 @@ public sealed class ChoiceHotspotClickable : RoomBubble
             new Sprite(ui.Art["story/ChoiceBubble"]) { Size = Size, Anchor = new(0.5f), Stretch = new((int)spot.Task.ThumbPos, 1) };
         Face.Add(iconBgSprite);
         Face.Add(new Thumb(ui.Art, content, spot.Task, spot.GetActiveChoiceIndex, 150 * Unit, 75)
-        { Anchor = default, Place = new Vector2(120, 110) * Unit });
+        { Anchor = TopLeft, Place = new Vector2(120, 110) * Unit });
     }
 }

@@ -35,12 +35,11 @@ public sealed class DecorationUIHandler : RoomOverlay
     public DecorationUIHandler(RoomPage page) : base(page)
     {
         Name = "Tasks";
-        topPanel = Body.Add(new Control { Place = new(0, -TopY - 120), Pivot = default });
+        topPanel = Body.Add(new Control { Place = new(0, -TopY - 120), Pivot = TopLeft });
         var plate = topPanel.Add(new Panel(Ui.Art["ui/PanelSmall"]) { Size = new(736, 160), X = 402 });
         var title = plate.Add(Ui.Text(Texts.NameOf(Room.Content.Layout.Name), 42));
         title.Place = new(332, 46);
-        title.Room = new(520, 0);
-        title.Wraps = false;
+        title.SingleLineWidth = 520;
         progressSlider = plate.Add(new ProgressBar(Stage, 590) { Place = new(336, 106) });
         gift = plate.Add(new AvailableGiftPopupScript(Ui, Areas.Episodes.RewardsOf(Area), 140) { Place = new(660, 84) });
         stars = topPanel.Add(new RewardCounter(Ui, RewardTypes.Star, 236) { X = 934 });

@@ -42,8 +42,8 @@ public sealed class HotspotClickable : RoomBubble
             spark.Begin().Wait(wait).Grow(1, 0.4, AutoEase.SineInOut).Then().Shrink(0.3f, 0.5, AutoEase.SineInOut).Wait(0.7 - wait).Loop();
         }
 
-        iconSprite = Face.Add(new Sprite(ui.Art["story/TaskBubble"]) { Size = Size, Pivot = default });
-        Face.Add(new Thumb(ui.Art, content, spot.Task, 0, 146 * Unit, 73) { Anchor = default, Place = new Vector2(120, 106) * Unit });
+        iconSprite = Face.Add(new Sprite(ui.Art["story/TaskBubble"]) { Size = Size, Pivot = TopLeft });
+        Face.Add(new Thumb(ui.Art, content, spot.Task, 0, 146 * Unit, 73) { Anchor = TopLeft, Place = new Vector2(120, 106) * Unit });
         var starValue = ui.Text($"{spot.Task.StarCost}");
         Face.Add(new Row(Gap.Small, ui.Picture("rewards/Star", 60), starValue) { Place = new Vector2(114, 216) * Unit });
         Face.Begin().Change(1.5, t => Face.Y = IsAffordable ? -7 + 7 * (float)Math.Cos(t * 2 * Math.PI) : 0, AutoEase.Linear).Loop();

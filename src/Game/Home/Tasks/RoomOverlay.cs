@@ -37,7 +37,7 @@ public abstract class RoomOverlay : Popup
         BlackBG.IsVisible = false;
         Bubbles = Body.Add(new BubbleLayer(page.Camera, Room));
         skipArea = Body.Add(
-            new TouchAreaDetector { Name = "Skip", IsMain = true, Size = Size, Pivot = default, Order = 10, IsVisible = false });
+            new TouchAreaDetector { Name = "Skip", IsMain = true, Size = Size, Pivot = TopLeft, Order = 10, IsVisible = false });
         skipArea.Pressed += Skip;
     }
 

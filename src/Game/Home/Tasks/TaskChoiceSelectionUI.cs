@@ -32,8 +32,7 @@ public sealed class TaskChoiceSelectionUI : Popup
         this.save = save;
         Name = "Choice";
         BlackBG.IsVisible = false;
-        PopupAnim = SelectPopupAnimation.Fade;
-        AnimationDuration = 0.3;
+        FadeSeconds = 0.3;
         Body.Add(new Ribbon(ui, Texts.NameOf(spot.Task)) { Place = new(540, 124), MaxWidth = 820 });
 
         // The tray is at the top if it would cover more than a sixth of the spot at the bottom.

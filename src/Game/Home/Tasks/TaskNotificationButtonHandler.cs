@@ -35,7 +35,7 @@ public sealed class TaskNotificationButtonHandler : Button
         icon.Begin().Wait(1.8).Change(0.6, t =>
             icon.Turn = particlesForNotification.IsVisible ? (float)(Math.Sin(t * 5 * Math.PI) * 10 * (1 - t)) : 0).Loop();
         Caption = Add(new Heading(ui.Stage.Lettering, "", TypeSize.Small, Ink.Cocoa)
-        { Anchor = new(0.5f, 1), Room = new(200, 0), Wraps = false });
+        { Anchor = new(0.5f, 1), SingleLineWidth = 200 });
         NotificationBadge = Add(new Badge(ui));
         Pressed += onMainButtonClicked;
         ui.Follow(this, RefreshNotificationState);

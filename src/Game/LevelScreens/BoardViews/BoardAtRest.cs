@@ -10,7 +10,7 @@ public sealed class BoardAtRest : Node
     public BoardAtRest(Level level, Stage stage, BoardPlan plan, BlockLayout layout, bool hasGround = true)
     {
         Size = plan.Size;
-        Pivot = default;
+        Pivot = TopLeft;
         var pictures = new BoardPictures(stage.Gallery);
         var brush = new BoardBrush(plan, pictures, new(level, plan, pictures, layout), level.Clock);
         if (hasGround) AddLayers(this, level, brush, stage.Lettering, keepsPictures: false);
@@ -21,11 +21,11 @@ public sealed class BoardAtRest : Node
     /// <param name="keepsPictures">Whether layers that never change are drawn only once.</param>
     internal static MyBoardSquaresView AddLayers(Node sheet, Level level, BoardBrush brush, Lettering lettering, bool keepsPictures = true)
     {
-        var ground = sheet.Add(new MyBoardSquaresView(level, brush) { Size = sheet.Size, Pivot = default, IsStill = keepsPictures });
+        var ground = sheet.Add(new MyBoardSquaresView(level, brush) { Size = sheet.Size, Pivot = TopLeft, IsStill = keepsPictures });
         sheet.Add(new BackCarpetClothBordersView(level.Board, brush));
         if (level.Board.GetAllSquares.Any(square => square.Belt is not null))
             sheet.Add(new TransporterObstacleBordersView(level.Board, brush)
-            { Size = sheet.Size, Pivot = default, IsStill = keepsPictures });
+            { Size = sheet.Size, Pivot = TopLeft, IsStill = keepsPictures });
         sheet.Add(new BoardLowLayer(level, brush));
         sheet.Add(new MyBoardItemSquareView(level, brush));
         sheet.Add(new RibbonBorderView(level, brush));

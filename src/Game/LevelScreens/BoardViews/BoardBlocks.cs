@@ -28,8 +28,7 @@ internal sealed class BoardBlocks : Node
             var number = new Label(lettering, "", NumberSize * size * brush.Plan.Square)
             {
                 Place = brush.Plan.PointOf(x, y + lift + NumberPlace * size),
-                Room = new(collector.Width * brush.Plan.Square, 0),
-                Wraps = false,
+                SingleLineWidth = collector.Width * brush.Plan.Square,
                 Outline = Ink.Cocoa,
                 OutlineWidth = 6,
                 Shadow = 3,

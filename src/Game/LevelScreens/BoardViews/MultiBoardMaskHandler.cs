@@ -50,10 +50,10 @@ internal sealed class MultiBoardMaskHandler : Node
         this.plan = plan;
         var frame = new Vector2(Frame * plan.Square);
         Size = room + 2 * frame;
-        Pivot = default;
+        Pivot = TopLeft;
         Place = -frame;
-        window = Add(new Node { Pivot = default, Clips = true, Corner = Rounding * plan.Square });
-        inside = window.Add(new Node { Size = Size, Pivot = default });
+        window = Add(new Node { Pivot = TopLeft, Clips = true, Corner = Rounding * plan.Square });
+        inside = window.Add(new Node { Size = Size, Pivot = TopLeft });
         inside.Add(sheet);
         maskImage = inside.Add(new Dim { Size = Size + new Vector2(2 * Away), Place = new(-Away) });
         Sky = Add(new Node { Size = sheet.Size, Pivot = sheet.Pivot });

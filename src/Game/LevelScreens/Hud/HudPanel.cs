@@ -10,6 +10,6 @@ public abstract class HudPanel : Panel
     {
         Size = new(310, 300);
         // The English title fits. Longer titles in other languages shrink.
-        Add(new Label(stage.Lettering, title, 38) { Colour = Ink.Caramel, Place = new(155, 42), Room = new(250, 0), Wraps = false });
+        Add(new Label(stage.Lettering, title, 38) { Colour = Ink.Caramel, Place = new(155, 42), SingleLineWidth = 250 });
     }
 }

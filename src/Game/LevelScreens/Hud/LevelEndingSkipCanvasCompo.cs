@@ -19,7 +19,7 @@ internal sealed class LevelEndingSkipCanvasCompo : Control
         Clock = stage.Clocks.Game;
         Name = "Skip";
         Size = new(Stage.Width, Stage.Height);
-        Pivot = default;
+        Pivot = TopLeft;
         Sound = "ButtonClick";
         state.StepChanged += End;
         Life.AtEnd(() => state.StepChanged -= End);

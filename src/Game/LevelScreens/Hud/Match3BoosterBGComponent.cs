@@ -18,7 +18,7 @@ internal sealed class Match3BoosterBGComponent : Control
         this.play = play;
         Name = "Backdrop";
         Size = new(Stage.Width, Stage.Height);
-        Pivot = default;
+        Pivot = TopLeft;
     }
 
     protected override void PressBegins(Touch touch) => PutBack();

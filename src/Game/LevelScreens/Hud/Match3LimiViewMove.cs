@@ -32,7 +32,7 @@ public sealed class Match3LimiViewMove : HudPanel
         stage = ui.Stage;
         moves = play.Moves;
         lastFiveMoveBox = Add(new Sprite(stage.Gallery["effects/GlowYellow"]) { Place = new(155, 172), Size = new(280), Tint = Ember });
-        number = Add(new Label(stage.Lettering, "", 164) { Place = new(155, 172), Room = new(260, 0), Wraps = false });
+        number = Add(new Label(stage.Lettering, "", 164) { Place = new(155, 172), SingleLineWidth = 260 });
         jumps = Add(new ObjJumpManager(ui));
         moves.Adding += Fly;
         moves.Changed += Show;

@@ -34,8 +34,7 @@ public sealed class Match3TargetObjectView : Node
         {
             Colour = Ink.Cocoa,
             Place = Size / 2 + number,
-            Room = new(room, 0),
-            Wraps = false,
+            SingleLineWidth = room,
         });
         completeImage = Add(
             new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(size * 0.62f), Place = targetItemText.Place, Scale = 0 });

@@ -30,7 +30,7 @@ internal sealed class ShowBoosterDesc : Node
             Add(new Panel(stage.Gallery["ui/PanelSmall"]) { Opacity = 0, Size = new(1052, 304), Place = new(Stage.Width / 2, 268) });
         m_boosterImage =
             m_boosterDescMainScreen.Add(new Sprite(stage.Gallery["rewards/TapBreaker"]) { Size = new(230), Place = new(165, 148) });
-        m_boosterNameTxt = new Heading(stage.Lettering, "", 80, Ink.Berry) { Room = new(640, 0), Wraps = false };
+        m_boosterNameTxt = new Heading(stage.Lettering, "", 80, Ink.Berry) { SingleLineWidth = 640 };
         m_boosterDescTxt = new Label(stage.Lettering, "", 52) { Room = new(640, 0), Colour = Ink.Cocoa };
         m_boosterDescMainScreen.Add(new Column(Gap.Tiny, m_boosterNameTxt, m_boosterDescTxt) { Place = new(655, 148) });
         play.Boosters.InLevel.SelectionChanged += Show;

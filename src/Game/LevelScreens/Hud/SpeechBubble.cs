@@ -27,7 +27,7 @@ internal sealed class SpeechBubble : Node
     {
         var words = new Label(stage.Lettering, text.Replace('\n', ' '), 54) { Colour = Ink.Cocoa, Anchor = new(0.5f), Y = -3 };
         if (words.Width > UsualWidth) words.Room = new(isNarrow ? UsualWidth : Math.Clamp(words.Width * 0.64f, UsualWidth, MaxWidth), 0);
-        body = Add(new Panel(stage.Gallery["ui/BubbleBody"]) { Size = words.Size + Padding, Pivot = default, Y = TailLength });
+        body = Add(new Panel(stage.Gallery["ui/BubbleBody"]) { Size = words.Size + Padding, Pivot = TopLeft, Y = TailLength });
         body.Add(words);
         Size = body.Size + new Vector2(0, TailLength);
         Pivot = new(0.5f, 0);

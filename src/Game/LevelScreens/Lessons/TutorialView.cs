@@ -32,7 +32,7 @@ public sealed class TutorialView : Node
         this.lesson = lesson;
         this.screen = screen;
         Size = new(Stage.Width, Stage.Height);
-        Pivot = default;
+        Pivot = TopLeft;
         lesson.Changed += Show;
         Life.AtEnd(() => lesson.Changed -= Show);
     }

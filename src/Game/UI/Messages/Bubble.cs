@@ -46,7 +46,7 @@ public sealed class Bubble : Control
             Padding = new(Gap.Large, Gap.Medium),
             MinSize = new(2 * TailFromCorner),
             MaxWidth = MaxWidth,
-            Pivot = default,
+            Pivot = TopLeft,
         });
         boxPointerArrow = Add(new Sprite(ui.Art["ui/BubbleBoxTail"]));
         boxPointerArrow.Pivot = new(0.5f, TailOverlap / boxPointerArrow.Height);

@@ -21,8 +21,7 @@ public class FullPage : Popup
     /// <inheritdoc cref="UI.Page.Page(Ui, Words, Theme?, string?)"/>
     public FullPage(Ui ui, Words title, Theme? theme = null, string? head = null) : base(ui)
     {
-        PopupAnim = SelectPopupAnimation.Fade;
-        AnimationDuration = 0.18;
+        FadeSeconds = 0.18;
         BlackBG.IsVisible = false;
         Page = Body.Add(new Page(ui, title, theme, head));
         Cross = Body.Add(ui.CloseButton(Close));

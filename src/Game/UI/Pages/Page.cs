@@ -60,13 +60,13 @@ public class Page : Node
         Ui = ui;
         Theme = theme ?? Theme.Pink;
         Size = new(Stage.Width, Stage.Height);
-        Pivot = default;
-        whole = Add(new Column(0) { Size = Size, Pivot = default, Fill = Colour.Of("#fff4e2"), Gravity = Gravity.Top });
+        Pivot = TopLeft;
+        whole = Add(new Column(0) { Size = Size, Pivot = TopLeft, Fill = Colour.Of("#fff4e2"), Gravity = Gravity.Top });
         Head = whole.Add(new Node { Size = new(Width, head is null ? 200 : ui.Art[head].Height), Clips = true });
         // The panel is larger than the head, so that its round corners are cut off.
         Head.Add<Node>(head is null
-            ? new Panel(ui.Art[Theme.Well]) { Size = new(Width + 120, 900), Place = new(-60), Pivot = default }
-            : new Sprite(ui.Art[head]) { Pivot = default });
+            ? new Panel(ui.Art[Theme.Well]) { Size = new(Width + 120, 900), Place = new(-60), Pivot = TopLeft }
+            : new Sprite(ui.Art[head]) { Pivot = TopLeft });
         seam = whole.Add(new Node { Size = new(Width, SeamHeight) });
         band = seam.Add(new Row(0)
         {
@@ -90,7 +90,7 @@ public class Page : Node
     {
         whole.Fill = Colour.None;
         band.Fill = Colour.Of("#ffc83c");
-        Add(new Sprite(Ui.Art[picture]) { Size = Size, Pivot = default, Order = -1 });
+        Add(new Sprite(Ui.Art[picture]) { Size = Size, Pivot = TopLeft, Order = -1 });
     }
 
     /// <summary>Moves the ribbon to the head's lower edge, where it covers less of the picture.</summary>

@@ -104,7 +104,7 @@ public sealed class RankedList<T> : Column
         var y = own < 0 ? float.MaxValue : List.TopOf(own + 1) - Gap.Tiny - rowHeight - List.Offset;
         Pinned.IsVisible = hasOwn && (y < 0 || y > lowest + 1);
         Pinned.Width = List.Width - List.Padding.Sum.X;
-        Pinned.Pivot = default;
+        Pinned.Pivot = TopLeft;
         Pinned.Place = new(List.Padding.Left, y < 0 ? 0 : lowest);
     }
 }

@@ -23,7 +23,7 @@ public abstract class BaseHintUIView : Popup
         PopupAnim = SelectPopupAnimation.None;
         BlackBG.Colour = Colour.Of("#1c0620").Fade(Darkness);
         Body.IsVisible = false;
-        ContinueButton = Add(new TouchAreaDetector { Name = "Continue", Size = Size, Pivot = default, IsEnabled = false, IsMain = true });
+        ContinueButton = Add(new TouchAreaDetector { Name = "Continue", Size = Size, Pivot = TopLeft, IsEnabled = false, IsMain = true });
         ContinueButton.Pressed += Close;
         invitation = ContinueButton.Add(new Heading(Stage.Lettering, ui.Texts["Hint/Continue"], TypeSize.Large, Colour.Of("#4a1a8a"))
         {

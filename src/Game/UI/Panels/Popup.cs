@@ -31,6 +31,16 @@ public abstract class Popup : Control
     /// <summary>The length of a fade or a slide, in seconds.</summary>
     public double AnimationDuration { get; init; } = 0.4;
 
+    /// <summary>Makes the popup fade in and out, each in this many seconds.</summary>
+    protected double FadeSeconds
+    {
+        init
+        {
+            PopupAnim = SelectPopupAnimation.Fade;
+            AnimationDuration = value;
+        }
+    }
+
     /// <summary>The seconds after opening in which input is ignored, because it was meant for whatever was there before.</summary>
     public double InputDelay { get; init; } = 20 * Clock.Frame;
 
@@ -72,8 +82,7 @@ public abstract class Popup : Control
     {
         Ui = ui;
         IsModal = true;
-        Size = ui.Stage.Root.Size;
-        Pivot = default;
+        this.CoverStage(ui);
         Clock = ui.Stage.Clocks.Real;
         BlackBG = Add(new Dim { Size = Size, Colour = Colour.Of("#2a0a30a8"), Order = int.MinValue });
         Body = Add(body ?? new Node { Size = Size, Place = Size / 2 });
@@ -156,7 +165,7 @@ public abstract class Popup : Control
             }
             Body.Opacity = 0;
         }
-        Clock.After(InputDelay, Add(new PressShield { Size = Size, Pivot = default, Order = int.MaxValue }).Remove, Life);
+        Clock.After(InputDelay, Add(new PressShield { Size = Size, Pivot = TopLeft, Order = int.MaxValue }).Remove, Life);
     }
 
     // A listener or the popup itself may close it before it has appeared.

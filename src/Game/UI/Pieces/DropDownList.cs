@@ -12,8 +12,7 @@ internal sealed class DropDownList : Popup
 
     public DropDownList(Ui ui, DropDown field) : base(ui, new Column(0) { Ground = ui.Art["ui/PanelSmall"], Padding = Gap.Medium })
     {
-        PopupAnim = SelectPopupAnimation.Fade;
-        AnimationDuration = 0.1;
+        FadeSeconds = 0.1;
         ClosesOnPressBeside = true;
         PlayPopUpSound = false;
         BlackBG.IsVisible = false;

@@ -128,6 +128,14 @@ public static class Pieces
             new(new Column(Gap.Small, children) { Padding = Gap.Tiny }) { FillsWidth = true, FillsHeight = true };
     }
 
+    /// <summary>Makes the node as large as the stage. For children of a layer, or of another node that covers the stage.</summary>
+    public static T CoverStage<T>(this T node, Ui ui) where T : Node
+    {
+        node.Size = ui.Stage.Size;
+        node.Pivot = Node.TopLeft;
+        return node;
+    }
+
     private static Row Strip(Ui ui, string? ground, IEnumerable<Node?> children) => new(Gap.Medium, children)
     {
         Ground = ground is null ? null : ui.Art[ground],

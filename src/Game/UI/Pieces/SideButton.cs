@@ -61,7 +61,7 @@ public sealed class SideButton : Button
         words.Wraps = false;
         plate = Content.Add(new Row(0, words) { Ground = ui.Art["ui/Counter"], Size = new(168, 56), Padding = new(Gap.Small, 0) });
         badge = Add(new Badge(ui, 52) { Place = new(-22, 24) });
-        call = Add(new Badge(ui, 52) { Anchor = default, Place = new(22, 24) });
+        call = Add(new Badge(ui, 52) { Anchor = TopLeft, Place = new(22, 24) });
         ui.Follow(this, Refresh);
     }
 

@@ -39,8 +39,7 @@ public sealed partial class RewardCell : Node
         Amount = Add(new Heading(stage.Lettering, "", 12 + size * 0.23f, Ink.Cocoa)
         {
             Anchor = new(0.5f, 0.85f),
-            Wraps = false,
-            Room = new(size * 0.92f, 0),
+            SingleLineWidth = size * 0.92f,
         });
         ShowView(reward);
     }

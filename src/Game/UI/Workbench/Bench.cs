@@ -156,7 +156,7 @@ public sealed partial class Bench
     /// <summary>Places a node by its upper left corner. Only for nodes outside columns and rows.</summary>
     public static T At<T>(float x, float y, T node) where T : Node
     {
-        node.Pivot = default;
+        node.Pivot = Node.TopLeft;
         node.Place = new(x, y);
         return node;
     }

@@ -17,8 +17,7 @@ public class BenchDialog : Popup
         : base(bench.Ui, new Column(0) { Ground = bench.Art("Dialog"), Width = width })
     {
         Bench = bench;
-        PopupAnim = SelectPopupAnimation.Fade;
-        AnimationDuration = 0.12;
+        FadeSeconds = 0.12;
         PlayPopUpSound = false;
         InputDelay = AnimationDuration;
         BlackBG.Colour = BenchInk.Ground.Fade(0.72f);

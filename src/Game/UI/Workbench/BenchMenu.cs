@@ -12,8 +12,7 @@ internal sealed class BenchMenu : Popup
     public BenchMenu(Bench bench, Node field, List<(Choice Choice, bool IsChosen, Action Pick)> choices, Func<Action, Node>? foot)
         : base(bench.Ui, new Column(Gap.Tiny) { Ground = bench.Art("Tooltip"), Padding = Rim })
     {
-        PopupAnim = SelectPopupAnimation.Fade;
-        AnimationDuration = 0.08;
+        FadeSeconds = 0.08;
         ClosesOnPressBeside = true;
         PlayPopUpSound = false;
         BlackBG.IsVisible = false;

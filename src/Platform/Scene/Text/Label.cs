@@ -32,6 +32,16 @@ public class Label : Node
     /// <summary>Whether long lines break. Otherwise they shrink, and end in dots if that isn't enough.</summary>
     public bool Wraps { get; set => Reset(ref field, value); } = true;
 
+    /// <summary>Keeps the text on a single line of at most this width.</summary>
+    public float SingleLineWidth
+    {
+        set
+        {
+            Wraps = false;
+            Width = value;
+        }
+    }
+
     /// <summary>The smallest size to which the letters may shrink, as a share of <see cref="FontSize"/>.</summary>
     public float MinFontScale { get; set => Reset(ref field, value); } = 0.4f;
 

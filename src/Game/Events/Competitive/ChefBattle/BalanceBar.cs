@@ -20,8 +20,8 @@ public sealed class BalanceBar : Panel
     {
         Size = new(width, 104);
         Clock = ui.Stage.Clocks.Real;
-        Add(new Panel(ui.Art["races/BattleFillRed"]) { Size = new(width - 2 * Inside, 64), Place = new(Inside, 18), Pivot = default });
-        blue = Add(new Panel(ui.Art["races/BattleFillBlue"]) { Place = new(Inside, 18), Pivot = default });
+        Add(new Panel(ui.Art["races/BattleFillRed"]) { Size = new(width - 2 * Inside, 64), Place = new(Inside, 18), Pivot = TopLeft });
+        blue = Add(new Panel(ui.Art["races/BattleFillBlue"]) { Place = new(Inside, 18), Pivot = TopLeft });
         bolt = Add(ui.Picture("races/BattleBolt", 150));
         Show(0.5);
     }

@@ -28,10 +28,9 @@ public abstract class BattleArena : Popup
     protected BattleArena(ChefBattleFeature battle) : base(battle.Community.Ui)
     {
         Battle = battle;
-        PopupAnim = SelectPopupAnimation.Fade;
-        AnimationDuration = 0.18;
+        FadeSeconds = 0.18;
         BlackBG.IsVisible = false;
-        Body.Add(Ui.Picture("races/BattleArena")).Pivot = default;
+        Body.Add(Ui.Picture("races/BattleArena")).Pivot = TopLeft;
         Body.Add(new Ribbon(Ui, battle.Shown.Title, Theme.Gold) { Place = new(Middle, 88) });
         Body.Add(Ui.CloseButton(OnTryClose)).Place = new(Stage.Width - 78, 78);
         CurrentProfileParent = Body.Add(new DuelBanner(battle.Community, true));

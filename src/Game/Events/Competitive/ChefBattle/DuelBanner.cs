@@ -26,13 +26,12 @@ public sealed class DuelBanner : Node
         Size = new(380, 572);
         Pivot = new(0.5f, 0);
         Place = new(isPlayer ? 200 : 880, 318);
-        window = Add(new Node { Size = Size, Pivot = default, Clips = true });
-        cloth = window.Add(new Sprite(ui.Art[isPlayer ? "races/BattleBannerBlue" : "races/BattleBannerRed"]) { Pivot = default });
+        window = Add(new Node { Size = Size, Pivot = TopLeft, Clips = true });
+        cloth = window.Add(new Sprite(ui.Art[isPlayer ? "races/BattleBannerBlue" : "races/BattleBannerRed"]) { Pivot = TopLeft });
 
         Duellist = cloth.Add(ui.Heading("", 52, isPlayer ? Theme.Blue : Theme.Red));
         Duellist.Place = new(190, 350);
-        Duellist.Wraps = false;
-        Duellist.Width = 270;
+        Duellist.SingleLineWidth = 270;
 
         Points = cloth.Add(ui.OneLine("0", 76, (isPlayer ? Theme.Blue : Theme.Red).Rim));
         Points.Place = new(190, 444);

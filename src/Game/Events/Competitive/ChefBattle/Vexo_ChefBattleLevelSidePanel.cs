@@ -31,8 +31,7 @@ public sealed class Vexo_ChefBattleLevelSidePanel : LevelStrip
 
             var name = Panel.Add(ui.Heading(community.NameOf(duellist), 40, theme));
             name.Place = new(500 + side * 372, 310);
-            name.Wraps = false;
-            name.Width = 190;
+            name.SingleLineWidth = 190;
 
             var points = Panel.Add(ui.Heading("", 80, theme));
             points.Place = new(500 + side * 180, 176);

@@ -23,8 +23,7 @@ public sealed class Vexo_ChefBattle_GamePlayStartPanel : Popup
     public Vexo_ChefBattle_GamePlayStartPanel(ChefBattleFeature battle, Duel duel) : base(battle.Community.Ui)
     {
         Name = "Versus";
-        PopupAnim = SelectPopupAnimation.Fade;
-        AnimationDuration = 0.1;
+        FadeSeconds = 0.1;
         InputDelay = 0;
         BlackBG.Colour = Colour.Of("#2a0a30d0");
         slabs = [Slab(battle.Community, duel.Player, -1), Slab(battle.Community, duel.Opponent, 1)];
@@ -32,7 +31,7 @@ public sealed class Vexo_ChefBattle_GamePlayStartPanel : Popup
         whisks = Body.Add(new CrossedWhisks(Ui) { Place = new(Stage.Width / 2, 1000) });
         var rays = whisks.Add(new Sprite(Ui.Art["effects/Sunburst"]) { Size = new(900), Order = -2, Opacity = 0.4f });
         rays.Begin().RotateTo(-40, Length, AutoEase.Linear);
-        Add(new TouchAreaDetector { Name = "Faster", Size = Size, Pivot = default, IsMain = true }).Pressed += OnTryClose;
+        Add(new TouchAreaDetector { Name = "Faster", Size = Size, Pivot = TopLeft, IsMain = true }).Pressed += OnTryClose;
         Pose(0);
     }
 
@@ -85,8 +84,7 @@ public sealed class Vexo_ChefBattle_GamePlayStartPanel : Popup
 
         var name = slab.Add(Ui.Heading(community.NameOf(duellist), 84, theme));
         name.Place = new(540 - side * 230, 195 + side * 35);
-        name.Wraps = false;
-        name.Width = 480;
+        name.SingleLineWidth = 480;
 
         var points = slab.Add(Ui.Heading($"{duellist.Gain}", 150, theme));
         points.Place = name.Place + new Vector2(0, 130);

@@ -16,8 +16,7 @@ public sealed class Vexo_ChefLeaguePlayAreaPopup(Vexo_CommonEventStartCheck cont
         var from = shownPlace;
         var place = shownPlace = Table.Player.Rank;
         var yourRankText = Ui.Heading($"{place}", 80, Theme.Red);
-        yourRankText.Width = 110;
-        yourRankText.Wraps = false;
+        yourRankText.SingleLineWidth = 110;
 
         var topQuote =
             Ui.Text(Texts[Table.IsTodaysData ? "Contest/YourPlace" : "Previous event record!"], Table.IsTodaysData ? TypeSize.Body : 34);

@@ -27,10 +27,10 @@ public sealed class UserBlock : Node
         this.contest = contest;
         ui = contest.Ui;
         Size = new(Stage.Width, LaneHeight);
-        Pivot = default;
+        Pivot = TopLeft;
         if (driver.UserID == GameUtilities.GuestID)
         {
-            Add(new Panel(ui.Art["races/RaceLaneOwn"]) { Size = Size, Pivot = default });
+            Add(new Panel(ui.Art["races/RaceLaneOwn"]) { Size = Size, Pivot = TopLeft });
             foreach (var x in new[] { 88, 992 }) Add(ui.Picture("races/RaceLaneOwnEnd")).Place = new(x, LaneHeight / 2);
         }
 

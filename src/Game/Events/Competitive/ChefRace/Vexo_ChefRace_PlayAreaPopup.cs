@@ -29,8 +29,8 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
 
     public Vexo_ChefRace_PlayAreaPopup(Vexo_CommonEventStartCheck contest, Standings table) : base(contest, table)
     {
-        Page.Add(new Row(0) { Size = new(Stage.Width, 120), Place = new(0, 590), Pivot = default, Fill = Colour.Of("#6f55a0") });
-        var track = Page.Add(new Sprite(Ui.Art["races/RaceTrack"]) { Place = new(0, TrackTop), Pivot = default });
+        Page.Add(new Row(0) { Size = new(Stage.Width, 120), Place = new(0, 590), Pivot = TopLeft, Fill = Colour.Of("#6f55a0") });
+        var track = Page.Add(new Sprite(Ui.Art["races/RaceTrack"]) { Place = new(0, TrackTop), Pivot = TopLeft });
         StartQuote = Ui.OneLine("", TypeSize.Small);
         Page.Add(new Row(0, StartQuote) { Ground = Ui.Art["ui/PanelSmall"], Size = new(1030, 124), Padding = new(36, 0) })
             .Place = new(540, 648);

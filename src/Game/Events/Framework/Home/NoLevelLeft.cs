@@ -28,10 +28,9 @@ public sealed class NoLevelLeft : Popup
     public NoLevelLeft(Ui ui, Vexo_MyEventsInitializer shown) : base(ui)
     {
         rules = shown.Rules;
-        PopupAnim = SelectPopupAnimation.Fade;
-        AnimationDuration = 0.18;
+        FadeSeconds = 0.18;
         BlackBG.IsVisible = false;
-        Body.Add(new Sprite(ui.Art["quests/BackdropEvents"]) { Size = Size, Pivot = default, IsStill = true });
+        Body.Add(new Sprite(ui.Art["quests/BackdropEvents"]) { Size = Size, Pivot = TopLeft, IsStill = true });
         Body.Add(new Node { Place = new(Stage.Width / 2, 520) }).Add(ui.Rays(2400, 0.4f, -2));
         AddOven(Levels.IsAnyLeft ? Levels.LastLevel + 1 : Levels.GetLevelNumberToLoad());
         var dog = Body.Add(new Sprite(ui.Art["characters/DogSleepy"]) { Size = new(340), Pivot = new(0.5f, 1), Place = new(862, 884) });
@@ -68,7 +67,7 @@ public sealed class NoLevelLeft : Popup
     private void AddOven(int next)
     {
         var oven = Body.Add(Ui.Picture("quests/OvenLevels", Oven));
-        oven.Pivot = default;
+        oven.Pivot = TopLeft;
         oven.Place = OvenPlace;
         for (var puff = 0; puff < 3; puff++)
         {

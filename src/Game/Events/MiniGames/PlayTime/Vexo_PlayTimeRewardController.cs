@@ -31,8 +31,7 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
         var comeBackTimerText = ui.Text("", 40, Align.Left);
         var plate = new Panel(ui.Art["ui/PanelInset"]) { Size = new(596, 206) };
         var caption = plate.Put(ui.Caption(Texts["PlayTime/Milestone"], 34, Align.Left), 210, 54);
-        caption.Width = 360;
-        caption.Wraps = false;
+        caption.SingleLineWidth = 360;
         fillImage = plate.Put(new ProgressBar(ui.Stage, 390, ProgressFill.Gold), 220, 142);
         var mileStoneImageHolder = plate.Put(new Row(0), 492, 100);
         verticalScrollList = new(0, () => new(0), (row, step) => row.Refill(new Vexo_PlayTimeRewardCell(ui, timer, step)));
@@ -97,8 +96,7 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
         fact.Put(Ui.Picture(icon, 80), 58, 49);
         foreach (var label in new[] { fact.Put(Ui.Caption(Texts[name], 27, Align.Left), 252, 28), fact.Put(value, 252, 65) })
         {
-            label.Width = 280;
-            label.Wraps = false;
+            label.SingleLineWidth = 280;
         }
         return fact;
     }

@@ -82,7 +82,7 @@ public sealed class Vexo_BoosterRushPanelHandler : Dialog
     // While this animation plays, a press ends it instead of closing the panel.
     private void PlayMyCrownGetAnimaion()
     {
-        var skip = Add(new TouchAreaDetector { Name = "Tap to skip", Size = Size, Pivot = default });
+        var skip = Add(new TouchAreaDetector { Name = "Tap to skip", Size = Size, Pivot = TopLeft });
         var from = progressArrow.X;
         var fill = fillBar.Value;
         var opacity = progressArrow.Opacity;

@@ -40,7 +40,7 @@ public sealed class LadderBar : Node
             bar?.Remove();
             bar = Add(new ChestBar(ui, [new(now.Goal, now.Reward) { Chest = now.Chest }], Width, ui.Art[now.Picture])
             {
-                Pivot = default,
+                Pivot = TopLeft,
                 IsHeldBack = _ => now.Goal == 0,
                 FullText = now.Goal == 0 ? ui.Texts["Feast/Completed"] : null,
             });

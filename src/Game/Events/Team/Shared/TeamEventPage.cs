@@ -61,13 +61,13 @@ public abstract class TeamEventPage : FullPage
     {
         const float forTabs = 136;
         Page.Head.Height = Counter + height + forTabs;
-        Page.Head.Add(new Row(0) { Size = Page.Head.Size, Pivot = default, Fill = Colour.Of(ground), Order = -1 });
+        Page.Head.Add(new Row(0) { Size = Page.Head.Size, Pivot = TopLeft, Fill = Colour.Of(ground), Order = -1 });
         Page.Head.Add(new Row(Gap.Small, things)
         {
             Ground = Ui.Art["ui/PanelSmall"],
             Size = new(Stage.Width - 2 * Gap.Small, height),
             Padding = new(Gap.Medium, Gap.Tiny, Gap.Medium, Gap.Tiny),
-            Pivot = default,
+            Pivot = TopLeft,
             Place = new(Gap.Small, Counter),
         });
         Page.Head.Add(Countdown()).Place = new(Stage.Width / 2, Counter);

@@ -19,7 +19,7 @@ public sealed partial class Vexo_EventProgressAnimationView : Node
     public Vexo_EventProgressAnimationView(Ui ui, Vexo_EventsStarterController events)
     {
         this.ui = ui;
-        Pivot = default;
+        Pivot = TopLeft;
         Clock = ui.Stage.Clocks.Real;
         for (var i = 0; i < defaultGenerationCount; i++) Generate();
         foreach (var rules in events.AllMyEventsGameObject)

@@ -42,7 +42,7 @@ public sealed class GlobalTabContent : Column, ITabContent
     public static Node Head(Ui ui)
     {
         var head = new Node { Size = new(Stage.Width, 310) };
-        head.Add(new Sprite(ui.Art["people/GlobalSky"]) { Pivot = default });
+        head.Add(new Sprite(ui.Art["people/GlobalSky"]) { Pivot = TopLeft });
         head.Add(new Row(Gap.Small, ui.Picture("people/World", 110), ui.Heading(ui.Texts["Friends/GlobalChat"], 72, Theme.Blue)))
             .Place = new(Stage.Width / 2, 98);
         return head;

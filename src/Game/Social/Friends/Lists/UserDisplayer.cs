@@ -64,7 +64,7 @@ public sealed class UserDisplayer : Row
         expandButton.Content.Add(ui.Heading($"+{usersObjects.Count - 1}", TypeSize.Small, Theme.Blue));
         expandButton.Pressed += () => Expand(true);
         // While the row is folded, a press on the first picture shows the other friends instead of a profile.
-        firstPicture = usersObjects[0].Add(new BareButton(ui.Art) { Name = "Friends here", Size = new(PictureSize), Pivot = default });
+        firstPicture = usersObjects[0].Add(new BareButton(ui.Art) { Name = "Friends here", Size = new(PictureSize), Pivot = TopLeft });
         firstPicture.IsVisible = usersObjects.Count > 1;
         firstPicture.Pressed += () => Expand(true);
         closeButton = ui.RoundButton("Fewer friends", "people/Cross", () => Expand(false), Tint.Red, 76);

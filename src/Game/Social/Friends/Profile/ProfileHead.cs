@@ -24,7 +24,7 @@ public sealed class ProfileHead : Node
     {
         community = playmates.Community;
         this.user = user;
-        Pivot = default;
+        Pivot = TopLeft;
         Clock = playmates.Ui.Stage.Clocks.Real;
         var isMe = user.ID == playmates.Social.PlayerId;
         var photo = Add(new BareButton(Ui.Art) { Name = "Photo", Size = new(310), Place = new(228, 296) });

@@ -102,8 +102,8 @@ public class ChatPanel : Column
 
         Control Bar(params IEnumerable<Node> parts)
         {
-            var bar = bars.Add(new Control { Pivot = default });
-            bar.Add(new Row(Gap.Small, parts) { Size = bars.Size, Pivot = default });
+            var bar = bars.Add(new Control { Pivot = TopLeft });
+            bar.Add(new Row(Gap.Small, parts) { Size = bars.Size, Pivot = TopLeft });
             return bar;
         }
     }

@@ -14,7 +14,7 @@ public sealed class Emoji : BareButton
     {
         Name = $"Sticker {index + 1}";
         Size = new(174);
-        marker = Add(new Panel(ui.Art["ui/SlotChosen"]) { Size = Size, Pivot = default, Order = -1 });
+        marker = Add(new Panel(ui.Art["ui/SlotChosen"]) { Size = Size, Pivot = TopLeft, Order = -1 });
         sticker = Content.Add(ui.Picture(picture, 152));
         Pressed += () => choose(index);
     }

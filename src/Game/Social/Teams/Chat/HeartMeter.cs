@@ -23,7 +23,7 @@ internal sealed class HeartMeter : Row
         this.ui = ui;
         Clock = ui.Stage.Clocks.Real;
         glass = ui.Picture("people/LifeEmpty", Side);
-        heart = glass.Add(new FillHeart(ui.Art["rewards/Life"]) { Size = new(Side), Pivot = default });
+        heart = glass.Add(new FillHeart(ui.Art["rewards/Life"]) { Size = new(Side), Pivot = TopLeft });
         bar = new ProgressBar(ui.Stage, barWidth);
         var words = ui.Text(ui.Texts["Chat/Asking"], TypeSize.Small - 2, Align.Left);
         words.Wraps = false;

@@ -39,7 +39,7 @@ public sealed class MsgBlockAnim : Column
 
         public Whole(Gallery art) : base(art)
         {
-            Pivot = default;
+            Pivot = TopLeft;
             Sound = "";
         }
     }

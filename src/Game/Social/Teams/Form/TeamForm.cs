@@ -107,7 +107,7 @@ public sealed class TeamForm : Column
         var ring = control.Add(new Column(0)
         {
             Size = control.Size,
-            Pivot = default,
+            Pivot = TopLeft,
             Border = Theme.Red.Rim,
             Corner = 30,
             IsVisible = false,

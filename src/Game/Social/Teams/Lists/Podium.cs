@@ -24,7 +24,7 @@ public sealed class Podium : Node
     public Podium(Ui ui)
     {
         this.ui = ui;
-        Pivot = default;
+        Pivot = TopLeft;
         Clock = ui.Stage.Clocks.Real;
         Add(new Sprite(ui.Art["people/Podium"]) { Pivot = new(0.5f, 0), Place = new(Stage.Width / 2, 500) });
         winners = Add(new Node());

@@ -13,7 +13,7 @@ public sealed class TeamHead : Node
     {
         var ui = community.Ui;
         Size = new(Stage.Width, height);
-        Pivot = default;
+        Pivot = TopLeft;
         Clock = ui.Stage.Clocks.Real;
         var badge = Add(community.Badge(team, 290));
         badge.Pivot = new(0.5f, 0.05f);

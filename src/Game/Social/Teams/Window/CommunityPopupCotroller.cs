@@ -83,7 +83,7 @@ public sealed class CommunityPopupCotroller : TeamsPanel
             head?.Remove();
             makeHead = make;
             head = page.Head.Add(make());
-            head.Pivot = default;
+            head.Pivot = TopLeft;
             page.Head.Height = head.Height;
         }
         var tab = page.Tabs![page.Tab].Content;

@@ -13,9 +13,9 @@ public sealed class CooksHead : Node
     public CooksHead(Ui ui)
     {
         Size = new(Stage.Width, 590);
-        Pivot = default;
+        Pivot = TopLeft;
         Clock = ui.Stage.Clocks.Real;
-        Add(new Platform.Interface.Row(0) { Fill = Colour.Of("#0b5563"), Size = new(Width, 130), Pivot = default, Y = Counter - 10 });
+        Add(new Platform.Interface.Row(0) { Fill = Colour.Of("#0b5563"), Size = new(Width, 130), Pivot = TopLeft, Y = Counter - 10 });
         var cooks = Add(new Sprite(ui.Art["people/TeamCooks"]) { Pivot = new(0, 1), Y = 500, Stretch = new(1, 0.8f) });
         cooks.Begin().Wait(0.1).Then().ScaleTo(1, 1, 0.45, AutoEase.BackOut);
         Add(new Ribbon(ui, ui.Texts["Team/Teams"], Theme.Pink) { Place = new(Width / 2, 88) });

@@ -17,7 +17,7 @@ public static class TeamHeads
         var current = community.Social.CurrentTeam;
         var head = new Node { Size = new(Stage.Width, 310) };
         // The wall without its bunting.
-        head.Add(new Sprite(ui.Art[Wall]) { Pivot = default, Y = -170 });
+        head.Add(new Sprite(ui.Art[Wall]) { Pivot = Node.TopLeft, Y = -170 });
         var badge = head.Add(new SpriteButton(ui.Art["people/TeamBadge0"]) { Name = "Team badge", Size = new(170), Place = new(112, 104) });
         badge.Pressed += community.Popups.TeamIconClick;
         var nametextbox = ui.HeadLine("", 68);

@@ -42,7 +42,7 @@ public abstract class TeamsPanel : Node
         Community = community;
         this.page = page;
         Size = gate.Size;
-        Pivot = default;
+        Pivot = TopLeft;
         Clock = community.Game.Clocks.Real;
         this.gate = Add(gate);
         gate.Foot = Page.BarHeight;
@@ -142,7 +142,7 @@ public abstract class TeamsPanel : Node
     private LoadingScreen Cover(StateView after)
     {
         var top = gate.Head.Height;
-        var cover = new LoadingScreen(Ui, new(Width, Height - Page.BarHeight - top)) { Pivot = default, Y = top, Order = 1 };
+        var cover = new LoadingScreen(Ui, new(Width, Height - Page.BarHeight - top)) { Pivot = TopLeft, Y = top, Order = 1 };
         after.IsVisible = false;
         cover.Life.AtEnd(() => after.IsVisible = true);
         return cover;

@@ -37,8 +37,7 @@ public sealed class Vexo_BackPackCard : Button
         itemNameText = MainBoosterCard.Add(ui.Heading(name, TypeSize.Small, Theme.Orange));
         itemNameText.Anchor = new(0.5f, 1);
         itemNameText.Y = -40;
-        itemNameText.Wraps = false;
-        itemNameText.Room = new(width - 36, 0);
+        itemNameText.SingleLineWidth = width - 36;
         MainBoosterCard.Add(new Sprite(ui.Art["shop/Info"]) { Place = new(50, 54), Size = new(48) });
         var badge =
             MainBoosterCard.Add(new Row(0) { Ground = ui.Art["ui/Badge"], Height = 76, MinSize = new(76, 0), Padding = new(Gap.Small, 0) });

@@ -29,7 +29,7 @@ internal sealed class Flight : Node
         Ui = ui;
         this.endTask = endTask;
         Underway = new(Life);
-        Pivot = default;
+        Pivot = TopLeft;
         ui.FlightLayer.Add(this);
         withheld = ui.ItemMover.Withhold(rewards, Underway);
         var skipsFrom = Clock.Now + SkipDelay;
@@ -62,7 +62,7 @@ internal sealed class Flight : Node
     /// <summary>Darkens the screen until the flight is over, and blocks all presses on what is behind.</summary>
     public void AddBackdrop()
     {
-        var backdrop = Ui.FlightLayer.Add(new Control { Name = "Skip", IsModal = true, Opacity = 0, Order = -2, Pivot = default });
+        var backdrop = Ui.FlightLayer.Add(new Control { Name = "Skip", IsModal = true, Opacity = 0, Order = -2, Pivot = TopLeft });
         backdrop.Size = backdrop.Add(new Dim()).Size;
         backdrop.FadeIn(0.3);
         Underway.AtEnd(() =>

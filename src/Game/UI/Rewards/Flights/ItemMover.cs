@@ -184,7 +184,7 @@ public sealed partial class ItemMover
 
         IEnumerable<Wait> Steps(Flight flight)
         {
-            flight.Add(new Control { Name = "Skip", IsModal = true, Size = ui.Stage.Root.Size, Pivot = default });
+            flight.Add(new Control { Name = "Skip", IsModal = true }.CoverStage(ui));
             var lines = trophies.Chunk(perLine).ToList();
             var things = lines.SelectMany((line, y) => line.Select((trophy, x) =>
                 Spawn(flight, trophy.Picture,

@@ -41,7 +41,7 @@ public abstract class RewardShow : Popup
         PopupAnim = SelectPopupAnimation.Fade;
         BlackBG.Colour = Colour.Of("#2a0a30");
         Withheld = ui.ItemMover.Withhold(rewards, Life);
-        Scenery = Body.Add(new Node { Size = Body.Size, Pivot = default });
+        Scenery = Body.Add(new Node { Size = Body.Size, Pivot = TopLeft });
         rays = Scenery.Add(new Sprite(ui.Art["effects/Sunburst"]) { Place = heart, Size = new(1900), Opacity = 0, FadesAtSides = true });
         sparks = Scenery.Add(new Particles(ui.Art, ui.ItemMover.Dice.Split()) { Expected = [RewardBursts.Sprinkles] });
     }

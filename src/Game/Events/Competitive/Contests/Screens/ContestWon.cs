@@ -36,8 +36,7 @@ public sealed class ContestWon : RewardShow
         var (over, on) = place == 1 ? (won.Line(0), won.Line(1)) : (Texts[place == 2 ? "Contest/Second" : "Contest/Third"], title);
         var first = Scenery.Add(ui.Heading(over, TypeSize.Title, theme));
         first.Place = new(540, 104);
-        first.Wraps = false;
-        first.Room = new(900, 0);
+        first.SingleLineWidth = 900;
         var ribbon = Scenery.Add(new Ribbon(ui, on, theme, height: 150) { Place = new(540, 222), MaxWidth = 960 });
 
         var baker = Scenery.Add(new Sprite(ui.Art["characters/ChefLift"]) { Size = new(678, 806), Place = new(535, 793) });

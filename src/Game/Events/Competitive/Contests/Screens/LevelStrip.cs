@@ -13,12 +13,11 @@ public abstract class LevelStrip : Node
 
     protected LevelStrip(Ui ui, string picture, Words title, Theme theme)
     {
-        Panel = Add(new Sprite(ui.Art[picture]) { Pivot = default, Clock = ui.Stage.Clocks.Real });
+        Panel = Add(new Sprite(ui.Art[picture]) { Pivot = TopLeft, Clock = ui.Stage.Clocks.Real });
         Size = Panel.Size;
         var name = Panel.Add(ui.Heading(title, TypeSize.Body, theme));
         name.Place = new(500, 46);
-        name.Wraps = false;
-        name.Width = 400;
+        name.SingleLineWidth = 400;
         Panel.Begin().MoveFrom(0, Height, 0.4, AutoEase.CubeOut);
     }
 }

@@ -68,8 +68,7 @@ public sealed class Vexo_CommonEventSidePanel : LevelStrip
             var quote = holder.Add(ui.Heading(words, 44, contest.Look.StripTheme));
             quote.Pivot = new(0, 0.5f);
             quote.Place = new(336, 146);
-            quote.Room = new(610, 0);
-            quote.Wraps = false;
+            quote.SingleLineWidth = 610;
             quote.Align = Align.Left;
         }
         foreach (var (place, x, size) in (ReadOnlySpan<(int, float, float)>)[(1, 378, 112), (2, 482, 98), (3, 574, 90)])

@@ -45,16 +45,14 @@ public sealed class FrozenQuestMainPopupUI : Playground
         Put(RibbonOf(Ui, screens.Shown.Title), Middle, 100);
         Put(new CountdownChip(Ui, () => quest.EndsAt) { Form = screens.Shown.Face.TimerForm }, 160, 214);
         timeText = Put(Ui.Heading(Texts["FrozenQuest/TimeToWin"], 34, Theme.Blue), 160, 278);
-        timeText.Room = new(270, 0);
-        timeText.Wraps = false;
+        timeText.SingleLineWidth = 270;
         Put(Ui.Heading(Texts["MiniGames/GrandPrize"], 34, Theme.Blue), Middle, 216);
         Put(new Chip(Ui, "rewards/Coin", Ui.Texts.ToFormat(quest.frozenQuestData.TotalRewardCoins), width: 310), Middle, 278);
         frozenQuestMainPopUpAnimations = Body.Add(new FrozenQuestMainPopUpAnimations(screens, this));
         currentLevelsText = Ui.Text("");
         currentPlayersText = Ui.Text("");
         mainMessageText = Ui.Text("", 42);
-        mainMessageText.Room = new(940, 0);
-        mainMessageText.Wraps = false;
+        mainMessageText.SingleLineWidth = 940;
         var panel = Put(new Panel(Ui.Art["ui/PanelBlue"]) { Size = new(1050, 240) }, Middle, 1786);
         panel.Put(mainMessageText, 525, 70);
         panel.Put(Counter("people/Level", "FrozenQuest/Levels", currentLevelsText), 285, 152);
@@ -70,8 +68,7 @@ public sealed class FrozenQuestMainPopupUI : Playground
     {
         var ribbon = ui.Picture("minigames/FrozenRibbon");
         var words = ribbon.Put(ui.Heading(title, 72, Theme.Blue), 360, 84);
-        words.Room = new(470, 0);
-        words.Wraps = false;
+        words.SingleLineWidth = 470;
         return ribbon;
     }
 
@@ -194,8 +191,7 @@ public sealed class FrozenQuestMainPopupUI : Playground
         var words = inset.Put(Ui.Text(Texts[name], 34, Align.Left), 180, 42);
         inset.Put(Ui.Picture(icon, 88), 52, 40);
         words.Colour = Colour.Of("#1f6fc0");
-        words.Room = new(150, 0);
-        words.Wraps = false;
+        words.SingleLineWidth = 150;
         figures.Colour = Theme.Blue.Rim;
         inset.Put(figures, 350, 42);
         return inset;

@@ -13,8 +13,7 @@ public sealed class UITutorial_FrozenQuest : Node
     public UITutorial_FrozenQuest(Ui ui, int target, double delay)
     {
         this.ui = ui;
-        Size = ui.Stage.Size;
-        Pivot = default;
+        this.CoverStage(ui);
         Order = 8;
         Clock = ui.Stage.Clocks.Real;
         frozenQuestTutorialDataMaps = new([

@@ -42,8 +42,7 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
         variationButtonFreeSpinText = Put(ui.SmallButton("", SetSpinTypeAndInit, Tint.Blue, 250), 155, 1498);
         Put(ui.SmallButton(Texts["SpinWheel/Chances"], OnInfoButtonClick, Tint.Blue, 250), 925, 1498);
         spinDescriptionText = Put(ui.Heading("", TypeSize.Small, Theme.Purple), Middle, 1598);
-        spinDescriptionText.Room = new(1000, 0);
-        spinDescriptionText.Wraps = false;
+        spinDescriptionText.SingleLineWidth = 1000;
         Put(new Row(Gap.Medium, Line(), ui.Golden(Texts["SpinWheel/Winners"], 32, Theme.Purple), Line()) { Width = 1000 }, Middle, 1651);
         objectsInitAnimation =
         [

@@ -38,8 +38,8 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
         Clock = screens.Ui.Stage.Clocks.Real;
         var line = screens.GetPassSecondaryColor();
         Add(Plane(line, 3)).At(0.5f, 1).Opacity = 0.2f;
-        progressParent = Add(new Node { Size = Size, Pivot = default });
-        glowImage = progressParent.Add(new Node { Size = Size, Pivot = default });
+        progressParent = Add(new Node { Size = Size, Pivot = TopLeft });
+        glowImage = progressParent.Add(new Node { Size = Size, Pivot = TopLeft });
         glowImage.Add(Plane(line, RowHeight)).At(0.5f, 0.5f).Opacity = 0.26f;
         glowImage.Add(ui.Picture("effects/GlowYellow", 250)).At(0.5f, 0.5f).Opacity = 0.6f;
         var topSeperator = progressParent.Add(Plane(line, 4)).At(0.5f, 0, 0, 2);
@@ -112,7 +112,7 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
     private Node AddRail(string picture)
     {
         var window = Add(new Node { Size = new(44, above + RowHeight), Pivot = new(0.5f, 0), Clips = true }).At(0.5f, 0, 0, -above);
-        window.Add(new Panel(ui.Art[picture]) { Size = new(44, RowHeight + 200), Pivot = default, Y = -60 });
+        window.Add(new Panel(ui.Art[picture]) { Size = new(44, RowHeight + 200), Pivot = TopLeft, Y = -60 });
         return window;
     }
 }

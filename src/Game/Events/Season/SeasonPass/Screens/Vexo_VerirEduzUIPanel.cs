@@ -54,17 +54,17 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         seasonPassPanelUIData = Vexo_VerirEduzPanelUIData.Live(Pass);
         passId = Pass.SeasonPassID;
         seasonPassUIPanelAnimation = new(Ui, this, Pass);
-        Body.Add(new Sprite(Ui.Art["season/BackdropSeasonPass"]) { Pivot = default });
+        Body.Add(new Sprite(Ui.Art["season/BackdropSeasonPass"]) { Pivot = TopLeft });
         rewardsScrollView = Body.Add(new Vexo_VerticleRecyclableScrollView<Column, int>(
             Stage.Width, Stage.Height - ListTop, 0, () => new(0), SetCell)
         {
-            Pivot = default,
+            Pivot = TopLeft,
             Y = ListTop,
             Padding = new(0, Vexo_VerirEduzRewardCellUI.Overhang, 0, 0),
         });
 
-        Body.Add(new Sprite(Ui.Art["season/BandPurple"]) { Pivot = default, Y = 560 });
-        Body.Add(new Sprite(Ui.Art["season/HeaderSeasonPass"]) { Pivot = default });
+        Body.Add(new Sprite(Ui.Art["season/BandPurple"]) { Pivot = TopLeft, Y = 560 });
+        Body.Add(new Sprite(Ui.Art["season/HeaderSeasonPass"]) { Pivot = TopLeft });
         Body.Add(new Ribbon(Ui, screens.Name) { Place = new(540, 535), MinSize = new(610, 0) });
         Header = Body.Add(new KeyBar(Ui, 712) { Place = new(396, 668) });
         var seasonPassTimerText = Body.Add(new CountdownChip(Ui, () => Pass.EndsAt, ChipLook.Dark));
@@ -191,7 +191,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
 
     private Node AddFoot()
     {
-        var strip = Body.Add(new Node { Size = new(Stage.Width, FootHeight), Pivot = default, Y = Stage.Height - FootHeight });
+        var strip = Body.Add(new Node { Size = new(Stage.Width, FootHeight), Pivot = TopLeft, Y = Stage.Height - FootHeight });
         strip.Add(new Sprite(Ui.Art["season/BandPurple"]) { Stretch = new(1, -1) }).At(0.5f, 0.5f, 0, -Gap.Tiny);
         var ticketParent = new Node { Size = new(240, 170) };
         ticketParent.Add(Ui.Rays(330, 0.4f));

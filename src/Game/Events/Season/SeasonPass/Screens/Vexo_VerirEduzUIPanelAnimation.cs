@@ -55,7 +55,7 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
     private void Play(IEnumerable<Wait> steps, Action? then)
     {
         cover = seasonPassUIPanel.Body.Add(
-            new TouchAreaDetector { Name = "Skip", Size = seasonPassUIPanel.Size, Pivot = default, IsMain = true });
+            new TouchAreaDetector { Name = "Skip", Size = seasonPassUIPanel.Size, Pivot = Node.TopLeft, IsMain = true });
         cover.Pressed += Skip;
         seasonPassUIPanel.Clock.Run(Whole(), cover.Life);
 
