@@ -35,10 +35,10 @@ public sealed class LevelSimulator(ClipLibrary clips, Log log)
     {
         var clock = new Clock();
         using var play = new MyCandyLevelMaster(settings.Level, seed, clock, clips, log, new() { Number = settings.LevelNo });
-        var report = Follow(play, seed);
+        var createReport = Follow(play, seed);
         var (result, note) = RunToEnd(play, clock, new(play, new Dice(~seed)), settings.Agent);
         if (result == PlayResult.Stuck) note = $"it does not go on.\n{BoardSnapshot.Of(play, $"{settings.LevelNo}", seed)}";
-        return report(result, note);
+        return createReport(result, note);
     }
 
     /// <summary>Starts counting what happens in a play. The returned function creates the report from the result and a note.</summary>

@@ -88,11 +88,11 @@ public sealed class TesterTools
     /// <summary>Draws the screen as a PNG, without the tools. The size of the window doesn't matter.</summary>
     public byte[] Picture(int width, int height)
     {
-        List<Node?> tools = [frameRate, staff, .. App.Ui.Panels.OfType<CheatPanel>()];
-        tools.RemoveAll(tool => tool is not { IsVisible: true });
-        tools.ForEach(tool => tool!.IsVisible = false);
+        Node?[] tools = [frameRate, staff, .. App.Ui.Panels.OfType<CheatPanel>()];
+        var visibleTools = tools.OfType<Node>().Where(tool => tool.IsVisible).ToList();
+        visibleTools.ForEach(tool => tool.IsVisible = false);
         var png = Snapshot.Png(App.Ui.Stage, width, height);
-        tools.ForEach(tool => tool!.IsVisible = true);
+        visibleTools.ForEach(tool => tool.IsVisible = true);
         return png;
     }
 

@@ -82,7 +82,7 @@ public sealed partial class CheatPanel
                 {
                     Height = Bench.Target,
                     Padding = new(12, 0),
-                    MaxWidth = Inside,
+                    MaxWidth = InnerWidth,
                 };
                 return bench.Pressing(new(bench, "Button", inside) { Name = cheat.GetCheatName() }, Applying(cheat));
             }));
@@ -96,6 +96,7 @@ public sealed partial class CheatPanel
         cheat.Prepare();
         cheat.ApplyCheat();
         // The panel would cover what the cheat has opened.
-        if (cheat.Action.Group == TesterAction.Screens || Ui.Panels is [.., var front] && front != this) Close();
+        var hasOpenedPanel = Ui.Panels is [.., var front] && front != this;
+        if (cheat.Action.Group == TesterAction.Screens || hasOpenedPanel) Close();
     });
 }
