@@ -56,8 +56,8 @@ internal static class HearCommand
 
             void Pass(double time)
             {
-                for (var end = clocks.Real.Now + time; clocks.Real.Now < end;)
-                    clocks.Advance(Math.Min(Clock.Frame, end - clocks.Real.Now));
+                var end = clocks.Real.Now + time;
+                while (clocks.Real.Now < end) clocks.Advance(Math.Min(Clock.Frame, end - clocks.Real.Now));
             }
         });
         return command;
