@@ -30,13 +30,15 @@ public class RewardedAdTests
         var before = game.Drive("home; wait 1").Coins;
         var placement = new AdsGame.Placement(game.App.Ui);
 
+        // The second press of a double press is ignored.
         placement.WatchAds();
         placement.WatchAds();
         game.Drive(steps).Expect(look => look.Open.Count == 0 && look.Blocked.Count == 0 && (toast == null || look.Texts.Contains(toast)));
 
-        Assert.Equal([isShown], placement.Told);
+        Assert.Equal([isShown], placement.Results);
         Assert.Equal(before + paid, game.Drive("wait 2").Coins);
 
+        // As soon as the network works again, so does the button.
         game.Network.Trouble = NetworkTrouble.None;
         game.Ads.LoadRewardedAd("Initial");
         game.WaitUntil(() => game.Ads.IsRewardedVideoAdReady, seconds: 20);
@@ -112,7 +114,8 @@ public class RewardedAdTests
         new AdsGame.Placement(game.App.Ui).WatchAds();
         if (isNetworkSilent) network.Tell(AdNotice.Opened);
 
-        game.Game.Clocks.Advance(182);
+        // An advertisement that doesn't report its end counts as closed after three minutes.
+        game.Game.Clocks.Advance(3 * 60 + 2);
 
         game.Expect(look => look.Open.Count == 0 && look.Blocked.Count == 0);
         Assert.Equal(before + paid, game.Coins);
@@ -158,13 +161,13 @@ public class RewardedAdTests
     [InlineData(100, 8000, false)]
     [InlineData(105, 8000, true)]
     [InlineData(0, 0, true)]
-    public void Nothing_is_loaded_while_memory_is_known_to_be_short(long free, long total, bool isLoaded)
+    public void Nothing_is_loaded_while_memory_is_known_to_be_short(long freeMB, long totalMB, bool isLoaded)
     {
         using var game = new DrivenGame
         {
             Level = 5,
             Features = () => AdsGame.Bare(),
-            Options = options => options with { ReadMachine = () => new Machine("", "", free << 20, total << 20) },
+            Options = options => options with { ReadMachine = () => new Machine("", "", freeMB << 20, totalMB << 20) },
         };
 
         Assert.Equal(isLoaded, game.Drive("home; wait 10").Ads.IsRewardedVideoAdReady);
@@ -185,7 +188,7 @@ public class RewardedAdTests
         placement.WatchAds();
 
         game.Drive("wait 0.5").Expect(look => look.Texts.Contains(NotReady)).Quit();
-        Assert.Equal([false], placement.Told);
+        Assert.Equal([false], placement.Results);
         Assert.Equal(
             ["WatchAds RewardedVideo AdButtonClick SpinWheel", "WatchAds RewardedVideo ShowFailed SpinWheel"],
             game.Lines("progress.jsonl"));
@@ -256,7 +259,8 @@ public class RewardedAdTests
         public IAd Load(AdType format, string unitId, Action<AdNotice> tell)
         {
             Asked.Add(unitId);
-            (Tell = tell)(answer);
+            Tell = tell;
+            tell(answer);
             return this;
         }
 

@@ -52,10 +52,11 @@ public class UnaskedAdTests
     [Fact]
     public void Interstitials_keep_their_gap_and_a_rewarded_advertisement_widens_it()
     {
-        using var game = Full("""{ "OpenAppAdAtGameStartConfig": false, "InterstialConfig": 20 }""");
+        const int gap = 20;
+        using var game = Full($$"""{ "OpenAppAdAtGameStartConfig": false, "InterstialConfig": {{gap}} }""");
         var pacing = game.Drive("home").Ads.Interstitials;
         var clocks = game.Game.Clocks;
-        clocks.Advance(19.9 - clocks.Real.Now);
+        clocks.Advance(gap - 0.1 - clocks.Real.Now);
         Assert.False(pacing.TryToShowInterstialShowing());
         clocks.Advance(0.9);
         Assert.False(pacing.TryToShowInterstialShowing(), "a refused request keeps off the next");
@@ -65,10 +66,11 @@ public class UnaskedAdTests
         Assert.True(pacing.TryToShowInterstialShowing());
         game.Drive(Watch);
         Assert.True(game.Game.SPrefs.GetBool(LevelCompleteAds.ShownKey), "it outlasts the change of the scene");
-        Assert.InRange(pacing.GetShowInterstialAdTime(), -20, -19);
+        Assert.InRange(pacing.GetShowInterstialAdTime(), -gap, -gap + 1);
 
         new AdsGame.Placement(game.App.Ui).WatchAds();
         game.Drive(Watch);
+        // The advertisement has taken a few seconds, and has delayed the next interstitial by 30 s.
         Assert.InRange(pacing.GetShowInterstialAdTime(), -45, -42);
         clocks.Advance(46);
         game.App.Ui.InterstitialWanted.Raise();
@@ -141,6 +143,7 @@ public class UnaskedAdTests
         Assert.False(game.Ads.Interstitials.TryToShowInterstialShowing());
         Assert.True(game.Ads.IsRewardedVideoAdReady);
 
+        // The banner takes 7% of the usual 1920 units.
         (bool HasBanner, int Height) State() => (
             game.App.Ui.Stage.Marginal.Children.OfType<HouseBanner>().Any(),
             (int)Math.Round(1920 * game.App.Ui.Stage.PixelsPerUnit));
