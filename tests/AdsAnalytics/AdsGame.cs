@@ -18,7 +18,7 @@ internal static class AdsGame
         """;
 
     /// <summary>A home with only the settings, advertisements and statistics.</summary>
-    public static IEnumerable<IFeature> Bare(Func<GameApp, IAdNetwork>? network = null) =>
+    public static IEnumerable<IFeature> OnlyAds(Func<GameApp, IAdNetwork>? network = null) =>
         [new StatisticsFeature(), new AdsFeature(network), new SettingsFeature()];
 
     extension(DrivenGame game)

@@ -25,7 +25,7 @@ public class RewardedAdTests
     public void Whatever_the_network_does_the_player_is_paid_once_or_told_and_can_play_on(
         NetworkTrouble trouble, string steps, bool isShown, int paid, string? toast)
     {
-        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds() };
         game.Network.Trouble = trouble;
         var before = game.Drive("home; wait 1").Coins;
         var placement = new AdsGame.Placement(game.App.Ui);
@@ -49,7 +49,7 @@ public class RewardedAdTests
     [Fact]
     public void A_request_without_a_ready_advertisement_loads_one()
     {
-        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds() };
         game.Network.Trouble = NetworkTrouble.Empty;
         game.Drive("home; wait 10").App.Ui.Open(new FreePackController(game.App, 100));
         game.Network.Trouble = NetworkTrouble.None;
@@ -62,7 +62,7 @@ public class RewardedAdTests
     [Fact]
     public void A_button_that_offers_an_advertisement_loads_it()
     {
-        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds() };
         game.Network.Trouble = NetworkTrouble.Empty;
         game.Drive("home; wait 10");
         game.Network.Trouble = NetworkTrouble.None;
@@ -77,7 +77,7 @@ public class RewardedAdTests
     [InlineData(Watch, 100)]
     public void A_game_that_is_killed_during_an_advertisement_pays_once_or_not_at_all(string steps, int paid)
     {
-        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds() };
         var before = game.Drive("home; wait 1").Coins;
         new AdsGame.Placement(game.App.Ui).WatchAds();
 
@@ -91,7 +91,7 @@ public class RewardedAdTests
     public void A_reward_that_is_reported_too_soon_is_not_paid(double seconds, int paid)
     {
         var network = new ScriptedNetwork(AdNotice.Loaded);
-        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare(_ => network) };
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds(_ => network) };
         var before = game.Drive("home; wait 1").Coins;
         new AdsGame.Placement(game.App.Ui).WatchAds();
         network.Tell(AdNotice.Opened);
@@ -109,7 +109,7 @@ public class RewardedAdTests
     public void An_advertisement_that_never_closes_releases_the_player_and_pays_if_it_was_watched(bool isNetworkSilent, int paid)
     {
         var network = new ScriptedNetwork(AdNotice.Loaded);
-        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare(isNetworkSilent ? _ => network : null) };
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds(isNetworkSilent ? _ => network : null) };
         var before = game.Drive("home; wait 1").Coins;
         new AdsGame.Placement(game.App.Ui).WatchAds();
         if (isNetworkSilent) network.Tell(AdNotice.Opened);
@@ -124,26 +124,26 @@ public class RewardedAdTests
     [Theory]
     [InlineData(false, "one two one two one two one")]
     [InlineData(true, "test-reward test-reward test-reward")]
-    public void Remote_units_that_fail_are_tried_in_turn_for_three_rounds_but_never_by_a_tester(bool isTester, string asked)
+    public void Remote_units_that_fail_are_tried_in_turn_for_three_rounds_but_never_by_a_tester(bool isTester, string expected)
     {
         var network = new ScriptedNetwork(AdNotice.FailedToLoad);
         using var game = new DrivenGame
         {
             Level = 5,
             IsTester = isTester,
-            Features = () => AdsGame.Bare(_ => network),
+            Features = () => AdsGame.OnlyAds(_ => network),
             Data = { ["remote-configuration.json"] = """{ "adidflowenable": true, "rewardid": { "a": "one", "b": "two" } }""" },
         };
 
         game.Drive("wait 5");
 
-        Assert.Equal(asked, string.Join(" ", network.Asked));
+        Assert.Equal(expected, string.Join(" ", network.RequestedUnits));
     }
 
     [Fact]
     public void Offline_a_loaded_advertisement_is_shown_and_the_next_waits_for_the_connection()
     {
-        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds() };
         var before = game.Drive("home; wait 1").Coins;
         var placement = new AdsGame.Placement(game.App.Ui);
         game.Game.InternetConnection.IsInternetOff = true;
@@ -166,7 +166,7 @@ public class RewardedAdTests
         using var game = new DrivenGame
         {
             Level = 5,
-            Features = () => AdsGame.Bare(),
+            Features = () => AdsGame.OnlyAds(),
             Options = options => options with { ReadMachine = () => new Machine("", "", freeMB << 20, totalMB << 20) },
         };
 
@@ -179,7 +179,7 @@ public class RewardedAdTests
         using var game = new DrivenGame
         {
             Level = 5,
-            Features = () => AdsGame.Bare(),
+            Features = () => AdsGame.OnlyAds(),
             Player = root => root.SPrefs.SetString(DBKeys.Country, "India"),
             Data = { ["ads.json"] = AdsGame.AllFormats.Replace("\"adBubbles\"", "\"AlternateCountries\": [\"india\"], \"adBubbles\"") },
         };
@@ -200,7 +200,7 @@ public class RewardedAdTests
         using var game = new DrivenGame
         {
             Level = 5,
-            Features = () => AdsGame.Bare(),
+            Features = () => AdsGame.OnlyAds(),
             Data =
             {
                 ["ads.json"] = AdsGame.AllFormats.Replace(", \"Interstitial\", \"Banner\", \"AppOpen\"]", "]"),
@@ -246,7 +246,7 @@ public class RewardedAdTests
     /// <summary>Gives the same answer to every load, from within the call, and sends any other notice that the test asks for.</summary>
     private sealed class ScriptedNetwork(AdNotice answer) : IAdNetwork, IAd
     {
-        public List<string> Asked { get; } = [];
+        public List<string> RequestedUnits { get; } = [];
 
         public Action<AdNotice> Tell { get; private set; } = _ => { };
 
@@ -258,7 +258,7 @@ public class RewardedAdTests
 
         public IAd Load(AdType format, string unitId, Action<AdNotice> tell)
         {
-            Asked.Add(unitId);
+            RequestedUnits.Add(unitId);
             Tell = tell;
             tell(answer);
             return this;

@@ -74,7 +74,7 @@ public class StatisticsTests
     [Fact]
     public void Nothing_is_recorded_after_the_player_declines_under_privacy()
     {
-        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds() };
         game.Drive("home; wait 1; press Settings; press Privacy; press Statistics").Quit();
         var before = game.Lines("events.jsonl").Concat(game.Lines("progress.jsonl")).ToList();
 
@@ -154,7 +154,7 @@ public class StatisticsTests
     [Fact]
     public void A_file_that_cannot_be_written_causes_a_single_warning()
     {
-        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds() };
         Directory.CreateDirectory(Path.Combine(game.Folder, "progress.jsonl"));
         var before = game.Drive("home; wait 1").Coins;
 

@@ -159,9 +159,9 @@ public sealed class DriverStepTests : IDisposable
     [Fact]
     public void A_kill_skips_the_writes_of_a_clean_exit()
     {
-        using var twice = new DrivenGame { Features = () => [new Farewell()] };
-        var stars = twice.Look.Stars;
-        twice.Kill().Expect(look => look.Stars == stars).Quit().Expect(look => look.Stars == stars + 1);
+        using var game = new DrivenGame { Features = () => [new Farewell()] };
+        var stars = game.Look.Stars;
+        game.Kill().Expect(look => look.Stars == stars).Quit().Expect(look => look.Stars == stars + 1);
     }
 
     private string Failure(string steps) => Assert.Throws<DriveException>(() => game.Drive(steps)).Message;
@@ -181,6 +181,7 @@ public sealed class DriverStepTests : IDisposable
         protected override void Paint(Painter painter) => throw new InvalidOperationException("smudged");
     }
 
+    /// <summary>Gives the player a star when the game ends.</summary>
     private sealed class Farewell : IFeature
     {
         public void PlugInto(GameApp app) => app.Life.AtEnd(() => app.Game.MyDB.Grant(RewardTypes.Star, 1));

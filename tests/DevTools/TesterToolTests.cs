@@ -116,7 +116,7 @@ public sealed class TesterToolTests
     public void Every_action_of_every_feature_runs_and_leaves_nothing_unsaved()
     {
         using var game = Tester(level: 40).Drive("home");
-        foreach (var cheat in Tools(game).Plugged.GetCheatList().Where(cheat => !cheat.GetCheatName().StartsWith("Tools: Capture")))
+        foreach (var cheat in Tools(game).FeatureCheats.GetCheatList().Where(cheat => !cheat.GetCheatName().StartsWith("Tools: Capture")))
         {
             cheat.ApplyCheat();
             Assert.True(game.Game.SPrefs.IsSaved, cheat.GetCheatName());

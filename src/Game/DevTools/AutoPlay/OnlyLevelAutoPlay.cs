@@ -186,7 +186,7 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
         play.Level.Events.Tapped += _ => Moved();
         play.State.StepChanged += step =>
         {
-            if (IsAutoPlay && visit == opened) Reach(step);
+            if (IsAutoPlay && visit == opened) OnStepChanged(step);
         };
         if (IsAutoPlay) UpdateTimescale();
 
@@ -196,7 +196,7 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
         }
     }
 
-    private void Reach(PlayStep step)
+    private void OnStepChanged(PlayStep step)
     {
         switch (step)
         {

@@ -15,7 +15,7 @@ namespace Dornapel.Game.DevTools.Checks;
 public sealed class RoomsCheck : IAssetCheck
 {
     internal static IEnumerable<AreaId> Rooms(AssetFiles assets) => new[] { CharType.Character, CharType.Pet }
-        .SelectMany(mode => Enumerable.Range(1, 1000).Select(number => new AreaId(mode, number))
+        .SelectMany(mode => Enumerable.Range(1, int.MaxValue).Select(number => new AreaId(mode, number))
             .TakeWhile(area => Directory.Exists(ResourceAssetLoader.FolderOf(assets, area).PathOf(""))));
 
     public IEnumerable<string> FindFaults(AssetFiles assets)

@@ -32,7 +32,7 @@ public sealed class TesterTools
 
     public CheatManager Cheats { get; }
 
-    public MyCheatManager Plugged { get; }
+    public MyCheatManager FeatureCheats { get; }
 
     /// <summary>The cheats for the rooms. Null in a game without rooms.</summary>
     public DecorationCheatManager? Decoration { get; }
@@ -64,7 +64,7 @@ public sealed class TesterTools
         Analysis = new(this, road);
         Capture = new(app, Files, Picture);
         Cheats = new(app);
-        Plugged = new(app.Sockets);
+        FeatureCheats = new(app.Sockets);
         Decoration = app.Find<RoomsFeature>() is { Areas: not null } rooms ? new(app.Game, rooms) : null;
         ToolActions.PlugInto(this);
         app.Game.Vexo_GameDelegates.onCheatModuleActive.Listen(ChangeObjectState, app.Life);

@@ -88,19 +88,19 @@ internal sealed partial class DebugPanel
     private Node[] RobotRows()
     {
         var harness = tools.Harness;
-        var run = tools.Analysis;
+        var analysis = tools.Analysis;
         var speed = new Row(0, bench.Say(() => $"× {harness.TimeScale}", BenchPieces.FontSize))
         {
             Ground = bench.Art("Field"),
             Size = new(70, Bench.Target),
         };
-        var count = new Row(8, Caption("Play"), bench.Say(() => run.Progress, Bench.Small, BenchInk.Gold))
+        var count = new Row(8, Caption("Play"), bench.Say(() => analysis.Progress, Bench.Small, BenchInk.Gold))
         {
             Ground = bench.Art("Well"),
             Size = new(126, Bench.Target),
         };
         var plays = bench.Entry("Plays", "10", 126);
-        var forcedFinishLevelButton = bench.Key("Finish run", "Check", run.CreateCandyLevelReportNow);
+        var forcedFinishLevelButton = bench.Key("Finish run", "Check", analysis.CreateCandyLevelReportNow);
         var startBtns = bench.Keys(Enum.GetValues<PlayerType>().Select(type =>
             bench.Key(Players[(int)type], "Robot", () => harness.Start(type))));
         var terminateBtn = bench.Keys(bench.Key("Stop", "Stop", Stop, "ButtonRed"));
@@ -113,20 +113,20 @@ internal sealed partial class DebugPanel
                 bench.Tool("Add", "Faster", () => ChangeSpeed(1)),
                 Bench.Filling(Caption(" Folder")), bench.Text("Folder", () => harness.saveLocation, harness.SetSaveLocation, 226)),
             bench.Keys(
-                bench.When(() => !run.isTestActive, bench.Key("Skip level", "Next", harness.NextLevelNow)),
-                bench.When(() => run.isTestActive, forcedFinishLevelButton),
-                bench.When(() => !run.isTestActive, bench.Key("Analyse", "Check", () => Analyse(plays.Text))),
-                bench.When(() => run.isTestActive, count), bench.When(() => !run.isTestActive, plays)),
+                bench.When(() => !analysis.isTestActive, bench.Key("Skip level", "Next", harness.NextLevelNow)),
+                bench.When(() => analysis.isTestActive, forcedFinishLevelButton),
+                bench.When(() => !analysis.isTestActive, bench.Key("Analyse", "Check", () => Analyse(plays.Text))),
+                bench.When(() => analysis.isTestActive, count), bench.When(() => !analysis.isTestActive, plays)),
         ];
 
-        bool IsPlaying() => harness.IsAnyAgentActive || run.isTestActive;
+        bool IsPlaying() => harness.IsAnyAgentActive || analysis.isTestActive;
 
         void ChangeSpeed(int step) => harness.SetTimeScale(Math.Clamp(harness.TimeScale + step, 1, FastestSpeed));
 
         void Stop()
         {
             harness.StopAutoPlayLevels();
-            run.CreateCandyLevelReportNow();
+            analysis.CreateCandyLevelReportNow();
         }
     }
 

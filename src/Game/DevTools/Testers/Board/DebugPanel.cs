@@ -74,7 +74,7 @@ internal sealed partial class DebugPanel : Node
         [
             bench.Pressing(ladybug, () => tools.TogglePanel(CheatTab.Player)),
             .. Enum.GetValues<DebugTab>().Select(tab => bench.SmallTab($"{tab}", () => debug.Tab = tab, () => debug.Tab == tab)),
-            FrameRateView.InWell(tools),
+            FrameRateView.ForPanelHead(tools),
             bench.Tool("Close", "Hide", debug.ShowDebugUI, face: "ButtonRed"),
         ]);
     }

@@ -34,7 +34,7 @@ public sealed partial class CheatPanel : Popup
         PlayPopUpSound = false;
         BlackBG.Colour = BenchInk.Ground.Fade(0.55f);
         var head = bench.Line(
-            bench.Icon("Tester", 46), Bench.Filling(bench.Say("Cheats", Bench.Large)), FrameRateView.InWell(tools),
+            bench.Icon("Tester", 46), Bench.Filling(bench.Say("Cheats", Bench.Large)), FrameRateView.ForPanelHead(tools),
             bench.Tool("Close", "Close", Close, face: "ButtonRed"));
         head.Height = 82;
         head.Padding = new(4, 0, 0, 6);
