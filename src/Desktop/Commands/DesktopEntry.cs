@@ -53,7 +53,7 @@ internal static class DesktopEntry
     public static void Follow(GameApp app, string? data)
     {
         app.Shortcuts.Changed.Listen(Update);
-        app.Ui.Stage.Clocks.Real.After(5, Update);
+        app.Ui.Stage.Clocks.Real.After(seconds: 5, Update);
 
         void Update()
         {

@@ -114,7 +114,8 @@ public sealed class BakeryAdNetwork(Ui ui, IReadOnlyList<AdType> formats) : IAdN
             };
             Tell(AdNotice.Opened);
             Tell(AdNotice.Paid);
-            if (network.Trouble == NetworkTrouble.FailsAfterOpening) network.Clock.After(2, () => Tell(AdNotice.FailedToShow), life);
+            if (network.Trouble == NetworkTrouble.FailsAfterOpening)
+                network.Clock.After(seconds: 2, () => Tell(AdNotice.FailedToShow), life);
         }
 
         private void Tell(AdNotice notice)

@@ -69,7 +69,7 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
     protected override void LoadFailed()
     {
         if (CountFailure()) LoadRewardedAd();
-        else if (Ids.AreRemote) After(2, () => Ids.FailCounter = 0);
+        else if (Ids.AreRemote) After(seconds: 2, () => Ids.FailCounter = 0);
 
         // Returns whether an attempt is left.
         bool CountFailure()

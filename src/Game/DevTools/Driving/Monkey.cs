@@ -13,6 +13,7 @@ namespace Dornapel.Game.DevTools.Driving;
 internal sealed class Monkey(
     GameApp app, StageReader reader, Gestures gestures, GameRunner runner, AutoPilot pilot, Dice dice, Dictionary<string, int> pressed)
 {
+    // A key that stands here more often is pressed more often.
     private static readonly Key[] Keys =
     [
         Key.Escape, Key.Escape, Key.Escape, Key.Enter, Key.Enter, Key.Space, Key.Tab, Key.Tab,

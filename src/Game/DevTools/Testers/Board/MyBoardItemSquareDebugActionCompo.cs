@@ -12,6 +12,7 @@ public sealed class MyBoardItemSquareDebugActionCompo(MyCandyLevelMaster play)
 {
     private const int Colours = 6;
 
+    // A sweet that stands here more often is chosen more often.
     private static readonly DropItemType[] Specials =
     [
         Bomb, Bomb, Bomb, Bomb, RocketHorizontal, RocketHorizontal, RocketHorizontal, RocketHorizontal,
