@@ -6,7 +6,9 @@
 using System.Diagnostics;
 using SkiaSharp;
 
-const int Columns = 10, Cell = 140, Caption = 20;
+const int Columns = 10;
+const int Cell = 140;
+const int Caption = 20;
 // The board's part of a level's screen, 540 pixels wide.
 var board = new SKRect(0, 210, 540, 750);
 var levels = Enumerable.Range(1, 100).ToArray();

@@ -82,8 +82,13 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
     {
         if (Folder is not null) return LocalHost.In(Folder, game.Log);
         // Null if no server was given, and empty if the player wants none.
-        var addresses = Server is null ? null : Server == NoServer ? [] : RemoteHost.Parse(Server, MayBePlain);
-        if (game.Data is not { } data) return addresses is [_, ..] ? new RemoteHost(addresses, game.Log) : null;
+        IReadOnlyList<Uri>? addresses = Server switch
+        {
+            null => null,
+            NoServer => [],
+            _ => RemoteHost.Parse(Server, MayBePlain),
+        };
+        if (game.Data is not { } data) return addresses is { Count: > 0 } ? new RemoteHost(addresses, game.Log) : null;
         if (addresses is not null) data.Replace(ServerFile, Encoding.UTF8.GetBytes(string.Join(',', addresses)));
         addresses ??= data.Read(ServerFile, Remembered) ?? FromSetting(game);
         return addresses.Count > 0 ? new RemoteHost(addresses, game.Log) : LocalHost.In(Path.Combine(UsualPath(data), "cloud"), game.Log);

@@ -9,11 +9,11 @@ internal static class DateSettings
     /// <returns>False if the game knows no such settings on this desktop.</returns>
     public static bool Open()
     {
-        string[][] ways =
+        string[][] commands =
             OperatingSystem.IsWindows() ? [["explorer", "ms-settings:dateandtime"]]
             : OperatingSystem.IsMacOS() ? [["open", "x-apple.systempreferences:com.apple.preference.datetime"]]
             : [["gnome-control-center", "datetime"], ["systemsettings", "kcm_clock"], ["time-admin"]];
-        return ways.Any(Starts);
+        return commands.Any(Starts);
     }
 
     private static bool Starts(string[] command)

@@ -13,7 +13,13 @@ internal static class LevelFolder
     public static LoadLevelFromScriptable Open(Log log)
     {
         var folder = Path.Combine(AssetFolder.Find(), "levels");
-        return new(name => Path.Combine(folder, name) is var path && File.Exists(path) ? File.ReadAllText(path) : null, log);
+        return new(ReadIfThere, log);
+
+        string? ReadIfThere(string name)
+        {
+            var path = Path.Combine(folder, name);
+            return File.Exists(path) ? File.ReadAllText(path) : null;
+        }
     }
 
     /// <summary>

@@ -73,7 +73,10 @@ public sealed record GameOptions
     public StoreKeys StoreKeys { get; init; } = new();
 
     // A folder that doesn't exist yet will be on the same disk as its parent.
-    private static long FreeSpaceOf(string folder) =>
-        !Directory.Exists(folder) && Path.GetDirectoryName(Path.GetFullPath(folder)) is { } above ? FreeSpaceOf(above)
-        : new DriveInfo(folder).AvailableFreeSpace;
+    private static long FreeSpaceOf(string folder)
+    {
+        var parent = Path.GetDirectoryName(Path.GetFullPath(folder));
+        if (!Directory.Exists(folder) && parent is not null) return FreeSpaceOf(parent);
+        return new DriveInfo(folder).AvailableFreeSpace;
+    }
 }

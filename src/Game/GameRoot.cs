@@ -55,32 +55,40 @@ public sealed class GameRoot : IDisposable
 
     public GameRoot(GameOptions? options = null)
     {
-        Options = options ??= new();
+        options ??= new();
+        Options = options;
         Log = options.Log;
         Paused = new(Log, nameof(Paused));
         Minimised = new(Log, nameof(Minimised));
         Resumed = new(Log, nameof(Resumed));
         Clocks = options.Clocks ?? new();
+
         GameConfigManager = new(options.ReadData("settings.json"), Log);
-        var isDeviceTimer = options.IsTester && GameConfigManager.GetBoolConfiguration("IsDeviceTimer", false);
-        var timeServer = isDeviceTimer ? null : options.TimeServer ?? (options.CloudHost is { IsRemote: true } ? GetTimeFromServer : null);
+        var timeServer = options.TimeServer;
+        if (timeServer is null && options.CloudHost is { IsRemote: true }) timeServer = GetTimeFromServer;
+        if (options.IsTester && GameConfigManager.GetBoolConfiguration("IsDeviceTimer", false)) timeServer = null;
         Calendar = new(options.MachineTime ?? (() => GameOptions.FirstDayOfTests.AddSeconds(Clocks.Real.Now)), Clocks.Real, timeServer);
         Timestamp = new(Calendar);
+
         Figures = new(options.ReadData, Log);
         Vexo_GameDelegates = new(Log);
         GameDelegates = new(Vexo_GameDelegates, Log);
+
         var host = options.CloudHost ?? new LocalHost(log: Log) { Now = () => Calendar.Now };
         Cloud = new(host, Clocks, Log, new(options.Data, options.AccountKey), options.StaffKey);
         InternetConnection = new(Cloud);
         CloudInit = new(options.StartCloud, InternetConnection, Vexo_GameDelegates, Clocks.Real, Log);
+
         Preferences = options.Data is { } folder ? new(folder, "player") : new();
         SPrefs = new(Preferences, options.StoreKeys, Log);
         CurrencyBalance = new(Preferences);
         CloudSave = new(SPrefs, Cloud, Log, GameConfigManager.LastLevel + 1, () => Calendar.IsCheckedServerTime ? Calendar.Now : null);
         CloudSave.Swap.SwapIn(begin: () => FirstRun.Begin(SPrefs, CurrencyBalance, freeBoosters: 0, Calendar.Now));
+
         RemoteConfiguration = new(options.ReadData, GameConfigManager, options.IsTester, Preferences, Log);
         Globalvariables.DiscountValue = RemoteConfiguration.DiscountValue;
         RemoteConfiguration.Changed.Listen(() => Globalvariables.DiscountValue = RemoteConfiguration.DiscountValue);
+
         Timers = new(SPrefs, Calendar, Clocks.Real, Log);
         Days = new(SPrefs, Calendar, Clocks.Real, Log);
         MyDB = new(SPrefs, Timers, Calendar, CurrencyBalance, Globalvariables, Vexo_GameDelegates, Log);
@@ -90,6 +98,7 @@ public sealed class GameRoot : IDisposable
         LocalDataStorage = new(SPrefs);
         TutorialManager = new(LocalDataStorage);
         GameUtilities = new(SPrefs, Calendar, InternetConnection, CloudInit, Vexo_GameDelegates, options);
+
         FirstRun.Begin(SPrefs, CurrencyBalance, Globalvariables.FreeBoosterAmount, Calendar.Now);
         MyDB.CheckForGlobalTest(options.IsTester && GameConfigManager.GetBoolConfiguration("IsGlobalTestMode", false));
         Timers.StoreTime();
@@ -101,7 +110,15 @@ public sealed class GameRoot : IDisposable
     /// <summary>
     /// Returns the dice for one purpose, which stay the same during a run. They don't influence the dice for other purposes.
     /// </summary>
-    public Dice DiceFor(string purpose) => dice.TryGetValue(purpose, out var known) ? known : dice[purpose] = new(Options.Seed, purpose);
+    public Dice DiceFor(string purpose)
+    {
+        if (!dice.TryGetValue(purpose, out var known))
+        {
+            known = new(Options.Seed, purpose);
+            dice[purpose] = known;
+        }
+        return known;
+    }
 
     /// <summary>
     /// Saves what matters when the window is minimised or loses the focus, because the program may be ended from then on.

@@ -18,7 +18,7 @@ internal static class AdsGame
         """;
 
     /// <summary>A home with only the settings, advertisements and statistics.</summary>
-    public static IEnumerable<IFeature> Bare(Func<GameApp, IAdNetwork>? network = null) =>
+    public static IEnumerable<IFeature> OnlyAds(Func<GameApp, IAdNetwork>? network = null) =>
         [new StatisticsFeature(), new AdsFeature(network), new SettingsFeature()];
 
     extension(DrivenGame game)
@@ -43,9 +43,9 @@ internal static class AdsGame
     /// <summary>Pays 100 coins, and records the results that it receives.</summary>
     public sealed class Placement(Ui ui) : IAdRewardProvider
     {
-        public List<bool> Told { get; } = [];
+        public List<bool> Results { get; } = [];
 
-        public void WatchAds() => ui.Ads.ShowRewardedAd(this, Told.Add, WatchAdTypes.SpinWheel);
+        public void WatchAds() => ui.Ads.ShowRewardedAd(this, Results.Add, WatchAdTypes.SpinWheel);
 
         public void GiveAdWatchReward() => ui.Game.Rewards.Grant([new(RewardTypes.Coin, 100)]);
     }

@@ -25,18 +25,20 @@ public class RewardedAdTests
     public void Whatever_the_network_does_the_player_is_paid_once_or_told_and_can_play_on(
         NetworkTrouble trouble, string steps, bool isShown, int paid, string? toast)
     {
-        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds() };
         game.Network.Trouble = trouble;
         var before = game.Drive("home; wait 1").Coins;
         var placement = new AdsGame.Placement(game.App.Ui);
 
+        // The second press of a double press is ignored.
         placement.WatchAds();
         placement.WatchAds();
         game.Drive(steps).Expect(look => look.Open.Count == 0 && look.Blocked.Count == 0 && (toast == null || look.Texts.Contains(toast)));
 
-        Assert.Equal([isShown], placement.Told);
+        Assert.Equal([isShown], placement.Results);
         Assert.Equal(before + paid, game.Drive("wait 2").Coins);
 
+        // As soon as the network works again, so does the button.
         game.Network.Trouble = NetworkTrouble.None;
         game.Ads.LoadRewardedAd("Initial");
         game.WaitUntil(() => game.Ads.IsRewardedVideoAdReady, seconds: 20);
@@ -47,7 +49,7 @@ public class RewardedAdTests
     [Fact]
     public void A_request_without_a_ready_advertisement_loads_one()
     {
-        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds() };
         game.Network.Trouble = NetworkTrouble.Empty;
         game.Drive("home; wait 10").App.Ui.Open(new FreePackController(game.App, 100));
         game.Network.Trouble = NetworkTrouble.None;
@@ -60,7 +62,7 @@ public class RewardedAdTests
     [Fact]
     public void A_button_that_offers_an_advertisement_loads_it()
     {
-        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds() };
         game.Network.Trouble = NetworkTrouble.Empty;
         game.Drive("home; wait 10");
         game.Network.Trouble = NetworkTrouble.None;
@@ -75,7 +77,7 @@ public class RewardedAdTests
     [InlineData(Watch, 100)]
     public void A_game_that_is_killed_during_an_advertisement_pays_once_or_not_at_all(string steps, int paid)
     {
-        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds() };
         var before = game.Drive("home; wait 1").Coins;
         new AdsGame.Placement(game.App.Ui).WatchAds();
 
@@ -89,7 +91,7 @@ public class RewardedAdTests
     public void A_reward_that_is_reported_too_soon_is_not_paid(double seconds, int paid)
     {
         var network = new ScriptedNetwork(AdNotice.Loaded);
-        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare(_ => network) };
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds(_ => network) };
         var before = game.Drive("home; wait 1").Coins;
         new AdsGame.Placement(game.App.Ui).WatchAds();
         network.Tell(AdNotice.Opened);
@@ -107,12 +109,13 @@ public class RewardedAdTests
     public void An_advertisement_that_never_closes_releases_the_player_and_pays_if_it_was_watched(bool isNetworkSilent, int paid)
     {
         var network = new ScriptedNetwork(AdNotice.Loaded);
-        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare(isNetworkSilent ? _ => network : null) };
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds(isNetworkSilent ? _ => network : null) };
         var before = game.Drive("home; wait 1").Coins;
         new AdsGame.Placement(game.App.Ui).WatchAds();
         if (isNetworkSilent) network.Tell(AdNotice.Opened);
 
-        game.Game.Clocks.Advance(182);
+        // An advertisement that doesn't report its end counts as closed after three minutes.
+        game.Game.Clocks.Advance(3 * 60 + 2);
 
         game.Expect(look => look.Open.Count == 0 && look.Blocked.Count == 0);
         Assert.Equal(before + paid, game.Coins);
@@ -121,26 +124,26 @@ public class RewardedAdTests
     [Theory]
     [InlineData(false, "one two one two one two one")]
     [InlineData(true, "test-reward test-reward test-reward")]
-    public void Remote_units_that_fail_are_tried_in_turn_for_three_rounds_but_never_by_a_tester(bool isTester, string asked)
+    public void Remote_units_that_fail_are_tried_in_turn_for_three_rounds_but_never_by_a_tester(bool isTester, string expected)
     {
         var network = new ScriptedNetwork(AdNotice.FailedToLoad);
         using var game = new DrivenGame
         {
             Level = 5,
             IsTester = isTester,
-            Features = () => AdsGame.Bare(_ => network),
+            Features = () => AdsGame.OnlyAds(_ => network),
             Data = { ["remote-configuration.json"] = """{ "adidflowenable": true, "rewardid": { "a": "one", "b": "two" } }""" },
         };
 
         game.Drive("wait 5");
 
-        Assert.Equal(asked, string.Join(" ", network.Asked));
+        Assert.Equal(expected, string.Join(" ", network.RequestedUnits));
     }
 
     [Fact]
     public void Offline_a_loaded_advertisement_is_shown_and_the_next_waits_for_the_connection()
     {
-        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds() };
         var before = game.Drive("home; wait 1").Coins;
         var placement = new AdsGame.Placement(game.App.Ui);
         game.Game.InternetConnection.IsInternetOff = true;
@@ -158,13 +161,13 @@ public class RewardedAdTests
     [InlineData(100, 8000, false)]
     [InlineData(105, 8000, true)]
     [InlineData(0, 0, true)]
-    public void Nothing_is_loaded_while_memory_is_known_to_be_short(long free, long total, bool isLoaded)
+    public void Nothing_is_loaded_while_memory_is_known_to_be_short(long freeMB, long totalMB, bool isLoaded)
     {
         using var game = new DrivenGame
         {
             Level = 5,
-            Features = () => AdsGame.Bare(),
-            Options = options => options with { ReadMachine = () => new Machine("", "", free << 20, total << 20) },
+            Features = () => AdsGame.OnlyAds(),
+            Options = options => options with { ReadMachine = () => new Machine("", "", freeMB << 20, totalMB << 20) },
         };
 
         Assert.Equal(isLoaded, game.Drive("home; wait 10").Ads.IsRewardedVideoAdReady);
@@ -176,7 +179,7 @@ public class RewardedAdTests
         using var game = new DrivenGame
         {
             Level = 5,
-            Features = () => AdsGame.Bare(),
+            Features = () => AdsGame.OnlyAds(),
             Player = root => root.SPrefs.SetString(DBKeys.Country, "India"),
             Data = { ["ads.json"] = AdsGame.AllFormats.Replace("\"adBubbles\"", "\"AlternateCountries\": [\"india\"], \"adBubbles\"") },
         };
@@ -185,7 +188,7 @@ public class RewardedAdTests
         placement.WatchAds();
 
         game.Drive("wait 0.5").Expect(look => look.Texts.Contains(NotReady)).Quit();
-        Assert.Equal([false], placement.Told);
+        Assert.Equal([false], placement.Results);
         Assert.Equal(
             ["WatchAds RewardedVideo AdButtonClick SpinWheel", "WatchAds RewardedVideo ShowFailed SpinWheel"],
             game.Lines("progress.jsonl"));
@@ -197,7 +200,7 @@ public class RewardedAdTests
         using var game = new DrivenGame
         {
             Level = 5,
-            Features = () => AdsGame.Bare(),
+            Features = () => AdsGame.OnlyAds(),
             Data =
             {
                 ["ads.json"] = AdsGame.AllFormats.Replace(", \"Interstitial\", \"Banner\", \"AppOpen\"]", "]"),
@@ -243,7 +246,7 @@ public class RewardedAdTests
     /// <summary>Gives the same answer to every load, from within the call, and sends any other notice that the test asks for.</summary>
     private sealed class ScriptedNetwork(AdNotice answer) : IAdNetwork, IAd
     {
-        public List<string> Asked { get; } = [];
+        public List<string> RequestedUnits { get; } = [];
 
         public Action<AdNotice> Tell { get; private set; } = _ => { };
 
@@ -255,8 +258,9 @@ public class RewardedAdTests
 
         public IAd Load(AdType format, string unitId, Action<AdNotice> tell)
         {
-            Asked.Add(unitId);
-            (Tell = tell)(answer);
+            RequestedUnits.Add(unitId);
+            Tell = tell;
+            tell(answer);
             return this;
         }
 

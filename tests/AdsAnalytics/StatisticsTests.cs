@@ -74,7 +74,7 @@ public class StatisticsTests
     [Fact]
     public void Nothing_is_recorded_after_the_player_declines_under_privacy()
     {
-        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds() };
         game.Drive("home; wait 1; press Settings; press Privacy; press Statistics").Quit();
         var before = game.Lines("events.jsonl").Concat(game.Lines("progress.jsonl")).ToList();
 
@@ -110,17 +110,17 @@ public class StatisticsTests
     public void Consecutive_days_days_of_play_and_sessions_are_counted_across_restarts()
     {
         using var game = new DrivenGame { Features = () => [new Game.App.StatisticsFeature()] };
-        (int Hours, int InARow, string Sitting, int Kind)[] starts =
+        (int HoursLater, int DaysInARow, string Session, int Kind)[] starts =
         [
             (0, 1, "D1_S1", 0), (10, 1, "D1_S2", 0), (20, 2, "D2_S1", 0), (25, 3, "D3_S1", 3), (72, 1, "D4_S1", 3), (-200, 1, "D4_S2", 3),
         ];
 
         foreach (var start in starts)
         {
-            var analytics = game.Quit(TimeSpan.FromHours(start.Hours)).App.Analytics;
-            var inARow = analytics.Experience.playerLevelExperienceData.numberOfConsecutiveAttendDays;
+            var analytics = game.Quit(TimeSpan.FromHours(start.HoursLater)).App.Analytics;
+            var daysInARow = analytics.Experience.playerLevelExperienceData.numberOfConsecutiveAttendDays;
             var kind = analytics.Experience.ValueTypes.GetPlayerTypeIndex();
-            Assert.Equal(start, (start.Hours, inARow, analytics.Session.sessionUniqueId, kind));
+            Assert.Equal(start, (start.HoursLater, daysInARow, analytics.Session.sessionUniqueId, kind));
         }
     }
 
@@ -147,13 +147,14 @@ public class StatisticsTests
         var record = game.Kill().App.Analytics.Usage.globalAnalyticsData;
         Assert.Equal((coins, boosters), (record.Coins_Usd, string.Join(" ", record.Boosters_Usd)));
         Assert.Equal(isSetAside ? stored : "", game.Game.SPrefs.GetString("GlobalAnalyticsData.damaged"));
+        // The stored record has all fields, even those that were missing.
         Assert.Equal(41, JsonNode.Parse(game.Game.SPrefs.GetString(DBKeys.GlobalAnalyticsDataKey))!.AsObject().Count);
     }
 
     [Fact]
     public void A_file_that_cannot_be_written_causes_a_single_warning()
     {
-        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds() };
         Directory.CreateDirectory(Path.Combine(game.Folder, "progress.jsonl"));
         var before = game.Drive("home; wait 1").Coins;
 

@@ -11,7 +11,7 @@ public class UnaskedAdTests
     [Fact]
     public void The_shipped_game_shows_no_advertisement_by_itself()
     {
-        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.OnlyAds() };
         Assert.False(game.Ads.AppOpenShowOnStart.CanWaitLoadingScreen);
 
         game.Drive("home").Game.Clocks.Advance(70);
@@ -23,7 +23,7 @@ public class UnaskedAdTests
     [Fact]
     public void The_loading_screen_waits_until_its_advertisement_is_closed_and_another_is_shown_on_return()
     {
-        using var game = Full();
+        using var game = WithAllFormats();
         game.WaitUntil(() => game.ShowsAd).Drive("wait 5");
         Assert.True(game.App.SceneController.IsLoadingState);
         game.Drive("press Close").WaitUntil(() => game.App.Home.IsInFront, seconds: 2);
@@ -43,7 +43,7 @@ public class UnaskedAdTests
     [InlineData(NetworkTrouble.NeverAnswers, 19)]
     public void No_failure_keeps_the_player_on_the_loading_screen(NetworkTrouble trouble, double seconds)
     {
-        using var game = Full();
+        using var game = WithAllFormats();
         game.Network.Trouble = trouble;
 
         game.WaitUntil(() => game.App.Home.IsInFront, seconds);
@@ -52,10 +52,11 @@ public class UnaskedAdTests
     [Fact]
     public void Interstitials_keep_their_gap_and_a_rewarded_advertisement_widens_it()
     {
-        using var game = Full("""{ "OpenAppAdAtGameStartConfig": false, "InterstialConfig": 20 }""");
+        const int gap = 20;
+        using var game = WithAllFormats($$"""{ "OpenAppAdAtGameStartConfig": false, "InterstialConfig": {{gap}} }""");
         var pacing = game.Drive("home").Ads.Interstitials;
         var clocks = game.Game.Clocks;
-        clocks.Advance(19.9 - clocks.Real.Now);
+        clocks.Advance(gap - 0.1 - clocks.Real.Now);
         Assert.False(pacing.TryToShowInterstialShowing());
         clocks.Advance(0.9);
         Assert.False(pacing.TryToShowInterstialShowing(), "a refused request keeps off the next");
@@ -65,10 +66,11 @@ public class UnaskedAdTests
         Assert.True(pacing.TryToShowInterstialShowing());
         game.Drive(Watch);
         Assert.True(game.Game.SPrefs.GetBool(LevelCompleteAds.ShownKey), "it outlasts the change of the scene");
-        Assert.InRange(pacing.GetShowInterstialAdTime(), -20, -19);
+        Assert.InRange(pacing.GetShowInterstialAdTime(), -gap, -gap + 1);
 
         new AdsGame.Placement(game.App.Ui).WatchAds();
         game.Drive(Watch);
+        // The advertisement has taken a few seconds, and has delayed the next interstitial by 30 s.
         Assert.InRange(pacing.GetShowInterstialAdTime(), -45, -42);
         clocks.Advance(46);
         game.App.Ui.InterstitialWanted.Raise();
@@ -125,7 +127,7 @@ public class UnaskedAdTests
     [Fact]
     public void The_banner_takes_space_only_online_and_until_the_player_buys_no_ads()
     {
-        using var game = Full("""{ "OpenAppAdAtGameStartConfig": false }""");
+        using var game = WithAllFormats("""{ "OpenAppAdAtGameStartConfig": false }""");
         game.Drive("home; wait 3; press Settings; press Close");
         Assert.Equal((HasBanner: true, Height: 1786), State());
 
@@ -141,6 +143,7 @@ public class UnaskedAdTests
         Assert.False(game.Ads.Interstitials.TryToShowInterstialShowing());
         Assert.True(game.Ads.IsRewardedVideoAdReady);
 
+        // The banner takes 7% of the usual 1920 units.
         (bool HasBanner, int Height) State() => (
             game.App.Ui.Stage.Marginal.Children.OfType<HouseBanner>().Any(),
             (int)Math.Round(1920 * game.App.Ui.Stage.PixelsPerUnit));
@@ -149,7 +152,7 @@ public class UnaskedAdTests
     [Fact]
     public void A_banner_that_failed_to_load_is_requested_again_on_the_next_screen()
     {
-        using var game = Full("""{ "OpenAppAdAtGameStartConfig": false }""");
+        using var game = WithAllFormats("""{ "OpenAppAdAtGameStartConfig": false }""");
         game.Network.Trouble = NetworkTrouble.Empty;
         game.Drive("home; wait 10");
         Assert.Equal(AdStatus.LoadFailed, game.Ads.Provider!.Banner.Status);
@@ -163,7 +166,7 @@ public class UnaskedAdTests
     [Fact]
     public void Where_consent_is_needed_the_network_starts_after_the_players_answer_and_receives_it()
     {
-        using var game = Full();
+        using var game = WithAllFormats();
         game.Data["ads.json"] = AdsGame.AllFormats.Replace("\"adBubbles\"", "\"AsksForConsent\": true, \"adBubbles\"");
         game.Drive("wait 4").Kill().Drive("wait 4; press Personal ads");
         Assert.False(game.Ads.IsAdInitDone);
@@ -175,10 +178,10 @@ public class UnaskedAdTests
         Assert.True(game.Ads.IsAdInitDone && game.Network.HasConsent);
     }
 
-    private static DrivenGame Full(string remote = "{}") => new()
+    private static DrivenGame WithAllFormats(string remote = "{}") => new()
     {
         Level = 5,
-        Features = () => AdsGame.Bare(),
+        Features = () => AdsGame.OnlyAds(),
         Data = { ["ads.json"] = AdsGame.AllFormats, ["remote-configuration.json"] = remote },
     };
 }

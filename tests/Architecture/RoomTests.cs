@@ -39,14 +39,14 @@ public class RoomTests
         // Code names a room in full, or relative to the game's own namespace.
         var names = Order.Select(room => room.Replace("/", @"\."))
             .Select(name => new Regex($@"Dornapel\.Game\.{name}\b|(new |typeof\(|<){name}\.[A-Z]")).ToList();
-        var arrowsUp =
+        var faults =
             from file in Files("Game")
             let text = File.ReadAllText(Path.Combine(Source, "Game", file))
             from later in Enumerable.Range(0, Order.Length).Skip(RoomOf(file) + 1)
             where names[later].IsMatch(text)
             select $"{file} knows {Order[later]}";
 
-        Assert.Empty(arrowsUp);
+        Assert.Empty(faults);
     }
 
     [Fact]

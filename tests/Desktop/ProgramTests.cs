@@ -127,6 +127,7 @@ public sealed class ProgramTests : IDisposable
         using var game = Process.Start("dotnet", [Program, "shot", file, "--size", "90x160", "--strip", "3", "--every", "0.5"]);
         game.WaitForExit();
         using var picture = SKBitmap.Decode(file);
+        // Three pictures, with gaps of 8 pixels between them.
         Assert.Equal((3 * 90 + 2 * 8, 160), (picture.Width, picture.Height));
     }
 
@@ -177,8 +178,10 @@ public sealed class ProgramTests : IDisposable
         var list = game.StandardOutput.ReadToEnd();
         game.WaitForExit();
         Assert.StartsWith("  0.00 LevelGoal", list);
-        var samples = MemoryMarshal.Cast<byte, short>(File.ReadAllBytes(file).AsSpan(44));
-        Assert.InRange(samples.Length, 2 * 44100, 10 * 44100);
+        const int header = 44;
+        const int samplesPerSecond = 2 * 44100;
+        var samples = MemoryMarshal.Cast<byte, short>(File.ReadAllBytes(file).AsSpan(header));
+        Assert.InRange(samples.Length, samplesPerSecond, 5 * samplesPerSecond);
         Assert.Contains(samples.ToArray(), sample => sample > 1000);
     }
 

@@ -48,8 +48,13 @@ internal sealed class VirtualScreen : IDisposable
             var head = new byte[100];
             file.ReadExactly(head);
             int Number(int place) => BinaryPrimitives.ReadInt32BigEndian(head.AsSpan(place * 4));
-            file.Position = Number(0) + Number(19) * 12 + y * Number(12) + x * 4;
-            var point = new byte[4];
+            var headerSize = Number(0);
+            var bytesPerLine = Number(12);
+            var colours = Number(19);
+            const int bytesPerColour = 12;
+            const int bytesPerPoint = 4;
+            file.Position = headerSize + colours * bytesPerColour + y * bytesPerLine + x * bytesPerPoint;
+            var point = new byte[bytesPerPoint];
             file.ReadExactly(point);
             return (point[2], point[1], point[0]);
         }

@@ -39,15 +39,15 @@ public class CheckTests
     [InlineData(100, """ "lesson": { "goals": "goals" }, "tutorialMaxLevelNumber": 101 """, null)]
     [InlineData(0, """ "goals": { } """, null)]
     [InlineData(0, """ "candyInfoData": { "IsShowCandyInfo": true, "headerText": "Up", "DropItemType": "RocketVertical" } """, null)]
-    public void Mistakes_that_do_not_prevent_playing_are_reported(int number, string slip, string? said)
+    public void Mistakes_that_do_not_prevent_playing_are_reported(int number, string mistake, string? report)
     {
         var file = new LevelText("a.json", $$"""
-            { "moves": 9, "goals": { "BlueColor": 3 }, "board": ["....", "....", "...."], {{slip}} }
+            { "moves": 9, "goals": { "BlueColor": 3 }, "board": ["....", "....", "...."], {{mistake}} }
             """, number);
         Assert.Equal(9, file.Read().totalMoves);
         var faults = new LevelFilesCheck().FindAllFaults(new(TestBoard.Assets), file);
-        if (said is null) Assert.Empty(faults);
-        else Assert.Contains(said, Assert.Single(faults));
+        if (report is null) Assert.Empty(faults);
+        else Assert.Contains(report, Assert.Single(faults));
     }
 
     [Fact]
@@ -87,7 +87,7 @@ public class CheckTests
     {
         using var folder = new TempFolder();
         AssetFiles assets = new(folder.Path);
-        assets.Replace($"data/{file}", System.Text.Encoding.UTF8.GetBytes(json));
+        assets.Replace($"data/{file}", Encoding.UTF8.GetBytes(json));
         // All other files are missing, which is a fault of its own.
         Assert.Single(new FiguresCheck().FindFaults(assets), fault => fault.Contains(file) && !fault.Contains("the file is missing"));
     }

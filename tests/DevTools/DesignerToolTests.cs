@@ -8,6 +8,7 @@ namespace Dornapel.Tests.DevTools;
 
 public sealed class DesignerToolTests
 {
+    /// <summary>Two names differ only in their capitals, which shows the property that a column fills.</summary>
     private sealed class Card
     {
         public int cardid { get; set; }
@@ -29,7 +30,7 @@ public sealed class DesignerToolTests
         Assert.Equal([(2, 0, "a,\"b\"\nc", 3), (4, 0, "none", 0)],
             cards.Select(card => (card.cardid, card.CardId, card.text, card.steps.Length)));
         Assert.Equal(RewardTypes.Coin, cards[0].kind);
-        Assert.Equal(7, CSVParser.DeserializeIdValue<Card>("id,value\nCardId ,7\n,8", 0, 1, Log.Silent).CardId);
+        Assert.Equal(7, CSVParser.DeserializeIdValue<Card>("id,value\nCardId ,7\n,8", idColumn: 0, valueColumn: 1, Log.Silent).CardId);
     }
 
     [Theory]
@@ -74,8 +75,11 @@ public sealed class DesignerToolTests
     [InlineData(0, 130, 64, 132, 64)]
     [InlineData(512, 1000, 500, 1000, 500)]
     [InlineData(512, 1000, 300, 1000, 304)]
-    public void A_picture_is_padded_to_whole_blocks(int compressed, int width, int height, int wide, int high) => Assert.Equal(
-        (wide, high), new SpriteCompressionResolutionConverter(4, compressed).ConvertSpritesAccordingToTargetResolution((width, height)));
+    public void A_picture_is_padded_to_whole_blocks(int compressed, int width, int height, int paddedWidth, int paddedHeight)
+    {
+        var converter = new SpriteCompressionResolutionConverter(targetDividableRatio: 4, compressed);
+        Assert.Equal((paddedWidth, paddedHeight), converter.ConvertSpritesAccordingToTargetResolution((width, height)));
+    }
 
     [Fact]
     public void Each_tile_is_listed_where_it_appears_first()

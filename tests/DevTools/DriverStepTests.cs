@@ -28,7 +28,10 @@ public sealed class DriverStepTests : IDisposable
         var play = game.WaitUntil(() => game.App.Scene.Play is not null).App.Scene.Play!;
         play.Moves.SetMoveLimit(1);
         var granted = 0;
-        play.Moves.Changed += () => granted += play.State.Reward is not null && play.Moves.GetRemainingMoves > 0 ? 1 : 0;
+        play.Moves.Changed += () =>
+        {
+            if (play.State.Reward is not null && play.Moves.GetRemainingMoves > 0) granted++;
+        };
         game.Drive("win");
         Assert.Equal((0, 0), (play.Moves.GetRemainingMoves, granted));
     }
@@ -88,6 +91,7 @@ public sealed class DriverStepTests : IDisposable
     [Fact]
     public void On_the_way_home_gifts_are_collected_and_offers_are_left_alone()
     {
+        // Two seconds after the offer is closed, another panel opens by itself.
         Open("Buy", "Close").Closed += () => game.Game.Clocks.Real.After(2, () => Open("Close", "Buy", "Claim"));
         game.Drive("home").Expect(look => look.Open.Count == 0);
         Assert.Equal(["Close", "Claim"], pressed);
@@ -155,17 +159,18 @@ public sealed class DriverStepTests : IDisposable
     [Fact]
     public void A_kill_skips_the_writes_of_a_clean_exit()
     {
-        using var twice = new DrivenGame { Features = () => [new Farewell()] };
-        var stars = twice.Look.Stars;
-        twice.Kill().Expect(look => look.Stars == stars).Quit().Expect(look => look.Stars == stars + 1);
+        using var game = new DrivenGame { Features = () => [new Farewell()] };
+        var stars = game.Look.Stars;
+        game.Kill().Expect(look => look.Stars == stars).Quit().Expect(look => look.Stars == stars + 1);
     }
 
     private string Failure(string steps) => Assert.Throws<DriveException>(() => game.Drive(steps)).Message;
 
-    private TextButton Button(string words, float y, string? heard = null)
+    /// <param name="report">The name for <see cref="pressed"/>, if it isn't the button's text.</param>
+    private TextButton Button(string words, float y, string? report = null)
     {
         var button = new TextButton(Ui.Stage, Tint.Green, words, 500) { Place = new(540, y), IsMain = words == "Buy" };
-        button.Pressed += () => pressed.Add(heard ?? button.Text);
+        button.Pressed += () => pressed.Add(report ?? button.Text);
         return button;
     }
 
@@ -176,6 +181,7 @@ public sealed class DriverStepTests : IDisposable
         protected override void Paint(Painter painter) => throw new InvalidOperationException("smudged");
     }
 
+    /// <summary>Gives the player a star when the game ends.</summary>
     private sealed class Farewell : IFeature
     {
         public void PlugInto(GameApp app) => app.Life.AtEnd(() => app.Game.MyDB.Grant(RewardTypes.Star, 1));

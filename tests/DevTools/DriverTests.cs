@@ -22,6 +22,7 @@ public sealed class DriverTests
         using var game = new DrivenGame { Level = 7 };
         game.Drive("home; press Level; press Play; lose").Expect(look => look is { Scene: MyScenes.Match3Scene, Open.Count: 1 });
         game.Drive("home").Expect(look => look is { Level: 7, Lives: 4 });
+        // A life comes back after half an hour. The second step skips 12 minutes.
         game.Drive("skip 20m").Expect(look => look.Lives == 4).Drive("skip 0.2h").Expect(look => look.Lives == 5);
     }
 
@@ -50,10 +51,10 @@ public sealed class DriverTests
     public void The_monkey_repeats_a_seed_exactly_with_or_without_pictures()
     {
         using var folder = new TempFolder();
-        Assert.Equal(Romp(3, "wait 0"), Romp(3, $"shot {folder.PathOf("a.png")}"));
-        Assert.NotEqual(Romp(3, "wait 0"), Romp(4, "wait 0"));
+        Assert.Equal(PlayAtRandom(3, "wait 0"), PlayAtRandom(3, $"shot {folder.PathOf("a.png")}"));
+        Assert.NotEqual(PlayAtRandom(3, "wait 0"), PlayAtRandom(4, "wait 0"));
 
-        static string Romp(ulong seed, string between)
+        static string PlayAtRandom(ulong seed, string between)
         {
             using var game = new DrivenGame { Seed = seed };
             return string.Join('\n', game.Drive($"win; press Continue; monkey 40; {between}; monkey 60; look").Said);

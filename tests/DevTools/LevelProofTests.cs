@@ -30,7 +30,7 @@ public class LevelProofTests
     [InlineData("Balloon", 1, "..f../...../...../.....", "", "Balloon: 1 can't be reached in . of 5 plays.")]
     [InlineData("GreenColor", 30, "..s../...../...../..x..", Cups, "The board keeps moving by itself for more than a minute.")]
     [InlineData("SimpleBox", 2, "www/#w#/gwy", "", "No swap is left.")]
-    public void Levels_that_cannot_be_won_are_found(string goal, int amount, string board, string more, string found)
+    public void Levels_that_cannot_be_won_are_found(string goal, int amount, string board, string fields, string expected)
     {
         var level = LevelReader.Read("x", $$"""
             {
@@ -39,13 +39,13 @@ public class LevelProofTests
                 "i": "IceLayer1", "F": "SunFlower1 IceLayer1", "U": "SunFlower1 BlueCup", "L": "Clock1", "k": "BackCarpet", "w": "Clock1",
                 "h": "ChocoKulfi2x1H", "f": "FlyBalloon1", "d": "DiamondRing1", "x": "exitPoint"
               },
-              {{(more == "" ? "" : $"{more},")}}
+              {{(fields == "" ? "" : $"{fields},")}}
               "board": ["{{board.Replace("/", "\", \"", StringComparison.Ordinal)}}"]
             }
             """);
-        var met = Robots.Try(level);
-        Assert.Matches($"^{found}$", string.Join(' ', met.Select(finding => finding.Text)));
-        Assert.All(met, finding => Assert.Equal(finding.Text.Contains("of 5 plays"), finding.IsWarning));
+        var findings = Robots.Try(level);
+        Assert.Matches($"^{expected}$", string.Join(' ', findings.Select(finding => finding.Text)));
+        Assert.All(findings, finding => Assert.Equal(finding.Text.Contains("of 5 plays"), finding.IsWarning));
     }
 
     [Theory]
@@ -53,7 +53,7 @@ public class LevelProofTests
     [InlineData("0,0-0,1", "ypgyp/gybpg/gppbg/ygygy", "Nobody sees step 2 of the lesson: its move does nothing there.")]
     [InlineData("2,2-2,1", "...../.._../...../.....", "Nobody sees step 2 of the lesson in . of 5 plays: its move does nothing there.")]
     [InlineData("2,2-2,1", "...../..b../...../.....", "Nobody sees step 2 of the lesson in . of 5 plays: its move does nothing there.")]
-    public void A_step_of_the_lesson_that_is_never_shown_is_found(string move, string board, string found)
+    public void A_step_of_the_lesson_that_is_never_shown_is_found(string move, string board, string expected)
     {
         var level = LevelReader.Read("x", $$"""
             {
@@ -61,6 +61,6 @@ public class LevelProofTests
               "board": ["{{board.Replace("/", "\", \"", StringComparison.Ordinal)}}"]
             }
             """);
-        Assert.Matches($"^{found}$", string.Join(' ', Robots.Try(level).Select(finding => finding.Text)));
+        Assert.Matches($"^{expected}$", string.Join(' ', Robots.Try(level).Select(finding => finding.Text)));
     }
 }

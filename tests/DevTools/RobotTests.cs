@@ -44,7 +44,7 @@ public class RobotTests
     [InlineData(AIAgentKind.SemiProfessional, 2)]
     [InlineData(AIAgentKind.Professional, 2)]
     [InlineData(AIAgentKind.Aggressive, 3)]
-    public void A_robot_follows_every_lesson_and_leaves_after_its_usual_time(AIAgentKind agent, double farewell)
+    public void A_robot_follows_every_lesson_and_leaves_after_its_usual_time(AIAgentKind agent, double secondsToLeave)
     {
         foreach (var number in (int[])[1, 2, 5, 10, 16, 18, 20])
         {
@@ -59,7 +59,7 @@ public class RobotTests
 
             play.State.GiveUp();
             runner.StartAutoPlay(agent);
-            clock.Advance(farewell - 0.05);
+            clock.Advance(secondsToLeave - 0.05);
             Assert.True(runner.IsAnyAgentActive);
             clock.Advance(0.1);
             Assert.False(runner.IsAnyAgentActive);
@@ -69,12 +69,12 @@ public class RobotTests
     [Theory]
     [InlineData(6, false)]
     [InlineData(5, true)]
-    public void Special_sweets_are_saved_until_few_moves_are_left(int moves, bool fires)
+    public void Special_sweets_are_saved_until_few_moves_are_left(int moves, bool isUsed)
     {
         using var play = Play($$"""{ "moves": {{moves}}, "goals": { "RedColor": 9 }, "board": ["Bgpgp", "gpgpg", "pgpgr", "gpgpB"] }""");
         var tools = new Match3AIUtilityTools(play, new Dice(1));
-        Assert.Equal(fires, tools.IsPerformLastMovesAutoPlayAction(play.Level.Search.CheckAllPowerUpHints(), ignoreLevel: false));
-        Assert.Equal(fires, play.Level.Board[4, 0].IsEmpty);
+        Assert.Equal(isUsed, tools.IsPerformLastMovesAutoPlayAction(play.Level.Search.CheckAllPowerUpHints(), ignoreLevel: false));
+        Assert.Equal(isUsed, play.Level.Board[4, 0].IsEmpty);
         Assert.False(play.Level.Board[0, 3].IsEmpty);
     }
 

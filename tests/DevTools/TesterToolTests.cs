@@ -52,14 +52,16 @@ public sealed class TesterToolTests
         const string signIn = "home; press Settings; press SignIn; press Sign in; press OK; home";
         const string sync = "home; press Settings; press Sync; wait 3; try OK; home";
         var cloud = new TestCloud();
-        using DrivenGame one = Device(), other = Device();
-        one.Drive(signIn);
-        other.Drive(signIn);
+        using var first = Device();
+        using var second = Device();
+        first.Drive(signIn);
+        second.Drive(signIn);
+        // The last level is 100, and a save can't go beyond the one after it.
         foreach (var (typed, level) in ((int, int)[])[(500, 101), (12, 12), (30, 30), (7, 7)])
         {
-            one.Drive($"press Tester; press Level; type {typed}; press Set Level; {sync}").Expect(look => look.Level == level);
-            other.Drive(sync).Expect(look => look.Level == level);
-            one.Kill().Drive("home; wait 1; home").Expect(look => look.Level == level);
+            first.Drive($"press Tester; press Level; type {typed}; press Set Level; {sync}").Expect(look => look.Level == level);
+            second.Drive(sync).Expect(look => look.Level == level);
+            first.Kill().Drive("home; wait 1; home").Expect(look => look.Level == level);
         }
 
         DrivenGame Device() => new()
@@ -114,7 +116,7 @@ public sealed class TesterToolTests
     public void Every_action_of_every_feature_runs_and_leaves_nothing_unsaved()
     {
         using var game = Tester(level: 40).Drive("home");
-        foreach (var cheat in Tools(game).Plugged.GetCheatList().Where(cheat => !cheat.GetCheatName().StartsWith("Tools: Capture")))
+        foreach (var cheat in Tools(game).FeatureCheats.GetCheatList().Where(cheat => !cheat.GetCheatName().StartsWith("Tools: Capture")))
         {
             cheat.ApplyCheat();
             Assert.True(game.Game.SPrefs.IsSaved, cheat.GetCheatName());
@@ -144,8 +146,9 @@ public sealed class TesterToolTests
             Assert.Equal(tap, (tap.Action, square.Drop?.Type, square.PriorObstacle?.Kind.Type));
         }
 
-        foreach (var (action, place) in Enum.GetValues<Mod>().Zip(board.Where(square => square.IsBase).ToList())) debug.Board!.Apply(
-            action, place.Pos);
+        // Each action is applied to a square of its own.
+        foreach (var (action, place) in Enum.GetValues<Mod>().Zip(board.Where(square => square.IsBase).ToList()))
+            debug.Board!.Apply(action, place.Pos);
         game.Drive("wait 3; key F1; press Specials; press Robots; press Aggressive; wait 10; press Stop; press More; wait 3; press Win");
         Assert.NotNull(debug.Visit!.Play.State.Reward);
     }
@@ -163,6 +166,7 @@ public sealed class TesterToolTests
 
         var records = harness.GetFileData(PlayerType.SemiPro);
         Assert.Equal(["1 True", "2 True"], records.Select(record => $"{record!["LevelNo"]} {record["Result"]!.ToString()[..4]}"));
+        // Both records have all of their fields, even those without a value.
         Assert.Equal(25, records[0]!.AsObject().Count);
         var folder = Path.Combine(game.Folder, "testers", "night");
         var steps = JsonNode.Parse($"[{File.ReadAllText(Path.Combine(folder, "SemiProStepLevelFile.csv"))[..^1]}]")![0]!.AsObject();
@@ -198,7 +202,10 @@ public sealed class TesterToolTests
         using var game = Tester().Drive("home");
         var run = Tools(game).Analysis;
         var offers = 0;
-        game.App.Ui.PanelOpened.Listen(panel => offers += panel is Game.LevelScreens.OutOfMovePopUp ? 1 : 0);
+        game.App.Ui.PanelOpened.Listen(panel =>
+        {
+            if (panel is Game.LevelScreens.OutOfMovePopUp) offers++;
+        });
         run.StartLevelTest(
             new(game.App.Levels.GetLevelData(30)!, 30) { AIautoPlayRepeatAmount = 2, MaximumMoves = 2, labeledWith = "a/b" });
         game.WaitUntil(() => !run.isTestActive, 100).Drive("wait 3");

@@ -108,11 +108,13 @@ public sealed class PackTests : IDisposable
         var all = File.ReadAllText($"{TestBoard.Assets}/data/{CharactersInfoHolder.File}");
         game.Data[CharactersInfoHolder.File] = all.Replace("\"PetAreaCount\": 3", "\"PetAreaCount\": 2");
         Describe("a hot oven");
-        Assert.Contains("a hot oven", About(Fetch()));
+        Fetch();
+        Assert.Contains("a hot oven", About());
         Describe("a warm oven");
-        Assert.Contains("a warm oven", About(game.Quit().Drive("home; wait 1")));
+        game.Quit().Drive("home; wait 1");
+        Assert.Contains("a warm oven", About());
 
-        string About(DrivenGame _) => Rooms.Areas.CharactersInfoHolder!.GetEpisodeDetails(2, CharType.Character)!.CharacterAboutInfo;
+        string About() => Rooms.Areas.CharactersInfoHolder!.GetEpisodeDetails(2, CharType.Character)!.CharacterAboutInfo;
 
         void Describe(string oven) => PackFile.Publish(served, MyAssetBundleManager.CharacterInfo,
             PackFile.Make([(CharactersInfoHolder.File, Encoding.UTF8.GetBytes(all.Replace("a cold oven", oven)))]));
@@ -134,8 +136,9 @@ public sealed class PackTests : IDisposable
     [Fact]
     public void Pictures_are_downloaded_in_turn_and_a_damaged_cached_one_is_downloaded_again()
     {
-        served.Replace("dot", Convert.FromBase64String(
-            "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg=="));
+        const string pictureOfOnePoint =
+            "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==";
+        served.Replace("dot", Convert.FromBase64String(pictureOfOnePoint));
         served.Replace("junk", "no picture"u8);
         var cache = new DownloadImageCacher(game.Game, game.App.Ui.Art);
         Assert.Equal(["dot True", "junk False", "dot True"], Ask("dot", "junk", "dot"));
@@ -202,29 +205,30 @@ public sealed class PackTests : IDisposable
     [InlineData("runs a script", "no plain drawing")]
     [InlineData("multiplies", "no plain drawing")]
     [InlineData("not writable", "is not taken")]
-    public void A_bad_download_leaves_nothing_and_can_be_tried_again(string what, string why)
+    public void A_bad_download_leaves_nothing_and_can_be_tried_again(string kind, string reason)
     {
-        trouble = what;
-        if (what == "slow") Configure(patience: 2);
-        if (what == "leads out") Publish(("../../evil.json", "{}"));
-        if (what == "code") Publish(("evil.dll", "MZ"));
-        if (what == "reads a file") Publish(("Room.svg", """<svg><use href="file:///etc/passwd"/></svg>"""));
-        if (what == "runs a script") Publish(("Room.svg", "<svg><script>alert(1)</script></svg>"));
-        if (what == "multiplies") Publish(("Room.svg", $"<svg>{string.Concat(Enumerable.Range(0, 24).Select(Twice))}<g id='a24'/></svg>"));
+        trouble = kind;
+        if (kind == "slow") Configure(patience: 2);
+        if (kind == "leads out") Publish(("../../evil.json", "{}"));
+        if (kind == "code") Publish(("evil.dll", "MZ"));
+        if (kind == "reads a file") Publish(("Room.svg", """<svg><use href="file:///etc/passwd"/></svg>"""));
+        if (kind == "runs a script") Publish(("Room.svg", "<svg><script>alert(1)</script></svg>"));
+        if (kind == "multiplies") Publish(("Room.svg", $"<svg>{string.Concat(Enumerable.Range(0, 24).Select(Twice))}<g id='a24'/></svg>"));
         game.Drive("home");
-        if (what == "not writable") File.WriteAllText($"{game.Folder}/packs", "in the way");
+        if (kind == "not writable") File.WriteAllText($"{game.Folder}/packs", "in the way");
 
         game.Drive("press Areas; wait 5; press Download")
             .WaitUntil(() => game.App.Ui.CoverLayer.Children.OfType<ToastMessage>().Any()).Drive("wait 2");
-        Assert.Contains(game.Log, line => line.Contains(why, StringComparison.Ordinal));
+        Assert.Contains(game.Log, line => line.Contains(reason, StringComparison.Ordinal));
         Assert.Empty(Unpacked);
         Assert.Equal(1, Rooms.Areas.AreaManager.Active!.Id.Number);
 
-        if (what == "not writable") File.Delete($"{game.Folder}/packs");
+        if (kind == "not writable") File.Delete($"{game.Folder}/packs");
         trouble = "";
         Publish();
         game.Drive("press Download").WaitUntil(() => Rooms.Areas.AreaManager.IsAreaLoaded(Second));
 
+        // Each part draws the next one twice, so the last of them is drawn 2^24 times.
         static string Twice(int part) => $"<g id='a{part}'><use href='#a{part + 1}'/><rect fill='url(#a{part + 1})'/></g>";
     }
 
@@ -294,15 +298,17 @@ public sealed class PackTests : IDisposable
             using var reader = new StreamReader(stream);
             var request = (await reader.ReadLineAsync())!.Split(' ');
             var name = request[1][1..];
+            // The other lines of the request don't matter.
             while (await reader.ReadLineAsync() is { Length: > 0 }) { }
             var body = served.Has(name) ? File.ReadAllBytes(served.PathOf(name)) : [];
-            var now = name == Second.Folder ? trouble : "";
-            if (now == "oversized") body = [.. body, 0];
-            if (now == "forged") body[100]++;
+            var troubleNow = name == Second.Folder ? trouble : "";
+            if (troubleNow == "oversized") body = [.. body, 0];
+            if (troubleNow == "forged") body[100]++;
             await stream.WriteAsync(
                 Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: {body.Length}\r\n\r\n"));
-            if (request[0] == "GET") await stream.WriteAsync(now is "slow" or "cut off" ? body[..100] : body);
-            if (now == "slow") await Task.WhenAny(reader.ReadLineAsync());
+            if (request[0] == "GET") await stream.WriteAsync(troubleNow is "slow" or "cut off" ? body[..100] : body);
+            // A slow server keeps the connection until the game gives up.
+            if (troubleNow == "slow") await Task.WhenAny(reader.ReadLineAsync());
         }
     }
 }

@@ -11,14 +11,18 @@ import master
 
 out = pathlib.Path("../../assets/sounds")
 files = sorted(out.glob("*.ogg"), key=lambda f: f.stem.lower())
-rows = [line.split() for line in (out / "aliases.txt").read_text().splitlines() if line[:1].isalpha()]
-aliases = {row[0]: row[2].split("|") for row in rows}
-wrong = [f"{name}: no file {file}.ogg" for name, named in aliases.items() for file in named if not (out / f"{file}.ogg").exists()]
+alias_rows = [line.split() for line in (out / "aliases.txt").read_text().splitlines() if line[:1].isalpha()]
+aliases = {row[0]: row[2].split("|") for row in alias_rows}
+faults = [f"{name}: no file {file}.ogg" for name, named in aliases.items() for file in named if not (out / f"{file}.ogg").exists()]
 
 
 def measure(file):
-    x, name, found = master.read_ogg(file), file.stem, []
-    seconds, peak = len(x) / master.RATE, master.db(np.abs(x).max())
+    """The file's row for the table, and its faults."""
+    x = master.read_ogg(file)
+    name = file.stem
+    found = []
+    seconds = len(x) / master.RATE
+    peak = master.db(np.abs(x).max())
     loud = np.abs(x).max(axis=1) > np.abs(x).max() * 0.003
     if peak > -3:
         found.append(f"peak {peak:.1f} dB")
@@ -32,10 +36,12 @@ def measure(file):
         if level == effects.UI and seconds >= 0.25:
             found.append(f"{seconds:.2f} s is long for a button")
     elif not pathlib.Path(f"scores/{name}.py").exists():
-        about, heard = "made elsewhere", master.loudness(x[:, 0])
+        about = "made elsewhere"
+        heard = master.loudness(x[:, 0])
     else:
         score = importlib.import_module(f"scores.{name}")
-        about, heard = score.ABOUT, master.lufs(x)
+        about = score.ABOUT
+        heard = master.lufs(x)
         if abs(heard - score.LOUDNESS) > 0.25:
             found.append(f"loudness {heard:.1f} LUFS instead of {score.LOUDNESS}")
         if not name.endswith("Jingle") and np.abs(x[0] - x[-1]).max() > np.abs(np.diff(x, axis=0)).max() / 4:
@@ -49,10 +55,10 @@ with ThreadPoolExecutor() as pool:
     rows = list(pool.map(measure, files))
 size = sum(f.stat().st_size for f in files) / 1e6
 if size > 9:
-    wrong.append(f"{size:.1f} MB is more than 9")
-wrong += [w for _, found in rows for w in found]
+    faults.append(f"{size:.1f} MB is more than 9")
+faults += [fault for _, found in rows for fault in found]
 pathlib.Path("table.txt").write_text(
     "Written by ./build. Peak in dBFS; loudness in dB as heard: of an effect its loudest tenth of a second, of music LUFS.\n\n"
     f"{'file':<34}{'length':>8} {'peak':>6} {'loud':>6}   what it is\n" + "\n".join(row for row, _ in rows) + "\n")
-print(f"{len(files)} files, {size:.1f} MB, {len(aliases)} names", *wrong, sep="\n")
-sys.exit(bool(wrong))
+print(f"{len(files)} files, {size:.1f} MB, {len(aliases)} names", *faults, sep="\n")
+sys.exit(bool(faults))

@@ -34,8 +34,10 @@ internal static class AutoPlayCommand
             {
                 session.Start(Game.Features.All(), skipsFirstLevel: true);
                 var app = session.App;
-                var tools = session.App.Find<TestersFeature>()!.Tools!;
+                var tools = app.Find<TestersFeature>()!.Tools!;
                 session.Stage.RunsUnwatched = true;
+
+                // Only the first arrival in a scene starts the robot.
                 IDisposable? waiting = null;
                 waiting = app.SceneController.Arrived.Listen(_ =>
                 {

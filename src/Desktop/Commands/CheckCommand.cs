@@ -23,15 +23,18 @@ internal static class CheckCommand
             var faults = 0;
             var options = StartOptions.From(call);
             var assets = new AssetFiles(AssetFolder.Find());
-            var found = options.Level is { } level
-                ? new LevelFilesCheck().FindAllFaults(assets, LevelFolder.Find(level))
-                : call.GetValue(files) is { } served ? ServedFiles.FindFaults(new(served), assets) : IAssetCheck.FindAll(assets);
+            var found = options.Level is { } level ? new LevelFilesCheck().FindAllFaults(assets, LevelFolder.Find(level))
+                : call.GetValue(files) is { } served ? ServedFiles.FindFaults(new(served), assets)
+                : IAssetCheck.FindAll(assets);
             foreach (var fault in found)
             {
                 Console.WriteLine(fault);
                 faults++;
             }
-            Console.Error.WriteLine(faults == 0 ? "Everything is in order." : faults == 1 ? "1 fault." : $"{faults} faults.");
+            var result = faults == 0 ? "Everything is in order."
+                : faults == 1 ? "1 fault."
+                : $"{faults} faults.";
+            Console.Error.WriteLine(result);
             return faults == 0 ? 0 : 1;
         });
         return command;

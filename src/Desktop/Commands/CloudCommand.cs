@@ -117,7 +117,8 @@ internal static class CloudCommand
             Vexo_InboxMessage? old = null;
             if (call.GetValue(id) is { } known)
             {
-                if ((await social.Game.Cloud.Read(DocumentPaths.GetInboxDocument($"{known}"))).Value is not { } found) return null;
+                var stored = await social.Game.Cloud.Read(DocumentPaths.GetInboxDocument($"{known}"));
+                if (stored.Value is not { } found) return null;
                 old = Vexo_InboxMessage.From(found);
             }
             var message = old ?? new(social.Game.Calendar.Now.Ticks, "", [Everybody]);
@@ -128,11 +129,13 @@ internal static class CloudCommand
                 messageRewardData = call.GetValue(gifts) is [_, ..] some
                     ? [.. some.Select(gift => GiftOf(gift)!.Value)] : message.messageRewardData,
             };
-            message = message with
-            {
-                version = call.GetValue(version) ?? (old?.IsPatchNote == message.IsPatchNote ? old!.version
-                    : message.IsPatchNote ? GameUtilities.Version : ""),
-            };
+            // A correction keeps the version, unless the message turns from a note to all players into one for some, or back.
+            var keepsVersion = old?.IsPatchNote == message.IsPatchNote;
+            var usualVersion = keepsVersion ? old!.version
+                : message.IsPatchNote ? GameUtilities.Version
+                : "";
+            message = message with { version = call.GetValue(version) ?? usualVersion };
+
             if (message is { IsPatchNote: true, messageRewardData.Count: > 0 })
                 throw new StorageException("A note to all players can't have gifts. Name the players with --to.");
             if (!message.IsShownWhole)
@@ -144,9 +147,12 @@ internal static class CloudCommand
         }, text, to, gifts, version, id);
     }
 
-    private static InboxRewardDataType? GiftOf(string text) =>
-        text.Split('=') is [var name, var number] && Enum.TryParse<RewardTypes>(name, ignoreCase: true, out var kind)
-        && int.TryParse(number, out var amount) && amount > 0 && amount <= Vexo_InboxMessage.MaxOf(kind) ? new(kind, amount) : null;
+    private static InboxRewardDataType? GiftOf(string text)
+    {
+        if (text.Split('=') is not [var name, var number]) return null;
+        if (!Enum.TryParse<RewardTypes>(name, ignoreCase: true, out var kind) || !int.TryParse(number, out var amount)) return null;
+        return amount > 0 && amount <= Vexo_InboxMessage.MaxOf(kind) ? new(kind, amount) : null;
+    }
 
     private static Vexo_InboxHandler InboxOf(SocialData social) => new(social.Game, new());
 
@@ -194,7 +200,8 @@ internal static class CloudCommand
     private static async Task<string?> Show(SocialData social, string path, string? field = null)
     {
         var found = await social.Game.Cloud.Read(path);
-        return !found.IsThere ? null : field is null ? found.Value.Body.ToString() : found.Value.Text(field);
+        if (!found.IsThere) return null;
+        return field is null ? found.Value.Body.ToString() : found.Value.Text(field);
     }
 
     private static async Task<string?> Bind(SocialData social, string key)
@@ -227,14 +234,17 @@ internal static class CloudCommand
     private static async Task<string?> FindUnknownId(Cloud cloud, ParseResult call)
     {
         string?[] players = [call.GetResult(player)?.GetValueOrDefault<string>(), .. call.GetValue(to) ?? []];
-        foreach (var one in players.OfType<string>().Where(one => one != Everybody))
-            if (!await IsAny(DocumentPaths.GetBindings(one), DocumentPaths.GetSavaUserDataDetails(one), DocumentPaths.GetLBUserData(one)))
-                return $"There is no player {one}.";
+        foreach (var playerId in players.OfType<string>().Where(playerId => playerId != Everybody))
+        {
+            var isKnown = await IsAny(
+                DocumentPaths.GetBindings(playerId), DocumentPaths.GetSavaUserDataDetails(playerId), DocumentPaths.GetLBUserData(playerId));
+            if (!isKnown) return $"There is no player {playerId}.";
+        }
         if (call.GetResult(team)?.GetValueOrDefault<string>() is { } group && !await IsAny(DocumentPaths.GetLBTeamData(group)))
             return $"There is no team {group}.";
-        if ((call.GetResult(message)?.GetValueOrDefault<long>() ?? call.GetValue(id)) is { } letter
-            && !await IsAny(DocumentPaths.GetInboxDocument($"{letter}")))
-            return $"There is no message {letter}.";
+        var messageId = call.GetResult(message)?.GetValueOrDefault<long>() ?? call.GetValue(id);
+        if (messageId is not null && !await IsAny(DocumentPaths.GetInboxDocument($"{messageId}")))
+            return $"There is no message {messageId}.";
         return null;
 
         async Task<bool> IsAny(params string[] paths)
@@ -289,22 +299,23 @@ internal static class CloudCommand
             using var game = new GameRoot(CloudOptions.ForStaff(gameOptions));
             game.GameUtilities.DetectedCountry = GeoCountry.CountryFind(game);
             if (Await(CheckAccess(game.Cloud)) is { } refusal) return Fail(refusal);
-            if (Await(work(new(game, new()), call)) is not { } said)
+            if (Await(work(new(game, new()), call)) is not { } output)
             {
                 return Fail(Await(CheckAccess(game.Cloud)) ?? Await(FindUnknownId(game.Cloud, call))
                     ?? "This can't be done. Something is missing, or isn't in the right state. --log says more.");
             }
-            Console.WriteLine(said);
+            Console.WriteLine(output);
             return 0;
 
             // Some of the work waits for time to pass, so the clocks have to run, as in a game.
             string? Await(Task<string?> working)
             {
                 using var never = new ManualResetEventSlim();
-                for (var last = Stopwatch.GetTimestamp(); !working.IsCompleted;)
+                var last = Stopwatch.GetTimestamp();
+                while (!working.IsCompleted)
                 {
                     game.Clocks.Mailbox.Settle();
-                    if (!working.IsCompleted) never.Wait(1);
+                    if (!working.IsCompleted) never.Wait(millisecondsTimeout: 1);
                     var now = Stopwatch.GetTimestamp();
                     game.Clocks.Advance(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
                     last = now;

@@ -9,7 +9,7 @@ namespace Dornapel.Desktop;
 /// <summary>The game's entry in the desktop's menu, with its shortcuts as actions. It is made only if the player asks for it.</summary>
 internal static class DesktopEntry
 {
-    private static string Place => Path.Combine(
+    private static string EntryPath => Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
         "applications", "dornapel.desktop");
 
@@ -26,7 +26,7 @@ internal static class DesktopEntry
             }
             if (call.GetValue(remove))
             {
-                if (File.Exists(Place)) File.Delete(Place);
+                if (File.Exists(EntryPath)) File.Delete(EntryPath);
                 return 0;
             }
             var options = StartOptions.From(call);
@@ -36,14 +36,14 @@ internal static class DesktopEntry
             session.App.Plug(new LanguageFeature());
             try
             {
-                Directory.CreateDirectory(Path.GetDirectoryName(Place)!);
-                File.WriteAllText(Place, Text(session.App, options.Data));
+                Directory.CreateDirectory(Path.GetDirectoryName(EntryPath)!);
+                File.WriteAllText(EntryPath, Text(session.App, options.Data));
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                throw new IOException($"The entry {Place} can't be written: {e.Message}", e);
+                throw new IOException($"The entry {EntryPath} can't be written: {e.Message}", e);
             }
-            Console.WriteLine(Place);
+            Console.WriteLine(EntryPath);
             return 0;
         });
         return command;
@@ -53,18 +53,21 @@ internal static class DesktopEntry
     public static void Follow(GameApp app, string? data)
     {
         app.Shortcuts.Changed.Listen(Update);
-        app.Ui.Stage.Clocks.Real.After(5, Update);
+        app.Ui.Stage.Clocks.Real.After(seconds: 5, Update);
 
         void Update()
         {
             try
             {
-                if (!File.Exists(Place) || File.ReadAllText(Place) is var old && !old.Contains($"\nExec={Start(data)}\n")) return;
-                if (Text(app, data) is var text && text != old) File.WriteAllText(Place, text);
+                if (!File.Exists(EntryPath)) return;
+                var old = File.ReadAllText(EntryPath);
+                if (!old.Contains($"\nExec={Start(data)}\n")) return;
+                var text = Text(app, data);
+                if (text != old) File.WriteAllText(EntryPath, text);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                app.Game.Log.Warn($"{Place} can't be kept up to date: {e.Message}");
+                app.Game.Log.Warn($"{EntryPath} can't be kept up to date: {e.Message}");
             }
         }
     }

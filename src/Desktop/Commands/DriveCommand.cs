@@ -24,7 +24,9 @@ internal static class DriveCommand
         {
             var options = StartOptions.From(call);
             var level = call.GetValue(edit);
-            using var data = options.Data is null ? null : level is null ? new(options.Data, options.Log) : EditCommand.OpenData(options);
+            using var data = options.Data is null ? null
+                : level is null ? new(options.Data, options.Log)
+                : EditCommand.OpenData(options);
             var start = options.Now ?? new MachineTime().Now;
             var game = options.ForGame(data) with { Seed = options.Seed, MachineTime = () => start };
             using var driver = new Driver(game, session =>

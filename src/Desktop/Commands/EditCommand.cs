@@ -54,7 +54,7 @@ internal static class EditCommand
     private static void Edit(StartOptions options, string level)
     {
         using var data = OpenData(options);
-        var editor = (LevelEditorManager?)null;
+        LevelEditorManager? editor = null;
         var hasAnswered = false;
         try
         {
@@ -102,11 +102,12 @@ internal static class EditCommand
         var files = FilesOf(session);
         var pictures = new LevelPictures(session.Stage);
         var disk = new DiskFileStore("");
-        foreach (var address in level is null ? files.Numbers().ConvertAll(number => new LevelAddress(number)) : [AddressOf(level)])
+        var addresses = level is null ? files.Numbers().ConvertAll(number => new LevelAddress(number)) : [AddressOf(level)];
+        foreach (var address in addresses)
         {
             var draft = files.Open(address) ?? throw new BrokenLevelException(address.LevelFileName, ["there is no such level."]);
-            disk.Write(level is null ? Path.Combine(output, $"{address.Number}.png") : output,
-                pictures.CaptureAndAutoCropScreenshot(draft.Level));
+            var file = level is null ? Path.Combine(output, $"{address.Number}.png") : output;
+            disk.Write(file, pictures.CaptureAndAutoCropScreenshot(draft.Level));
         }
     }
 }

@@ -15,7 +15,7 @@ internal static class FitCommand
         {
             var options = StartOptions.From(call);
             var reader = new Proofreader(new(AssetFolder.Find()));
-            List<string> names = options.SceneName is { } one ? [one] : [.. StartOptions.Scenes.Keys];
+            List<string> names = options.SceneName is { } scene ? [scene] : [.. StartOptions.Scenes.Keys];
             var faults = names.AsParallel().AsOrdered().WithDegreeOfParallelism(Math.Max(1, Environment.ProcessorCount / 2))
                 .SelectMany(Read).ToList();
             faults.ForEach(Console.WriteLine);

@@ -35,7 +35,7 @@ internal static class HearCommand
             using var session = new Session(options.ForGame());
             var clocks = session.Stage.Clocks;
             using var recorder = new Recorder(session.Mixer, recording);
-            Hear();
+            KeepRecording();
             session.App.Audio.Played += name =>
                 Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{clocks.Real.Now,6:0.00} {name}"));
             options.OpenIn(session);
@@ -47,17 +47,17 @@ internal static class HearCommand
             Pass(call.GetValue(seconds));
 
             // A lot of time may pass at once, for example while a scene is set up. Its sounds still get their own times in the file.
-            void Hear()
+            void KeepRecording()
             {
                 session.Mixer.WaitForSounds();
                 recorder.HearUntil(clocks.Real.Now);
-                clocks.Real.After(Clock.Frame, Hear);
+                clocks.Real.After(Clock.Frame, KeepRecording);
             }
 
             void Pass(double time)
             {
-                for (var end = clocks.Real.Now + time; clocks.Real.Now < end;)
-                    clocks.Advance(Math.Min(Clock.Frame, end - clocks.Real.Now));
+                var end = clocks.Real.Now + time;
+                while (clocks.Real.Now < end) clocks.Advance(Math.Min(Clock.Frame, end - clocks.Real.Now));
             }
         });
         return command;

@@ -18,9 +18,13 @@ internal static class PackCommand
             var served = new AssetFiles(call.GetRequiredValue(folder));
             var faulty = 0;
             foreach (var mode in new[] { CharType.Character, CharType.Pet })
-                for (var area = new AreaId(mode, 1); ResourceAssetLoader.FolderOf(assets, area) is var room && room.Has("layout.json");
-                     area = area with { Number = area.Number + 1 })
+            {
+                for (var number = 1; ; number++)
                 {
+                    var area = new AreaId(mode, number);
+                    var room = ResourceAssetLoader.FolderOf(assets, area);
+                    // The rooms are numbered without a gap.
+                    if (!room.Has("layout.json")) break;
                     if (AssetBundleAssetLoader.FaultsOf(area, room) is [var fault, ..])
                     {
                         Console.Error.WriteLine($"{area.Folder} is left out: {fault}");
@@ -28,13 +32,14 @@ internal static class PackCommand
                     }
                     else Publish(area.Folder, room.Find("", ".json").Concat(room.Find("", ".svg")).Select(room.PathOf));
                 }
+            }
             Publish(MyAssetBundleManager.CharacterInfo, [assets.PathOf($"data/{CharactersInfoHolder.File}")]);
             return faulty == 0 ? 0 : 1;
 
             void Publish(string name, IEnumerable<string> files)
             {
-                var pack = PackFile.Publish(
-                    served, name, PackFile.Make(files.Select(file => (Path.GetFileName(file), File.ReadAllBytes(file)))));
+                var zip = PackFile.Make(files.Select(file => (Path.GetFileName(file), File.ReadAllBytes(file))));
+                var pack = PackFile.Publish(served, name, zip);
                 Console.WriteLine($"{name,-14} version {pack.VersionInfo} {pack.Size,8} bytes {pack.Sha256}");
             }
         });

@@ -96,7 +96,7 @@ internal static class PlayCommand
         open(session, window);
         session.Input.TextHost = window.TextHost;
         using var speaker = new Speaker(session.Mixer, options.Log);
-        session.Game.Clocks.Real.After(0.5, () => session.Sounds.WarmUp("ButtonTap"));
+        session.Game.Clocks.Real.After(seconds: 0.5, () => session.Sounds.WarmUp("ButtonTap"));
         Preloader.Begin();
         window.Paused += () =>
         {

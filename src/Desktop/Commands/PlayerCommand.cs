@@ -34,7 +34,8 @@ internal static class PlayerCommand
             if (isResetDatabase)
             {
                 game.SPrefs.DeleteAll();
-                if (data.PathOf(MyAssetBundleManager.FolderName) is var packs && Directory.Exists(packs)) Directory.Delete(packs, true);
+                var packs = data.PathOf(MyAssetBundleManager.FolderName);
+                if (Directory.Exists(packs)) Directory.Delete(packs, recursive: true);
             }
             foreach (var (kind, amount) in grants)
             {
@@ -72,11 +73,17 @@ internal static class PlayerCommand
         foreach (var token in given.Tokens)
         {
             if (PlayerSheet.TryParse(token.Value, out var reward)) rewards.Add(new(reward.SelectRewardType, reward.Amount));
-            else if (token.Value.Split('=') is [var word, var number] && word.Equals("level", StringComparison.OrdinalIgnoreCase)
-                && int.TryParse(number, out var level) && level > 0) rewards.Add(new(null, level));
+            else if (LevelIn(token.Value) is { } level) rewards.Add(new(Kind: null, level));
             else given.AddError($"{token.Value} isn't KIND=AMOUNT, as in level=50 or coins=7. The kinds are: {Kinds()}.");
         }
         return [.. rewards];
+    }
+
+    private static int? LevelIn(string text)
+    {
+        if (text.Split('=') is not [var word, var number]) return null;
+        if (!word.Equals("level", StringComparison.OrdinalIgnoreCase)) return null;
+        return int.TryParse(number, out var level) && level > 0 ? level : null;
     }
 
     private static string Kinds() => string.Join(", ", Enum.GetValues<RewardTypes>().Where(MyDB.IsKept));

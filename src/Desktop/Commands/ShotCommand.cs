@@ -88,7 +88,7 @@ internal static class ShotCommand
                 if (!IsGiven(call, lesson)) play.Lesson.SkipTutorial();
                 foreach (var line in MoveScript.Run(play, clocks.Advance, call.GetValue(moves)!, stopsInLast: true))
                     Console.Error.WriteLine(line);
-                Follow(play, clocks.Game, call.GetValue(lesson));
+                FollowLesson(play, clocks.Game, call.GetValue(lesson));
             }
             clocks.Advance(seconds);
             UseLanguage(session, call.GetValue(language));
@@ -103,25 +103,27 @@ internal static class ShotCommand
 
     private static void UseLanguage(Session session, string? language)
     {
-        if (language is not (null or "English") && !new Proofreader(session.App.Assets).UseLanguage(session.Stage, language))
-            throw new IOException($"There is no table texts/{language}.json beside the English one.");
+        if (language is null or "English") return;
+        var isKnown = new Proofreader(session.App.Assets).UseLanguage(session.Stage, language);
+        if (!isKnown) throw new IOException($"There is no table texts/{language}.json beside the English one.");
     }
 
-    private static void Follow(MyCandyLevelMaster play, Clock clock, int steps)
+    private static void FollowLesson(MyCandyLevelMaster play, Clock clock, int steps)
     {
         for (var i = 0; i < steps; i++)
         {
             var step = play.Lesson.Shown;
             play.Lesson.MockUserInput();
-            while (play.Lesson.HasTutorial && (play.Lesson.Shown is not { } next || next == step)) clock.Advance(Clock.Frame);
+            while (play.Lesson.HasTutorial && (play.Lesson.Shown is null || play.Lesson.Shown == step)) clock.Advance(Clock.Frame);
         }
     }
 
     private static (int Width, int Height)? ReadSize(ArgumentResult given)
     {
+        const int maxSide = 8192;
         if (given.Tokens is [var token] && token.Value.Split('x') is [var wide, var high]
             && int.TryParse(wide, out var width) && int.TryParse(high, out var height)
-            && width is > 0 and <= 8192 && height is > 0 and <= 8192) return (width, height);
+            && width is > 0 and <= maxSide && height is > 0 and <= maxSide) return (width, height);
         given.AddError("--size takes a width and a height in pixels, as in 540x960.");
         return null;
     }

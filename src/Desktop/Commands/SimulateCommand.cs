@@ -52,6 +52,7 @@ internal static class SimulateCommand
         };
         command.Validators.Add(given =>
         {
+            // Exactly one of the two options says what to play.
             var isRange = given.GetResult(levels) is not null;
             if (isRange == StartOptions.NamesLevel(given))
                 given.AddError("Name either --levels, as in 7 or 1-30, or one --level: its number, or its file.");
@@ -63,13 +64,15 @@ internal static class SimulateCommand
             // The folder is made first, so that a wrong path fails before an hour of play.
             if (call.GetValue(report) is { } tables) Directory.CreateDirectory(tables);
             var isForPrograms = call.GetValue(json);
-            var all = new List<object>();
+            var results = new List<object>();
             var played = 0;
             var faults = 0;
             var watch = Stopwatch.StartNew();
             if (!isForPrograms) Console.WriteLine(LevelSummary.Header);
             var (first, last) = call.GetValue(levels);
-            foreach (var name in options.Level is { } one ? [one] : Enumerable.Range(first, last - first + 1).Select(number => $"{number}"))
+            IEnumerable<string> names =
+                options.Level is { } level ? [level] : Enumerable.Range(first, last - first + 1).Select(number => $"{number}");
+            foreach (var name in names)
             {
                 try
                 {
@@ -87,7 +90,7 @@ internal static class SimulateCommand
                     faults++;
                 }
             }
-            if (isForPrograms) Console.WriteLine(JsonSerializer.Serialize(all, Json));
+            if (isForPrograms) Console.WriteLine(JsonSerializer.Serialize(results, Json));
             Console.Error.WriteLine(string.Create(CultureInfo.InvariantCulture,
                 $"Played {played} times in {watch.Elapsed.TotalSeconds:0.0} s: {played / watch.Elapsed.TotalSeconds:0} a second."));
             return faults > 0 ? 1 : 0;
@@ -97,7 +100,7 @@ internal static class SimulateCommand
                 var start = Now;
                 var plays = Play(manager, settings, call.GetValue(jobs));
                 var summary = LevelSummary.Of(settings, plays);
-                if (isForPrograms) all.Add(new { summary, plays = plays.Select(Sheet) });
+                if (isForPrograms) results.Add(new { summary, plays = plays.Select(Sheet) });
                 else Console.WriteLine(summary);
                 foreach (var play in plays.Where(play => play.Note is not null))
                     Console.Error.WriteLine($"{NameOf(settings)}, seed {play.Seed}: {play.Note}");
@@ -118,7 +121,10 @@ internal static class SimulateCommand
     {
         var done = 0;
         var plays = manager.StartLevelTest(settings, jobs, () =>
-            Show($"{NameOf(settings)}: {Interlocked.Increment(ref done)} of {settings.AIautoPlayRepeatAmount}"));
+        {
+            var count = Interlocked.Increment(ref done);
+            Show($"{NameOf(settings)}: {count} of {settings.AIautoPlayRepeatAmount}");
+        });
         Show("");
         return plays;
     }

@@ -42,8 +42,8 @@ internal static class ToolCommand
                 "goals" => Goals(RewardTable.Read(text)),
                 _ => CSVParser.ParseCSV(text),
             };
-            var lastRow = call.GetValue(to) is > 0 and var last ? last : int.MaxValue;
-            var window = new CsvParserIndexFilter(true, true, call.GetValue(from), lastRow);
+            var lastRow = call.GetValue(to) > 0 ? call.GetValue(to) : int.MaxValue;
+            var window = new CsvParserIndexFilter(_filterIndexFromSheet: true, _startIndex: call.GetValue(from), _endIndex: lastRow);
             return [JsonSerializer.Serialize(window.Take(rows), Json)];
 
             List<RewardTable.Goal> Goals(RewardTable table)
@@ -79,8 +79,8 @@ internal static class ToolCommand
             {
                 var converter = new SpriteCompressionResolutionConverter(call.GetValue(ratio), call.GetValue(size));
                 var picture = File.ReadAllBytes(file);
-                if (WithFileName(file, () => PngCanvas.Pad(picture, converter.ConvertSpritesAccordingToTargetResolution)) is not { } png)
-                    return $"{file} fits as it is.";
+                var png = WithFileName(file, () => PngCanvas.Pad(picture, converter.ConvertSpritesAccordingToTargetResolution));
+                if (png is null) return $"{file} fits as it is.";
                 var padded = Path.ChangeExtension(file, ".padded.png");
                 File.WriteAllBytes(padded, png);
                 return $"{png.Length / 1024}Kb was saved as: {padded}";
@@ -100,8 +100,8 @@ internal static class ToolCommand
         {
             var all = LevelFolder.Open(StartOptions.From(call).Log);
             var (first, last) = call.GetValue(levels);
-            if (new UnknownItemCodeFinder(all).FindAllLevelsWithBlock(first, last, call.GetValue(except) ?? []) is not "" and var found)
-                return [found];
+            var found = new UnknownItemCodeFinder(all).FindAllLevelsWithBlock(first, last, call.GetValue(except) ?? []);
+            if (found != "") return [found];
             return Enumerable.Range(first, last - first + 1).Any(number => all.DirectGetLevelFromResource(number) is not null)
                 ? ["None of them does."] : throw new FormatException("There are no levels of these numbers.");
         });

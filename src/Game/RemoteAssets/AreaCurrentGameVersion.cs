@@ -11,9 +11,12 @@ public sealed record AreaCurrentGameVersion(IReadOnlyList<AreaUpdateInfo> MyArea
     private static readonly JsonSerializerOptions Form = new() { WriteIndented = true, PropertyNamingPolicy = JsonNamingPolicy.CamelCase };
 
     /// <summary>Reads a list from JSON. Returns null unless every entry is valid.</summary>
-    public static AreaCurrentGameVersion? Parse(string? json) =>
-        Figures.FromJson<AreaCurrentGameVersion>(json, out _) is { MyAreaVersionInfo: { } all } list
-        && all.All(pack => pack?.IsSound() == true) ? list : null;
+    public static AreaCurrentGameVersion? Parse(string? json)
+    {
+        var list = Figures.FromJson<AreaCurrentGameVersion>(json, out _);
+        var isValid = list?.MyAreaVersionInfo?.All(pack => pack?.IsSound() == true) == true;
+        return isValid ? list : null;
+    }
 
     public AreaUpdateInfo? GetAreaVersionInfo(string name) => MyAreaVersionInfo.FirstOrDefault(pack => pack.Name == name);
 

@@ -9,7 +9,7 @@ namespace Dornapel.Game.RemoteAssets;
 public sealed partial record AreaUpdateInfo(string Name, int VersionInfo, long Size, string Sha256)
 {
     /// <summary>The first version of a room, which comes with the game and needs no pack.</summary>
-    public static AreaUpdateInfo BuiltIn(string name) => new(name, 1, 1, new('0', 64));
+    public static AreaUpdateInfo BuiltIn(string name) => new(name, VersionInfo: 1, Size: 1, Sha256: new('0', 64));
 
     /// <summary>The number of the room in a pack's name; 0 if the pack isn't a room.</summary>
     public static int NumberOf(string name) => string.Concat(name.Where(char.IsAsciiDigit)).ParseOrDefault();

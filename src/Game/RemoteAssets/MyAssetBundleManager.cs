@@ -31,7 +31,10 @@ public sealed class MyAssetBundleManager
         {
             // Old folders are deleted only at the start, because a room on the screen still reads its pictures after an update.
             foreach (var old in Directory.Exists(folder) ? Directory.GetDirectories(folder) : [])
-                if (Updates.Held.MyAreaVersionInfo.All(pack => pack.Folder() != Path.GetFileName(old))) Directory.Delete(old, true);
+            {
+                var isHeld = Updates.Held.MyAreaVersionInfo.Any(pack => pack.Folder() == Path.GetFileName(old));
+                if (!isHeld) Directory.Delete(old, recursive: true);
+            }
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -40,9 +43,12 @@ public sealed class MyAssetBundleManager
     }
 
     /// <summary>The folder of a pack, or null if the pack isn't on this device. Never downloads anything.</summary>
-    public AssetFiles? GetAssetBundleFromCache(string name) =>
-        Updates.Held.GetAreaVersionInfo(name) is { } pack && cache.PathOf(pack.Folder()) is var path && Directory.Exists(path)
-            ? new(path) : null;
+    public AssetFiles? GetAssetBundleFromCache(string name)
+    {
+        if (Updates.Held.GetAreaVersionInfo(name) is not { } pack) return null;
+        var path = cache.PathOf(pack.Folder());
+        return Directory.Exists(path) ? new(path) : null;
+    }
 
     public bool IsLocallyCached(string name) => GetAssetBundleFromCache(name) is not null;
 
@@ -71,26 +77,36 @@ public sealed class MyAssetBundleManager
     /// <param name="progress">Called with the progress, from 0 to 1.</param>
     public void GetAssetBundle(string name, Func<AssetFiles, IEnumerable<string>> faults, Action<float> progress, Action<ResultData> then)
     {
-        if (IsLocallyCached(name) && !IsOutdated(name)) then(ResultData.Success);
-        else if (Updates.AreaGameVersion.GetAreaVersionInfo(name) is not { } pack) Fail(ResultData.NotPublished, "It is not in the list.");
-        else Updates.Fetch(name, pack.Size, count => progress((float)count / pack.Size), answer =>
+        if (IsLocallyCached(name) && !IsOutdated(name))
         {
-            if (answer.Bytes is not { } bytes) Fail(ResultData.Failed, answer.Fault);
-            else game.Clocks.Mailbox.When(Task.Run(() => Unpack(bytes, pack, faults)), done =>
-            {
-                if (done.Exception?.InnerException is { } fault)
-                    Fail(fault is IOException or UnauthorizedAccessException ? ResultData.NotWritten : ResultData.Damaged, fault.Message);
-                else
-                {
-                    AreaDownloaded(pack);
-                    then(ResultData.Success);
-                }
-            });
+            then(ResultData.Success);
+            return;
+        }
+        if (Updates.AreaGameVersion.GetAreaVersionInfo(name) is not { } pack)
+        {
+            Fail(ResultData.NotPublished, "It is not in the list.");
+            return;
+        }
+        Updates.Fetch(name, pack.Size, count => progress((float)count / pack.Size), answer =>
+        {
+            if (answer.Bytes is { } bytes) game.Clocks.Mailbox.When(Task.Run(() => Unpack(bytes, pack, faults)), EndUnpacking);
+            else Fail(ResultData.Failed, answer.Fault);
         });
 
-        void Fail(ResultData result, string why)
+        void EndUnpacking(Task unpacking)
         {
-            game.Log.Warn($"The pack {name} is not taken: {why}");
+            if (unpacking.Exception?.InnerException is { } fault)
+            {
+                Fail(fault is IOException or UnauthorizedAccessException ? ResultData.NotWritten : ResultData.Damaged, fault.Message);
+                return;
+            }
+            AreaDownloaded(pack);
+            then(ResultData.Success);
+        }
+
+        void Fail(ResultData result, string reason)
+        {
+            game.Log.Warn($"The pack {name} is not taken: {reason}");
             then(result);
         }
     }

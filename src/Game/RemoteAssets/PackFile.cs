@@ -35,7 +35,9 @@ public static partial class PackFile
         var list = AreaCurrentGameVersion.Parse(folder.ReadIfThere(AreaCurrentGameVersion.FileName)) ?? new([]);
         var before = list.GetAreaVersionInfo(name);
         var hash = HashOf(zip);
-        var pack = new AreaUpdateInfo(name, (before?.VersionInfo ?? 0) + (before?.Sha256 == hash ? 0 : 1), zip.Length, hash);
+        var lastVersion = before?.VersionInfo ?? 0;
+        var version = before?.Sha256 == hash ? lastVersion : lastVersion + 1;
+        var pack = new AreaUpdateInfo(name, version, zip.Length, hash);
         folder.Replace(name, zip);
         folder.Replace(AreaCurrentGameVersion.FileName, list.With(pack).ToBytes());
         return pack;
@@ -46,6 +48,7 @@ public static partial class PackFile
     {
         if (bytes.Length != listed.Size || HashOf(bytes) != listed.Sha256) throw new InvalidDataException("It is not the listed file.");
         using var zip = new ZipArchive(new MemoryStream(bytes));
+        // A forged file can claim any length, so the sum must not overflow, and a negative length counts as a huge one.
         if (zip.Entries.Count > MaxFiles || zip.Entries.Sum(entry => (double)(ulong)entry.Length) > MaxUnpackedSize)
             throw new InvalidDataException("It holds too much.");
         foreach (var entry in zip.Entries)

@@ -19,9 +19,9 @@ internal static partial class PlainDrawing
         {
             if (svg.Length > MaxBytes || !IsSelfContained(svg)) return false;
             var root = XDocument.Load(new MemoryStream(svg)).Root!;
-            var named = root.DescendantsAndSelf().Where(part => part.Attribute("id") is not null)
+            var partsById = root.DescendantsAndSelf().Where(part => part.Attribute("id") is not null)
                 .ToLookup(part => part.Attribute("id")!.Value);
-            return Measure(root, named, [], MaxDepth).Shapes <= MaxShapes;
+            return Measure(root, partsById, [], MaxDepth).Shapes <= MaxShapes;
         }
         catch (XmlException)
         {
@@ -39,7 +39,10 @@ internal static partial class PlainDrawing
             if (xml.NodeType != XmlNodeType.Element) continue;
             if (xml.LocalName is "script" or "style" or "image" or "feImage" or "foreignObject") return false;
             while (xml.MoveToNextAttribute())
-                if (xml.LocalName == "href" ? !PartOfDrawing().IsMatch(xml.Value) : LeadsOutside().IsMatch(xml.Value)) return false;
+            {
+                var leadsOutside = xml.LocalName == "href" ? !PartOfDrawing().IsMatch(xml.Value) : LeadsOutside().IsMatch(xml.Value);
+                if (leadsOutside) return false;
+            }
         }
         return true;
     }
@@ -49,21 +52,24 @@ internal static partial class PlainDrawing
     /// give millions of shapes, and a circle of references never ends.
     /// </summary>
     private static (long Shapes, int Depth) Measure(
-        XElement part, ILookup<string, XElement> named, Dictionary<XElement, (long, int)> known, int levels)
+        XElement part, ILookup<string, XElement> partsById, Dictionary<XElement, (long, int)> known, int levelsLeft)
     {
-        if (levels < 0) return TooMuch;
+        if (levelsLeft < 0) return TooMuch;
         if (known.TryGetValue(part, out var size)) return size;
+        // Until the part is measured, a reference back to it counts as too much.
         known[part] = TooMuch;
         var shapes = 1L;
         var depth = 0;
-        foreach (var inner in part.Elements().Concat(part.Attributes().SelectMany(each => Names().Matches(each.Value))
-            .SelectMany(name => named[name.Groups[1].Value])))
+        var references = part.Attributes().SelectMany(attribute => Names().Matches(attribute.Value))
+            .SelectMany(name => partsById[name.Groups[1].Value]);
+        foreach (var inner in part.Elements().Concat(references))
         {
-            var (more, deeper) = Measure(inner, named, known, levels - 1);
-            shapes = Math.Min(shapes + more, TooMuch.Shapes);
-            depth = Math.Max(depth, deeper + 1);
+            var (innerShapes, innerDepth) = Measure(inner, partsById, known, levelsLeft - 1);
+            shapes = Math.Min(shapes + innerShapes, TooMuch.Shapes);
+            depth = Math.Max(depth, innerDepth + 1);
         }
-        return known[part] = depth > MaxDepth ? TooMuch : (shapes, depth);
+        known[part] = depth > MaxDepth ? TooMuch : (shapes, depth);
+        return known[part];
     }
 
     [GeneratedRegex(@"^#[\w.:-]+\z")]

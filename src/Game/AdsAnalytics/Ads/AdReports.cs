@@ -126,6 +126,7 @@ internal sealed class AdReports(Ui ui, Analytics analytics, AdsProvider provider
     private void OnRewardedAdUserRewardEarnedEvent()
     {
         var pacing = provider.Master.Interstitials;
+        // An interstitial that isn't due for another minute needs no delay.
         if (pacing.GetShowInterstialAdTime() > -2 * InterstitialDelay) pacing.AddExtraTimeInAdShow(InterstitialDelay);
         CountTotal("TotalRewardWatchedCounter", analytics.CloudEvent.LogEvent_TotalRewardWatchAdCount);
         Hub.Raise_WatchedAd();

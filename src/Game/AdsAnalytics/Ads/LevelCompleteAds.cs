@@ -33,7 +33,8 @@ public sealed partial class LevelCompleteAds(GameRoot game, AdsMaster ads, Life 
     /// <summary>Loads the next interstitial only when it is due. The overload with a <c>float</c> loads it earlier.</summary>
     public void SetConfigValue(int seconds)
     {
-        ShowInterstialAfter_Seconds = LoadInterstialBefore_Seconds = seconds;
+        LoadInterstialBefore_Seconds = seconds;
+        ShowInterstialAfter_Seconds = seconds;
         game.Log.Debug($"RemoteConfig :  SetConfigValue InterstialConfig wait time {seconds} {seconds}");
     }
 

@@ -20,7 +20,7 @@ public sealed class BakeryAdNetwork(Ui ui, IReadOnlyList<AdType> formats) : IAdN
 
     private Clock Clock => ui.Stage.Clocks.Real;
 
-    private int shown;
+    private int shownCards;
 
     public bool Serves(AdType format) => formats.Contains(format);
 
@@ -30,7 +30,12 @@ public sealed class BakeryAdNetwork(Ui ui, IReadOnlyList<AdType> formats) : IAdN
 
     public IAd Load(AdType format, string unitId, Action<AdNotice> tell) => new Ad(this, ui, format, tell);
 
-    private HouseCard NextCard() => HouseCard.All[shown++ % HouseCard.All.Count];
+    private HouseCard NextCard()
+    {
+        var card = HouseCard.All[shownCards % HouseCard.All.Count];
+        shownCards++;
+        return card;
+    }
 
     private sealed class Ad : IAd
     {
@@ -109,7 +114,8 @@ public sealed class BakeryAdNetwork(Ui ui, IReadOnlyList<AdType> formats) : IAdN
             };
             Tell(AdNotice.Opened);
             Tell(AdNotice.Paid);
-            if (network.Trouble == NetworkTrouble.FailsAfterOpening) network.Clock.After(2, () => Tell(AdNotice.FailedToShow), life);
+            if (network.Trouble == NetworkTrouble.FailsAfterOpening)
+                network.Clock.After(seconds: 2, () => Tell(AdNotice.FailedToShow), life);
         }
 
         private void Tell(AdNotice notice)

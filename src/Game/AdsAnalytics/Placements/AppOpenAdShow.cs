@@ -6,7 +6,7 @@ namespace Dornapel.Game.AdsAnalytics;
 /// <summary>Shows an advertisement when the player comes back to a minimised game. Switching between windows shows none.</summary>
 public sealed class AppOpenAdShow(Ui ui, AdsMaster ads)
 {
-    private const int MaxWait = 20;
+    private const int MaxSecondsToWait = 20;
 
     private bool canShowAd;
     private Routine? offer;
@@ -30,11 +30,10 @@ public sealed class AppOpenAdShow(Ui ui, AdsMaster ads)
     private IEnumerable<Wait> WaitAndShowAppOpen(AppOpenAd ad)
     {
         ui.Game.Log.Debug("|=>| AppOpen Ad: show app open ad!!!");
-        ui.Loader.OnForSomeTime(MaxWait + 1);
+        ui.Loader.OnForSomeTime(MaxSecondsToWait + 1);
         ad.LoadAppOpenAd();
-        var waited = 0;
-        do yield return Wait.Seconds(1);
-        while (ad.IsLoading && ++waited < MaxWait);
+        yield return Wait.Seconds(1);
+        for (var waited = 1; ad.IsLoading && waited < MaxSecondsToWait; waited++) yield return Wait.Seconds(1);
         ui.Loader.Off();
         ad.ShowAppOpenAd();
     }

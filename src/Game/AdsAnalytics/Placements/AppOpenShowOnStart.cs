@@ -18,13 +18,15 @@ public sealed class AppOpenShowOnStart(GameRoot game, AdsMaster ads)
         if (!game.RemoteConfiguration.CanShowAppOpenStartAd) yield break;
         CanWaitLoadingScreen = true;
         yield return Until(() => game.GameUtilities.StartAppOpenAdStatus != AdsMaster.Unknown);
-        if (CanWaitLoadingScreen && ads.Provider?.AppOpen.ShowAppOpenAd(AfterLoadingComplete) == true) yield return Until(() => false);
+        var isShown = CanWaitLoadingScreen && ads.Provider?.AppOpen.ShowAppOpenAd(AfterLoadingComplete) == true;
+        // This wait ends when the advertisement closes, or with the time-out.
+        if (isShown) yield return Until(() => false);
         AfterLoadingComplete();
     }
 
-    private Wait Until(Func<bool> isSo)
+    private Wait Until(Func<bool> condition)
     {
         var deadline = game.Clocks.Real.Now + game.RemoteConfiguration.StartAdsWaitTime;
-        return Wait.Until(() => isSo() || !CanWaitLoadingScreen || game.Clocks.Real.Now > deadline, every: 0.1);
+        return Wait.Until(() => condition() || !CanWaitLoadingScreen || game.Clocks.Real.Now > deadline, every: 0.1);
     }
 }

@@ -27,7 +27,8 @@ internal sealed class AdsIDs(string builtIn, Func<IReadOnlyList<string>> remote)
     {
         chosen = null;
         if (FailCounter >= rounds) return false;
-        if (++FailIndex >= remote().Count)
+        FailIndex++;
+        if (FailIndex >= remote().Count)
         {
             FailIndex = 0;
             FailCounter += 1;

@@ -20,9 +20,11 @@ public sealed class AlternateAdsProvider
     }
 
     /// <summary>Whether the player's stored country is in the list, in capitals or not. False if no country is stored.</summary>
-    public static bool IsAlternateCountry(GameRoot game, IEnumerable<string> countries) =>
-        game.SPrefs.GetString(PlayerData.DBKeys.Country) is not "" and var country
-        && countries.Contains(country, StringComparer.OrdinalIgnoreCase);
+    public static bool IsAlternateCountry(GameRoot game, IEnumerable<string> countries)
+    {
+        var country = game.SPrefs.GetString(PlayerData.DBKeys.Country);
+        return country != "" && countries.Contains(country, StringComparer.OrdinalIgnoreCase);
+    }
 
     public void WatchAdToGetReward(Action<bool>? shown, WatchAdTypes placement)
     {

@@ -37,7 +37,7 @@ public sealed class AppOpenAd(AdsProvider provider) : AdFormat(provider, AdType.
     {
         if (!Ids.AreRemote) return;
         if (Ids.Rotate(rounds: 1)) LoadAppOpenAd();
-        else After(2, () => Ids.FailCounter = 0);
+        else After(seconds: 2, () => Ids.FailCounter = 0);
     }
 
     protected override void Ended(bool hasFailed)

@@ -43,9 +43,16 @@ public sealed class InterstitialAd(AdsProvider provider) : AdFormat(provider, Ad
     {
         Answer(false);
         // Retries at once while attempts are left, and otherwise after a pause.
-        if (Ids.AreRemote ? Ids.Rotate(NumberOfMaxContinueCheck) : ++Ids.FailCounter <= NumberOfMaxContinueCheck)
-            ReloadIntertitialAd();
+        if (CountFailure()) ReloadIntertitialAd();
         else After(PauseTime, BeginAnew);
+
+        // Returns whether an attempt is left.
+        bool CountFailure()
+        {
+            if (Ids.AreRemote) return Ids.Rotate(NumberOfMaxContinueCheck);
+            Ids.FailCounter++;
+            return Ids.FailCounter <= NumberOfMaxContinueCheck;
+        }
 
         void BeginAnew()
         {
@@ -67,7 +74,7 @@ public sealed class InterstitialAd(AdsProvider provider) : AdFormat(provider, Ad
     {
         var mustWait = IsOffline || !Provider.IsInitDone;
         if (mustWait && IsServed) ReloadLater();
-        return IsServed && !(mustWait || IsReady || AreAdsRemoved || IsLoading || IsShowing);
+        return IsServed && !mustWait && !IsReady && !AreAdsRemoved && !IsLoading && !IsShowing;
     }
 
     private void Answer(bool isLoaded)

@@ -7,8 +7,8 @@ namespace Dornapel.Game.AdsAnalytics;
 /// <summary>The advertisement that the player asks for. It pays its reward once or not at all.</summary>
 public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType.RewardedVideo)
 {
-    private const double DoublePress = 0.3;
-    private const double MinWatched = 4;
+    private const double DoublePressTime = 0.3;
+    private const double MinSecondsWatched = 4;
     private const double RewardDelay = 0.5;
     private const double RetryTime = 5;
 
@@ -47,7 +47,7 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
             shown?.Invoke(false);
             return;
         }
-        nextClick = Clock.Now + DoublePress;
+        nextClick = Clock.Now + DoublePressTime;
         CurrentWatchAdType = type;
         Raise(AdEvent.ButtonClicked);
         if (IsReady)
@@ -68,9 +68,16 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
 
     protected override void LoadFailed()
     {
-        var canRetry = Ids.AreRemote ? Ids.Rotate(NumberOfMaxContinueCheck) : ++Ids.FailCounter < NumberOfMaxContinueCheck;
-        if (canRetry) LoadRewardedAd();
-        else if (Ids.AreRemote) After(2, () => Ids.FailCounter = 0);
+        if (CountFailure()) LoadRewardedAd();
+        else if (Ids.AreRemote) After(seconds: 2, () => Ids.FailCounter = 0);
+
+        // Returns whether an attempt is left.
+        bool CountFailure()
+        {
+            if (Ids.AreRemote) return Ids.Rotate(NumberOfMaxContinueCheck);
+            Ids.FailCounter++;
+            return Ids.FailCounter < NumberOfMaxContinueCheck;
+        }
     }
 
     protected override void Ended(bool hasFailed)
@@ -100,7 +107,7 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
     private void GiveRewardAfterCloseAndEarned(Viewing seen)
     {
         if (seen.IsEarned || seen.AdRewardProvider is not { } placement) return;
-        if (Clock.Now - seen.TimeWhenAdStarted < MinWatched) return;
+        if (Clock.Now - seen.TimeWhenAdStarted < MinSecondsWatched) return;
         seen.IsEarned = true;
         After(RewardDelay, () =>
         {

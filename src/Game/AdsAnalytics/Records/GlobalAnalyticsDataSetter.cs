@@ -51,13 +51,17 @@ public sealed partial class GlobalAnalyticsDataSetter(GameRoot game)
 
     public void CE_Start(AllEvent kind) => SaveAnalyticsData(record =>
     {
-        _ = kind == AllEvent.BoosterHarvest ? record.BoosterHarvest_Start++ : record.SantaMission_Start++;
+        if (kind == AllEvent.BoosterHarvest) record.BoosterHarvest_Start++;
+        else record.SantaMission_Start++;
         ListsOf(record, kind).Started.Clear();
         ListsOf(record, kind).Ended.Clear();
     });
 
     public void CE_Complete(AllEvent kind) => SaveAnalyticsData(record =>
-        _ = kind == AllEvent.BoosterHarvest ? record.BoosterHarvest_Complete++ : record.SantaMission_Complete++);
+    {
+        if (kind == AllEvent.BoosterHarvest) record.BoosterHarvest_Complete++;
+        else record.SantaMission_Complete++;
+    });
 
     public void CE_TaskStarted(AllEvent kind) =>
         SaveAnalyticsData(record => ListsOf(record, kind).Started.Add(Step($"TS_{CompletedSteps + 1}")));

@@ -19,8 +19,10 @@ public sealed class AnalyticsService(GameRoot game, string fileName)
         file.Add(line.ToJsonString());
     }
 
-    internal void Open(int largest, Life life)
+    internal void Open(int maxBytes, Life life)
     {
-        if (game.Options.Data is { } folder) life.Own(file = new(folder.PathOf(fileName), largest, game.Log));
+        if (game.Options.Data is not { } folder) return;
+        file = new(folder.PathOf(fileName), maxBytes, game.Log);
+        life.Own(file);
     }
 }

@@ -13,7 +13,8 @@ public sealed partial class GameAnalyticsManager(GameRoot game, Analytics analyt
 
     public void LogEvent_GamePlayerValueTypeEvent()
     {
-        if (analytics.Experience.ValueTypes.GetPlayerTypeIndex() is > 0 and var type) OnLogEvent($"AdUser_Player_{type}");
+        var type = analytics.Experience.ValueTypes.GetPlayerTypeIndex();
+        if (type > 0) OnLogEvent($"AdUser_Player_{type}");
     }
 
     public void OnLogEvent(string name, params IEnumerable<KeyValuePair<string, string>> parameters)

@@ -45,7 +45,11 @@ public sealed class LevelProof(ClipLibrary clips, Log log)
         var plays = new Outcome[Plays];
         Parallel.For(0, Plays, new() { MaxDegreeOfParallelism = jobs, CancellationToken = cancellation },
             run => plays[run] = Play(level, goals, (ulong)run + 1, cancellation));
-        return [.. Goals(plays).Concat(Ends(plays)).Concat(Lesson(level, plays)).OrderBy(found => found.IsWarning)];
+        return
+        [
+            .. FindUnreachableGoals(plays).Concat(FindBadEndings(plays)).Concat(FindSkippedSteps(level, plays))
+                .OrderBy(found => found.IsWarning),
+        ];
     }
 
     private Outcome Play(CandyLevelData level, HashSet<Match3TargetItemEnum> goals, ulong seed, CancellationToken cancellation)
@@ -54,82 +58,88 @@ public sealed class LevelProof(ClipLibrary clips, Log log)
         using var play = new MyCandyLevelMaster(level, seed, clock, clips, log, new() { Number = 0 });
         try
         {
-            return new(Run(), [.. Open()], play.Lesson.SkippedSteps, "");
+            var ending = PlayToEnd();
+            return new(ending, [.. OpenGoals()], play.Lesson.SkippedSteps, Error: "");
         }
         catch (Exception fault) when (fault is not OperationCanceledException)
         {
             return new(Ending.Error, [], [], $"The play with seed {seed} ends with: {fault}");
         }
 
-        IEnumerable<Match3TargetItemBaseModel> Open() => play.Goals.GetUnfinishedTargets().Where(goal => goals.Contains(goal.Type));
+        IEnumerable<Match3TargetItemBaseModel> OpenGoals() => play.Goals.GetUnfinishedTargets().Where(goal => goals.Contains(goal.Type));
 
-        Ending Run()
+        Ending PlayToEnd()
         {
             play.InitMatch3LevelData();
             // A bonus level is over with its last move.
             if (!play.Goals.IsBonusLevel) play.Moves.SetMoveLimit(int.MaxValue);
             play.Lesson.StartTutorials();
             new Match3AIAutoPlayer(play, new Dice(~seed)).StartAutoPlay(AIAgentKind.Professional);
-            var min = int.MaxValue;
-            var idle = 0;
-            while (!play.Level.IsOver && (play.Goals.IsBonusLevel || Open().Any()))
+            var fewestLeft = int.MaxValue;
+            var idleMoves = 0;
+            while (!play.Level.IsOver && (play.Goals.IsBonusLevel || OpenGoals().Any()))
             {
                 cancellation.ThrowIfCancellationRequested();
                 if (!LevelSimulator.RunToNextMove(play, clock, MaxSecondsToRest)) return Ending.NeverSettles;
-                var left = Open().Sum(goal => goal.Left);
-                idle = left < min ? 0 : idle + 1;
-                min = Math.Min(min, left);
-                if (idle >= MaxIdleMoves) return Ending.NoProgress;
+                var left = OpenGoals().Sum(goal => goal.Left);
+                idleMoves = left < fewestLeft ? 0 : idleMoves + 1;
+                fewestLeft = Math.Min(fewestLeft, left);
+                if (idleMoves >= MaxIdleMoves) return Ending.NoProgress;
             }
             if (play.Level.State == BoardStateEnum.Fail) return Ending.NoSwapLeft;
             return LevelSimulator.Run(clock, until: () => play.Level.IsSettled, MaxSecondsToRest) ? Ending.GoalsMet : Ending.NeverSettles;
         }
     }
 
-    private static IEnumerable<ProofFinding> Goals(Outcome[] plays)
+    private static IEnumerable<ProofFinding> FindUnreachableGoals(Outcome[] plays)
     {
-        foreach (var goal in plays.SelectMany(play => play.Open).GroupBy(goal => goal.Type))
+        foreach (var openGoals in plays.SelectMany(play => play.OpenGoals).GroupBy(goal => goal.Type))
         {
-            // If the board itself kept a goal open, Ends reports that instead.
-            if (!plays.Any(play => play.How == Ending.NoProgress && play.Open.Any(open => open.Type == goal.Key))) continue;
-            var left = goal.Min(open => open.Left);
+            var type = openGoals.Key;
+            // If the board itself kept a goal open, FindBadEndings reports that instead.
+            if (!plays.Any(play => play.Ending == Ending.NoProgress && play.OpenGoals.Any(goal => goal.Type == type))) continue;
+            var left = openGoals.Min(goal => goal.Left);
+            var count = openGoals.Count();
             yield return new(
-                $"{goal.Key}: {left} can't be reached{ShareOf(goal.Count())}.", "Open a way, or ask for less.", goal.Key,
-                goal.Count() < Plays);
+                $"{type}: {left} can't be reached{ShareOf(count)}.", "Open a way, or ask for less.", type, IsWarning: count < Plays);
         }
     }
 
-    private static IEnumerable<ProofFinding> Ends(Outcome[] plays)
+    private static IEnumerable<ProofFinding> FindBadEndings(Outcome[] plays)
     {
-        var isWarning = plays.Any(play => play.How == Ending.GoalsMet);
-        var goal = plays.SelectMany(play => play.Open).Select(open => open.Type).FirstOrDefault();
-        if (plays.Count(play => play.How == Ending.NoSwapLeft) is > 0 and var stuck)
-            yield return new($"No swap is left{ShareOf(stuck)}.", "Let more sweets fall in, or be swapped.", goal, isWarning);
-        if (plays.Count(play => play.How == Ending.NeverSettles) is > 0 and var restless)
+        var isWarning = plays.Any(play => play.Ending == Ending.GoalsMet);
+        var goal = plays.SelectMany(play => play.OpenGoals).Select(open => open.Type).FirstOrDefault();
+
+        var stuck = plays.Count(play => play.Ending == Ending.NoSwapLeft);
+        if (stuck > 0) yield return new($"No swap is left{ShareOf(stuck)}.", "Let more sweets fall in, or be swapped.", goal, isWarning);
+
+        var restless = plays.Count(play => play.Ending == Ending.NeverSettles);
+        if (restless > 0)
             yield return new($"The board keeps moving by itself for more than a minute{ShareOf(restless)}.",
                 "Let less fall in of what goes off or leaves by itself.", goal, isWarning);
-        if (Array.Find(plays, play => play.How == Ending.Error) is { } broken) yield return new(broken.Error, "", goal, false);
+
+        var broken = Array.Find(plays, play => play.Ending == Ending.Error);
+        if (broken is not null) yield return new(broken.Error, "", goal, IsWarning: false);
     }
 
-    private static IEnumerable<ProofFinding> Lesson(CandyLevelData level, Outcome[] plays)
+    private static IEnumerable<ProofFinding> FindSkippedSteps(CandyLevelData level, Outcome[] plays)
     {
+        // A step of the level file can make several steps on the screen. This list has the file's number for each of them.
         var numbers = level.tutorialBaseData.Index()
             .SelectMany(step => TutorialViewFactory.Create(step.Item).Select(_ => step.Index + 1)).ToList();
         // Only the first skipped step of each play is reported, because the later steps may have depended on it.
-        return plays.SelectMany(play => play.SkippedSteps.Take(1)).CountBy(place => numbers[place])
-            .Select(step =>
-            {
-                var isOff = TutorialBaseData.Boosters.TryGetValue(level.tutorialBaseData[step.Key - 1].tutorialType, out var booster)
-                    && level.disabledBoosterTypes.Contains(booster);
-                var why = isOff ? $"{booster} is switched off in this level." : "its move does nothing there.";
-                return new ProofFinding(
-                    $"Nobody sees step {step.Key} of the lesson{ShareOf(step.Value)}: {why}",
-                    isOff ? "Switch it on, or teach it in another level." : "Set the sweets that it needs.", default, IsWarning: true);
-            });
+        foreach (var (number, count) in plays.SelectMany(play => play.SkippedSteps.Take(1)).CountBy(place => numbers[place]))
+        {
+            var isOff = TutorialBaseData.Boosters.TryGetValue(level.tutorialBaseData[number - 1].tutorialType, out var booster)
+                && level.disabledBoosterTypes.Contains(booster);
+            var reason = isOff ? $"{booster} is switched off in this level." : "its move does nothing there.";
+            var remedy = isOff ? "Switch it on, or teach it in another level." : "Set the sweets that it needs.";
+            yield return new($"Nobody sees step {number} of the lesson{ShareOf(count)}: {reason}", remedy, default, IsWarning: true);
+        }
     }
 
     private static string ShareOf(int plays) => plays == Plays ? "" : $" in {plays} of {Plays} plays";
 
     private sealed record Outcome(
-        Ending How, IReadOnlyList<Match3TargetItemBaseModel> Open, IReadOnlyList<int> SkippedSteps, string Error);
+        Ending Ending, IReadOnlyList<Match3TargetItemBaseModel> OpenGoals, IReadOnlyList<int> SkippedSteps, string Error);
 }

@@ -35,10 +35,10 @@ public sealed class LevelSimulator(ClipLibrary clips, Log log)
     {
         var clock = new Clock();
         using var play = new MyCandyLevelMaster(settings.Level, seed, clock, clips, log, new() { Number = settings.LevelNo });
-        var report = Follow(play, seed);
+        var createReport = Follow(play, seed);
         var (result, note) = RunToEnd(play, clock, new(play, new Dice(~seed)), settings.Agent);
         if (result == PlayResult.Stuck) note = $"it does not go on.\n{BoardSnapshot.Of(play, $"{settings.LevelNo}", seed)}";
-        return report(result, note);
+        return createReport(result, note);
     }
 
     /// <summary>Starts counting what happens in a play. The returned function creates the report from the result and a note.</summary>
@@ -78,15 +78,15 @@ public sealed class LevelSimulator(ClipLibrary clips, Log log)
     }
 
     /// <returns>False if the time-out comes before the next move and before the end of the level.</returns>
-    internal static bool RunToNextMove(MyCandyLevelMaster play, Clock clock, double patience = MaxSecondsWithoutMove)
+    internal static bool RunToNextMove(MyCandyLevelMaster play, Clock clock, double maxSeconds = MaxSecondsWithoutMove)
     {
         var made = play.Moves.GetMadeMoves;
-        return Run(clock, until: () => play.Moves.GetMadeMoves > made || play.Level.IsOver, patience);
+        return Run(clock, until: () => play.Moves.GetMadeMoves > made || play.Level.IsOver, maxSeconds);
     }
 
-    internal static bool Run(Clock clock, Func<bool> until, double patience = MaxSecondsWithoutMove)
+    internal static bool Run(Clock clock, Func<bool> until, double maxSeconds = MaxSecondsWithoutMove)
     {
-        var end = clock.Now + patience;
+        var end = clock.Now + maxSeconds;
         for (var i = 0; i < MaxClockSteps; i++)
         {
             if (until()) return true;

@@ -24,9 +24,10 @@ public sealed class LevelRecords
 
     private readonly MyCandyLevelMaster play;
     private readonly int number;
-    private readonly (int Moves, string Goals)?[] tries = new (int, string)?[Slots.Length];
+    private readonly (int Moves, string Goals)?[] attempts = new (int, string)?[Slots.Length];
     private readonly List<JsonObject> MovesData = [];
-    private readonly List<(DropItemType Type, double At)> dropItemTypes = [], useBooster = [];
+    private readonly List<(DropItemType Type, double At)> dropItemTypes = [];
+    private readonly List<(DropItemType Type, double At)> useBooster = [];
 
     public LevelRecords(MyCandyLevelMaster play, int number)
     {
@@ -43,12 +44,16 @@ public sealed class LevelRecords
         var until = isLast ? double.PositiveInfinity : play.Level.Clock.Now;
         var movesStep = MovesData.Count;
         var move = new JsonObject { ["Moves_left"] = $"{movesStep}", ["Win"] = GetWinPercentage() };
-        foreach (var (field, type) in Specials) move[field] = Take(useBooster, type);
-        for (var colour = BlueColor; colour <= RedColor; colour++) move[$"C{(int)colour}"] = Take(dropItemTypes, colour);
+        foreach (var (field, type) in Specials) move[field] = TakeCount(useBooster, type);
+        for (var colour = BlueColor; colour <= RedColor; colour++) move[$"C{(int)colour}"] = TakeCount(dropItemTypes, colour);
         MovesData.Add(move);
 
-        string? Take(List<(DropItemType Type, double At)> seen, DropItemType type) =>
-            seen.RemoveAll(one => one.Type == type && one.At < until) is > 0 and var count ? $"{count}" : null;
+        // Removes what belongs to this move, so that the next record starts from zero.
+        string? TakeCount(List<(DropItemType Type, double At)> sweets, DropItemType type)
+        {
+            var count = sweets.RemoveAll(sweet => sweet.Type == type && sweet.At < until);
+            return count > 0 ? $"{count}" : null;
+        }
     }
 
     /// <param name="movesLeft">The number of moves left before the extra ones were added.</param>
@@ -62,8 +67,9 @@ public sealed class LevelRecords
     {
         SaveStatusData(play.Moves.GetRemainingMoves);
         var record = new JsonObject { ["LevelNo"] = $"{number}", ["TotalMoves"] = $"{play.Data.totalMoves}" };
-        for (var i = 0; i < Slots.Length; i++) record[$"{Slots[i]}RemainingMoves"] = tries[i] is { } one ? $"{one.Moves}" : null;
-        for (var i = 0; i < Slots.Length; i++) record[$"TargetRemaining{i + 1}Try"] = tries[i]?.Goals;
+        for (var i = 0; i < Slots.Length; i++)
+            record[$"{Slots[i]}RemainingMoves"] = attempts[i] is { } attempt ? $"{attempt.Moves}" : null;
+        for (var i = 0; i < Slots.Length; i++) record[$"TargetRemaining{i + 1}Try"] = attempts[i]?.Goals;
         record["IsFailedEvenAfter3Chance"] = !isCompleted && ExtraChanceTakenCounter >= 4 ? "true" : "false";
         record["ExtraChanceCount"] = $"{ExtraChanceTakenCounter}";
         record["Result"] = $"{isCompleted}{ExtraChanceTakenCounter}";
@@ -99,7 +105,7 @@ public sealed class LevelRecords
     {
         if (ExtraChanceTakenCounter > Slots.Length) return;
         var goals = string.Join(',', play.Goals.Targets.Select(goal => $"({goal.Type}-{goal.Left})"));
-        tries[Math.Max(0, ExtraChanceTakenCounter - 1)] = (movesLeft, goals);
+        attempts[Math.Max(0, ExtraChanceTakenCounter - 1)] = (movesLeft, goals);
     }
 
     private string GetWinPercentage() => play.Goals.Targets.Count == 0 ? ""

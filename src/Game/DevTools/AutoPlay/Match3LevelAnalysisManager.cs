@@ -46,7 +46,8 @@ public sealed class Match3LevelAnalysisManager
         LevelTestsettings = settings;
         currentPlay = 0;
         AutoPlayStartTime = Now;
-        road.IsMeasuring = app.Ui.Stage.RunsUnwatched = true;
+        app.Ui.Stage.RunsUnwatched = true;
+        road.IsMeasuring = true;
         PlayNextLevel();
     }
 
@@ -65,7 +66,8 @@ public sealed class Match3LevelAnalysisManager
             road.Leave();
             return;
         }
-        app.Game.Log.Debug($"[PROTOTYPE] Run: {++currentPlay}");
+        currentPlay++;
+        app.Game.Log.Debug($"[PROTOTYPE] Run: {currentPlay}");
         road.Try(() => app.Levels.LoadLevel(settings.Level, settings.LevelNo));
     }
 
@@ -74,8 +76,8 @@ public sealed class Match3LevelAnalysisManager
         if (LevelTestsettings is not { } settings) return;
         var play = visit.Play;
         var seed = app.Game.DiceFor("AutoPlay").NextSeed();
-        var report = LevelSimulator.Follow(play, seed);
-        var robots = new Match3AIAutoPlayer(play, new(seed));
+        var createReport = LevelSimulator.Follow(play, seed);
+        var robot = new Match3AIAutoPlayer(play, new(seed));
         RobotHelpers.SetSpeed(app, settings.timeScale);
         var testingModeOverlayTextUI = tools.Bench.Say(Progress, 44, BenchInk.Gold);
         var testingModeOverlayUI = new Row(0, testingModeOverlayTextUI)
@@ -96,7 +98,7 @@ public sealed class Match3LevelAnalysisManager
         void StartWithSelectedAI()
         {
             if (settings.MaximumMoves > 0 && play.Moves.GetMadeMoves == 0) play.Moves.SetMoveLimit(settings.MaximumMoves);
-            robots.StartAutoPlay(settings.Agent);
+            robot.StartAutoPlay(settings.Agent);
         }
 
         void OnMatch3LevelComplete() => End(PlayResult.Won);
@@ -106,7 +108,7 @@ public sealed class Match3LevelAnalysisManager
         void End(PlayResult result)
         {
             if (!isTestActive) return;
-            LevelTestReports.Add(report(result, null));
+            LevelTestReports.Add(createReport(result, null));
             app.Game.Log.Debug($"[PROTOTYPE] {LevelTestReports[^1]}");
             PlayNextLevel();
         }

@@ -48,8 +48,10 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
     private LevelVisit? visit;
     private LevelRecords? records;
     private Match3AIAutoPlayer? aIAutoPlayManager;
-    private Routine? starting, watching;
-    private (double LastRealTime, bool HasEnded) level;
+    private Routine? starting;
+    private Routine? watching;
+    private double LastRealTime;
+    private bool hasLevelEnded;
 
     private Clock Real => app.Game.Clocks.Real;
 
@@ -126,9 +128,9 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
     /// <summary>Does the same as <see cref="SkippStuckLevel"/>, and opens the next level.</summary>
     public void NextLevelNow()
     {
-        if (visit is null || level.HasEnded || tools.Analysis.isTestActive) return;
+        if (visit is null || hasLevelEnded || tools.Analysis.isTestActive) return;
         SkippStuckLevel();
-        level.HasEnded = true;
+        hasLevelEnded = true;
         tools.Debug.NextLevelButtonClick();
     }
 
@@ -144,8 +146,8 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
 
     public void MoveToNextLevel(bool isLevelCompleted, bool IsSkipLevel = false)
     {
-        if (visit is null || level.HasEnded) return;
-        level.HasEnded = true;
+        if (visit is null || hasLevelEnded) return;
+        hasLevelEnded = true;
         records!.MoveAttempt(isLast: true);
         watching?.Stop();
         StopAgent();
@@ -159,7 +161,7 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
         else if (isLevelCompleted) TaskScreenShot($"Completed{Number}", LevelStatus.CompletedLevels);
         else TaskScreenShot($"Failed{Number}", LevelStatus.FailedLevels);
         SetOwnLevel(Number);
-        app.Game.Log.Info(FormattableString.Invariant($"TotalTimeConsumedByLastLevel{Real.Now - level.LastRealTime:0.0}"));
+        app.Game.Log.Info(FormattableString.Invariant($"TotalTimeConsumedByLastLevel{Real.Now - LastRealTime:0.0}"));
         if (AddedLevels.Add(Number)) Append("LevelFile.csv", records.GameExtraChanceTakenCount(isLevelCompleted));
         Append("StepLevelFile.csv", records.GameMovesDataCount(isLevelCompleted));
         Real.After(ShortPause, GoOn, visit.Life);
@@ -176,14 +178,15 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
         var play = opened.Play;
         visit = opened;
         records = new(play, opened.Number);
-        level = (Real.Now, false);
+        LastRealTime = Real.Now;
+        hasLevelEnded = false;
         aIAutoPlayManager = new(play, app.Game.DiceFor("AutoPlay").Split());
         opened.Life.AtEnd(() => visit = null);
         play.Level.Events.Swapped += (_, _) => Moved();
         play.Level.Events.Tapped += _ => Moved();
         play.State.StepChanged += step =>
         {
-            if (IsAutoPlay && visit == opened) Reach(step);
+            if (IsAutoPlay && visit == opened) OnStepChanged(step);
         };
         if (IsAutoPlay) UpdateTimescale();
 
@@ -193,7 +196,7 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
         }
     }
 
-    private void Reach(PlayStep step)
+    private void OnStepChanged(PlayStep step)
     {
         switch (step)
         {
@@ -223,11 +226,13 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
 
     private IEnumerable<Wait> WatchForStandstill(MyCandyLevelMaster play)
     {
-        for (var made = -1; made != play.Moves.GetMadeMoves;)
+        int made;
+        do
         {
             made = play.Moves.GetMadeMoves;
             yield return GameAutoPlayer.WaitUntilOrTimeout(play.Level.Clock, () => made != play.Moves.GetMadeMoves, MaxTimeForALevelToPlay);
         }
+        while (made != play.Moves.GetMadeMoves);
         Real.After(0, () => MoveToNextLevel(isLevelCompleted: false, IsSkipLevel: true), visit!.Life);
     }
 
@@ -242,18 +247,14 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
 
     private void StartAgent()
     {
-        if (level.HasEnded) return;
+        if (hasLevelEnded) return;
         visit!.Play.Boosters.InLevel.Deselect();
-        var runner = aIAutoPlayManager!;
-        Action start = (agent, _PlayerType) switch
-        {
-            ({ } kind, _) => () => runner.StartAutoPlay(kind),
-            (_, PlayerType.Begginner) => runner.StartSimpleAIAgentAutoPlay,
-            (_, PlayerType.SemiPro) => runner.StartSemiProAutoPlayModule,
-            (_, PlayerType.ProPlayer) => runner.StartProfessionalAutoPlayModule,
-            _ => runner.StartAggressiveAIAgentAutoPlay,
-        };
-        start();
+        var robot = aIAutoPlayManager!;
+        if (agent is { } kind) robot.StartAutoPlay(kind);
+        else if (_PlayerType == PlayerType.Begginner) robot.StartSimpleAIAgentAutoPlay();
+        else if (_PlayerType == PlayerType.SemiPro) robot.StartSemiProAutoPlayModule();
+        else if (_PlayerType == PlayerType.ProPlayer) robot.StartProfessionalAutoPlayModule();
+        else robot.StartAggressiveAIAgentAutoPlay();
         UpdateTimescale();
     }
 
@@ -290,15 +291,19 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
         app.Ui.PanelLayer.IsVisible = status != LevelStatus.LevelStart;
         var png = tools.Picture(width, height);
         app.Ui.PanelLayer.IsVisible = true;
-        Complain(tools.Files.Write($"{folder}/{name}.png", png));
+        var fault = tools.Files.Write($"{folder}/{name}.png", png);
+        Report(fault);
     }
 
-    private void Append(string file, JsonObject record) =>
-        Complain(tools.Files.Append(NameOf(_PlayerType, file), $"{record.ToJsonString()},"));
+    private void Append(string file, JsonObject record)
+    {
+        var fault = tools.Files.Append(NameOf(_PlayerType, file), $"{record.ToJsonString()},");
+        Report(fault);
+    }
 
     private string NameOf(PlayerType type, string what) => $"{saveLocation}/{ToolFolder.Clean(FilePrefix)}{type}{what}";
 
-    private void Complain(string? fault)
+    private void Report(string? fault)
     {
         if (fault is null) return;
         app.Game.Log.Error($"The robot's record can't be written: {fault}");

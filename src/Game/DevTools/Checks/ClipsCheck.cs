@@ -17,20 +17,20 @@ public sealed class ClipsCheck : IAssetCheck
         var bursts = new BurstLibrary(assets.Read("bursts.json"), new Log((_, line) => broken.Add($"bursts.json: {line}")));
         var files = assets.Find("clips", ".json").Select(file => (Name: file, Clips: Read(file))).ToList();
         foreach (var fault in broken) yield return fault;
-        var homes = new Dictionary<string, string>();
+        var fileOfClip = new Dictionary<string, string>();
         foreach (var (file, clips) in files)
         {
             foreach (var clip in clips)
             {
-                if (!homes.TryAdd(clip.Name, file))
-                    yield return $"{file}: {clip.Name} is also in {homes[clip.Name]}. Remove one of them.";
+                if (!fileOfClip.TryAdd(clip.Name, file))
+                    yield return $"{file}: {clip.Name} is also in {fileOfClip[clip.Name]}. Remove one of them.";
                 foreach (var (mark, times) in clip.Marks)
                     if (times.Any(time => time < 0 || time > clip.Length))
                         yield return $"{file}: {clip.Name}: the mark \"{mark}\" lies outside of the clip, which lasts {clip.Length} s.";
                 foreach (var cue in clip.Cues)
                 {
-                    var heard = cue.Kind == CueKind.Sound ? new HashSet<string> { cue.Name, cue.Sideways ?? cue.Name } : [];
-                    foreach (var sound in heard)
+                    var cueSounds = cue.Kind == CueKind.Sound ? new HashSet<string> { cue.Name, cue.Sideways ?? cue.Name } : [];
+                    foreach (var sound in cueSounds)
                         if (!sounds.Has(sound)) yield return $"{file}: {clip.Name}: there is no sound {sound}. Name one of assets/sounds.";
                     if (cue.Kind == CueKind.Particles && !BoardSparks.Knows(cue.Name, bursts))
                         yield return $"{file}: {clip.Name}: there are no particles {cue.Name}. Add them to bursts.json.";

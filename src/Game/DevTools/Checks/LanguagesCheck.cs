@@ -29,12 +29,14 @@ public sealed class LanguagesCheck : IAssetCheck
             {
                 if (english.TryGetValue(key, out var model) && Values(text) != Values(model))
                     yield return $"{file}: {key} names {Values(text)}, but the game fills in {Values(model)}. Write it as in English.";
-                foreach (var count in Words.CountsIn(text).Where(count => !Values(model ?? "").Split('[', ']', '{', '}').Contains(count)))
+                var filledIn = Values(model ?? "").Split('[', ']', '{', '}');
+                foreach (var count in Words.CountsIn(text).Where(count => !filledIn.Contains(count)))
                     yield return $"{file}: {key} chooses its plural by {count}, which the game does not fill in.";
                 if (!lettering.CanWrite(text.Replace('\n', ' '))) yield return $"{file}: {key}: the typeface lacks one of its letters.";
                 if (text.Split("<b>").Length != text.Split("</b>").Length) yield return $"{file}: {key}: every <b> needs its </b>.";
             }
         }
+
         if (assets.ReadIfThere($"data/{HelpFeature.File}") is not { } help) yield break;
         var faults = new List<string>();
         var topics = new Vexo_FAQReader(help, new Log((_, line) => faults.Add(line))).Topics;
@@ -44,6 +46,7 @@ public sealed class LanguagesCheck : IAssetCheck
         foreach (var fault in faults) yield return $"data/{HelpFeature.File}: {fault}";
     }
 
+    // The placeholders as they are written, such as {0} or [name].
     private static string Values(string text) =>
         Words.ValuesIn(text).Distinct().Order(StringComparer.Ordinal).ToList() is { Count: > 0 } names
             ? string.Join(" ", names)

@@ -17,17 +17,21 @@ public sealed class LevelFilesCheck : IAssetCheck
     /// The faults that plays write to the log, such as a missing clip or a block without room. Levels are played at the same time, so each
     /// has its own list.
     /// </summary>
-    private readonly AsyncLocal<ConcurrentQueue<string>?> said = new();
+    private readonly AsyncLocal<ConcurrentQueue<string>?> faultsInLog = new();
+
     private LevelProof? robots;
 
-    private Log Listener => Log.OfFaults(line => said.Value?.Enqueue(line));
+    private Log Listener => Log.OfFaults(line => faultsInLog.Value?.Enqueue(line));
 
     public IEnumerable<string> FindFaults(AssetFiles assets)
     {
         var levels = new SortedDictionary<int, LevelText>();
         foreach (var file in assets.Find("levels", ".json"))
-            if (Path.GetFileNameWithoutExtension(file).ParseOrDefault() is var number && file == $"levels/{number}.json")
-                levels.Add(number, new(file, assets.Read(file), number));
+        {
+            var number = Path.GetFileNameWithoutExtension(file).ParseOrDefault();
+            if (file == $"levels/{number}.json") levels.Add(number, new(file, assets.Read(file), number));
+        }
+
         foreach (var missing in Enumerable.Range(1, Math.Min(levels.Keys.Max(), LastLevel(assets))).Except(levels.Keys))
             yield return $"levels/{missing}.json: the file is missing, so players can't get past it. "
                 + "Create it, or renumber the later levels.";
@@ -49,9 +53,10 @@ public sealed class LevelFilesCheck : IAssetCheck
     private static IEnumerable<string> FindUnplayed(AssetFiles assets, IEnumerable<LevelText> levels)
     {
         var last = LastLevel(assets);
-        if (levels.Where(level => level.Number > last).ToList() is not [var first, .. var more]) yield break;
-        var others = more.Count == 0 ? "" : $" and {more.Count} more";
-        yield return $"{first.Name}{others}: the game ends with level {last}, so players never get here. "
+        var unplayed = levels.Where(level => level.Number > last).ToList();
+        if (unplayed.Count == 0) yield break;
+        var others = unplayed.Count == 1 ? "" : $" and {unplayed.Count - 1} more";
+        yield return $"{unplayed[0].Name}{others}: the game ends with level {last}, so players never get here. "
             + "Raise MaxLevel in data/settings.json and MaxPlayableLevel in Globalvariables.cs.";
     }
 
@@ -60,7 +65,7 @@ public sealed class LevelFilesCheck : IAssetCheck
     private IReadOnlyList<string> FindFaults(AssetFiles assets, LevelText text)
     {
         var file = text.Name;
-        var misspelt = LevelReader.FindUnknownFields(text.Text).Select(fault => $"{text.Name}: {fault}");
+        var misspelt = LevelReader.FindUnknownFields(text.Text).Select(fault => $"{file}: {fault}");
         CandyLevelData level;
         try
         {
@@ -71,21 +76,31 @@ public sealed class LevelFilesCheck : IAssetCheck
             return [.. misspelt.Union(broken.Message.Split('\n'))];
         }
         LevelMovesHandler.Apply(assets, level, text.Number, Log.Silent);
+
         var faults = misspelt.ToList();
         using var gallery = new Gallery(assets.PathOf("art"), null, Log.Silent);
         faults.AddRange(LevelMistakes.Find(level, text.Number, gallery).Select(fault => $"{file}: {fault}"));
-        faults.AddRange(EditorTargetValidationService.ValidateTargets(level).Message.Split('\n', StringSplitOptions.RemoveEmptyEntries)
-            .Select(missing => $"{file}: {missing} {(missing.StartsWith("Check area", StringComparison.Ordinal)
-                ? "All areas have the size of the first." : "Put more on the board, or ask for less.")}"));
+        var validation = EditorTargetValidationService.ValidateTargets(level);
+        foreach (var missing in validation.Message.Split('\n', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var isAboutSize = missing.StartsWith("Check area", StringComparison.Ordinal);
+            var remedy = isAboutSize ? "All areas have the size of the first." : "Put more on the board, or ask for less.";
+            faults.Add($"{file}: {missing} {remedy}");
+        }
         faults.AddRange(GoalCheck.FindFaults(level).Select(fault => $"{file}: {fault}"));
-        if (UnfedSquares.Find(level) is [_, ..] dry)
+
+        var dry = UnfedSquares.Find(level);
+        if (dry.Count > 0)
             faults.Add(
                 $"{file}: {string.Join(' ', dry)}: nothing ever falls in here. "
                 + "Give it a portal, or a spawner below a hole, or change the outline.");
         faults.AddRange(Nooks.Find(level).Select(nook =>
             $"{file}: {nook}: sweets that must leave at an exit can get stuck here. Write exitPoint, or change the outline."));
-        var heard = said.Value = new();
+
+        var logged = new ConcurrentQueue<string>();
+        faultsInLog.Value = logged;
         faults.AddRange((robots ?? Robots(assets)).Try(level).Select(found => $"{file}: {found.Text} {found.Remedy}".TrimEnd()));
-        return [.. faults, .. heard.Distinct().Select(line => $"{file}: while it is played: {line}")];
+        faults.AddRange(logged.Distinct().Select(line => $"{file}: while it is played: {line}"));
+        return faults;
     }
 }

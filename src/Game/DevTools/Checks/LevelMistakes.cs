@@ -25,15 +25,19 @@ public static class LevelMistakes
             yield return $"tutorialMaxLevelNumber: the lesson is only given below level {level.tutorialMaxLevelNumber}, "
                 + "so nobody ever gets it. Take a higher level, or 0 for no limit.";
         foreach (var (place, step) in level.tutorialBaseData.Index())
-            if (TutorialBaseData.Boosters.TryGetValue(step.tutorialType, out var booster) && MyDB.GetUnlocked(booster) is var first
-                && number > 0 && number < first)
+        {
+            if (!TutorialBaseData.Boosters.TryGetValue(step.tutorialType, out var booster)) continue;
+            var first = MyDB.GetUnlocked(booster);
+            if (number > 0 && number < first)
                 yield return $"lesson: nobody sees step {place + 1}, as players have no {booster} before level {first}. Teach it later.";
+        }
     }
 
     private static IEnumerable<string> FindInCard(CandyInfoData card, Gallery gallery)
     {
         if (!card.IsShowCandyInfo) yield break;
-        if (Match3BoardItemSpriteHandler.Of(card, new(1)) is var picture && !gallery.Has(picture))
+        var picture = Match3BoardItemSpriteHandler.Of(card, new(1));
+        if (!gallery.Has(picture))
             yield return $"candyInfoData: there is no picture {picture} for the card. "
                 + "Say what it presents, or name a picture of assets/art.";
         if (card is { headerText: "", descText: "" })

@@ -32,7 +32,7 @@ public sealed class MissingTexts : IAssetCheck
             .OfType<AreaContent>().SelectMany(StoryWords.KeysOf);
         var figures = new Figures(name => assets.ReadIfThere($"data/{name}"), Log.Silent);
         var episodes = figures.Read<CharactersInfoHolder>()?.AllEpisodesDetails.SelectMany(StoryWords.KeysOf) ?? [];
-        var cards = TextsCheck.LevelFiles(assets).Select(file => TextsCheck.Try(() => LevelReader.Read(file, assets.Read(file))))
+        var cards = TextsCheck.LevelFiles(assets).Select(file => TextsCheck.ReadOrNull(() => LevelReader.Read(file, assets.Read(file))))
             .SelectMany(level => level is null ? [] : new[] { level.candyInfoData.headerText, level.candyInfoData.descText });
         var countries = figures.Read<Countries>()?.Names.Values.Select(CountryWords.KeyOf) ?? [];
         return table.Concat(rooms).Concat(episodes).Concat(cards).Concat(countries).Where(key => key != "");

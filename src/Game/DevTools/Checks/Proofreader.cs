@@ -25,6 +25,7 @@ public sealed class Proofreader
 
     /// <summary>Lines are higher than their letters, so boxes may overlap by this much.</summary>
     private const float Slack = 8;
+    private const float SidewaysSlack = 2;
 
     private readonly IReadOnlyDictionary<string, string> english;
     private readonly List<(string Name, Dictionary<string, string> Table)> languages = [];
@@ -66,25 +67,25 @@ public sealed class Proofreader
         // The editor has the only wide stage, and is always English.
         if (stage.IsWide) return [];
         var faults = new List<string>();
-        var model = Measure(stage);
+        var englishLabels = Measure(stage);
         foreach (var (name, table) in languages)
         {
             stage.Texts.Use(table);
-            var all = Measure(stage);
-            foreach (var (label, now) in all)
-                if (model.TryGetValue(label, out var before) && before.Text != now.Text && Judge(label, before, now) is { } fault)
+            var labels = Measure(stage);
+            foreach (var (label, now) in labels)
+                if (englishLabels.TryGetValue(label, out var before) && before.Text != now.Text && Judge(before, now) is { } fault)
                     faults.Add($"{name}: \"{now.Text}\" {fault} (\"{before.Text}\")".Replace("\n", @"\n"));
 
-            string? Judge(Label label, Setting before, Setting now)
+            string? Judge(LabelLayout before, LabelLayout now)
             {
                 if (before.Fit.IsWhole && !now.Fit.IsWhole) return "is cut or broken";
                 if (now.Lines > MaxLines && now.Lines >= 2 * before.Lines) return $"takes {now.Lines} lines in place of {before.Lines}";
-                if (now.Fit.FontSize < Min(before.Fit.FontSize))
+                if (now.Fit.FontSize < MinFontSize(before.Fit.FontSize))
                     return $"shrinks from {before.Fit.FontSize:0} to {now.Fit.FontSize:0}";
-                if (before.Holders.Except(now.Holders).FirstOrDefault() is { } left)
-                    return $"juts out of its {left.GetType().Name}";
-                return all.Where(other => other.Value.Layer == now.Layer && Touch(now, other.Value))
-                    .Where(other => model.TryGetValue(other.Key, out var was) && !before.Box.IntersectsWith(was.Box))
+                if (before.Holders.Except(now.Holders).FirstOrDefault() is { } lostHolder)
+                    return $"juts out of its {lostHolder.GetType().Name}";
+                return labels.Where(other => other.Value.Layer == now.Layer && Touch(now, other.Value))
+                    .Where(other => englishLabels.TryGetValue(other.Key, out var was) && !before.Box.IntersectsWith(was.Box))
                     .Select(other => $"runs into \"{other.Value.Text}\"").FirstOrDefault();
             }
         }
@@ -93,12 +94,18 @@ public sealed class Proofreader
         return [.. faults.Distinct()];
     }
 
-    private static float Min(float english) =>
-        Math.Max(Math.Min(Readable, english * 0.9f), Math.Min(TypeSize.Tiny - 1, english * MinFontScale));
+    private static float MinFontSize(float englishSize)
+    {
+        // A text that is tiny in English may still shrink a little.
+        var legible = Math.Min(Readable, englishSize * 0.9f);
+        var usual = Math.Min(TypeSize.Tiny - 1, englishSize * MinFontScale);
+        return Math.Max(legible, usual);
+    }
 
-    private static bool Touch(Setting one, Setting other) => RectangleF.Inflate(one.Box, -2, -Slack).IntersectsWith(other.Box);
+    private static bool Touch(LabelLayout label, LabelLayout other) =>
+        RectangleF.Inflate(label.Box, -SidewaysSlack, -Slack).IntersectsWith(other.Box);
 
-    private static Dictionary<Label, Setting> Measure(Stage stage)
+    private static Dictionary<Label, LabelLayout> Measure(Stage stage)
     {
         stage.Rehearse();
         return StageReader.Labels(stage.Root).Where(label => label.Text != "").ToDictionary(label => label, label =>
@@ -108,19 +115,19 @@ public sealed class Proofreader
             // The contents of a list may be scrolled out of sight, and a bubble adapts to its text only in the next frame.
             var around = holders.TakeWhile(holder => holder is not (ScrollView or Bubble))
                 .Where(holder => RectangleF.Inflate(BoxOf(holder, default, holder.Size), Slack, Slack).Contains(box));
-            return new Setting(label.Text, label.Fit, label.LineCount, box, [.. around],
+            return new LabelLayout(label.Text, label.Fit, label.LineCount, box, [.. around],
                 holders.Find(holder => holder is Popup or { Clips: true }));
         });
     }
 
     private static RectangleF BoxOf(Node node, Vector2 place, Vector2 size)
     {
-        var one = node.ToSurface(place);
-        var other = node.ToSurface(place + size);
-        return new(new PointF(Vector2.Min(one, other)), new SizeF(Vector2.Abs(other - one)));
+        var corner = node.ToSurface(place);
+        var opposite = node.ToSurface(place + size);
+        return new(new PointF(Vector2.Min(corner, opposite)), new SizeF(Vector2.Abs(opposite - corner)));
     }
 
     /// <param name="Holders">The nodes around the label that hold all of its letters.</param>
     /// <param name="Layer">The panel or list of the label. Only texts in the same panel or list can overlap.</param>
-    private sealed record Setting(string Text, TextFit Fit, int Lines, RectangleF Box, List<Node> Holders, Node? Layer);
+    private sealed record LabelLayout(string Text, TextFit Fit, int Lines, RectangleF Box, List<Node> Holders, Node? Layer);
 }

@@ -15,7 +15,7 @@ namespace Dornapel.Game.DevTools.Checks;
 public sealed class RoomsCheck : IAssetCheck
 {
     internal static IEnumerable<AreaId> Rooms(AssetFiles assets) => new[] { CharType.Character, CharType.Pet }
-        .SelectMany(mode => Enumerable.Range(1, 1000).Select(number => new AreaId(mode, number))
+        .SelectMany(mode => Enumerable.Range(1, int.MaxValue).Select(number => new AreaId(mode, number))
             .TakeWhile(area => Directory.Exists(ResourceAssetLoader.FolderOf(assets, area).PathOf(""))));
 
     public IEnumerable<string> FindFaults(AssetFiles assets)
@@ -53,8 +53,8 @@ public sealed class RoomsCheck : IAssetCheck
                     yield return $"layout.json: {spot.ObjectId}: there is no animation {spot.Animation}. Name one, or write clips for it.";
                 if (spot.Burst.Length > 0 && RoomBursts.Named(spot.Burst) is null)
                     yield return $"layout.json: {spot.ObjectId}: there is no burst {spot.Burst}.";
-                string[] named = [spot.RemoveSoundTags, spot.PlaceSoundTags];
-                foreach (var sound in named.Where(name => name.Length > 0 && !sounds.Has(name)))
+                string[] spotSounds = [spot.RemoveSoundTags, spot.PlaceSoundTags];
+                foreach (var sound in spotSounds.Where(name => name.Length > 0 && !sounds.Has(name)))
                     yield return $"layout.json: {spot.ObjectId}: there is no sound {sound}. Name one of assets/sounds.";
             }
             // Number 0 stands for the room's introduction.

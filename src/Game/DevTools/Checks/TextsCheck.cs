@@ -19,9 +19,12 @@ public sealed class TextsCheck : IAssetCheck
         using var lettering = new Lettering(assets.PathOf(FontFile));
         var texts = new Texts(assets.Read(TextsFile), Log.Silent);
         foreach (var goal in Enum.GetValues<Match3TargetItemEnum>().Where(goal => goal != Match3TargetItemEnum.None))
-            foreach (var key in (string[])[Match3MultiLanguageHelper.GetSingularTargetKey(goal),
-                Match3MultiLanguageHelper.GetPluralTargetKey(goal)])
+        {
+            string[] keys = [Match3MultiLanguageHelper.GetSingularTargetKey(goal), Match3MultiLanguageHelper.GetPluralTargetKey(goal)];
+            foreach (var key in keys)
                 if (!texts.Has(key)) yield return $"{TextsFile}: the goal {goal} has no name. Write it under {key}.";
+        }
+
         foreach (var file in LevelFiles(assets))
             foreach (var fault in FindFaults(new(file, assets.Read(file)), texts, lettering)) yield return fault;
     }
@@ -35,7 +38,7 @@ public sealed class TextsCheck : IAssetCheck
 
     private static IEnumerable<string> FindFaults(LevelText file, Texts texts, Lettering lettering)
     {
-        if (Try(file.Read) is not { } level) yield break;
+        if (ReadOrNull(file.Read) is not { } level) yield break;
         var lesson = level.tutorialBaseData.SelectMany(TutorialViewFactory.Create)
             .Select(step => step.bubbleTranslationKey).Where(key => key != "").ToList();
         foreach (var key in lesson.Where(key => !texts.Has(key)))
@@ -49,7 +52,7 @@ public sealed class TextsCheck : IAssetCheck
         assets.Find("levels", ".json").Where(file => char.IsDigit(Path.GetFileName(file)[0]));
 
     // Another check reports levels that can't be read.
-    internal static CandyLevelData? Try(Func<CandyLevelData> read)
+    internal static CandyLevelData? ReadOrNull(Func<CandyLevelData> read)
     {
         try
         {

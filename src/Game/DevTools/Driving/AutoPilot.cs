@@ -19,6 +19,8 @@ internal sealed class AutoPilot(GameApp app, StageReader reader, Gestures gestur
     private const double MaxSecondsStuck = 120;
     private const int MaxMoves = 1000;
 
+    private const int MaxEscapes = 5;
+
     /// <summary>The number of times that one answer is tried on a screen before the next answer.</summary>
     private const int TriesPerAnswer = 2;
 
@@ -79,10 +81,12 @@ internal sealed class AutoPilot(GameApp app, StageReader reader, Gestures gestur
         var hasTurnedPage = false;
         while (true)
         {
-            if (!runner.Until(() => !IsHome, RestTime))
+            var staysHome = !runner.Until(() => !IsHome, RestTime);
+            if (staysHome)
             {
                 // The animations after a return home block the input, and may take longer than RestTime.
                 if (IsComingHome && runner.Until(() => !IsHome || !IsComingHome)) continue;
+                // Another page of the home screen may be in front, so its own tab is pressed once.
                 if (hasTurnedPage || reader.Pressable().Find(offer => offer.IsCalled("Home")) is not { } tab) return;
                 hasTurnedPage = true;
                 gestures.Press(tab.Control);
@@ -94,7 +98,11 @@ internal sealed class AutoPilot(GameApp app, StageReader reader, Gestures gestur
             if (app.Ui.Panels.Count > 0 || app.Scene.Kind == MyScenes.Editor) Answer(leaves: true);
             else if (OpenLevel is not { State.Step: PlayStep.Playing } play) continue;
             else if (play.Lesson.IsAnyTutorialActive) play.Lesson.MockUserInput();
-            else if (escapes++ < 5) gestures.PressKey(Key.Escape);
+            else if (escapes < MaxEscapes)
+            {
+                gestures.PressKey(Key.Escape);
+                escapes++;
+            }
             // If the level can't be left, it has to be won.
             else Play(toWin: true);
         }
@@ -124,7 +132,8 @@ internal sealed class AutoPilot(GameApp app, StageReader reader, Gestures gestur
             {
                 robot.TernminateAIAutoPlayModule();
                 gestures.Read(Gestures.ReactionTime);
-                if (app.Ui.Panels is [.., var still] && still == front && !IsOver(play) && !app.Ui.Input.Blocks.Any) Answer(leaves: false);
+                var isStillInFront = app.Ui.Panels.LastOrDefault() == front;
+                if (isStillInFront && !IsOver(play) && !app.Ui.Input.Blocks.Any) Answer(leaves: false);
                 continue;
             }
             if (play.State.Step == PlayStep.Playing)
@@ -153,13 +162,14 @@ internal sealed class AutoPilot(GameApp app, StageReader reader, Gestures gestur
         List<(string Name, Action Do)> answers =
         [
             .. offers.Where(offer => Says(offer, Collecting)).Select(Pressing),
-            .. exits.Where(_ => leaves).Select(Pressing),
+            .. leaves ? exits.Select(Pressing) : [],
             .. offers.Where(offer => offer.IsCalled("Close")).Select(Pressing),
             .. offers.Where(offer => offer.Control is Button { IsMain: true }).Select(Pressing),
             ("Escape", () => gestures.PressKey(Key.Escape)),
             ("Anywhere", () => gestures.Tap(new(Stage.Width / 2, Stage.Height - 20))),
             .. offers.Except(exits).Select(Pressing),
         ];
+        // Only letters tell two screens apart, because numbers such as prices and countdowns change.
         var front = app.Ui.Panels is [.., var panel] ? panel : null;
         var screen = Screen + string.Concat(string.Concat(reader.Texts(front)).Where(char.IsLetter));
         var (name, answer) = answers.MinBy(answer => tried.GetValueOrDefault(screen + answer.Name) / TriesPerAnswer);

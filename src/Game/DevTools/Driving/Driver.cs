@@ -88,9 +88,9 @@ public sealed class Driver : IDisposable
     }
 
     /// <summary>Runs the game until a condition holds; for tests.</summary>
-    public void WaitUntil(Func<bool> isSo, string what, double seconds = GameRunner.MaxWait) => Do($"Waiting until {what}", () =>
+    public void WaitUntil(Func<bool> condition, string what, double seconds = GameRunner.MaxWait) => Do($"Waiting until {what}", () =>
     {
-        if (!runner.Until(isSo, seconds)) throw new DriveException($"Still waiting after {seconds} s. {Look()}");
+        if (!runner.Until(condition, seconds)) throw new DriveException($"Still waiting after {seconds} s. {Look()}");
     }, goesOn: true);
 
     public Look Look()
@@ -112,7 +112,8 @@ public sealed class Driver : IDisposable
         runner = new(Session, reader, faults);
         gestures = new(Session.Input, reader, runner);
         pilot = new(Session.App, reader, gestures, runner, Session.Game.DiceFor("Robots"));
-        monkey = new(Session.App, reader, gestures, runner, pilot, diceOfMonkey ??= Session.Game.DiceFor("Monkey"), pressedByMonkey);
+        diceOfMonkey ??= Session.Game.DiceFor("Monkey");
+        monkey = new(Session.App, reader, gestures, runner, pilot, diceOfMonkey, pressedByMonkey);
     }
 
     /// <summary>Runs a step. A restart of the game ends the step, unless it <paramref name="goesOn"/> in the new run.</summary>
@@ -134,6 +135,7 @@ public sealed class Driver : IDisposable
             Session.Dispose();
             start = now;
             clocks = new();
+            // The new start contains the time that the old run has skipped, so MachineTime must not add it again.
             runner = null!;
             Begin();
             open(Session);
@@ -201,14 +203,17 @@ public sealed class Driver : IDisposable
             ? new(key, modifiers) : null;
     }
 
-    private static TimeSpan? Span(string text) => (Number(text[..^1]), text[^1]) switch
+    private static TimeSpan? Span(string text)
     {
-        _ when text is ['-', _, ..] => -Span(text[1..]),
-        ({ } count, 'm') => TimeSpan.FromMinutes(count),
-        ({ } count, 'h') => TimeSpan.FromHours(count),
-        ({ } count, 'd') => TimeSpan.FromDays(count),
-        _ => null,
-    };
+        if (text is ['-', _, ..]) return -Span(text[1..]);
+        return (Number(text[..^1]), text[^1]) switch
+        {
+            ({ } count, 'm') => TimeSpan.FromMinutes(count),
+            ({ } count, 'h') => TimeSpan.FromHours(count),
+            ({ } count, 'd') => TimeSpan.FromDays(count),
+            _ => null,
+        };
+    }
 
     private static double? Number(string text) =>
         double.TryParse(text, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var number) && number < 1e6 ? number : null;

@@ -34,7 +34,7 @@ internal sealed partial class GameRunner
     private readonly Session session;
     private readonly StageReader reader;
     private readonly ConcurrentQueue<string> faults;
-    private double freeAt;
+    private double lastFreeAt;
     private double rehearsedAt;
     private int lateAnswers;
 
@@ -55,6 +55,7 @@ internal sealed partial class GameRunner
     public void Pass(double seconds)
     {
         var clocks = session.Game.Clocks;
+        // 1e-9 and 1e-6 make up for rounding.
         for (var left = seconds; left > 1e-9; left -= Tick)
         {
             WaitForOtherThreads();
@@ -62,10 +63,10 @@ internal sealed partial class GameRunner
             clocks.Game.ShowMotions();
             clocks.Real.ShowMotions();
             if (Now >= rehearsedAt + RehearsalInterval) Rehearse();
-            if (!session.Input.Blocks.Any) freeAt = Now;
-            if (Now >= freeAt + MaxBlockSeconds - 1e-6)
+            if (!session.Input.Blocks.Any) lastFreeAt = Now;
+            if (Now >= lastFreeAt + MaxBlockSeconds - 1e-6)
             {
-                freeAt = Now;
+                lastFreeAt = Now;
                 throw new DriveException($"The input has been blocked for {MaxBlockSeconds} s by {string.Join(", ", Blockers)}.");
             }
             ThrowFault();
@@ -82,10 +83,14 @@ internal sealed partial class GameRunner
     }
 
     /// <summary>Runs the game until the condition holds. Returns false after the time-out.</summary>
-    public bool Until(Func<bool> isSo, double seconds = MaxWait)
+    public bool Until(Func<bool> condition, double seconds = MaxWait)
     {
-        for (var end = Now + seconds; !isSo(); Pass(Tick))
+        var end = Now + seconds;
+        while (!condition())
+        {
             if (Now >= end) return false;
+            Pass(Tick);
+        }
         return true;
     }
 
@@ -101,8 +106,8 @@ internal sealed partial class GameRunner
     {
         var mailbox = session.Game.Clocks.Mailbox;
         // A thread that was late once isn't waited for again. The game has its own time-outs for it.
-        if (mailbox.Outstanding <= lateAnswers) lateAnswers = mailbox.Outstanding;
-        else lateAnswers = mailbox.Settle(MaxThreadSeconds, but: lateAnswers) ? lateAnswers : mailbox.Outstanding;
+        if (mailbox.Outstanding > lateAnswers && mailbox.Settle(MaxThreadSeconds, but: lateAnswers)) return;
+        lateAnswers = mailbox.Outstanding;
     }
 
     private void Rehearse()
@@ -117,7 +122,10 @@ internal sealed partial class GameRunner
     private void CountStocks()
     {
         foreach (var kind in Enum.GetValues<RewardTypes>().Where(MyDB.IsKept))
-            if (session.Game.MyDB.GetRewardData(kind) is var stock and < 0) faults.Enqueue($"The player has {stock} of {kind}.");
+        {
+            var stock = session.Game.MyDB.GetRewardData(kind);
+            if (stock < 0) faults.Enqueue($"The player has {stock} of {kind}.");
+        }
     }
 
     private void ThrowFault()

@@ -18,6 +18,9 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
 
     private const double ScrollTime = 0.4;
 
+    /// <summary>While a control isn't there, the lists are searched for it every so many seconds.</summary>
+    private const double SearchInterval = 2;
+
     /// <summary>Waits for a control with these words or this name, and presses it.</summary>
     public void Press(string words)
     {
@@ -30,7 +33,7 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
                 if (Find(words) is null && runner.Now >= nextSearch)
                 {
                     ScrollTo(words);
-                    nextSearch = runner.Now + 2;
+                    nextSearch = runner.Now + SearchInterval;
                 }
                 if (Find(words) is not null) Read(hasWaited ? ReactionTime : 0);
                 if (Find(words) is { } control && Press(control)) break;
@@ -85,23 +88,24 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
         runner.Pass(ReactionTime);
     }
 
-    public void Drag(Vector2 from, Vector2 way)
+    public void Drag(Vector2 from, Vector2 distance)
     {
         const int frames = 4;
         input.Take(new Pointer(PointerPhase.Down, from));
         for (var i = 1; i <= frames; i++)
         {
             runner.Pass(2 * Clock.Frame);
-            input.Take(new Pointer(PointerPhase.Move, from + way * i / frames));
+            input.Take(new Pointer(PointerPhase.Move, from + distance * i / frames));
         }
-        input.Take(new Pointer(PointerPhase.Up, from + way));
+        input.Take(new Pointer(PointerPhase.Up, from + distance));
     }
 
     public void PressKey(Key key) => input.Take(new KeyPress(key));
 
     public void Back()
     {
-        Read(input.Blocks.Any && runner.Until(() => !input.Blocks.Any) ? ReactionTime : 0);
+        var hasWaited = input.Blocks.Any && runner.Until(() => !input.Blocks.Any);
+        Read(hasWaited ? ReactionTime : 0);
         PressKey(Key.Escape);
         runner.Pass(ReactionTime);
     }

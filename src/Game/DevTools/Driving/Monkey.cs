@@ -13,6 +13,7 @@ namespace Dornapel.Game.DevTools.Driving;
 internal sealed class Monkey(
     GameApp app, StageReader reader, Gestures gestures, GameRunner runner, AutoPilot pilot, Dice dice, Dictionary<string, int> pressed)
 {
+    // A key that stands here more often is pressed more often.
     private static readonly Key[] Keys =
     [
         Key.Escape, Key.Escape, Key.Escape, Key.Enter, Key.Enter, Key.Space, Key.Tab, Key.Tab,
@@ -46,19 +47,19 @@ internal sealed class Monkey(
 
     private void Act()
     {
-        var level = app.Ui.Panels.Count == 0 && pilot.OpenLevel is { State.Step: PlayStep.Playing } play ? play : null;
+        var isPlaying = app.Ui.Panels.Count == 0 && pilot.OpenLevel is { State.Step: PlayStep.Playing };
         (int Weight, Action Do)[] actions =
         [
             (55, Press),
             (6, () => gestures.Tap(Anywhere())),
-            (level is null ? 6 : 25, Drag),
+            (isPlaying ? 25 : 6, Drag),
             (2, () => app.Ui.Input.Take(new Wheel(Anywhere(), new(0, dice.Next(-5, 6))))),
             (12, () => gestures.PressKey(dice.Pick(Keys))),
             (app.Ui.Input.Focus is TextField ? 60 : 0, () => app.Ui.Input.Take(new TypedText(dice.Pick(SampleTexts)))),
             (5, () => runner.Pass(dice.Next(10) == 0 ? 12 : 2)),
             (app.Game.HeartRefillTimer.CanPlay ? 0 : 3, () => runner.Skip(TimeSpan.FromHours(1))),
-            (level is null ? 0 : 8, () => pilot.Play(toWin: true)),
-            (level is null ? 0 : 2, () => pilot.Play(toWin: false)),
+            (isPlaying ? 8 : 0, () => pilot.Play(toWin: true)),
+            (isPlaying ? 2 : 0, () => pilot.Play(toWin: false)),
         ];
         actions[dice.PickWeighted([.. actions.Select(action => action.Weight)])].Do();
     }
@@ -73,15 +74,20 @@ internal sealed class Monkey(
         var chosen = dice.PickWeighted([.. offers.Select((offer, i) => Curiosity(names[i], offer))]);
         pressed[names[chosen]] = pressed.GetValueOrDefault(names[chosen]) + 1;
         var control = offers[chosen].Control;
-        if (!gestures.Press(control) || dice.Next(12) > 0) return;
-        // Many careless buttons can't take a double click.
+        if (!gestures.Press(control)) return;
+        // Now and then a second click follows, because many careless buttons can't take one.
+        if (dice.Next(12) > 0) return;
         runner.Pass(GameRunner.Tick);
         if (control.IsOnStage) gestures.Tap(control.ToSurface(control.Size / 2));
     }
 
-    // Main buttons stay likelier than other buttons. Otherwise the monkey would never reach the later levels.
-    private int Curiosity(string name, Offer offer) =>
-        pressed.TryGetValue(name, out var times) ? (offer.Control is Button { IsMain: true } ? 30 : 10) + 200 / times : 2000;
+    private int Curiosity(string name, Offer offer)
+    {
+        if (!pressed.TryGetValue(name, out var times)) return 2000;
+        // Main buttons stay likelier than other buttons. Otherwise the monkey would never reach the later levels.
+        var lasting = offer.Control is Button { IsMain: true } ? 30 : 10;
+        return lasting + 200 / times;
+    }
 
     private void Drag()
     {

@@ -7,16 +7,23 @@ namespace Dornapel.Game.DevTools.Driving;
 public sealed record Offer(Control Control, IReadOnlyList<string> Words)
 {
     /// <summary>The name that a player would give the control: its words, or its own name if the words have no letters.</summary>
-    public string Title => Control is Popup panel ? panel.ScreenName
-        : Control.Name.Length > 0 && (!HasWords || Control is TextField) ? Control.Name
-        : Words.Count > 0 ? string.Join(' ', Words)
-        : Control.GetType().Name;
+    public string Title
+    {
+        get
+        {
+            if (Control is Popup panel) return panel.ScreenName;
+            var prefersName = !HasWords || Control is TextField;
+            if (prefersName && Control.Name.Length > 0) return Control.Name;
+            return Words.Count > 0 ? string.Join(' ', Words) : Control.GetType().Name;
+        }
+    }
 
     /// <summary>Whether neither words nor a name tell what the control is.</summary>
     public bool IsNameless => Words.Count == 0 && Control is { Name: "" } and not Popup;
 
-    // A single letter is a unit, as in "14m 52s".
-    private bool HasWords => Words.Any(words => words.Zip(words.Skip(1)).Any(two => char.IsLetter(two.First) && char.IsLetter(two.Second)));
+    // A single letter is a unit, as in "14m 52s", so a word needs two letters in a row.
+    private bool HasWords =>
+        Words.Any(words => words.Zip(words.Skip(1)).Any(pair => char.IsLetter(pair.First) && char.IsLetter(pair.Second)));
 
     /// <summary>Compares with the name, with all words, and with each label. The case and the kind of space don't matter.</summary>
     public bool IsCalled(string words) => Words.Append(string.Join(' ', Words)).Append(Control.Name).Append(Title).Select(Typed)

@@ -16,7 +16,7 @@ public sealed class StageReader(Stage stage, InputRouter input)
         new(0.05f, 0.95f), new(0.95f, 0.95f), new(0.05f, 0.05f), new(0.95f, 0.05f),
     ];
 
-    private readonly Dictionary<Type, bool> answering = [];
+    private readonly Dictionary<Type, bool> answersByType = [];
 
     /// <summary>All words on the surface, from back to front.</summary>
     public List<string> Texts(Node? inside = null) =>
@@ -76,11 +76,18 @@ public sealed class StageReader(Stage stage, InputRouter input)
     private bool Answers(Control control)
     {
         var type = control.GetType();
-        if (!answering.TryGetValue(type, out var answers)) answering[type] = answers = Has("PressBegins") || Has("PressEnds");
+        if (!answersByType.TryGetValue(type, out var answers))
+        {
+            answers = Has("PressBegins") || Has("PressEnds");
+            answersByType[type] = answers;
+        }
         return answers;
 
-        bool Has(string method) => type.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType is var owner
-            && owner != typeof(Control) && owner != typeof(Popup) && !typeof(ScrollView).IsAssignableFrom(owner);
+        bool Has(string method)
+        {
+            var owner = type.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType;
+            return owner != typeof(Control) && owner != typeof(Popup) && !typeof(ScrollView).IsAssignableFrom(owner);
+        }
     }
 
     private static List<Node> Shown(Node root, Func<Node, bool> enters)

@@ -51,6 +51,7 @@ public abstract class AutoPlayAI_Player(MyCandyLevelMaster play, Dice dice) : IA
     protected int ShuffleCounter { get; set; }
 
     private Routine? playCoroutine;
+
     /// <summary>The time from which the next forced reshuffle is allowed.</summary>
     private double LastTime;
 

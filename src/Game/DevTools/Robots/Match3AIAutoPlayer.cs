@@ -38,7 +38,7 @@ public sealed class Match3AIAutoPlayer(MyCandyLevelMaster play, Dice dice)
     }, onAboutToFail);
 
     /// <summary>Starts the aggressive robot after four seconds, in which a tester can look at the board.</summary>
-    public void StartAIAgentRoutine() => play.Level.Clock.After(4, StartAggressiveAIAgentAutoPlay, play.Level.Life);
+    public void StartAIAgentRoutine() => play.Level.Clock.After(seconds: 4, StartAggressiveAIAgentAutoPlay, play.Level.Life);
 
     public void TernminateAIAutoPlayModule()
     {

@@ -83,7 +83,8 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
     {
         if (moves.Count == 0) return false;
         var best = moves.Max(move => (move.Score, move.SubScore));
-        if (PerformMove(dice.Pick(moves.FindAll(move => (move.Score, move.SubScore) == best)))) return true;
+        var bestMoves = moves.FindAll(move => (move.Score, move.SubScore) == best);
+        if (PerformMove(dice.Pick(bestMoves))) return true;
         for (var i = 0; i < Retries; i++)
             if (PerformMove(dice.Pick(moves))) return true;
         return false;
@@ -106,7 +107,8 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
         if (specials.Count == 0 || (!ignoreLevel && !IsLastMovesAI)) return false;
         var wanted = board.Where(IsWanted).Select(square => square.Pos).ToList();
         if (wanted.Count == 0) return false;
-        if (level.Controls.OnDoubleClick(specials.MinBy(special => wanted.Min(special.EuclideanDistanceTo)))) return true;
+        var closest = specials.MinBy(special => wanted.Min(special.EuclideanDistanceTo));
+        if (level.Controls.OnDoubleClick(closest)) return true;
 
         // The board refused the tap, so an ordinary match is made instead.
         List<CandySwapInfo> swaps = [.. level.Search.CheckAllSwapHints().Where(hint => hint.ItemTemplate.PowerBoost == None)

@@ -39,18 +39,26 @@ public sealed class MySemiProfessAI_Player(MyCandyLevelMaster play, Dice dice) :
                 Score = TypeScoreAt(pos),
                 SubScore = Tools.GetValue(pos + option.PowerUpSwapDiff),
             }));
+        // Merges are the swaps that make a special sweet.
         var swaps = Level.Search.CheckAllSwapHints().ToLookup(hint => hint.ItemTemplate.PowerBoost != DropItemType.None);
         var matches = swaps[false].Select(hint => new CandySwapInfo { SwapHint = hint, Score = Tools.GetValue(hint.MainPos) });
         var merges = swaps[true].Select(hint => new CandySwapInfo
-        { SwapHint = hint, Score = GetTypeScore(hint.ItemTemplate.PowerBoost), SubScore = Tools.GetValue(hint.MainPos) });
+        {
+            SwapHint = hint,
+            Score = GetTypeScore(hint.ItemTemplate.PowerBoost),
+            SubScore = Tools.GetValue(hint.MainPos),
+        });
 
-        List<CandySwapInfo>[] sorts = [[.. combos], [.. specials], [.. matches], [.. merges]];
+        List<CandySwapInfo>[] movesByKind = [[.. combos], [.. specials], [.. matches], [.. merges]];
         int[] priorities = [ComboPriority, PowerupPriority, MatchPriority, MergePriority];
-        var chosen = Dice.PickWeighted([.. sorts.Zip(priorities, (moves, priority) => moves.Count == 0 ? 0 : priority)]);
-        if (chosen >= 0) Tools.PerformBestMove(sorts[chosen]);
+        var chosen = Dice.PickWeighted([.. movesByKind.Zip(priorities, (moves, priority) => moves.Count == 0 ? 0 : priority)]);
+        if (chosen >= 0) Tools.PerformBestMove(movesByKind[chosen]);
         else if (ShuffleCounter <= MaxShufflePoint) ShuffleCounter++;
         else if (ForceShuffle())
-            Level.Clock.After(ShuffleRest, Level.Running.AsignAnimation("AutoPlayShuffleKeyShuffle").Release, Level.Life);
+        {
+            var hold = Level.Running.AsignAnimation("AutoPlayShuffleKeyShuffle");
+            Level.Clock.After(ShuffleRest, hold.Release, Level.Life);
+        }
     }
 
     private int TypeScoreAt(MyBoardItemSquarePosition pos) => GetTypeScore(Level.Board[pos].Drop?.Type ?? DropItemType.None);

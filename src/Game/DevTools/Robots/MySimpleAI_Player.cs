@@ -33,8 +33,9 @@ public class MySimpleAI_Player(MyCandyLevelMaster play, Dice dice) : AutoPlayAI_
                 SubScore = Tools.GetValue(hint.MainPos),
             })];
 
-        var rolled = Dice.Next() * ((combo is null ? 0 : ComboPriority) + (specials.Count == 0 ? 0 : PowerupPriority)
-            + (swap is null ? 0 : SwapPriority) + (merges.Count == 0 ? 0 : MergePriority));
+        var priorities = (combo is null ? 0 : ComboPriority) + (specials.Count == 0 ? 0 : PowerupPriority)
+            + (swap is null ? 0 : SwapPriority) + (merges.Count == 0 ? 0 : MergePriority);
+        var rolled = Dice.Next() * priorities;
         // The target of a swap may be an empty square, so each swap starts from the sweet.
         bool hasMoved;
         if (combo is { } pair && rolled < ComboPriority) hasMoved = Level.Controls.OnSwap(pair.Secondary, pair.Primary - pair.Secondary);

@@ -20,7 +20,7 @@ public sealed class GetBoosterData(Cloud cloud, Vexo_VerirEduzData pass)
         var userSaveClass = new AllUserSaveFile([]);
         foreach (var player in players.Value)
         {
-            // Test players have no saves.
+            // Test players have no saves, so the limit counts the saves and not the players.
             if (userSaveClass.allUserData.Count == maxDataToGet) break;
             var save = await cloud.Read(DocumentPaths.GetSavaUserDataDetails(player.Id));
             if (save.IsThere) userSaveClass.allUserData.Add(AfterUserDataFetch(save.Value, new(player)));
@@ -35,7 +35,7 @@ public sealed class GetBoosterData(Cloud cloud, Vexo_VerirEduzData pass)
         var bank = new SeasonPassCoinsChest(pass, Math.Max(0, keys), IsBought: false,
             IsSeasonPassCoinsChestRewardCollected: false);
         return new(
-            user.ID, user.DisplayName, save.Int(DBKeys.Level), save.Int(DBKeys.CoinsStorage), save.Int(DBKeys.BuildStorage), 0,
+            user.ID, user.DisplayName, save.Int(DBKeys.Level), save.Int(DBKeys.CoinsStorage), save.Int(DBKeys.BuildStorage), areaIndex: 0,
             save.Int(DBKeys.TapBreakerBoosterStorageKey), save.Int(DBKeys.CrossCutterBoosterStorageKey),
             save.Int(DBKeys.GasBurstBoosterStorageKey), save.Int(DBKeys.PowerGloveBoosterStorageKey),
             save.Int(DBKeys.TNTAndKnifeStorageKey), save.Int(DBKeys.FlyingWhiskStorageKey), save.Int(DBKeys.MagicBowlStorageKey),

@@ -7,7 +7,7 @@ namespace Dornapel.Game.DevTools;
 /// <summary>Controls for the testers' panels, with slightly smaller letters than the editor's.</summary>
 internal static class BenchPieces
 {
-    public const float Letters = 18;
+    public const float FontSize = 18;
 
     extension(Bench bench)
     {
@@ -16,7 +16,7 @@ internal static class BenchPieces
         public BenchButton Key(
             string words, string? icon, Action press, string face = "Button", float width = 0, Func<bool>? isOn = null, string name = "")
         {
-            var label = bench.Say(words, Letters - 1);
+            var label = bench.Say(words, FontSize - 1);
             if (face != "Button")
             {
                 label.Outline = BenchInk.Ground.Fade(0.7f);
@@ -39,14 +39,14 @@ internal static class BenchPieces
         public BenchButton SmallTab(string words, Action press, Func<bool> isOn)
         {
             var tab = bench.Tab(words, press, isOn);
-            ((Label)tab.Inside.Children[0]).FontSize = Letters;
+            ((Label)tab.Inside.Children[0]).FontSize = FontSize;
             return tab;
         }
 
         /// <summary>A card with a picture, a label, and on the right the controls that set the value.</summary>
-        public Row Strip(string picture, string what, params IEnumerable<Node> cells)
+        public Row Strip(string picture, string name, params IEnumerable<Node> cells)
         {
-            var card = bench.Card([bench.Picture(picture, 38), Bench.Filling(bench.Say(what, Letters)), .. cells]);
+            var card = bench.Card([bench.Picture(picture, 38), Bench.Filling(bench.Say(name, FontSize)), .. cells]);
             card.Padding = new(10, 4, 4, 4);
             card.Spacing = 6;
             return card;

@@ -31,7 +31,7 @@ internal sealed class FrameRateView : Label
     }
 
     /// <summary>Creates a view for the head of a panel.</summary>
-    public static Row InWell(TesterTools tools) =>
+    public static Row ForPanelHead(TesterTools tools) =>
         new(0, new FrameRateView(tools.App.Ui, tools.Fps, 18)) { Ground = tools.Bench.Art("Well"), Size = new(76, Bench.Target) };
 
     protected override void Paint(Painter painter)

@@ -31,17 +31,18 @@ internal static class SpareScreens
         Add("Choice of a reward", () =>
             ui.Rewards.OpenChooseRewardPanel(new(Coin, 300), new(Unlimited_MagicBowl, 30), reward => app.Game.Rewards.Grant([reward])));
         Add("Summary of rewards", () => RewardCollectionClaimer.OnTestAnimation(ui));
-        AddMotion("Gift for signing in", 3, _ => new Vexo_FirstTimeLoginRewardAnimation(ui, [new(Coin, 100)]).OnPlayAnimation(() => { }));
+        AddMotion("Gift for signing in", seconds: 3,
+            _ => new Vexo_FirstTimeLoginRewardAnimation(ui, [new(Coin, 100)]).OnPlayAnimation(() => { }));
         Add("The next level's panel", () => new Vexo_ShowPlayPopup(app).OnPlayAnimation(() => { }));
         Add("Won, with a bonus of 50", () =>
             ui.Open(new LevelSuccessPopup(app, 0, new(Stars: 1, Coins: 30), isPaid: false)).AfterCompleteAdUpdateRewardText());
         Add("Drop in on a player", () => Vexo_ProfilePanelController.ShowAreaToUser(app));
-        AddMotion("Coin tab", 3, ground =>
+        AddMotion("Coin tab", seconds: 3, ground =>
         {
             var tab = ground.Add(new SideBarTabHandler(ui) { Y = 400 });
             tab.MoveIn(then: () => tab.StartCoinMoveAnimation(40, ItemMover.CoinSpawnPosBase, 1.4f, () => tab.MoveOut()));
         });
-        AddMotion("Cart of the booster rush", 6, ground =>
+        AddMotion("Cart of the booster rush", seconds: 6, ground =>
             ground.Add(new Vexo_BoosterRushBoosterAnimation(ui)).PlayBoosterGiveAnimation(3));
         AddInPanel("Free rewards", () => new Vexo_FreeRewardWatchAdLogic(ui, [new(Coin, 10)], [new(Coin, 500)]));
         AddInPanel("Stars for an advert", () => new WatchAdTab(ui, reqBuild: 3));
@@ -59,7 +60,7 @@ internal static class SpareScreens
         if (app.Find<EventsFeature>()?.Events is { } events)
         {
             Add("Progress at stake", () => new Stakes(events).Open());
-            AddMotion("Rising amounts", 1.5, ground =>
+            AddMotion("Rising amounts", seconds: 1.5, ground =>
             {
                 var view = ground.Add(new Vexo_EventProgressAnimationView(ui, events));
                 view.playAnimationOnTargets.Add(new(EventGoalTarget.GreenCandy));

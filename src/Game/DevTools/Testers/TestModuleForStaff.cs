@@ -40,8 +40,13 @@ public sealed class TestModuleForStaff : Node
 
     private void OnTestModuleOnButtonClick()
     {
-        if (tools.IsShown) Open(CheatTab.Player);
-        else if (++CurrentTap > NumberOfTapToOnCheatModule) tools.App.Game.Vexo_GameDelegates.Raise_OnCheatModuleActive(true);
+        if (tools.IsShown)
+        {
+            Open(CheatTab.Player);
+            return;
+        }
+        CurrentTap++;
+        if (CurrentTap > NumberOfTapToOnCheatModule) tools.App.Game.Vexo_GameDelegates.Raise_OnCheatModuleActive(true);
     }
 
     // The key also works while a panel covers the ladybug, because that panel may be what a tester wants to capture.

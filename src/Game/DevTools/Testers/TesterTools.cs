@@ -32,7 +32,7 @@ public sealed class TesterTools
 
     public CheatManager Cheats { get; }
 
-    public MyCheatManager Plugged { get; }
+    public MyCheatManager FeatureCheats { get; }
 
     /// <summary>The cheats for the rooms. Null in a game without rooms.</summary>
     public DecorationCheatManager? Decoration { get; }
@@ -64,7 +64,7 @@ public sealed class TesterTools
         Analysis = new(this, road);
         Capture = new(app, Files, Picture);
         Cheats = new(app);
-        Plugged = new(app.Sockets);
+        FeatureCheats = new(app.Sockets);
         Decoration = app.Find<RoomsFeature>() is { Areas: not null } rooms ? new(app.Game, rooms) : null;
         ToolActions.PlugInto(this);
         app.Game.Vexo_GameDelegates.onCheatModuleActive.Listen(ChangeObjectState, app.Life);
@@ -88,11 +88,11 @@ public sealed class TesterTools
     /// <summary>Draws the screen as a PNG, without the tools. The size of the window doesn't matter.</summary>
     public byte[] Picture(int width, int height)
     {
-        List<Node?> tools = [frameRate, staff, .. App.Ui.Panels.OfType<CheatPanel>()];
-        tools.RemoveAll(tool => tool is not { IsVisible: true });
-        tools.ForEach(tool => tool!.IsVisible = false);
+        Node?[] tools = [frameRate, staff, .. App.Ui.Panels.OfType<CheatPanel>()];
+        var visibleTools = tools.OfType<Node>().Where(tool => tool.IsVisible).ToList();
+        visibleTools.ForEach(tool => tool.IsVisible = false);
         var png = Snapshot.Png(App.Ui.Stage, width, height);
-        tools.ForEach(tool => tool!.IsVisible = true);
+        visibleTools.ForEach(tool => tool.IsVisible = true);
         return png;
     }
 

@@ -52,20 +52,28 @@ public sealed record AnimationTest
         {
             var step = CustomDuration / (2 * totalSteps + 2);
             for (var i = 0; i < totalSteps; i++)
-                motion.ScaleTo(maxScale, minScale, step, AutoEase.Linear).Then().ScaleTo(minScale, maxScale, step,
-                    AutoEase.Linear).Then();
+                motion.ScaleTo(maxScale, minScale, step, AutoEase.Linear).Then()
+                    .ScaleTo(minScale, maxScale, step, AutoEase.Linear).Then();
             motion.Grow(1, step, AutoEase.Linear);
             return;
         }
         var swings = 2 * viberation;
+        var fades = kind == AnimName.Punch || fadeout;
         for (var i = 0; i <= swings; i++)
         {
-            var left = i == swings ? 0 : kind == AnimName.Punch || fadeout ? 1 - (float)i / swings : 1;
-            var swing = left * (kind == AnimName.Punch ? i % 2 == 0 ? 1 : -elastic
-                : float.Lerp(i % 2 == 0 ? 1 : -1, (float)dice.Between(-1, 1), randomness));
+            var left = i == swings ? 0
+                : fades ? 1 - (float)i / swings
+                : 1;
+            var swing = left * SwingOf(kind, isBack: i % 2 == 1, dice);
             var size = Vector2.One + (kind == AnimName.Punch ? scaleVector : new(strength)) * swing;
             var time = duration / (swings + 1);
             motion.ScaleTo(size.X, size.Y, time).RotateTo(rotationVector * swing, time).Then();
         }
+    }
+
+    private float SwingOf(AnimName kind, bool isBack, Dice dice)
+    {
+        if (kind == AnimName.Punch) return isBack ? -elastic : 1;
+        return float.Lerp(isBack ? -1 : 1, (float)dice.Between(-1, 1), randomness);
     }
 }

@@ -19,8 +19,9 @@ public static partial class CSVParser
     /// <param name="rows">The first row names the columns. A name also counts without signs and in lower case.</param>
     public static T[] CreateArray<T>(IReadOnlyList<string[]> rows) where T : new()
     {
+        if (rows.Count == 0) throw Fault(0, 0, "the table is empty");
         var columns = new Dictionary<string, int>();
-        foreach (var (column, name) in (rows.Count > 0 ? rows[0] : throw Fault(0, 0, "the table is empty")).Index())
+        foreach (var (column, name) in rows[0].Index())
         {
             if (!columns.TryAdd(name, column)) throw Fault(0, column, $"\"{name}\" names an earlier column too");
             columns.TryAdd(string.Concat(name.Where(char.IsAsciiLetterOrDigit)).ToLowerInvariant(), column);
@@ -49,7 +50,8 @@ public static partial class CSVParser
         object record = new T();
         foreach (var property in typeof(T).GetProperties().Where(property => property.CanWrite))
         {
-            if (find(property.Name) is not var (row, column) || rows[row].ElementAtOrDefault(column) is not { Length: > 0 } cell) continue;
+            if (find(property.Name) is not var (row, column)) continue;
+            if (rows[row].ElementAtOrDefault(column) is not { Length: > 0 } cell) continue;
             try
             {
                 property.SetValue(record, ValueOf(cell, property.PropertyType));

@@ -20,7 +20,7 @@ public sealed class CaptureRunner(GameApp app, ToolFolder files, Func<int, int, 
 
     private Log Log => app.Game.Log;
 
-    private string? news;
+    private string? lastToast;
 
     public void TriggerNewCapture()
     {
@@ -32,9 +32,9 @@ public sealed class CaptureRunner(GameApp app, ToolFolder files, Func<int, int, 
     {
         try
         {
-            if ((files.Read(SettingsFile) ?? app.Game.Options.ReadData(SettingsFile)) is { } text)
-                StartCapture(JsonSerializer.Deserialize<RuntimeCaptureSettings>(text) ?? new());
-            else Fail($"settings file not found at: {files.PathOf(SettingsFile)}");
+            var text = files.Read(SettingsFile) ?? app.Game.Options.ReadData(SettingsFile);
+            if (text is null) Fail($"settings file not found at: {files.PathOf(SettingsFile)}");
+            else StartCapture(JsonSerializer.Deserialize<RuntimeCaptureSettings>(text) ?? new());
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
@@ -61,7 +61,9 @@ public sealed class CaptureRunner(GameApp app, ToolFolder files, Func<int, int, 
         var prefix = first;
         // Numbers the prefix, so that no earlier picture is overwritten.
         for (var set = 2; settings.resolutions.Exists(size => files.Has(FileOf(prefix, size))); set++) prefix = $"{first}{set}";
-        foreach (var toast in app.Ui.CoverLayer.Children.OfType<ToastMessage>().Where(toast => toast.Text == news).ToList()) toast.Remove();
+        // The toast of an earlier capture would be in the pictures.
+        foreach (var toast in app.Ui.CoverLayer.Children.OfType<ToastMessage>().ToList())
+            if (toast.Text == lastToast) toast.Remove();
         Say("Starting capture sequence");
         Say($"Will capture {count} resolutions as '{prefix}'");
         var saved = 0;
@@ -76,13 +78,17 @@ public sealed class CaptureRunner(GameApp app, ToolFolder files, Func<int, int, 
             var fault = size is { width: > 0 and <= MaxSide, height: > 0 and <= MaxSide }
                 ? files.Write(file, draw(size.width, size.height))
                 : $"{pixels} is not a valid size";
-            if (fault is not null) Fail($"Failed to write file: {fault}");
-            else Say($"{step} Saved {files.PathOf(file)}");
-            saved += fault is null ? 1 : 0;
+            if (fault is null)
+            {
+                saved++;
+                Say($"{step} Saved {files.PathOf(file)}");
+            }
+            else Fail($"Failed to write file: {fault}");
             yield return Wait.Frames(1);
         }
         Say($"Completed capture set '{prefix}'");
-        app.Ui.Toast(news = $"{saved} of {count} pictures are saved.");
+        lastToast = $"{saved} of {count} pictures are saved.";
+        app.Ui.Toast(lastToast);
         IsCapturingScreenshots = false;
         Say(settings.keepPlayModeActive
             ? "Ready for next capture. Navigate to another screen and capture again!"

@@ -4,19 +4,22 @@ namespace Dornapel.Game.DevTools;
 /// <param name="targetCompressionSize">The longer side after the compression, or 0 for the picture's own.</param>
 public sealed record SpriteCompressionResolutionConverter(int targetDividableRatio = 4, int targetCompressionSize = 0)
 {
-    public (int Width, int Height) Convert((int Width, int Height) size) => (Up(size.Width), Up(size.Height));
+    public (int Width, int Height) Convert((int Width, int Height) size) => (RoundUp(size.Width), RoundUp(size.Height));
 
     public (int Width, int Height) ConvertSpritesAccordingToTargetResolution((int Width, int Height) size)
     {
         if (targetCompressionSize <= 0) return Convert(size);
         var (width, height) = size;
-        var (wide, high) = width >= height
-            ? (targetCompressionSize, Math.Max(1, targetCompressionSize * height / width))
-            : (Math.Max(1, targetCompressionSize * width / height), targetCompressionSize);
+        var smallWidth = targetCompressionSize;
+        var smallHeight = targetCompressionSize;
+        if (width >= height) smallHeight = Math.Max(1, targetCompressionSize * height / width);
+        else smallWidth = Math.Max(1, targetCompressionSize * width / height);
+
         // Rounding must never cut off a part of the picture.
-        return (Up(wide) == wide ? width : Math.Max(width, Up(wide) * height / high),
-            Up(high) == high ? height : Math.Max(height, width * Up(high) / wide));
+        var paddedWidth = RoundUp(smallWidth) == smallWidth ? width : Math.Max(width, RoundUp(smallWidth) * height / smallHeight);
+        var paddedHeight = RoundUp(smallHeight) == smallHeight ? height : Math.Max(height, width * RoundUp(smallHeight) / smallWidth);
+        return (paddedWidth, paddedHeight);
     }
 
-    private int Up(int length) => (length + targetDividableRatio - 1) / targetDividableRatio * targetDividableRatio;
+    private int RoundUp(int length) => (length + targetDividableRatio - 1) / targetDividableRatio * targetDividableRatio;
 }

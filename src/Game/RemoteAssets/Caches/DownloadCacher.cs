@@ -37,15 +37,17 @@ public abstract class DownloadCacher<T> where T : class
     /// <param name="callback">Called once with the result, or with null after a failure.</param>
     protected void Start(string address, string folderName, Action<T?> callback)
     {
-        if (WebAddress.Parse(address) is not { } uri
-            || !folderName.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-'))
-            callback(null);
-        else
+        if (WebAddress.Parse(address) is not { } uri || !IsPlainName(folderName))
         {
-            waiting.Enqueue(() => Load(uri, GetPath(address, folderName), callback));
-            StartNext();
+            callback(null);
+            return;
         }
+        waiting.Enqueue(() => Load(uri, GetPath(address, folderName), callback));
+        StartNext();
     }
+
+    private static bool IsPlainName(string folderName) =>
+        folderName.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-');
 
     private void StartNext()
     {
@@ -58,20 +60,24 @@ public abstract class DownloadCacher<T> where T : class
     {
         T? kept = null;
         OnDisk(files => kept = files.Has(file) ? Decode(File.ReadAllBytes(files.PathOf(file))) : null);
-        if (kept is not null) End(kept);
-        else game.Clocks.Mailbox.When(game.Options.Outside.Downloads.Get(address, Timeout), done =>
+        if (kept is not null)
         {
-            var thing = done.Result.Bytes is { } bytes ? Decode(bytes) : null;
-            if (thing is not null) OnDisk(files => files.Replace(file, done.Result.Bytes));
+            End(kept);
+            return;
+        }
+        game.Clocks.Mailbox.When(game.Options.Outside.Downloads.Get(address, Timeout), done =>
+        {
+            var result = done.Result.Bytes is { } bytes ? Decode(bytes) : null;
+            if (result is not null) OnDisk(files => files.Replace(file, done.Result.Bytes));
             else game.Log.Warn($"Nothing usable has come from {address.Host}. {done.Result.Fault}");
-            End(thing);
+            End(result);
         });
 
-        void End(T? thing)
+        void End(T? result)
         {
             freeSlots++;
             game.Clocks.Mailbox.Post(StartNext);
-            callback(thing);
+            callback(result);
         }
     }
 

@@ -20,10 +20,10 @@ internal sealed partial class DebugPanel
         var levelNumberInputField = bench.Entry("Level number", $"{debug.LevelNumber}", 84);
         levelNumberInputField.Confirmed += Jump;
         var dice = tools.App.Game.DiceFor("Testers");
-        var resetWithBombRocketButton = Restart(TNTAndKnife);
-        var resetWithDoublePropellerButton = Restart(FlyingWhisk);
-        var resetWithMultiColorBoosterButton = Restart(MagicBowl);
-        var resetAllCandyLevelBoosters = Restart(MagicBowl, FlyingWhisk, TNTAndKnife);
+        var resetWithBombRocketButton = RestartButton(TNTAndKnife);
+        var resetWithDoublePropellerButton = RestartButton(FlyingWhisk);
+        var resetWithMultiColorBoosterButton = RestartButton(MagicBowl);
+        var resetAllCandyLevelBoosters = RestartButton(MagicBowl, FlyingWhisk, TNTAndKnife);
         return
         [
             bench.Keys(
@@ -44,7 +44,7 @@ internal sealed partial class DebugPanel
         void Jump() => debug.JumpToLevel(levelNumberInputField.Text);
     }
 
-    private BenchButton Restart(params Match3BoosterType[] boosters)
+    private BenchButton RestartButton(params Match3BoosterType[] boosters)
     {
         var pictures = boosters.Select(booster => bench.Picture($"rewards/{booster}", boosters.Length == 1 ? 34 : 30));
         var inside = new Row(0, pictures) { Size = new(boosters.Length == 1 ? 70 : 104, Bench.Target + 2) };
@@ -64,41 +64,43 @@ internal sealed partial class DebugPanel
         var AvailablelocksText = new Label(bench.Ui.Stage.Lettering, "", 15) { Colour = BenchInk.Text, Align = Align.Left, Width = 212 };
         var count = Caption("");
         var lines = new ScrollView(AvailablelocksText) { Size = new(212, 112) };
-        Print(shown);
+        Show(printouts[0]);
         return bench.Keys(
-            new Column(5, printouts.Select(one => bench.Key(one.Name, one.Icon, () => Print(one), width: 142, isOn: () => shown == one))),
+            new Column(5, printouts.Select(printout =>
+                bench.Key(printout.Name, printout.Icon, () => Show(printout), width: 142, isOn: () => shown == printout))),
             new Column(2, lines, count) { Ground = bench.Art("Well"), Size = new(234, 148), Padding = new(11, 7), Align = Align.Left },
             new Column(5,
                 new Row(0, Caption("On the squares")) { Height = Bench.Target + 2 },
                 bench.Key("States", "Eye", debug.ToggleCandySquareDebuging, width: 136, isOn: () => debug.enableCandySquareDebug),
                 bench.Key("Scores", "Goals", debug.TogglePropellerTargetDebug, width: 136, isOn: () => debug.enablePropellerTargetDebug)));
 
-        void Print((string Name, string Icon, Func<string> Print) one)
+        void Show((string Name, string Icon, Func<string> Print) printout)
         {
-            var text = (shown = one).Print().TrimEnd();
+            shown = printout;
+            var text = printout.Print().TrimEnd();
             AvailablelocksText.Text = text;
             lines.Offset = 0;
-            count.Text = $"{one.Name}: {(text == "" ? 0 : text.Split('\n').Length)}";
-            if (text != "") tools.App.Game.Log.Info($"{one.Name}:\n{text}");
+            count.Text = $"{printout.Name}: {(text == "" ? 0 : text.Split('\n').Length)}";
+            if (text != "") tools.App.Game.Log.Info($"{printout.Name}:\n{text}");
         }
     }
 
     private Node[] RobotRows()
     {
         var harness = tools.Harness;
-        var run = tools.Analysis;
-        var speed = new Row(0, bench.Say(() => $"× {harness.TimeScale}", BenchPieces.Letters))
+        var analysis = tools.Analysis;
+        var speed = new Row(0, bench.Say(() => $"× {harness.TimeScale}", BenchPieces.FontSize))
         {
             Ground = bench.Art("Field"),
             Size = new(70, Bench.Target),
         };
-        var count = new Row(8, Caption("Play"), bench.Say(() => run.Progress, Bench.Small, BenchInk.Gold))
+        var count = new Row(8, Caption("Play"), bench.Say(() => analysis.Progress, Bench.Small, BenchInk.Gold))
         {
             Ground = bench.Art("Well"),
             Size = new(126, Bench.Target),
         };
         var plays = bench.Entry("Plays", "10", 126);
-        var forcedFinishLevelButton = bench.Key("Finish run", "Check", run.CreateCandyLevelReportNow);
+        var forcedFinishLevelButton = bench.Key("Finish run", "Check", analysis.CreateCandyLevelReportNow);
         var startBtns = bench.Keys(Enum.GetValues<PlayerType>().Select(type =>
             bench.Key(Players[(int)type], "Robot", () => harness.Start(type))));
         var terminateBtn = bench.Keys(bench.Key("Stop", "Stop", Stop, "ButtonRed"));
@@ -107,23 +109,24 @@ internal sealed partial class DebugPanel
             bench.When(() => !IsPlaying(), startBtns),
             bench.When(IsPlaying, terminateBtn),
             bench.Keys(
-                Caption("Speed"), bench.Tool("Less", "Slower", () => Hurry(-1)), speed, bench.Tool("Add", "Faster", () => Hurry(1)),
+                Caption("Speed"), bench.Tool("Less", "Slower", () => ChangeSpeed(-1)), speed,
+                bench.Tool("Add", "Faster", () => ChangeSpeed(1)),
                 Bench.Filling(Caption(" Folder")), bench.Text("Folder", () => harness.saveLocation, harness.SetSaveLocation, 226)),
             bench.Keys(
-                bench.When(() => !run.isTestActive, bench.Key("Skip level", "Next", harness.NextLevelNow)),
-                bench.When(() => run.isTestActive, forcedFinishLevelButton),
-                bench.When(() => !run.isTestActive, bench.Key("Analyse", "Check", () => Analyse(plays.Text))),
-                bench.When(() => run.isTestActive, count), bench.When(() => !run.isTestActive, plays)),
+                bench.When(() => !analysis.isTestActive, bench.Key("Skip level", "Next", harness.NextLevelNow)),
+                bench.When(() => analysis.isTestActive, forcedFinishLevelButton),
+                bench.When(() => !analysis.isTestActive, bench.Key("Analyse", "Check", () => Analyse(plays.Text))),
+                bench.When(() => analysis.isTestActive, count), bench.When(() => !analysis.isTestActive, plays)),
         ];
 
-        bool IsPlaying() => harness.IsAnyAgentActive || run.isTestActive;
+        bool IsPlaying() => harness.IsAnyAgentActive || analysis.isTestActive;
 
-        void Hurry(int by) => harness.SetTimeScale(Math.Clamp(harness.TimeScale + by, 1, FastestSpeed));
+        void ChangeSpeed(int step) => harness.SetTimeScale(Math.Clamp(harness.TimeScale + step, 1, FastestSpeed));
 
         void Stop()
         {
             harness.StopAutoPlayLevels();
-            run.CreateCandyLevelReportNow();
+            analysis.CreateCandyLevelReportNow();
         }
     }
 

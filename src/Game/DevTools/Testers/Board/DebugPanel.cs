@@ -9,8 +9,10 @@ namespace Dornapel.Game.DevTools;
 /// <summary>The testers' two sheets, above and below the board.</summary>
 internal sealed partial class DebugPanel : Node
 {
-    private const float Wide = Stage.Width / TesterTools.Scale;
+    private const float SheetWidth = Stage.Width / TesterTools.Scale;
     private const float TopHeight = 216;
+    private const float BottomHeight = 212;
+    private const float FoldedHeight = 56;
 
     private readonly TesterTools tools;
     private readonly LevelVisit visit;
@@ -28,23 +30,31 @@ internal sealed partial class DebugPanel : Node
         Pivot = default;
         Scale = TesterTools.Scale;
         Size = tools.App.Ui.Stage.Size / TesterTools.Scale;
-        Sheet(TopHeight, () => debug.IsOpen ? 0 : -TopHeight, Head(), bench.Live(() => debug.Tab, () => [Page()]));
-        Sheet(212, () => Height - (!debug.IsOpen ? 0 : debug.IsFolded ? 56 : 212), actions.Rows());
+        AddSheet(TopHeight, () => debug.IsOpen ? 0 : -TopHeight, Head(), bench.Live(() => debug.Tab, () => [Page()]));
+        AddSheet(BottomHeight, () => Height - VisibleBottomHeight(), actions.Rows());
         tools.App.Game.Clocks.Real.Run(Follow(), Life);
     }
 
-    private void Sheet(float height, Func<float> y, params IEnumerable<Node> rows)
+    private void AddSheet(float height, Func<float> y, params IEnumerable<Node> rows)
     {
         // The sheet is a control, so that presses don't reach what it covers.
-        var sheet = Add(new Control { Size = new(Wide, height), Pivot = default });
-        var ground = new Column(0) { Ground = bench.Art("Panel"), Size = new(Wide + 40, height + 20) };
-        sheet.Add(Bench.At(-20, height == TopHeight ? -20 : 0, ground));
+        var sheet = Add(new Control { Size = new(SheetWidth, height), Pivot = default });
+        // The ground juts out at three sides, so that only its edge towards the board is seen.
+        const float overhang = 20;
+        var ground = new Column(0) { Ground = bench.Art("Panel"), Size = new(SheetWidth + 2 * overhang, height + overhang) };
+        sheet.Add(Bench.At(-overhang, height == TopHeight ? -overhang : 0, ground));
         sheet.Add(Bench.At(0, 0, new Column(5, rows) { Size = sheet.Size, Padding = new(8, 5), Gravity = Gravity.Top }));
         bench.Gliding(sheet, y, place =>
         {
             sheet.Y = place;
             sheet.IsVisible = place > -height && place < Height;
         });
+    }
+
+    private float VisibleBottomHeight()
+    {
+        if (!debug.IsOpen) return 0;
+        return debug.IsFolded ? FoldedHeight : BottomHeight;
     }
 
     // Robots and printouts change without a press, so the panel is refreshed all the time.
@@ -64,7 +74,7 @@ internal sealed partial class DebugPanel : Node
         [
             bench.Pressing(ladybug, () => tools.TogglePanel(CheatTab.Player)),
             .. Enum.GetValues<DebugTab>().Select(tab => bench.SmallTab($"{tab}", () => debug.Tab = tab, () => debug.Tab == tab)),
-            FrameRateView.InWell(tools),
+            FrameRateView.ForPanelHead(tools),
             bench.Tool("Close", "Hide", debug.ShowDebugUI, face: "ButtonRed"),
         ]);
     }

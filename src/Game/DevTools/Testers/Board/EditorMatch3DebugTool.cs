@@ -7,19 +7,23 @@ namespace Dornapel.Game.DevTools;
 /// <summary>The buttons that choose what the next tap does to a square: one for each row of <see cref="SquareAction.All"/>.</summary>
 internal sealed class EditorMatch3DebugTool(Bench bench, Match3CandyDebugManager debug)
 {
-    private const int Common = 30;
+    /// <summary>The number of actions for which the lower sheet has room.</summary>
+    private const int ActionsOnSheet = 30;
+
+    private const int ActionsInRow = 10;
 
     /// <summary>The rows of the lower sheet.</summary>
-    public IEnumerable<Node> Rows() => [Head(), .. SquareAction.All.Take(Common).Chunk(10).Select(row => new Row(4, row.Select(Cell)))];
+    public IEnumerable<Node> Rows() =>
+        [Head(), .. SquareAction.All.Take(ActionsOnSheet).Chunk(ActionsInRow).Select(row => new Row(4, row.Select(Cell)))];
 
     /// <summary>The buttons for which the lower sheet has no room.</summary>
-    public IEnumerable<Node> RareCells() => SquareAction.All.Skip(Common).Select(Cell);
+    public IEnumerable<Node> RareCells() => SquareAction.All.Skip(ActionsOnSheet).Select(Cell);
 
     private Row Head()
     {
         var fold = bench.Tool("Down", "Fold", () => debug.IsFolded = !debug.IsFolded);
         bench.Follow(fold.Inside.Children[0], sign => sign.Turn = debug.IsFolded ? 180 : 0);
-        var chosen = bench.Say(() => $"{debug.Match3DebugActionMod}", BenchPieces.Letters, BenchInk.Gold);
+        var chosen = bench.Say(() => $"{debug.Match3DebugActionMod}", BenchPieces.FontSize, BenchInk.Gold);
         return bench.Line(bench.Say("Next tap", 16, BenchInk.Quiet), Bench.Filling(chosen), fold);
     }
 

@@ -78,7 +78,7 @@ public sealed class Match3CandyDebugManager
         Match3DebugActionMod = Match3DebugActionMod.Swap;
         // A tester's booster is free.
         var booster = SquareAction.All.First(action => action.Mod == mod).Booster;
-        if (booster != Match3BoosterType.None && Visit is { IsOwn: true, Play.Boosters.InLevel: var tools } && tools.CanUseOn(booster, pos))
+        if (booster != Match3BoosterType.None && Visit is { IsOwn: true } visit && visit.Play.Boosters.InLevel.CanUseOn(booster, pos))
             db.SaveRewardData(booster, db.GetRewardData(booster) + 1);
         return Board?.Apply(mod, pos) ?? false;
     }
@@ -138,5 +138,6 @@ public sealed class Match3CandyDebugManager
 
     public bool Exists(int number) => number > 0 && app.Levels.GetLevelData(number) is not null;
 
+    // Opens the first of these levels that exists, or else the same level again.
     private void LoadLevel(IEnumerable<int> numbers) => LoadLevel(numbers.FirstOrDefault(Exists, LevelNumber));
 }

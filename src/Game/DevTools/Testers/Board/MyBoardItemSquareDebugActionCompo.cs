@@ -12,6 +12,7 @@ public sealed class MyBoardItemSquareDebugActionCompo(MyCandyLevelMaster play)
 {
     private const int Colours = 6;
 
+    // A sweet that stands here more often is chosen more often.
     private static readonly DropItemType[] Specials =
     [
         Bomb, Bomb, Bomb, Bomb, RocketHorizontal, RocketHorizontal, RocketHorizontal, RocketHorizontal,
@@ -48,9 +49,12 @@ public sealed class MyBoardItemSquareDebugActionCompo(MyCandyLevelMaster play)
     private bool Apply(SquareAction action, MyBoardItemSquarePosition pos)
     {
         if (action.Booster != Match3BoosterType.None) return play.Boosters.InLevel.UseOn(action.Booster, pos);
-        if (!level.Board.ValidatePosition(pos) || level.Board[pos] is var square && !MayChange(square)) return false;
+        if (!level.Board.ValidatePosition(pos)) return false;
+        var square = level.Board[pos];
+        if (!MayChange(square)) return false;
         Take(action.Takes, square);
-        level.Drops.CreateDropCandy(square, action.Drop == RandomDropColor ? NextColour(pos) : action.Drop, isStable: true);
+        var drop = action.Drop == RandomDropColor ? NextColour(pos) : action.Drop;
+        level.Drops.CreateDropCandy(square, drop, isStable: true);
         level.Obstacles.CreateObstacleItem(square, action.Obstacle);
         level.Hints.Reset();
         return true;
@@ -58,15 +62,18 @@ public sealed class MyBoardItemSquareDebugActionCompo(MyCandyLevelMaster play)
 
     private void Take(SquareAction.Taking what, MyBoardItemSquareModel square)
     {
-        if (what == SquareAction.Taking.TheSweet && square is { HasObstacleItem: true, Drop: { } drop })
+        switch (what)
         {
-            level.Limits.Drops.DeleteFromCounter(drop.Type);
-            square.Container!.DropItemModel = null;
-        }
-        else if (what == SquareAction.Taking.Everything
-            || what == (square.HasObstacleItem ? SquareAction.Taking.WhatHoldsAnObstacle : SquareAction.Taking.TheSweet))
-        {
-            level.Drops.Discard(square);
+            case SquareAction.Taking.Everything:
+            case SquareAction.Taking.WhatHoldsAnObstacle when square.HasObstacleItem:
+            case SquareAction.Taking.TheSweet when !square.HasObstacleItem:
+                level.Drops.Discard(square);
+                break;
+            case SquareAction.Taking.TheSweet when square.Drop is { } drop:
+                // The obstacle stays.
+                level.Limits.Drops.DeleteFromCounter(drop.Type);
+                square.Container!.DropItemModel = null;
+                break;
         }
     }
 

@@ -36,7 +36,11 @@ internal sealed class SquareOverlay : Node
             IsVisible = debug.enableCandySquareDebug || debug.enablePropellerTargetDebug;
             foreach (var square in IsVisible ? play.Level.Board.GetAllSquares : [])
             {
-                if (!views.TryGetValue(square, out var view)) view = views[square] = Add(new MyBoardItemSquareDebugView(tools.Bench));
+                if (!views.TryGetValue(square, out var view))
+                {
+                    view = Add(new MyBoardItemSquareDebugView(tools.Bench));
+                    views[square] = view;
+                }
                 view.IsVisible = square.IsBase && play.Level.Board.IsActive(square);
                 if (!view.IsVisible) continue;
                 view.Place = board.SquarePositionToRealGlobalPosition(square.Pos);

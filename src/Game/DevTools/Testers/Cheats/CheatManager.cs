@@ -32,7 +32,8 @@ public sealed class CheatManager(GameApp app)
     public string ChangeCoinAmount(int coins)
     {
         Game.MyDB.SaveRewardData(RewardTypes.Coin, Math.Max(0, coins));
-        return $"Coins are now {Bump(RewardTypes.Coin)}";
+        AnimateCounter(RewardTypes.Coin);
+        return $"Coins are now {Game.MyDB.GetRewardData(RewardTypes.Coin)}";
     }
 
     /// <summary>Sets the player's number of stars, which are spent on the rooms.</summary>
@@ -43,7 +44,8 @@ public sealed class CheatManager(GameApp app)
             Game.SPrefs.SetInt(DBKeys.LastBuildRecorded, Math.Max(0, stars));
             Game.MyDB.SaveRewardData(RewardTypes.Star, Math.Max(0, stars));
         });
-        return $"Stars are now {Bump(RewardTypes.Star)}";
+        AnimateCounter(RewardTypes.Star);
+        return $"Stars are now {Game.MyDB.GetRewardData(RewardTypes.Star)}";
     }
 
     public string? ChangePiggyStorageAmount(int coins)
@@ -59,7 +61,8 @@ public sealed class CheatManager(GameApp app)
     /// </summary>
     public string ChangeHighestLevel(int level)
     {
-        app.Levels.Score.SetLevelCheat(level = Math.Clamp(level, 1, app.Levels.LastLevel + 1));
+        level = Math.Clamp(level, 1, app.Levels.LastLevel + 1);
+        app.Levels.Score.SetLevelCheat(level);
         ChangeOwnRecord(user => user.ReachLevel = level);
         return $"The level is now {level}";
     }
@@ -67,14 +70,16 @@ public sealed class CheatManager(GameApp app)
     /// <summary>Sets the length of the win streak.</summary>
     public string AddWinStreak(int wins)
     {
-        Game.MyDB.SETDATA(DBKeys.levelWinStreakCount, wins = Math.Max(0, wins));
+        wins = Math.Max(0, wins);
+        Game.MyDB.SETDATA(DBKeys.levelWinStreakCount, wins);
         return $"The win streak is now {wins}";
     }
 
     public string? SetDailyReward(int day)
     {
         if (app.Find<DailyBonusFeature>()?.Bonus is not { } bonus) return null;
-        bonus.MakeDue(day = Math.Clamp(day, 1, LastDailyReward));
+        day = Math.Clamp(day, 1, LastDailyReward);
+        bonus.MakeDue(day);
         return $"Day {day} is due";
     }
 
@@ -147,11 +152,8 @@ public sealed class CheatManager(GameApp app)
         app.Ui.Toast($"Memory is freed: {GC.GetTotalMemory(false) >> 20} MB in use");
     }
 
-    private int Bump(RewardTypes kind)
-    {
+    private void AnimateCounter(RewardTypes kind) =>
         app.Ui.ItemMover.GetItemMovePosition_Transform(ItemMover.RewardTypeToItemMove(kind))?.DoClickAnimation();
-        return Game.MyDB.GetRewardData(kind);
-    }
 
     private void ChangeOwnRecord(Action<LBUserDetail> change)
     {

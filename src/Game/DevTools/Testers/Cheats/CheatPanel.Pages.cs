@@ -54,7 +54,7 @@ public sealed partial class CheatPanel
     [
         .. tools.App.Sockets.TesterFields.All.Select(field => Figure(field)),
         bench.Section(TesterAction.Clearing),
-        .. Plugged().Where(cheat => cheat.Action.Group == TesterAction.Clearing).Chunk(4).Select(row => bench.Keys(
+        .. FeatureCheats().Where(cheat => cheat.Action.Group == TesterAction.Clearing).Chunk(4).Select(row => bench.Keys(
             row.Select(cheat => bench.PictureKey(cheat.Action.Name, cheat.Action.Icon ?? "editor/IconDelete", 92, Applying(cheat))))),
         bench.Section("Tests"),
         bench.Keys(
@@ -72,7 +72,7 @@ public sealed partial class CheatPanel
     private IEnumerable<Node> MoreRows()
     {
         yield return new Match3LevelCheckPlayButton(tools.App, bench, Opening);
-        foreach (var group in Plugged().GroupBy(cheat => cheat.Action.Group).OrderBy(group => group.Key, StringComparer.Ordinal))
+        foreach (var group in FeatureCheats().GroupBy(cheat => cheat.Action.Group).OrderBy(group => group.Key, StringComparer.Ordinal))
         {
             if (group.Key == TesterAction.Clearing) continue;
             yield return bench.Section(Ui.Translate(group.Key));
@@ -82,20 +82,21 @@ public sealed partial class CheatPanel
                 {
                     Height = Bench.Target,
                     Padding = new(12, 0),
-                    MaxWidth = Inside,
+                    MaxWidth = InnerWidth,
                 };
                 return bench.Pressing(new(bench, "Button", inside) { Name = cheat.GetCheatName() }, Applying(cheat));
             }));
         }
     }
 
-    private IEnumerable<FeatureCheat> Plugged() => tools.Plugged.GetCheatList().OfType<FeatureCheat>();
+    private IEnumerable<FeatureCheat> FeatureCheats() => tools.FeatureCheats.GetCheatList().OfType<FeatureCheat>();
 
     private Action Applying(FeatureCheat cheat) => Doing(cheat.GetCheatName(), () =>
     {
         cheat.Prepare();
         cheat.ApplyCheat();
         // The panel would cover what the cheat has opened.
-        if (cheat.Action.Group == TesterAction.Screens || Ui.Panels is [.., var front] && front != this) Close();
+        var hasOpenedPanel = Ui.Panels is [.., var front] && front != this;
+        if (cheat.Action.Group == TesterAction.Screens || hasOpenedPanel) Close();
     });
 }

@@ -9,8 +9,8 @@ namespace Dornapel.Game.DevTools;
 /// <summary>The testers' cheats. The top bar stays visible, so that testers see its counters change.</summary>
 public sealed partial class CheatPanel : Popup
 {
-    private const float Wide = 512;
-    private const float Inside = Wide - 36;
+    private const float PanelWidth = 512;
+    private const float InnerWidth = PanelWidth - 36;
     private const float PageHeight = 588;
 
     /// <summary>The result of the last cheat.</summary>
@@ -34,11 +34,11 @@ public sealed partial class CheatPanel : Popup
         PlayPopUpSound = false;
         BlackBG.Colour = BenchInk.Ground.Fade(0.55f);
         var head = bench.Line(
-            bench.Icon("Tester", 46), Bench.Filling(bench.Say("Cheats", Bench.Large)), FrameRateView.InWell(tools),
+            bench.Icon("Tester", 46), Bench.Filling(bench.Say("Cheats", Bench.Large)), FrameRateView.ForPanelHead(tools),
             bench.Tool("Close", "Close", Close, face: "ButtonRed"));
         head.Height = 82;
         head.Padding = new(4, 0, 0, 6);
-        var tabs = bench.Keys(Enum.GetValues<CheatTab>().Select(one => bench.SmallTab($"{one}", () => tab = one, () => tab == one)));
+        var tabs = bench.Keys(Enum.GetValues<CheatTab>().Select(kind => bench.SmallTab($"{kind}", () => tab = kind, () => tab == kind)));
         var page = bench.Live(() => tab, () => [Page()]);
         var sign = bench.Follow(bench.Icon("Good", 22), sign =>
         {
@@ -52,7 +52,7 @@ public sealed partial class CheatPanel : Popup
         Body.Add(new Column(8, head, tabs, page, status)
         {
             Ground = bench.Art("Dialog"),
-            Width = Wide,
+            Width = PanelWidth,
             Padding = new(18, 0, 18, 18),
             Scale = TesterTools.Scale,
             Pivot = new(0.5f, 0),
@@ -83,8 +83,8 @@ public sealed partial class CheatPanel : Popup
             CheatTab.Home => [bench.Note("DecorationCheatManager not available")],
             _ => MoreRows(),
         });
-        rows.Width = Inside;
-        return new(rows) { Size = new(Inside, PageHeight) };
+        rows.Width = InnerWidth;
+        return new(rows) { Size = new(InnerWidth, PageHeight) };
     }
 
     /// <param name="isGood">Whether the cheat has worked. Null if only the tester can judge that.</param>
@@ -108,10 +108,12 @@ public sealed partial class CheatPanel : Popup
             if ((CheatManager.NumberIn(entry.Text) ?? field.Otherwise) is not { } number)
             {
                 if (complains) Ui.Toast("insert int value");
-                Tell($"\"{entry.Text}\" is no whole number", false);
+                Tell($"\"{entry.Text}\" is no whole number", isGood: false);
+                return;
             }
-            else if (tools.App.Try(field.Name, () => field.Run(number)) is { } news) Tell(news, true);
-            else Tell($"{field.Name}: nothing has changed. Is it running?", false);
+            var news = tools.App.Try(field.Name, () => field.Run(number));
+            if (news is not null) Tell(news, isGood: true);
+            else Tell($"{field.Name}: nothing has changed. Is it running?", isGood: false);
         }
     }
 
@@ -123,10 +125,10 @@ public sealed partial class CheatPanel : Popup
         store.Written += Note;
         var isDone = tools.App.Try(name, run);
         store.Written -= Note;
-        if (!isDone) Tell($"Failed, see the log: {name}", false);
-        else if (hasChanged) Tell($"Done: {name}", true);
+        if (!isDone) Tell($"Failed, see the log: {name}", isGood: false);
+        else if (hasChanged) Tell($"Done: {name}", isGood: true);
         // Either the cheat had no effect, because its event isn't running, or its effect isn't saved: it ends with the game at the latest.
-        else Tell($"The save stays as it was: {name}", null);
+        else Tell($"The save stays as it was: {name}", isGood: null);
 
         void Note() => hasChanged = true;
     };

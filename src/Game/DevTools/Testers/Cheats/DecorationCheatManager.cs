@@ -36,7 +36,7 @@ public sealed class DecorationCheatManager(GameRoot game, RoomsFeature rooms)
 
     public bool CompleteAllTasksInArea(int area) => Store(() =>
     {
-        var count = Complete(new(Save.CurrentMode, area), int.MaxValue);
+        var count = Complete(new(Save.CurrentMode, area), limit: int.MaxValue);
         Say($"Completed all {count} tasks in {Save.CurrentMode} area {area}");
     });
 
@@ -60,18 +60,21 @@ public sealed class DecorationCheatManager(GameRoot game, RoomsFeature rooms)
         Say($"Applied preset: Character Area {characterArea}, Pet Area {petArea}, with task limits {characterLimit}/{petLimit}");
     });
 
-    public void CheatCharacterArea2() => ApplyCheatPreset(2, 1);
+    public void CheatCharacterArea2() => ApplyCheatPreset(characterArea: 2, petArea: 1);
 
-    public void CheatCharacterArea3() => ApplyCheatPreset(3, 1);
+    public void CheatCharacterArea3() => ApplyCheatPreset(characterArea: 3, petArea: 1);
 
-    public void CheatPetArea2() => ApplyCheatPreset(1, 2);
+    public void CheatPetArea2() => ApplyCheatPreset(characterArea: 1, petArea: 2);
 
-    public void CheatBothArea2() => ApplyCheatPreset(2, 2);
+    public void CheatBothArea2() => ApplyCheatPreset(characterArea: 2, petArea: 2);
 
-    public string GetCurrentStateInfo() => $"Mode: {Save.CurrentMode}\nArea: {Save.CurrentAreaId.Number}\n"
-        + (Save.GetAreaData(Save.CurrentAreaId) is { CompletedTasks: var done } data
-            ? $"Completed Tasks: {done.Count}\nActive Tasks: {data.ActivatedTask.Count}\nTask Choices: {data.TaskChoices.Count}"
-            : "");
+    public string GetCurrentStateInfo()
+    {
+        var place = $"Mode: {Save.CurrentMode}\nArea: {Save.CurrentAreaId.Number}\n";
+        if (Save.GetAreaData(Save.CurrentAreaId) is not { } data) return place;
+        return place + $"Completed Tasks: {data.CompletedTasks.Count}\nActive Tasks: {data.ActivatedTask.Count}\n"
+            + $"Task Choices: {data.TaskChoices.Count}";
+    }
 
     public void PrintCurrentState() => Say($"Current State:\n{GetCurrentStateInfo()}");
 
@@ -89,7 +92,7 @@ public sealed class DecorationCheatManager(GameRoot game, RoomsFeature rooms)
         var current = Save.GetCurrentAreaIdByMode(mode);
         var count = 0;
         foreach (var area in Tasks.GetAvailableAreas(mode).Where(number => number < current.Number))
-            count += Complete(new(mode, area), int.MaxValue);
+            count += Complete(new(mode, area), limit: int.MaxValue);
         count += Complete(current, limit);
         Say($"Completed {count} {mode} tasks (all previous areas + current area up to task {limit})");
     }

@@ -50,7 +50,7 @@ internal sealed class DecorationCheatUI : Column
         var set = Bench.Key("Set area", null, OnSetArea, name: $"Set {mode} area");
         Bench.Follow(set, _ => set.Look = area.HasFocus ? "ButtonGreen" : "Button");
         area.Confirmed += OnSetArea;
-        var areaRow = Bench.Line(Bench.Filling(Bench.Say(" Area", BenchPieces.Letters)), area);
+        var areaRow = Bench.Line(Bench.Filling(Bench.Say(" Area", BenchPieces.FontSize)), area);
         return new(4, photo, areaRow, set, Bench.Key("Complete tasks", null, OnCompleteTasks, name: $"Complete {mode} tasks"))
         {
             Ground = Bench.Art("Card"),
@@ -80,7 +80,7 @@ internal sealed class DecorationCheatUI : Column
             select Bench.Line(what, Bench.Say(parts[1], 16)));
         lines.Spacing = 2;
         var refreshInfoButton = Bench.Key("Refresh", "Restart", manager.PrintCurrentState, width: 120);
-        return new(0, Bench.Line(Bench.Filling(Bench.Say("Current State:", BenchPieces.Letters)), refreshInfoButton), lines)
+        return new(0, Bench.Line(Bench.Filling(Bench.Say("Current State:", BenchPieces.FontSize)), refreshInfoButton), lines)
         {
             Ground = Bench.Art("Well"),
             Padding = new(14, 6, 6, 6),

@@ -30,7 +30,7 @@ public abstract class TesterScene : AppScene
         Tools.Debug.Tab = tab;
         Tools.Debug.ShowDebugUI();
         Tools.Debug.LoadLevel(27);
-        for (var i = 0; i < 60 && Tools.Debug.Visit?.Play.State.Step != PlayStep.Playing; i++)
+        for (var seconds = 0.0; seconds < 15 && Tools.Debug.Visit?.Play.State.Step != PlayStep.Playing; seconds += 0.25)
         {
             PassTime(0.25);
             Ui.Panels.OfType<CandyInfoPopup>().FirstOrDefault()?.Close();
