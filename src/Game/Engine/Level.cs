@@ -173,13 +173,17 @@ public sealed class Level : IDisposable
     /// Plays a clip on an item. The item's previous clip is finished first, with all its callbacks. The board isn't at rest until the clip
     /// has ended and every callback for its end has run.
     /// </summary>
-    public Playing Play(BoardItem item, string state, double turn = 0) => HoldBoard(item, state, Show(item, state, turn));
+    public Playing Play(BoardItem item, string state, double turn = 0)
+    {
+        var playing = Show(item, state, turn);
+        return HoldBoard(item, state, playing);
+    }
 
     /// <summary>Plays a clip during which the board may rest. Only the end of the moves and of an area wait for it.</summary>
     public Playing PlayDuringRest(BoardItem item, string state)
     {
         var hold = Waiting.Take($"{item.Name} {state}");
-        return Show(item, state).AtEnd(() => Clock.At(Clock.Now, hold.Release));
+        return ReleaseAtEnd(Show(item, state), hold);
     }
 
     /// <summary>Plays a clip that no rule waits for.</summary>
@@ -235,14 +239,21 @@ public sealed class Level : IDisposable
     {
         effects.Add(effect);
         var playing = Show(effect, state, turn);
-        var way = effect.Motion?.EndsAt - Clock.Now;
-        if (way is { } left && (playing.Clip.Loops || left > playing.Clip.Length)) Clock.After(left, () => effects.Remove(effect), Life);
-        else playing.AtEnd(() => effects.Remove(effect));
+        // The clip and the flight may differ in length, and a clip that loops has no end of its own.
+        var flightTime = effect.Motion?.EndsAt - Clock.Now;
+        if (flightTime is { } seconds && (playing.Clip.Loops || seconds > playing.Clip.Length))
+            Clock.After(seconds, () => effects.Remove(effect), Life);
+        else
+            playing.AtEnd(() => effects.Remove(effect));
         return playing;
     }
 
     /// <summary>Adds an effect that rules depend on, and plays its clip. The board isn't at rest until the clip has ended.</summary>
-    public Playing Perform(Effect effect, string state, double turn = 0) => HoldBoard(effect, state, Add(effect, state, turn));
+    public Playing Perform(Effect effect, string state, double turn = 0)
+    {
+        var playing = Add(effect, state, turn);
+        return HoldBoard(effect, state, playing);
+    }
 
     /// <summary>Adds an effect that stays until it is removed.</summary>
     public void Add(Effect effect) => effects.Add(effect);
@@ -254,6 +265,9 @@ public sealed class Level : IDisposable
     private Playing HoldBoard(BoardItem item, string state, Playing playing)
     {
         var hold = Running.AsignAnimation($"{item.Name} {state}");
-        return playing.AtEnd(() => Clock.At(Clock.Now, hold.Release));
+        return ReleaseAtEnd(playing, hold);
     }
+
+    // The hold waits for a moment of its own, so that all other callbacks for the end of the clip run before it is released.
+    private Playing ReleaseAtEnd(Playing playing, Hold hold) => playing.AtEnd(() => Clock.At(Clock.Now, hold.Release));
 }

@@ -9,6 +9,11 @@ namespace Dornapel.Game.Engine;
 /// </summary>
 public class BoardCandyObstacleItemController(Level level)
 {
+    /// <summary>
+    /// The delay in seconds between the end of an obstacle's last clip and one more check whether something can fall into its square.
+    /// </summary>
+    private const double FallCheckDelay = 0.5;
+
     protected Level Level { get; } = level;
 
     public virtual bool CheckTriggerSource(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle, Hit hit) =>
@@ -47,8 +52,9 @@ public class BoardCandyObstacleItemController(Level level)
                 Collect(square, obstacle);
             })
             .At(Mark.StartFall, () => Level.Matches.CatchUp(square))
-            .AtEnd(() => Level.Clock.After(0.5, () => Level.Gravity.FindSquareGravity(square), Level.Life));
-        if (obstacle.Kind.MovesDrop && square.Drop is { Playing: not { IsRunning: true } } sweet) Level.Show(sweet, State.Jolt);
+            .AtEnd(() => Level.Clock.After(FallCheckDelay, () => Level.Gravity.FindSquareGravity(square), Level.Life));
+        if (obstacle.Kind.MovesDrop && square.Drop is { } sweet && sweet.Playing is not { IsRunning: true })
+            Level.Show(sweet, State.Jolt);
         Level.Leave(obstacle, square.Pos);
     }
 
@@ -70,8 +76,11 @@ public class BoardCandyObstacleItemController(Level level)
     }
 
     /// <summary>Changes the top obstacle of a square into another type, without a hit.</summary>
-    protected void ChangeObstacleStateType(MyBoardItemSquareModel square, ObstacleItemType type, string state) =>
-        Level.Show(Level.Obstacles.ReplaceObstacleItem(square, square.PriorObstacle!, type), state);
+    protected void ChangeObstacleStateType(MyBoardItemSquareModel square, ObstacleItemType type, string state)
+    {
+        var changed = Level.Obstacles.ReplaceObstacleItem(square, square.PriorObstacle!, type);
+        Level.Show(changed, state);
+    }
 
     private Playing Play(BoardCandyObstacleItemModel obstacle, string state) =>
         obstacle.Kind.LetsBoardRest ? Level.PlayDuringRest(obstacle, state) : Level.Play(obstacle, state);

@@ -106,12 +106,14 @@ public sealed class DropCandyItemManager(Level level)
     /// <param name="nearEnd">Called once, when all the squares may be filled again.</param>
     public void RemoveDropCandys(IReadOnlyList<MyBoardItemSquareModel> squares, Func<int, bool> collect, Action nearEnd)
     {
-        var left = squares.Count;
+        var remaining = squares.Count;
         foreach (var (index, square) in squares.Index())
         {
-            RemoveDropCandy(square, State.Destroy, isCollected: collect(index), nearEnd: () =>
+            var isCollected = collect(index);
+            RemoveDropCandy(square, State.Destroy, isCollected: isCollected, nearEnd: () =>
             {
-                if (--left == 0) nearEnd();
+                remaining--;
+                if (remaining == 0) nearEnd();
             });
         }
     }
@@ -130,9 +132,11 @@ public sealed class DropCandyItemManager(Level level)
         if (type == DropItemType.None) return null;
         var container = level.Containers.CreateContainerItemModel(square);
         container.Stable = isStable;
+
         var old = container.DropItemModel;
         if (old is not null) level.Limits.Drops.DeleteFromCounter(old.Type);
-        var drop = container.DropItemModel = new(level.GetNewId(), DropKinds.Get(type)) { IsCreatedByCombo = isCreatedByCombo };
+        var drop = new DropCandyItemModel(level.GetNewId(), DropKinds.Get(type)) { IsCreatedByCombo = isCreatedByCombo };
+        container.DropItemModel = drop;
         // A ladybug stays if the new drop is a sweet that it can sit on.
         if (old is { IsLadyBugOn: true } && drop.Kind.IsCandyMatchable) drop.IsLadyBugOn = true;
         else if (old is { IsLadyBugOn: true }) Removed?.Invoke(square, old, false);
