@@ -46,13 +46,17 @@ public sealed class LineBlockModel : SquareGroupBlockModel
     public override void AnimateDecrease(Hit hit)
     {
         var now = Level.Clock.Now;
-        var removeTime = slide is { } last && last.EndsAt > now ? Math.Min(2 * last.Duration, MaxRemoveTime) : BlockRemoveTime;
-        slide = new EasedMotion(now, removeTime, (Length, 0), (hitsLeft, 0), AutoEase.CubeOut);
+        // If the line is still moving, the hit before was quick, and this slide takes longer.
+        var slideTime = slide is { } last && last.EndsAt > now ? Math.Min(2 * last.Duration, MaxRemoveTime) : BlockRemoveTime;
+        slide = new EasedMotion(now, slideTime, (Length, 0), (hitsLeft, 0), AutoEase.CubeOut);
         hitsLeft--;
         Durability = ObstacleKind.Endless;
+
         // Squares become free in order, however quickly the hits follow each other.
-        lastLanding = Math.Max(lastLanding, now + (hitsLeft > 0 ? removeTime - FreeBeforeEnd : BlockRemoveTime - LastFreeBeforeEnd));
         var isLast = hitsLeft == 0;
+        var freeAfter = isLast ? BlockRemoveTime - LastFreeBeforeEnd : slideTime - FreeBeforeEnd;
+        lastLanding = Math.Max(lastLanding, now + freeAfter);
+
         var running = Level.Running.AsignAnimation($"{Name} shrinks");
         Level.Show(this, State.Break);
         Level.Clock.At(lastLanding, () =>

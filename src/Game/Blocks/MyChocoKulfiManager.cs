@@ -38,10 +38,13 @@ public sealed partial class MyChocoKulfiManager : IHiddenPieces
         foreach (var piece in data.ChocoKulfis)
             if (piece.ChocoKulfiType != ChocoKulfiEnum.None && !CreateChocoKulfi(new(piece.x, piece.y), piece.ChocoKulfiType))
                 goals.AddToGoalItem(PieceGoal, -1);
-        goals.GuardArea(() =>
-            (goals.CanAddMainTargetItem(PieceGoal) && pieces.Exists(piece => level.Board.ValidatePosition(piece.BasePosition)))
-            || iceObstacleModels.Any(layer =>
-                level.Board.ValidatePosition(layer.Key) && goals.CanAddMainTargetItem(layer.Value.Kind.AreaGoal)));
+        goals.GuardArea(() => IsPieceWanted() || IsIceWanted());
+
+        bool IsPieceWanted() =>
+            goals.CanAddMainTargetItem(PieceGoal) && pieces.Exists(piece => level.Board.ValidatePosition(piece.BasePosition));
+
+        bool IsIceWanted() => iceObstacleModels.Any(layer =>
+            level.Board.ValidatePosition(layer.Key) && goals.CanAddMainTargetItem(layer.Value.Kind.AreaGoal));
     }
 
     /// <summary>Lays a piece. Returns false and changes nothing if there is no room.</summary>
@@ -109,7 +112,8 @@ public sealed partial class MyChocoKulfiManager : IHiddenPieces
     /// <summary>Frees every piece that has no ice left over it, and destroys the sweets above it.</summary>
     private void CheckChocoKulfis()
     {
-        foreach (var piece in pieces.Where(piece => !piece.TemplatePositions.Any(iceObstacleModels.ContainsKey)).ToList())
+        var freed = pieces.Where(piece => !piece.TemplatePositions.Any(iceObstacleModels.ContainsKey)).ToList();
+        foreach (var piece in freed)
         {
             pieces.Remove(piece);
             foreach (var pos in piece.TemplatePositions)

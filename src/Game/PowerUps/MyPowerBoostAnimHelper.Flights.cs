@@ -26,8 +26,9 @@ internal sealed partial class MyPowerBoostAnimHelper
         var commit = block is { Kind.CountsFlyers: true } ? block.CommitDecrease(picture) : null;
         var landing = GetPropellerTargetGlobalPosition(to);
         var glow = block is null ? Glow(landing) : null;
-        var usual = MinFlightTime + FlightTimePerSquare * (from.EuclideanDistanceTo(to) - 2);
-        var time = Math.Clamp(usual, MinFlightTime, MaxFlightTime) / speedMultiplier;
+        // Flights of up to two squares take the shortest time.
+        var flightTime = MinFlightTime + FlightTimePerSquare * (from.EuclideanDistanceTo(to) - 2);
+        var time = Math.Clamp(flightTime, MinFlightTime, MaxFlightTime) / speedMultiplier;
         var start = level.Clock.Now + level.Clips.Get(picture, state).TimeOf(PowerUpClip.TakeOff);
         var flyer = new Effect(level.GetNewId(), picture, from.ToVector2())
         {
@@ -46,10 +47,11 @@ internal sealed partial class MyPowerBoostAnimHelper
     }
 
     /// <summary>The place where a flight to a square ends.</summary>
-    public (double X, double Y) GetPropellerTargetGlobalPosition(MyBoardItemSquarePosition target) =>
-        level.Blocks.GetSquareGroupBlock(target) is { Kind.LandingHeight: { } height, Middle: var (x, y) }
-            ? (x, y + height)
-            : target.ToVector2();
+    public (double X, double Y) GetPropellerTargetGlobalPosition(MyBoardItemSquarePosition target)
+    {
+        if (level.Blocks.GetSquareGroupBlock(target) is not { Kind.LandingHeight: { } height } block) return target.ToVector2();
+        return (block.Middle.X, block.Middle.Y + height);
+    }
 
     private void AnimatePropellerTargetDestroy((double X, double Y) place, MyBoardItemSquarePosition way) =>
         level.Add(new Effect(level.GetNewId(), "FlyerHit", place) { Direction = way.Angle }, State.Idle);

@@ -51,13 +51,15 @@ internal sealed partial class MyPowerBoostAnimHelper(Level level)
     }
 
     /// <summary>Sends out one thread of a rainbow. Returns the seconds until it arrives.</summary>
-    public double AnimateMultiColorBoosterTrail(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, Action onComplete) =>
-        SendThread(
-            from, to, dice.Between(RandomDelayMin, RandomDelayMax), from.EuclideanDistanceTo(to) / TrailVelocity, onComplete);
+    public double AnimateMultiColorBoosterTrail(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, Action onComplete)
+    {
+        var delay = dice.Between(RandomDelayMin, RandomDelayMax);
+        return SendThread(from, to, delay, from.EuclideanDistanceTo(to) / TrailVelocity, onComplete);
+    }
 
     /// <summary>Sends out one thread of the glove, whose threads all arrive at the same time. Returns the seconds until then.</summary>
     public double AnimateMultiColorBoosterTrailFast(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, Action onComplete) =>
-        SendThread(from, to, 0, FastTrailTime, onComplete);
+        SendThread(from, to, delay: 0, FastTrailTime, onComplete);
 
     /// <summary>Flies one half of a rocket.</summary>
     /// <param name="start">The delay before it starts, in seconds.</param>

@@ -104,9 +104,9 @@ internal sealed class Rocket
         {
             if (half.CarryBackCarpet) level.BackCarpet?.CreateBackCarpetAt(pos);
             else half.CarryBackCarpet = level.BackCarpet?.CanSpreadBackCarpet(pos) == true;
-            var stops = level.Board[pos].PriorObstacle is { Kind.BlockRocket: true };
+            var blocksRocket = level.Board[pos].PriorObstacle is { Kind.BlockRocket: true };
             Strike(pos);
-            if (stops)
+            if (blocksRocket)
             {
                 half.IsStopped = true;
                 powerUps.PowerUpAnimationHelper.FailRocket(half.Picture, pos);
@@ -139,7 +139,8 @@ internal sealed class Rocket
             Release(pos);
             if (TriggerComplete is null) level.Gravity.FindSquareGravity(pos);
         }
-        if (++completeTriggeredCount == positionsToRemove.Count) Finish();
+        completeTriggeredCount++;
+        if (completeTriggeredCount == positionsToRemove.Count) Finish();
     }
 
     private void Finish()
