@@ -104,7 +104,7 @@ public class PropellerTargetTests
     [Theory]
     [InlineData("SunFlower1", SunFlower, 0)]
     [InlineData("SimpleBox2", SimpleBox, 1)]
-    public void An_obstacle_that_keeps_giving_can_be_targeted_again_sooner(string obstacle, Match3TargetItemEnum goal, int left)
+    public void An_obstacle_that_keeps_giving_can_be_targeted_again_sooner(string obstacle, Match3TargetItemEnum goal, int reservations)
     {
         var level = new TestBoard(["sbg"], spawns: false, legend: $"s {obstacle}").Level;
         level.Goals = new OpenGoals(goal);
@@ -113,7 +113,7 @@ public class PropellerTargetTests
         targets.Reserve(targets.GetTargetForPropeller(new(2, 0)));
         first.Release();
         targets.Reuse(new(0, 0));
-        Assert.Equal(left, targets.CountAt(new(0, 0)));
+        Assert.Equal(reservations, targets.CountAt(new(0, 0)));
     }
 
     [Fact]

@@ -68,7 +68,7 @@ public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
     public override void AnimateDestroy(Hit hit, Action startFall)
     {
         Level.Play(this, State.Destroy).At(Mark.Release, CreateIceFromAnimation).At(Mark.StartFall, startFall);
-        Level.Leave(this, MainPosition);
+        Level.KeepShowing(this, MainPosition);
     }
 
     private void CreateIceFromAnimation()

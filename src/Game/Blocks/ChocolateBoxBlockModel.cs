@@ -36,7 +36,7 @@ public sealed class ChocolateBoxBlockModel : SquareGroupBlockModel
     public override void AnimateDestroy(Hit hit, Action startFall)
     {
         Level.Show(this, State.Open);
-        Level.Leave(this, MainPosition);
+        Level.KeepShowing(this, MainPosition);
         Level.Clock.Run(Open(), Level.Life);
 
         IEnumerable<Wait> Open()

@@ -47,6 +47,7 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
     /// <summary>Called after each move of the player.</summary>
     public void RegisterMove()
     {
+        // When the step is due, it takes itself off the list.
         Moment? step = null;
         step = Level.Clock.After(TimeOut, () => TriggerTimeouts(step!), Level.Life);
         moveTweens.Add(step);
@@ -63,7 +64,7 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
     {
         if (FreezerTimer < MaxCold) Level.Play(this, State.Leave).At(Mark.StartFall, startFall);
         else Level.Play(this, State.Destroy).At(Spread, SpreadIceObstacleLayers).At(Mark.StartFall, startFall);
-        Level.Leave(this, MainPosition);
+        Level.KeepShowing(this, MainPosition);
     }
 
     private void TriggerTimeouts(Moment step)

@@ -102,7 +102,7 @@ public sealed partial class MyChocoKulfiManager : IHiddenPieces
                 level.Goals.AddOrCreateTween(hit.Pos, layer.Kind.Goal);
             });
         }
-        level.Leave(layer, hit.Pos);
+        level.KeepShowing(layer, hit.Pos);
         return TriggeredCandyResultEnum.Hit;
     }
 
@@ -120,7 +120,7 @@ public sealed partial class MyChocoKulfiManager : IHiddenPieces
                 if (level.Board[pos].Drop is not { Kind.IsPowerBoost: true })
                     powerUps.TriggerByPowerBoost(Hit.NoId, pos, DropItemType.None, checkGravity: true);
             level.Play(piece, State.Leave).At(Mark.Release, () => level.Goals.CreateTween(piece.BasePosition, PieceGoal));
-            level.Leave(piece, piece.BasePosition);
+            level.KeepShowing(piece, piece.BasePosition);
         }
     }
 }

@@ -226,12 +226,12 @@ public sealed class Level : IDisposable
     }
 
     /// <summary>Keeps showing an item that has left the board, until its clip ends.</summary>
-    public void Leave(BoardItem item, MyBoardItemSquarePosition pos)
+    public void KeepShowing(BoardItem item, MyBoardItemSquarePosition pos)
     {
         if (item.Playing is not { IsRunning: true } playing) return;
-        var left = new LeavingItem(item, pos);
-        leaving.Add(left);
-        playing.AtEnd(() => leaving.Remove(left));
+        var leavingItem = new LeavingItem(item, pos);
+        leaving.Add(leavingItem);
+        playing.AtEnd(() => leaving.Remove(leavingItem));
     }
 
     /// <summary>Adds an effect and plays its clip. The effect is removed when its clip and its flight have ended.</summary>

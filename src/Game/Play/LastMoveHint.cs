@@ -18,6 +18,7 @@ public sealed class LastMoveHint(Level level, Match3MyTargetItemManager goals, I
         var open = goals.GetUnfinishedTargets();
         // The glove takes a whole colour; the other boosters take one thing at a time.
         var glovesNeeded = open.TrueForAll(IsWithinGlove) ? open.Count : 0;
+        // If one of the goals is out of reach, no number of boosters is enough.
         var goalWork = new GoalWork(level);
         var hitsOfGoals = open.ConvertAll(goal => goalWork.IsInReach(goal) ? goalWork.GetDurabilityScore(goal) : 0);
         var hitsNeeded = hitsOfGoals.Contains(0) ? 0 : hitsOfGoals.Sum();

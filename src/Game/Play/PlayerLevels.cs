@@ -41,7 +41,7 @@ public sealed partial class PlayerLevels
     private readonly GameRoot game;
     private readonly ClipLibrary clips;
     private readonly IReadOnlyList<CandyLevelOutOfMovesOffersInfo> offers;
-    private readonly HashSet<int> found = [];
+    private readonly HashSet<int> playableNumbers = [];
 
     public PlayerLevels(GameRoot game, LoadLevelFromScriptable levels, ClipLibrary clips, LevelLoadFromJsonHandler? downloads = null)
     {
@@ -110,8 +110,8 @@ public sealed partial class PlayerLevels
         if (IsEditorMode) return true;
         if (number > LastLevel) return false;
         // Buttons ask this all the time, and reading a level takes a while.
-        if (!found.Contains(number) && GetLevelData(number) is not null) found.Add(number);
-        return found.Contains(number);
+        if (!playableNumbers.Contains(number) && GetLevelData(number) is not null) playableNumbers.Add(number);
+        return playableNumbers.Contains(number);
     }
 
     /// <summary>Whether the player has a level left to win. After the last one, more are still to come.</summary>

@@ -67,14 +67,15 @@ internal sealed partial class MyPowerBoostAnimHelper(Level level)
     public Effect AnimateRocket(
         string picture, DropItemType type, MyBoardItemSquarePosition origin, MyBoardItemSquarePosition end, double start, double pace)
     {
-        var way = end - origin;
+        var offset = end - origin;
+        var duration = offset.Magnitude * pace;
         var half = new Effect(level.GetNewId(), picture, origin.ToVector2())
         {
             Look = type,
-            Direction = way.Angle,
-            Motion = new EasedMotion(level.Clock.Now + start, way.Magnitude * pace, origin.ToVector2(), end.ToVector2(), AutoEase.Linear),
+            Direction = offset.Angle,
+            Motion = new EasedMotion(level.Clock.Now + start, duration, origin.ToVector2(), end.ToVector2(), AutoEase.Linear),
         };
-        level.Add(half, PowerUpClip.Fly, way.Angle);
+        level.Add(half, PowerUpClip.Fly, offset.Angle);
         return half;
     }
 

@@ -134,8 +134,10 @@ public sealed class MyPowerBoostHandler : IPowerUps
         {
             level.Gravity.FindSquareGravity(square);
         }
+
         level.Hits.TriggerEvent(hit);
         level.Events.AnimateSquareView(hit.Pos);
+
         if (!isDestroyed || square.Drop is not { } candy) return;
         var hold = checkGravity ? square.Locks.Take("PowerBoost") : null;
         level.Drops.RemoveDropCandy(square, state, turn, isCollected, nearEnd: () =>

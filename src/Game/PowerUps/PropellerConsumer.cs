@@ -10,7 +10,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
 {
     private const double DoubleDelay = 0.25;
 
-    /// <summary>The delay between the propellers that a pair sends out, without and with the flying whisk.</summary>
+    /// <summary>The delay in seconds between the propellers that a pair sends out, without and with the flying whisk.</summary>
     private const double ComboNormalDelayBetween = 0.25;
     private const double ComboBoosterDelayBetween = 0.15;
 

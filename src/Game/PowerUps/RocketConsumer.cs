@@ -11,6 +11,7 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
     private const string Picture = "RocketFlying";
     private const string CutterPicture = "CrossCutter";
 
+    /// <summary>The marks at which the rockets of a combination start.</summary>
     private const string StartRockets = "launch";
 
     private readonly MyBoardManager board = level.Board;

@@ -96,6 +96,7 @@ public sealed class GameplayCandyHintsManager(Level level)
         }
     }
 
+    /// <summary>Shows the best move that there is. Returns false if there is none.</summary>
     private bool IsShowHint()
     {
         if (level.Search.CheckComboHint() is { } combo)

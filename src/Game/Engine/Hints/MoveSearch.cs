@@ -67,10 +67,10 @@ public sealed class MoveSearch(Level level)
     /// <param name="dice">Not the level's own dice: a hint must not change which sweets fall.</param>
     public HintPositions? CheckSwapHint(Dice dice)
     {
-        var all = CheckAllSwapHints();
-        if (all.Count == 0) return null;
-        var bestPriority = all.Max(hint => hint.ItemTemplate.Priority);
-        var chosen = dice.Pick(all.FindAll(hint => hint.ItemTemplate.Priority == bestPriority));
+        var hints = CheckAllSwapHints();
+        if (hints.Count == 0) return null;
+        var bestPriority = hints.Max(hint => hint.ItemTemplate.Priority);
+        var chosen = dice.Pick(hints.FindAll(hint => hint.ItemTemplate.Priority == bestPriority));
         return new(chosen.MainPos, chosen.PrimaryPos, [.. chosen.Squares.Where(pos => pos != chosen.MainPos)]);
     }
 
@@ -128,9 +128,9 @@ public sealed class MoveSearch(Level level)
         foreach (var cell in template.Cells)
         {
             if (cell == offset) continue;
-            if (!m_squareValidityLocalCache.TryGetValue(pos + cell - offset, out var here)) return 0;
-            if (colour != 0 && here != colour) return 0;
-            colour = here;
+            if (!m_squareValidityLocalCache.TryGetValue(pos + cell - offset, out var cellColour)) return 0;
+            if (colour != 0 && cellColour != colour) return 0;
+            colour = cellColour;
         }
         return colour;
     }

@@ -59,6 +59,7 @@ public sealed class MyBoardRearrangeController(Level level)
         return gathered;
     }
 
+    /// <summary>Gives the gathered sweets new colours, and sends them back.</summary>
     private void ShuffleStartAnimationsComplete(List<DropCandyItemContainerModel> gathered)
     {
         var homes = gathered.Select(container => board[container.Home]).Distinct().ToList();

@@ -16,9 +16,11 @@ public class BoardCandyObstacleItemController(Level level)
 
     protected Level Level { get; } = level;
 
-    public virtual bool CheckTriggerSource(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle, Hit hit) =>
-        hit.IsFrom(obstacle.Kind.Accepts)
-            && !(obstacle.Kind.IsSafeWhileLocked && hit.Source == TriggeredSourceType.DropDestroy && square.IsLocked);
+    public virtual bool CheckTriggerSource(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle, Hit hit)
+    {
+        var isSafe = obstacle.Kind.IsSafeWhileLocked && hit.Source == TriggeredSourceType.DropDestroy && square.IsLocked;
+        return hit.IsFrom(obstacle.Kind.Accepts) && !isSafe;
+    }
 
     /// <summary>Whether an accepted hit changes anything.</summary>
     public virtual bool TakesDamage(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle, Hit hit) => true;
@@ -36,7 +38,7 @@ public class BoardCandyObstacleItemController(Level level)
             {
                 if (next.Kind is { IsMovableObstacle: true, AllowSame: true }) Level.Matches.CheckLocalMatch(square.Pos);
             });
-        Level.Leave(old, square.Pos);
+        Level.KeepShowing(old, square.Pos);
         Level.Show(next, State.Jolt);
     }
 
@@ -55,7 +57,7 @@ public class BoardCandyObstacleItemController(Level level)
             .AtEnd(() => Level.Clock.After(FallCheckDelay, () => Level.Gravity.FindSquareGravity(square), Level.Life));
         if (obstacle.Kind.MovesDrop && square.Drop is { } sweet && sweet.Playing is not { IsRunning: true })
             Level.Show(sweet, State.Jolt);
-        Level.Leave(obstacle, square.Pos);
+        Level.KeepShowing(obstacle, square.Pos);
     }
 
     /// <summary>The state whose clip shows the loss of the last layer.</summary>

@@ -15,7 +15,8 @@ public sealed class DropCandyItemManager(Level level)
     /// <summary>Puts a new drop on a square. A random colour completes no match, as long as there is such a colour.</summary>
     public void CreateDropCandy(MyBoardItemSquareModel square, DropItemType type, bool isStable, bool isCreatedByCombo = false)
     {
-        if (Put(square, type, isStable, isCreatedByCombo) is { Kind.IsPowerBoost: true }) level.Events.RaisePowerUpCreated(type);
+        var drop = Put(square, type, isStable, isCreatedByCombo);
+        if (drop is { Kind.IsPowerBoost: true }) level.Events.RaisePowerUpCreated(type);
     }
 
     /// <summary>Puts a copy of a drop on a square, for portals. It doesn't count as another drop of this play.</summary>
@@ -95,7 +96,7 @@ public sealed class DropCandyItemManager(Level level)
         level.Play(drop, isCollected ? State.Vanish : state, turn)
             .At(Mark.NearEnd, () => nearEnd?.Invoke())
             .AtEnd(() => onComplete?.Invoke());
-        level.Leave(drop, square.Pos);
+        level.KeepShowing(drop, square.Pos);
         level.Containers.RemoveDropAt(square);
         Removed?.Invoke(square, drop, isCollected);
         if (hitsNeighbours) level.Hits.TriggerAroundEvent(new(square.Pos, TriggeredSourceType.DropDestroy, SourceDrop: drop.Type));

@@ -96,7 +96,7 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
     {
         var playing = Level.Play(this, State.Destroy);
         ReleaseDuring(playing, hit).At(Mark.StartFall, startFall);
-        Level.Leave(this, MainPosition);
+        Level.KeepShowing(this, MainPosition);
     }
 
     /// <summary>Releases the things that a hit has freed.</summary>

@@ -136,7 +136,8 @@ public sealed class Match3BoardTemplatesManager(Level level)
         var right = Has(Right);
         var up = Has(Up);
         var down = Has(Down);
-        return (left ? 1 : 0) + (right ? 1 : 0) + (up ? 1 : 0) + (down ? 1 : 0) >= 2
+        var equalNeighbours = (left ? 1 : 0) + (right ? 1 : 0) + (up ? 1 : 0) + (down ? 1 : 0);
+        return equalNeighbours >= 2
             || (left && Has(Left * 2)) || (right && Has(Right * 2)) || (up && Has(Up * 2)) || (down && Has(Down * 2));
     }
 

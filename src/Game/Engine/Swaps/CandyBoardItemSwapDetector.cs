@@ -12,6 +12,8 @@ public sealed class CandyBoardItemSwapDetector(Level level)
 {
     /// <summary>The minimum time in seconds of a drag while the finger is still down. A shorter drag may be a trembling hand.</summary>
     private const double MinDragTime = 0.05;
+
+    /// <summary>The minimum distance of a drag, squared. Without the root, 0.2 stands for about half a square of the board.</summary>
     private const double MinDragSquared = 0.2;
 
     /// <summary>The time in seconds within which a second press on a square fires a special sweet that the first press could not.</summary>
@@ -19,7 +21,7 @@ public sealed class CandyBoardItemSwapDetector(Level level)
 
     private readonly Match3UserControls controls = level.Controls;
     private (double X, double Y)? initialDragPosition;
-    private (double X, double Y) place;
+    private (double X, double Y) fingerPosition;
     private double clickTime = double.NegativeInfinity;
     private MyBoardItemSquarePosition pressed;
     private Moment? pendingSwipe;
@@ -40,7 +42,7 @@ public sealed class CandyBoardItemSwapDetector(Level level)
         }
 
         initialDragPosition = (x, y);
-        place = (x, y);
+        fingerPosition = (x, y);
         var obstacle = level.Board[pos].PriorObstacle?.Kind;
         var ignoresPress = obstacle is { IgnoresPress: true };
         var keepsPress = obstacle is { KeepsPress: true };
@@ -53,13 +55,13 @@ public sealed class CandyBoardItemSwapDetector(Level level)
 
     public void Drag(double x, double y)
     {
-        place = (x, y);
+        fingerPosition = (x, y);
         if (DragTime > MinDragTime) Swipe();
     }
 
     public void Release(double x, double y)
     {
-        place = (x, y);
+        fingerPosition = (x, y);
         // A finished swipe counts however quick it was: one slow frame may contain all of it.
         if (IsDragged) Swipe();
         // A diagonal drag that ends on its own square is meant as a tap.
@@ -77,7 +79,8 @@ public sealed class CandyBoardItemSwapDetector(Level level)
 
     private double DragTime => level.Clock.Now - clickTime;
 
-    private (double X, double Y) DragOffset => initialDragPosition is { } start ? (place.X - start.X, place.Y - start.Y) : default;
+    private (double X, double Y) DragOffset =>
+        initialDragPosition is { } start ? (fingerPosition.X - start.X, fingerPosition.Y - start.Y) : default;
 
     private bool IsDragged => DragOffset is var (x, y) && x * x + y * y > MinDragSquared;
 

@@ -130,8 +130,8 @@ public sealed class Match3TutorialController : IPlayerGate
     {
         for (var i = 0; i < tutorials.Count; i++)
         {
-            var wait = i > 0 ? tutorials[i].NextTutorialWait : 0;
-            if (wait > 0) yield return Wait.Seconds(wait);
+            var delay = i > 0 ? tutorials[i].NextTutorialWait : 0;
+            if (delay > 0) yield return Wait.Seconds(delay);
             else if (i > 0 || !level.IsAtRest) yield return Wait.Until(() => level.IsAtRest, PollInterval);
             if (level.IsOver) break;
 
@@ -141,10 +141,10 @@ public sealed class Match3TutorialController : IPlayerGate
                 continue;
             }
             StartTutorial(found);
-            var began = level.Clock.Now;
-            yield return Wait.Until(() => isDone || level.IsOver || level.Clock.Now >= began + activeTutorial.Delay);
+            var startTime = level.Clock.Now;
+            yield return Wait.Until(() => isDone || level.IsOver || level.Clock.Now >= startTime + activeTutorial.Delay);
             if (!isDone && !level.IsOver) Show(activeTutorial);
-            yield return Wait.Until(() => isDone || level.IsOver || level.Clock.Now >= began + activeTutorial.Length);
+            yield return Wait.Until(() => isDone || level.IsOver || level.Clock.Now >= startTime + activeTutorial.Length);
             OnTutorialComplete();
             if (activeTutorial is { Tap: not null, IsFree: false }) yield return Wait.Seconds(TapDelay);
         }

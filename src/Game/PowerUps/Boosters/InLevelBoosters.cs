@@ -81,6 +81,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
             Refuse(type, pos);
             return false;
         }
+
         level.Moves.MakeFirstMoveActions();
         Deselect();
         var input = level.LockUserInterActionActions("Booster");
@@ -88,6 +89,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
         // The content of the square stays there until the booster comes down.
         var hold = board.LockSquare(pos, "Booster");
         level.Events.AnimateSquareView(pos);
+
         level.Perform(EffectAt(type, pos), PowerUpClip.Use)
             .At(PowerUpClip.TriggerTouch, () =>
             {
