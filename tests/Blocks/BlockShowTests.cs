@@ -14,7 +14,10 @@ public class BlockShowTests
     {
         var board = new BlockBoard("....|.MM.|.MM.|....", """ "M": { "SquareGroupBlockType": "HenBlock", "itemAmount": 3 } """);
         var clips = new List<object>();
-        board.Level.Events.ClipStarted += (item, playing) => clips.AddRange(item == board.Block ? [playing.Clip] : []);
+        board.Level.Events.ClipStarted += (item, playing) =>
+        {
+            if (item == board.Block) clips.Add(playing.Clip);
+        };
         board.Hit(1, 1, TriggeredSourceType.Mallet).Wait(between).Hit(1, 1, TriggeredSourceType.Mallet).Wait(9);
         new CandyBoardItemSwapDetector(board.Level).Press(1, 1);
         Assert.Equal(steps.Split(' ').Select(step => (object)BlockBoard.Clips.Get("HenBlock", step)), clips);
@@ -26,11 +29,12 @@ public class BlockShowTests
     {
         var board = new BlockBoard(
             "....|.MM.|.MM.|....", """ "M": { "SquareGroupBlockType": "MilkBottlesBlock", "itemAmount": 3 } """, "MilkBottle 3");
-        Assert.Equal((Seen: 3, Flying: 0), Look(board.Hit(1, 1).Wait(0.15)));
-        Assert.Equal((Seen: 2, Flying: 1), Look(board.Hit(1, 1).Wait(0.15)));
-        Assert.Equal((Seen: 1, Flying: 2), Look(board.Wait(0.1)));
+        Assert.Equal((Seen: 3, Flying: 0), CountBottles(board.Hit(1, 1).Wait(0.15)));
+        Assert.Equal((Seen: 2, Flying: 1), CountBottles(board.Hit(1, 1).Wait(0.15)));
+        Assert.Equal((Seen: 1, Flying: 2), CountBottles(board.Wait(0.1)));
 
-        static (int Seen, int Flying) Look(BlockBoard board) => (board.Block.PartsLeft, board.Level.Effects.OfType<GoalFlight>().Count());
+        static (int Seen, int Flying) CountBottles(BlockBoard board) =>
+            (board.Block.PartsLeft, board.Level.Effects.OfType<GoalFlight>().Count());
     }
 
     [Theory]
@@ -40,10 +44,10 @@ public class BlockShowTests
     public void A_long_block_makes_a_sound_at_every_hit(string type, string sound, int times)
     {
         var board = new BlockBoard(".....|WWWW.|.....", $$""" "W": { "SquareGroupBlockType": "{{type}}", "Direction": "Right" } """);
-        var heard = 0;
-        board.Level.Events.ClipStarted += (_, playing) => heard += playing.Clip.Cues.Count(cue => cue.Name == sound);
-        for (var blow = 0; blow < 3; blow++) board.Hit(0, 1).Hit(0, 1).Wait(1);
-        Assert.Equal(times, heard);
+        var soundsHeard = 0;
+        board.Level.Events.ClipStarted += (_, playing) => soundsHeard += playing.Clip.Cues.Count(cue => cue.Name == sound);
+        for (var second = 0; second < 3; second++) board.Hit(0, 1).Hit(0, 1).Wait(1);
+        Assert.Equal(times, soundsHeard);
     }
 
     [Theory]

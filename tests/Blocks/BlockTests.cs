@@ -40,7 +40,8 @@ public class BlockTests
         var board = new BlockBoard(
             "bgMMpy|gbMMbg|rroryp|gybpgb", """ "M": { "SquareGroupBlockType": "MilkBottlesBlock", "itemAmount": 3 } """, "MilkBottle 3");
         board.Swap(3, 1, Left).Rest();
-        Assert.Equal((2, 1), (board.Block.PartsLeft, board[Goal.MilkBottle]));
+        Assert.Equal(2, board.Block.PartsLeft);
+        Assert.Equal(1, board[Goal.MilkBottle]);
         board.Hit(2, 2).Hit(3, 3).Rest();
         Assert.Empty(board.All);
         Assert.Equal(3, board[Goal.MilkBottle]);
@@ -58,9 +59,11 @@ public class BlockTests
         board.Hit(3, 2, Neighbor, colour: Boomerang6);
         Assert.Equal([BlueColor, None, RedColor], cups.DropTypes);
         board.Hit(1, 2, id: 4).Hit(2, 2, id: 4).Hit(3, 2, id: 5).Rest();
-        Assert.Equal((1, 2), (cups.Durability, board[Goal.JamCups]));
+        Assert.Equal(1, cups.Durability);
+        Assert.Equal(2, board[Goal.JamCups]);
         board.Hit(1, 2, Mallet).Rest();
-        Assert.Equal((0, 3), (board.All.Count(), board[Goal.JamCups]));
+        Assert.Empty(board.All);
+        Assert.Equal(3, board[Goal.JamCups]);
     }
 
     [Fact]
@@ -88,7 +91,8 @@ public class BlockTests
         Assert.Equal("white", machine.Look);
         board.Hit(1, 1).Rest();
         Assert.Empty(board.All);
-        Assert.Equal((2, 1), (board.Count(ObstacleItemType.WhiteCream1), board.Count(ObstacleItemType.YellowCream1)));
+        Assert.Equal(2, board.Count(ObstacleItemType.WhiteCream1));
+        Assert.Equal(1, board.Count(ObstacleItemType.YellowCream1));
     }
 
     [Theory]
@@ -100,7 +104,8 @@ public class BlockTests
             $$""" "M": { "SquareGroupBlockType": "WhiteYellowCreamMachine", "itemAmount": {{creams}} } """,
             "WhiteCream 1", """ "#": "WoodenBox3" """);
         for (var hit = 0; hit < 3; hit++) board.Hit(0, 0).Rest().Wait(1);
-        Assert.Equal((1 - counted, counted), (board.All.Count(), board[Goal.WhiteCream]));
+        Assert.Equal(1 - counted, board.All.Count());
+        Assert.Equal(counted, board[Goal.WhiteCream]);
     }
 
     [Fact]
@@ -111,7 +116,9 @@ public class BlockTests
         board.Hit(1, 1, id: 3).Hit(1, 2, id: 3);
         Assert.Equal("open", board.Block.Look);
         board.Hit(1, 1, id: 4).Rest();
-        Assert.Equal((0, 5, 0), (board.All.Count(), board.Count(ObstacleItemType.PurpleChocolate1), board[Goal.PurpleChocolate]));
+        Assert.Empty(board.All);
+        Assert.Equal(5, board.Count(ObstacleItemType.PurpleChocolate1));
+        Assert.Equal(0, board[Goal.PurpleChocolate]);
 
         board = new("CC#|_.#|###", box, "PurpleChocolate 5", """ "#": "WoodenBox3", "_": "noSpawn empty" """);
         board.Hit(0, 2, Mallet).Hit(0, 2, Mallet).Rest();
@@ -121,19 +128,19 @@ public class BlockTests
     [Fact]
     public void A_collector_fills_with_whatever_counts_for_its_goal()
     {
-        var left = new List<string>();
+        var notFilledBy = new List<string>();
         var wanted = ObstacleKinds.Everything.Where(kind => kind.Goal != Goal.None && kind.Type.GetTargetTypeForObstacle() != Goal.None);
         foreach (var kind in wanted)
         {
             var collector = $$"""
                 "C": { "SquareGroupBlockType": "CandyCollectorBlock", "targetType": "{{kind.Goal}}", "itemAmount": 1 }
                 """;
-            var board = new BlockBoard("CC.|CC.|..K", collector,
-                legend: $""" "K": "{kind.Type}" """);
+            var board = new BlockBoard("CC.|CC.|..K", collector, legend: $""" "K": "{kind.Type}" """);
+            // Some obstacles have several layers, and some take hits only after the next move.
             for (var move = 0; move < 3; move++) board.Hit(2, 0, Mallet).Wait(1).Hit(2, 0, Mallet).Wait(1).Move().Rest();
-            if (board.All.Any()) left.Add(kind.Name);
+            if (board.All.Any()) notFilledBy.Add(kind.Name);
         }
-        Assert.Empty(left);
+        Assert.Empty(notFilledBy);
     }
 
     [Fact]
@@ -157,7 +164,8 @@ public class BlockTests
         board.Hit(1, 2, Neighbor).Hit(1, 2, Neighbor).Rest();
         Assert.Equal([new(1, 1), new(1, 2)], board.Block.TemplatePositions);
         board.Hit(1, 1, MultiColorBoosterImpect).Rest();
-        Assert.Equal((0, 1), (board.All.Count(), board[Goal.BlueCartoon]));
+        Assert.Empty(board.All);
+        Assert.Equal(1, board[Goal.BlueCartoon]);
     }
 
     [Fact]
@@ -165,6 +173,7 @@ public class BlockTests
     {
         var board = new BlockBoard(".W.|.W.|...", """ "W": { "SquareGroupBlockType": "PillerBalloon", "Direction": "Up" } """);
         var pillar = (PillerBalloonBlockModel)board.Block;
+        // In each round the second hit comes too soon, and changes nothing.
         int[][] expected = [[2, 3], [1, 3], [1, 2], [1, 1], [1]];
         foreach (var balloons in expected)
         {
@@ -213,7 +222,8 @@ public class BlockTests
     {
         var board = new BlockBoard("....|FF..|FF..|....", """ "F": { "SquareGroupBlockType": "IceFreezerBlock" } """);
         board.Hit(0, 1).Rest();
-        Assert.Equal((0, 0), (board.All.Count(), board.Count(ObstacleItemType.IceObstacleLayer2)));
+        Assert.Empty(board.All);
+        Assert.Equal(0, board.Count(ObstacleItemType.IceObstacleLayer2));
     }
 
     [Fact]

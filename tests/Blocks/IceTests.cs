@@ -20,9 +20,11 @@ public class IceTests
         Assert.Equal(ObstacleItemType.IceLayer1, ice.GetIceObstacle(new(0, 1))!.Type);
         Assert.False(ice.IsHidden(ice.ChocoKulfis[0]));
         board.Hit(1, 1).Wait(0.5).Hit(1, 1).Rest();
-        Assert.Equal((0, 1), (board[Goal.ChocoKulfi], board[Goal.IceLayer]));
+        Assert.Equal(0, board[Goal.ChocoKulfi]);
+        Assert.Equal(1, board[Goal.IceLayer]);
         board.Hit(0, 1).Rest();
-        Assert.Equal((1, 2), (board[Goal.ChocoKulfi], board[Goal.IceLayer]));
+        Assert.Equal(1, board[Goal.ChocoKulfi]);
+        Assert.Equal(2, board[Goal.IceLayer]);
         Assert.Empty(ice.ChocoKulfis);
         Assert.True(board.Level.Board[0, 1].IsEmpty && board.Level.Board[1, 1].IsEmpty);
     }
@@ -42,32 +44,41 @@ public class IceTests
     [Fact]
     public void A_bucket_freezes_the_squares_around_it_and_hides_its_kulfis_or_releases_them_at_once()
     {
+        const int SquaresInReach = 24;
         for (var seed = 0ul; seed < 40; seed++)
         {
+            // Chests, under which there is no ice, close up to six squares in eight.
+            var chestsInEight = (int)seed % 7;
             var chance = new Dice(seed);
-            var rows = Enumerable.Range(0, 8).Select(
-                _ => string.Concat(Enumerable.Range(0, 8).Select(_ => chance.Next(8) < (int)seed % 7 ? '#' : '.')).ToCharArray()).ToList();
+            var rows = Enumerable.Range(0, 8).Select(_ => new string('.', 8).ToCharArray()).ToList();
+            foreach (var row in rows)
+                for (var column = 0; column < row.Length; column++)
+                    if (chance.Next(8) < chestsInEight) row[column] = '#';
             foreach (var (x, y) in ((int, int)[])[(3, 3), (4, 3), (3, 4), (4, 4)]) rows[y][x] = 'K';
             var board = new BlockBoard(string.Join('|', rows.Select(row => new string(row))),
                 """ "K": { "SquareGroupBlockType": "ChocoKulfiBlock", "durability": 1, "itemAmount": 7 } """, "ChocoKulfi 7",
                     """ "#": "ChestObstacle1" """, seed);
             var ice = board.Level.HiddenPieces!;
+
             board.Hit(3, 3).Wait(1);
-            var frozen = board.Level.Board.Where(square => ice.GetIceObstacle(square.Pos) is not null).Select(square => square.Pos)
-                .ToList();
-            Assert.Equal(24 - board.Level.Board.Count(square => square.HasObstacleItem && IsNear(square.Pos)), frozen.Count);
+
+            var frozen = board.Level.Board.Select(square => square.Pos).Where(pos => ice.GetIceObstacle(pos) is not null).ToList();
+            var chestsInReach = board.Level.Board.Count(square => square.HasObstacleItem && IsInReach(square.Pos));
+            Assert.Equal(SquaresInReach - chestsInReach, frozen.Count);
             Assert.Equal(7, ice.ChocoKulfis.Count + board[Goal.ChocoKulfi]);
             var covered = ice.ChocoKulfis.SelectMany(piece => piece.TemplatePositions).ToList();
             Assert.Equal(covered.Count, covered.Intersect(frozen).Count());
-            if (seed % 7 == 0) Assert.Equal(7, ice.ChocoKulfis.Count);
+            // Without chests there is room for every kulfi.
+            if (chestsInEight == 0) Assert.Equal(7, ice.ChocoKulfis.Count);
         }
 
         // Two squares out from each side of the bucket, and one at each corner.
-        static bool IsNear(MyBoardItemSquarePosition pos)
+        static bool IsInReach(MyBoardItemSquarePosition pos)
         {
             var dx = Math.Max(Math.Max(3 - pos.SquareCol, pos.SquareCol - 4), 0);
             var dy = Math.Max(Math.Max(3 - pos.SquareRow, pos.SquareRow - 4), 0);
-            return dx == 0 ? dy <= 2 : dy == 0 ? dx <= 2 : dx + dy == 2;
+            if (dx == 0) return dy <= 2;
+            return dy == 0 ? dx <= 2 : dx + dy == 2;
         }
     }
 }

@@ -41,6 +41,8 @@ public class MixedBlocksTests
         var rows = Enumerable.Range(0, 9).Select(_ => new string('.', 9).ToCharArray()).ToArray();
         var blocks = new List<string>();
         var goals = new HashSet<string>();
+
+        // Blocks that would lie on another one, or share its goal, are left out.
         for (var letter = 'C'; letter < 'C' + 5; letter++)
         {
             var (width, height, text, goal) = chance.Pick(Blocks);
@@ -51,6 +53,8 @@ public class MixedBlocksTests
             foreach (var (x, y) in squares) rows[y][x] = letter;
             blocks.Add($$""" "{{letter}}": { "SquareGroupBlockType": {{text}} } """);
         }
+
+        // Obstacles of two random kinds stand on one free square in eight.
         foreach (var row in rows)
             for (var x = 0; x < row.Length; x++)
                 if (row[x] == '.' && chance.Next(8) == 0) row[x] = chance.Next(2) == 0 ? 'x' : 'z';
@@ -59,6 +63,7 @@ public class MixedBlocksTests
             string.Join('|', rows.Select(row => new string(row))), string.Join(',', blocks), string.Join(", ", goals), legend, seed);
         // Random layouts include some that no designer would make.
         board.Level.Matches.CheckAll();
+
         var story = new HashCode();
         for (var move = 0; move < 90 && !board.Play.Goals.AreAllTargetsItemComplete; move++)
         {

@@ -60,6 +60,7 @@ public class MixedBoardTests
         // Random levels contain layouts that no designer would make.
         foreach (var square in level.Board.GetAllSquares) level.Gravity.FindExitPoint(square);
         level.Matches.CheckAll();
+
         var story = new HashCode();
         for (var move = 0; move < 40 && level.State != BoardStateEnum.Complete; move++)
         {
@@ -87,6 +88,7 @@ public class MixedBoardTests
 
     private static CandyLevelData Draw(Dice chance, bool hasAreas)
     {
+        // In the legend, Greek letters stand for things, and Cyrillic ones for what lies on the ground.
         var things = Enumerable.Range(0, 12).Select(letter => (char)('\u0391' + letter)).ToList();
         var ground = Enumerable.Range(0, Ground.Length).Select(letter => (char)('\u0430' + letter)).ToList();
         var legend = things.ToDictionary(letter => $"{letter}", _ => chance.Pick(Things));
@@ -95,19 +97,12 @@ public class MixedBoardTests
         legend.Add("i", "portalIn1");
         legend.Add("u", "portalOut1");
         var hasBelts = chance.Next(2) == 0;
-        string[] Map(Func<int, char> letter) =>
-            [.. Enumerable.Range(0, Size).Select(row => string.Concat(Enumerable.Range(0, Size).Select(_ => letter(row))))];
-        var board = Map(row => chance.Next(4) == 0 ? chance.Pick(things) : chance.Next(6) == 0 && row % 2 == 0 && !hasBelts ? ' ' : '.');
+        var board = Map(ThingIn);
         if (!hasBelts) board[^2] = board[^2].Remove(Exit, 1).Insert(Exit, " ");
-        var text = JsonSerializer.Serialize(new
-        {
-            moves = 999,
-            colours = "bgypor",
-            legend,
-            board,
-            over =
-                (string[][])[Map(_ => chance.Next(8) == 0 ? chance.Pick(ground) : '.'), hasBelts ? DrawBelts(chance) : DrawPortal(chance)],
-        });
+        var groundMap = Map(_ => chance.Next(8) == 0 ? chance.Pick(ground) : '.');
+        var passageMap = hasBelts ? DrawBelts(chance) : DrawPortal(chance);
+        string[][] over = [groundMap, passageMap];
+        var text = JsonSerializer.Serialize(new { moves = 999, colours = "bgypor", legend, board, over });
         var level = LevelReader.Read("mixed", text);
         if (hasAreas) AddAreas(level, chance);
         // Goals that share a supply are not asked for together.
@@ -115,6 +110,16 @@ public class MixedBoardTests
             if (EditorTargetCounterSystem.GetTotalTargetCount(goal, level) is > 0 and var amount)
                 level.targetItems.Add(new() { type = goal, targetItemAmount = Math.Min(amount, 999) });
         return level;
+
+        string[] Map(Func<int, char> letterIn) =>
+            [.. Enumerable.Range(0, Size).Select(row => string.Concat(Enumerable.Range(0, Size).Select(_ => letterIn(row))))];
+
+        char ThingIn(int row)
+        {
+            if (chance.Next(4) == 0) return chance.Pick(things);
+            // Belts run over all rows, so there are no holes then.
+            return chance.Next(6) == 0 && row % 2 == 0 && !hasBelts ? ' ' : '.';
+        }
     }
 
     /// <summary>
@@ -134,15 +139,14 @@ public class MixedBoardTests
                 square.obstaclesItemData.RemoveAll(layer => ObstacleKinds.Exists(layer.obstacleType)
                     || layer.obstacleType == ObstacleItemType.BackCarpet);
                 square.balloonSpawnPoint = false;
-                square.dropItemData = new()
-                {
-                    dropType = isFloor ? DropItemType.None
-                        : chance.Next(5) == 0 ? chance.Pick([DropItemType.Bomb, DropItemType.RocketVertical, DropItemType.Propeller])
-                        : DropItemType.RandomDropColor,
-                };
+                square.dropItemData = new() { dropType = isFloor ? DropItemType.None : PickDrop() };
                 if (isFloor || chance.Next(16) == 0) square.obstaclesItemData.Add(new() { obstacleType = ObstacleItemType.SimpleBox1 });
             }
         }
+
+        DropItemType PickDrop() => chance.Next(5) == 0
+            ? chance.Pick([DropItemType.Bomb, DropItemType.RocketVertical, DropItemType.Propeller])
+            : DropItemType.RandomDropColor;
     }
 
     /// <summary>Two halves or four quarters, in any order. The gap between them may be a single line.</summary>
@@ -199,24 +203,11 @@ public class MixedBoardTests
     private static void AssertGoalsCanBeMet(MyCandyLevelMaster play, string when)
     {
         var board = play.Level.Board;
-        var left = new CandyLevelData
+        var rest = new CandyLevelData
         {
             numberOfDrop = play.Data.numberOfDrop,
             multiBoardBase = [.. play.Data.multiBoardBase.Skip(board.LastLeftArea)],
-            squaresItem =
-            [
-                .. board.GetAllSquares.Select(square => new MyBoardItemSquareData
-                {
-                    x = square.Pos.SquareCol,
-                    y = square.Pos.SquareRow,
-                    squareType = square.Type,
-                    spawn = square.IsSpawnZone,
-                    balloonSpawnPoint = square.IsBalloonSpawnPoint,
-                    dropItemData = new() { dropType = IsLeft(square) ? DropItemType.None : square.Drop?.Type ?? DropItemType.None },
-                    obstaclesItemData = IsLeft(square) ? []
-                        : [.. ObstaclesOn(square).Select(type => new BoardCandyObstacleItemData { obstacleType = type })],
-                }),
-            ],
+            squaresItem = [.. board.GetAllSquares.Select(Read)],
         };
         foreach (var goal in play.Goals.Targets)
         {
@@ -224,12 +215,27 @@ public class MixedBoardTests
             if (goal.Type == Match3TargetItemEnum.Balloon) continue;
             var ladybugs =
                 goal.Type == Match3TargetItemEnum.JarRedBug ? board.GetAllSquares.Count(square => square.HasRedBugOnCandy) : 0;
-            var supply = EditorTargetCounterSystem.GetTotalTargetCount(goal.Type, left) + ladybugs;
+            var supply = EditorTargetCounterSystem.GetTotalTargetCount(goal.Type, rest) + ladybugs;
             Assert.True(supply >= goal.Left, $"{when}: {goal.Left} {goal.Type} are missing, and {supply} are there");
         }
 
-        // Play never returns to an area that was left. Only its spawners continue.
-        bool IsLeft(MyBoardItemSquareModel square) => square.MultiBoardIndex <= board.LastLeftArea && board.IsMultipleBoard;
+        MyBoardItemSquareData Read(MyBoardItemSquareModel square)
+        {
+            // Play never returns to an area that was left. Only its spawners continue.
+            var isLeft = board.IsMultipleBoard && square.MultiBoardIndex <= board.LastLeftArea;
+            var drop = isLeft ? null : square.Drop;
+            var obstacles = isLeft ? [] : ObstaclesOn(square);
+            return new()
+            {
+                x = square.Pos.SquareCol,
+                y = square.Pos.SquareRow,
+                squareType = square.Type,
+                spawn = square.IsSpawnZone,
+                balloonSpawnPoint = square.IsBalloonSpawnPoint,
+                dropItemData = new() { dropType = drop?.Type ?? DropItemType.None },
+                obstaclesItemData = [.. obstacles.Select(type => new BoardCandyObstacleItemData { obstacleType = type })],
+            };
+        }
     }
 
     private static IEnumerable<ObstacleItemType> ObstaclesOn(MyBoardItemSquareModel square)

@@ -68,7 +68,14 @@ public class ObstacleTests
             board.Rest().Level.Clock.Advance(0.75);
         }
         Assert.Equal("nothing", board.Describe());
-        Assert.Equal(goal == Goal.None ? 0 : goal == Goal.JarRedBug ? 4 : 1, board.Goals[goal]);
+        var counted = goal switch
+        {
+            Goal.None => 0,
+            // Every hit lets out a ladybug.
+            Goal.JarRedBug => blows,
+            _ => 1,
+        };
+        Assert.Equal(counted, board.Goals[goal]);
     }
 
     [Theory]
@@ -95,8 +102,16 @@ public class ObstacleTests
     {
         var board = new TestBoard(["66666"], spawns: false, legend: "6 PinkJelly6");
         var turns = new List<double>();
-        board.Level.Events.ClipStarted += (item, _) => turns.AddRange(item.Name == "HoneyBee1" ? [item.Turn] : []);
-        for (var hit = 0; hit < 10; hit++) board.Hit(hit / 2, 0).Level.Clock.Advance(1);
+        board.Level.Events.ClipStarted += (item, _) =>
+        {
+            if (item.Name == "HoneyBee1") turns.Add(item.Turn);
+        };
+        // The first hit leaves the bee on the next layer, and the second one lets it go.
+        for (var column = 0; column < 5; column++)
+        {
+            board.Hit(column, 0).Level.Clock.Advance(1);
+            board.Hit(column, 0).Level.Clock.Advance(1);
+        }
         Assert.Equal([90, 0, 180, 270, 90], turns);
     }
 
@@ -111,7 +126,10 @@ public class ObstacleTests
     {
         var board = new TestBoard(rows.Split('|'), spawns: false, legend: "1 HoneyBee1, a RocketVertical");
         string? played = null;
-        board.Level.Events.ClipStarted += (item, playing) => played ??= item.Name == "HoneyBee1" ? playing.Clip.Name : null;
+        board.Level.Events.ClipStarted += (item, playing) =>
+        {
+            if (item.Name == "HoneyBee1") played ??= playing.Clip.Name;
+        };
         board.Level.Controls.OnDoubleClick(new(column, 0));
         board.Rest();
         Assert.Equal(clip, played);
@@ -306,6 +324,7 @@ public class ObstacleTests
     [Fact]
     public void Coins_found_during_a_level_are_paid_with_the_win()
     {
+        const int CoinsOfWin = 30;
         const string Text =
             """{ "moves": 9, "goals": { "SimpleBox": 1 }, "legend": { "m": "MoneyBankObstacle" }, "board": ["gbyy", "yggb", "#mgb"] }""";
         using var play = new MyCandyLevelMaster(LevelReader.Read("test", Text), 1, new(), new([], Log.Silent), Log.Silent);
@@ -314,6 +333,6 @@ public class ObstacleTests
         play.Level.Clock.Advance(3);
         play.Level.Hits.TriggerEvent(new(new(0, 0), Source.PowerBoost));
         play.Level.Clock.Advance(3);
-        Assert.Equal(31, play.State.Reward!.Value.Coins);
+        Assert.Equal(CoinsOfWin + 1, play.State.Reward!.Value.Coins);
     }
 }

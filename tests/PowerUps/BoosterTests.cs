@@ -82,6 +82,7 @@ public class BoosterTests
                 var (board, boosters, stock) = Begin(count: 1, rows: ["x"], legend: $"x {kind.Type}");
                 board.Level.Goals = new OpenGoals(goal);
                 boosters.InLevel.UseOn(TapBreaker, new(0, 0));
+                // The mallet comes down during the second of these two steps.
                 board.Level.Clock.Advance(0.33);
                 if (isHitJustBefore) board.Hit(0, 0);
                 var square = board.Level.Board[0, 0];
@@ -113,6 +114,7 @@ public class BoosterTests
         var (board, boosters, stock) = Begin(count: 5, selection, streak: 2);
         boosters.ActiveBoosters();
         board.Rest();
+        // The bomb on the board, a bomb and two rockets, a rainbow, and from the streak a rocket and a bomb.
         Assert.Equal("*--BBBI", Specials(board));
         Assert.Empty(stock.Taken);
         boosters.UseBoosters();
@@ -175,6 +177,7 @@ public class BoosterTests
         Assert.Equal([TapBreaker], used);
     }
 
+    /// <summary>The letters of all special sweets on the board, in order.</summary>
     private static string Specials(TestBoard board) => new([.. string.Concat(board.Rows()).Where("BI-*P".Contains).Order()]);
 
     private static (TestBoard Board, MyMatch3BoosterManager Boosters, CountedBoosters Stock) Begin(

@@ -7,19 +7,19 @@ namespace Dornapel.Tests.PowerUps;
 
 public class PowerUpPlayTests
 {
+    private const int Size = 9;
+
     [Fact]
     public void Boards_full_of_special_sweets_come_to_rest()
     {
         for (ulong seed = 0; seed < 40; seed++)
         {
             var chance = new Dice(seed);
-            var rows = Enumerable.Range(0, 9)
-                .Select(_ => string.Concat(Enumerable.Range(0, 9).Select(_ => " ##???????BB--IIPPP**"[chance.Next(21)]))).ToArray();
-            var board = new TestBoard(rows, seed);
+            var board = new TestBoard(Fill(" ##???????BB--IIPPP**", chance), seed);
             for (var move = 0; move < 30; move++)
             {
-                var column = chance.Next(9);
-                var row = chance.Next(9);
+                var column = chance.Next(Size);
+                var row = chance.Next(Size);
                 if (chance.Next(2) == 0) board.Tap(column, row);
                 else board.Swap(column, row, chance.Pick(FourNeighbours));
                 board.Level.Clock.Advance(chance.Next() * 0.4);
@@ -37,8 +37,7 @@ public class PowerUpPlayTests
         for (ulong seed = 0; seed < 10; seed++)
         {
             var chance = new Dice(seed);
-            var board = new TestBoard([.. Enumerable.Range(0, 9).Select(
-                _ => string.Concat(Enumerable.Range(0, 9).Select(_ => "BB--IIPP*"[chance.Next(9)])))], seed);
+            var board = new TestBoard(Fill("BB--IIPP*", chance), seed);
             foreach (var square in board.Level.Board) board.Level.PowerUps.UsePowerBoost(square.Pos);
             board.Rest();
             board.AssertAtRest($"seed {seed}");
@@ -127,4 +126,11 @@ public class PowerUpPlayTests
         Assert.Equal("bg#I#____", board.Rows()[0]);
         Assert.Equal(ObstacleItemType.WaterMelon2, board.Level.Board[4, 0].PriorObstacle!.Type);
     }
+
+    /// <summary>Returns rows of random letters. The more often a letter is given, the more likely it is.</summary>
+    private static string[] Fill(string letters, Dice chance) =>
+    [
+        .. Enumerable.Range(0, Size)
+            .Select(_ => string.Concat(Enumerable.Range(0, Size).Select(_ => letters[chance.Next(letters.Length)]))),
+    ];
 }

@@ -10,6 +10,13 @@ namespace Dornapel.Tests.PowerUps;
 
 public class PropellerTargetTests
 {
+    /// <summary>The scores of single items, and the factors for what a goal or a collector needs.</summary>
+    private const int PlainSweet = 11;
+    private const int Balloon1 = 20;
+    private const int PieWithFourHitsLeft = 656 - 4;
+    private const int GoalFactor = 300;
+    private const int CollectorFactor = 10000;
+
     [Theory]
     [InlineData("bgy/p#o/rbg", SimpleBox, "[1,1]")]
     [InlineData("bgy/p#o/rbg", RedColor, "[0,0]")]
@@ -68,8 +75,8 @@ public class PropellerTargetTests
     }
 
     [Theory]
-    [InlineData(false, 11 * 10000)]
-    [InlineData(true, 11 * 300 * 10000)]
+    [InlineData(false, PlainSweet * CollectorFactor)]
+    [InlineData(true, PlainSweet * GoalFactor * CollectorFactor)]
     public void Sweets_for_a_collector_come_first_and_score_higher_if_a_goal_needs_them_too(bool isGoal, int score)
     {
         var level = new TestBoard(["r__"], spawns: false).Level;
@@ -89,7 +96,7 @@ public class PropellerTargetTests
         level.Goals = goals;
         goals.CreateTargetItemModel(Balloon, 1);
         var targets = new PropellerTargets(level);
-        Assert.Equal(20 * 300, targets.GetTargetScoreForSquare(level.Board[0, 0], hasBackCarpet: false));
+        Assert.Equal(Balloon1 * GoalFactor, targets.GetTargetScoreForSquare(level.Board[0, 0], hasBackCarpet: false));
         goals.AddToTargetItem(Balloon, 1);
         Assert.Equal(0, targets.GetTargetScoreForSquare(level.Board[0, 0], hasBackCarpet: false));
     }
@@ -97,7 +104,7 @@ public class PropellerTargetTests
     [Theory]
     [InlineData("SunFlower1", SunFlower, 0)]
     [InlineData("SimpleBox2", SimpleBox, 1)]
-    public void An_obstacle_that_keeps_giving_can_be_targeted_again_sooner(string obstacle, Match3TargetItemEnum goal, int left)
+    public void An_obstacle_that_keeps_giving_can_be_targeted_again_sooner(string obstacle, Match3TargetItemEnum goal, int reservations)
     {
         var level = new TestBoard(["sbg"], spawns: false, legend: $"s {obstacle}").Level;
         level.Goals = new OpenGoals(goal);
@@ -106,7 +113,7 @@ public class PropellerTargetTests
         targets.Reserve(targets.GetTargetForPropeller(new(2, 0)));
         first.Release();
         targets.Reuse(new(0, 0));
-        Assert.Equal(left, targets.CountAt(new(0, 0)));
+        Assert.Equal(reservations, targets.CountAt(new(0, 0)));
     }
 
     [Fact]
@@ -118,6 +125,6 @@ public class PropellerTargetTests
             new(board.Level, SquareGroupBlockType.StraberryPieBlock, [new(0, 0), new(1, 0), new(0, 1), new(1, 1)]) { Durability = 4 });
         var targets = new PropellerTargets(board.Level);
         Assert.Equal(new(0, 0), targets.GetTargetForPropeller(new(2, 2)));
-        Assert.Equal(300 * (656 - 4), targets.GetTargetScoreForSquare(board.Level.Board[0, 0], hasBackCarpet: false));
+        Assert.Equal(PieWithFourHitsLeft * GoalFactor, targets.GetTargetScoreForSquare(board.Level.Board[0, 0], hasBackCarpet: false));
     }
 }

@@ -49,18 +49,18 @@ public class ReachTests
         ["**"] = (All, 0, Point),
     };
 
-    public static TheoryData<string, int, int, char> Cases()
+    public static TheoryData<string, int, int, string> Cases()
     {
-        var data = new TheoryData<string, int, int, char>();
+        var data = new TheoryData<string, int, int, string>();
         foreach (var specials in Table.Keys)
             foreach (var (column, row) in ((int, int)[])[(5, 5), (0, 0), (10, 9), (4, 10)])
-                foreach (var filling in "sweets,boxes,holes".Split(',')) data.Add(specials, column, row, filling[0]);
+                foreach (var filling in (string[])["sweets", "boxes", "holes"]) data.Add(specials, column, row, filling);
         return data;
     }
 
     [Theory]
     [MemberData(nameof(Cases))]
-    public void Special_sweets_clear_exactly_their_squares(string specials, int column, int row, char filling)
+    public void Special_sweets_clear_exactly_their_squares(string specials, int column, int row, string filling)
     {
         var centre = new MyBoardItemSquarePosition(column, row);
         var from = column > 0 ? centre + Left : centre + Right;
@@ -85,13 +85,13 @@ public class ReachTests
         Math.Max(Math.Abs(dx), Math.Abs(dy)) <= radius && Math.Abs(dx) + Math.Abs(dy) <= radius + 1;
 
     private static TestBoard Fill(
-        string specials, MyBoardItemSquarePosition centre, MyBoardItemSquarePosition from, char filling, int flyers)
+        string specials, MyBoardItemSquarePosition centre, MyBoardItemSquarePosition from, string filling, int flyers)
     {
         var chance = new Dice(7);
         var rows = Enumerable.Range(0, Size).Select(row => Enumerable.Range(0, Size).Select(column => filling switch
         {
-            'b' => '_',
-            'h' when chance.Next(6) == 0 => ' ',
+            "boxes" => '_',
+            "holes" when chance.Next(6) == 0 => ' ',
             _ => "bgypor"[(column + 2 * row) % 6],
         }).ToArray()).ToArray();
         foreach (var goal in Goals.Take(flyers)) Set(goal, '#');

@@ -14,7 +14,7 @@ public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
 
     /// <summary>With at least this many free squares, there may also be longer pieces.</summary>
     private const int RoomForLongPieces = 13;
-    private const int Attempts = 11;
+    private const int MaxAttempts = 11;
 
     private static readonly ChocoKulfiEnum[] ShortPieces = [ChocoKulfiEnum.ChocoKulfi2x1H, ChocoKulfiEnum.ChocoKulfi2x1V];
     private static readonly ChocoKulfiEnum[] LongPieces = [ChocoKulfiEnum.ChocoKulfi3x1H, ChocoKulfiEnum.ChocoKulfi3x1V];
@@ -68,7 +68,7 @@ public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
     public override void AnimateDestroy(Hit hit, Action startFall)
     {
         Level.Play(this, State.Destroy).At(Mark.Release, CreateIceFromAnimation).At(Mark.StartFall, startFall);
-        Level.Leave(this, MainPosition);
+        Level.KeepShowing(this, MainPosition);
     }
 
     private void CreateIceFromAnimation()
@@ -82,11 +82,14 @@ public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
 
     private List<MyBoardItemSquarePosition> GetIcePositions() => [.. Frozen.Select(step => MainPosition + step).Where(MayFreeze)];
 
-    // There is no ice under obstacles that moves alone can't clear, because nobody could reach it.
-    private bool MayFreeze(MyBoardItemSquarePosition pos) =>
-        Level.Board.ValidatePosition(pos) && Level.Board[pos].IsBase && Level.Blocks.GetSquareGroupBlock(pos) is null
-        && Level.Board[pos].Container?.ObstaclesItemModel
-            .Any(obstacle => obstacle.Kind is { StaysForGood: true } or { Accepts: HitSources.None }) != true;
+    private bool MayFreeze(MyBoardItemSquarePosition pos)
+    {
+        if (!Level.Board.ValidatePosition(pos) || !Level.Board[pos].IsBase) return false;
+        if (Level.Blocks.GetSquareGroupBlock(pos) is not null) return false;
+        // There is no ice under obstacles that moves alone can't clear, because nobody could reach it.
+        var obstacles = Level.Board[pos].Container?.ObstaclesItemModel ?? [];
+        return !obstacles.Any(obstacle => obstacle.Kind is { StaysForGood: true } or { Accepts: HitSources.None });
+    }
 
     private void CreateIce(MyBoardItemSquareModel square)
     {
@@ -102,7 +105,7 @@ public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
         var free = squares.Where(pieces.IsFree).ToHashSet();
         List<ChocoKulfiEnum> types = free.Count < RoomForLongPieces ? [.. ShortPieces] : [.. LongPieces, .. ShortPieces];
         List<(MyBoardItemSquarePosition Pos, ChocoKulfiEnum Type)> best = [];
-        for (var attempt = 0; attempt < Attempts && best.Count < totalCreateAmount; attempt++)
+        for (var attempt = 0; attempt < MaxAttempts && best.Count < totalCreateAmount; attempt++)
         {
             var layout = LayPieces(squares, [.. free], types);
             if (layout.Count > best.Count) best = layout;

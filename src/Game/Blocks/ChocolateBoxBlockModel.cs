@@ -36,21 +36,31 @@ public sealed class ChocolateBoxBlockModel : SquareGroupBlockModel
     public override void AnimateDestroy(Hit hit, Action startFall)
     {
         Level.Show(this, State.Open);
-        Level.Leave(this, MainPosition);
+        Level.KeepShowing(this, MainPosition);
         Level.Clock.Run(Open(), Level.Life);
 
         IEnumerable<Wait> Open()
         {
             using var waiting = Level.Waiting.Take("Chocolates");
-            for (var checks = 0; checks < MaxChecks && Level.PowerUpPlaces.GetRandomPowerUpPosList().Count < Pieces;
-                checks = Level.IsAtRest ? checks + 1 : 0)
+            var checks = 0;
+            while (checks < MaxChecks && Level.PowerUpPlaces.GetRandomPowerUpPosList().Count < Pieces)
+            {
                 yield return Wait.Seconds(Interval);
-            for (var delay = 0.0; choclatePieces > 0;)
+                checks = Level.IsAtRest ? checks + 1 : 0;
+            }
+
+            var delay = 0.0;
+            while (choclatePieces > 0)
             {
                 choclatePieces--;
+                if (Level.FindLandingSquare() is { } target)
+                {
+                    SpawnChocolateBags(target);
+                    continue;
+                }
                 // A chocolate that finds no room counts for the goal at once.
-                if (Level.FindLandingSquare() is { } target) SpawnChocolateBags(target);
-                else Level.Goals.CreateTweenFrom(this, Kind.Goal, delay += Interval);
+                delay += Interval;
+                Level.Goals.CreateTweenFrom(this, Kind.Goal, delay);
             }
             base.AnimateDestroy(hit, startFall);
         }

@@ -60,19 +60,26 @@ public sealed class CreamMachineBlockModel : SquareGroupBlockModel
 
     public override void AnimateDestroy(Hit hit, Action startFall)
     {
-        if (Level.FindLandingSquare() is { } target) CreateCream(target);
-        else Level.Goals.CreateTweenFrom(this, ObstacleKinds.Get(Spend()).FamilyGoal);
+        if (Level.FindLandingSquare() is { } target)
+        {
+            CreateCream(target);
+        }
+        else
+        {
+            var cream = TakeNextCream();
+            Level.Goals.CreateTweenFrom(this, ObstacleKinds.Get(cream).FamilyGoal);
+        }
         base.AnimateDestroy(hit, startFall);
     }
 
     private void CreateCream(MyBoardItemSquareModel target)
     {
-        var cream = Spend();
+        var cream = TakeNextCream();
         Level.Throw(this, target, cream.ToString(), TweenSpeed, SettleTime, () => Level.Obstacles.CreateObstacleItemModel(target, cream));
     }
 
     /// <summary>Uses up the next cream, and chooses the one after it.</summary>
-    private ObstacleItemType Spend()
+    private ObstacleItemType TakeNextCream()
     {
         var cream = CurrentObstacleType;
         if (cream == White) WhiteLeft--;
@@ -81,7 +88,11 @@ public sealed class CreamMachineBlockModel : SquareGroupBlockModel
         return cream;
     }
 
-    private ObstacleItemType PatternPopItem() => spawnPatternModel.PopItem().ObstacleItemType == White
-        ? WhiteLeft > 0 ? White : Yellow
-        : YellowLeft > 0 ? Yellow : White;
+    /// <summary>The next cream of the pattern, or the other one if that is used up.</summary>
+    private ObstacleItemType PatternPopItem()
+    {
+        var next = spawnPatternModel.PopItem().ObstacleItemType;
+        if (next == White) return WhiteLeft > 0 ? White : Yellow;
+        return YellowLeft > 0 ? Yellow : White;
+    }
 }

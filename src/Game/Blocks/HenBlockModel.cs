@@ -26,14 +26,14 @@ public sealed class HenBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePo
 
     public override void AnimateDecrease(Hit hit)
     {
-        var blankets = Kind.MaxLooks - Durability;
+        var blanketsGone = Kind.MaxLooks - Durability;
         // If she takes more hits than there are pictures, the first ones only make her stir.
-        if (blankets < 1)
+        if (blanketsGone < 1)
         {
             Level.Show(this, State.Click);
             return;
         }
-        PlaySpineAnimation($"Hit{blankets}");
+        PlaySpineAnimation($"Hit{blanketsGone}");
     }
 
     /// <summary>
@@ -42,13 +42,13 @@ public sealed class HenBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePo
     /// </summary>
     private void PlaySpineAnimation(string hit)
     {
-        var left = Durability;
+        var durabilityAtHit = Durability;
         var steps = new Queue<string>([$"{hit}Idle", $"{hit}_Idle2_Start", $"{hit}_Idle2"]);
         Level.Play(this, hit).AtEnd(Next);
 
         void Next()
         {
-            if (Durability == left && steps.TryDequeue(out var step)) Level.Show(this, step).AtEnd(Next);
+            if (Durability == durabilityAtHit && steps.TryDequeue(out var step)) Level.Show(this, step).AtEnd(Next);
         }
     }
 }

@@ -19,6 +19,9 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
     private const double TimeOut = 2;
     private const double CancelDelay = 0.1;
 
+    /// <summary>The time in seconds for which a sweet that has just been iced can neither match nor fall.</summary>
+    private const double IceLockTime = 0.1;
+
     /// <summary>The mark at which its ice reaches the sweets.</summary>
     private const string Spread = "spread";
 
@@ -38,12 +41,13 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
         : base(level, SquareGroupBlockType.IceFreezerBlock, squares)
     {
         isObstacleWithTarget = level.Goals.IsTarget(Match3TargetItemEnum.IceCubeLayer);
-        Set(Math.Clamp(amount, 0, MaxCold));
+        SetTimer(Math.Clamp(amount, 0, MaxCold));
     }
 
     /// <summary>Called after each move of the player.</summary>
     public void RegisterMove()
     {
+        // When the step is due, it takes itself off the list.
         Moment? step = null;
         step = Level.Clock.After(TimeOut, () => TriggerTimeouts(step!), Level.Life);
         moveTweens.Add(step);
@@ -60,7 +64,7 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
     {
         if (FreezerTimer < MaxCold) Level.Play(this, State.Leave).At(Mark.StartFall, startFall);
         else Level.Play(this, State.Destroy).At(Spread, SpreadIceObstacleLayers).At(Mark.StartFall, startFall);
-        Level.Leave(this, MainPosition);
+        Level.KeepShowing(this, MainPosition);
     }
 
     private void TriggerTimeouts(Moment step)
@@ -88,19 +92,19 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
             Level.Blocks.DecreaseSquareGroupBlockDurability(new(MainPosition, TriggeredSourceType.Match));
             return;
         }
-        Set(FreezerTimer + 1);
+        SetTimer(FreezerTimer + 1);
         Level.Play(this, State.Close);
     }
 
     private void DecreaseTimer()
     {
         if (FreezerTimer == 0) return;
-        Set(FreezerTimer - 1);
+        SetTimer(FreezerTimer - 1);
         Level.Play(this, State.Break);
     }
 
     // The next hit removes a freezer that is no longer cold, unless ice cubes are a goal.
-    private void Set(int timer)
+    private void SetTimer(int timer)
     {
         FreezerTimer = timer;
         Durability = timer == 0 && !isObstacleWithTarget ? 1 : ObstacleKind.Endless;
@@ -110,15 +114,15 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
     {
         foreach (var pos in BlockSquares.GetIcePositions(MainPosition))
         {
-            if (!Level.Board.ValidatePosition(pos)
-                || Level.Board[pos] is not { IsBase: true, HasObstacleItem: false, Container: { } container } square) continue;
+            if (!Level.Board.ValidatePosition(pos)) continue;
+            if (Level.Board[pos] is not { IsBase: true, HasObstacleItem: false, Container: { } container } square) continue;
             // A sweet that is still falling freezes on its way, and lands as usual.
             var isStable = container.Stable;
             Level.Obstacles.CreateObstacleItemModel(square, ObstacleItemType.IceObstacleLayer2);
             container.Stable = isStable;
             Level.Play(square.PriorObstacle!, State.Land);
             var hold = square.Locks.Take("IceObstacleLayerCreate");
-            Level.Clock.After(0.1, () =>
+            Level.Clock.After(IceLockTime, () =>
             {
                 hold.Release();
                 Level.Matches.CatchUp(square);

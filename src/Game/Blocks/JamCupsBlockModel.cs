@@ -31,9 +31,17 @@ public sealed class JamCupsBlockModel : SquareGroupBlockModel
         return true;
     }
 
-    public override void AnimateDecrease(Hit hit) => base.AnimateDecrease(TakeCup(hit));
+    public override void AnimateDecrease(Hit hit)
+    {
+        var cupHit = TakeCup(hit);
+        base.AnimateDecrease(cupHit);
+    }
 
-    public override void AnimateDestroy(Hit hit, Action startFall) => base.AnimateDestroy(TakeCup(hit), startFall);
+    public override void AnimateDestroy(Hit hit, Action startFall)
+    {
+        var cupHit = TakeCup(hit);
+        base.AnimateDestroy(cupHit, startFall);
+    }
 
     protected override void Release(Hit hit) => Level.Goals.CreateTween(hit.Pos, Kind.Goal, look: hit.SourceDrop);
 
@@ -43,6 +51,7 @@ public sealed class JamCupsBlockModel : SquareGroupBlockModel
     private static DropItemType ColourOf(Hit hit) =>
         hit.SourceDrop == DropItemType.None ? DropItemType.None : (DropItemType)DropKinds.Get(hit.SourceDrop).Colour;
 
+    /// <summary>Removes the cup that a hit takes, and returns the hit with the cup's place and colour.</summary>
     private Hit TakeCup(Hit hit)
     {
         var colour = hit.Source == TriggeredSourceType.Neighbor ? ColourOf(hit) : Level.Dice.Pick(Cups.ToList());

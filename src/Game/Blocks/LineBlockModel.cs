@@ -15,7 +15,10 @@ public sealed class LineBlockModel : SquareGroupBlockModel
     private const double BlockRemoveTime = 0.9;
     private const double MaxRemoveTime = 1.5;
 
-    /// <summary>The last square is free this many seconds before the line has come to rest.</summary>
+    /// <summary>
+    /// The time in seconds between the moment when the last square becomes free and the end of the slide. The second one is for the last
+    /// hit.
+    /// </summary>
     private const double FreeBeforeEnd = 0.6;
     private const double LastFreeBeforeEnd = 0.4;
     private const double HeadDelay = 0.3;
@@ -46,13 +49,17 @@ public sealed class LineBlockModel : SquareGroupBlockModel
     public override void AnimateDecrease(Hit hit)
     {
         var now = Level.Clock.Now;
-        var removeTime = slide is { } last && last.EndsAt > now ? Math.Min(2 * last.Duration, MaxRemoveTime) : BlockRemoveTime;
-        slide = new EasedMotion(now, removeTime, (Length, 0), (hitsLeft, 0), AutoEase.CubeOut);
+        // A slide takes longer if it starts while the line is still moving from the last hit.
+        var slideTime = slide is { } last && last.EndsAt > now ? Math.Min(2 * last.Duration, MaxRemoveTime) : BlockRemoveTime;
+        slide = new EasedMotion(now, slideTime, (Length, 0), (hitsLeft, 0), AutoEase.CubeOut);
         hitsLeft--;
         Durability = ObstacleKind.Endless;
+
         // Squares become free in order, however quickly the hits follow each other.
-        lastLanding = Math.Max(lastLanding, now + (hitsLeft > 0 ? removeTime - FreeBeforeEnd : BlockRemoveTime - LastFreeBeforeEnd));
         var isLast = hitsLeft == 0;
+        var freeAfter = isLast ? BlockRemoveTime - LastFreeBeforeEnd : slideTime - FreeBeforeEnd;
+        lastLanding = Math.Max(lastLanding, now + freeAfter);
+
         var running = Level.Running.AsignAnimation($"{Name} shrinks");
         Level.Show(this, State.Break);
         Level.Clock.At(lastLanding, () =>
@@ -67,7 +74,7 @@ public sealed class LineBlockModel : SquareGroupBlockModel
         void Leave()
         {
             Level.Show(this, State.Leave);
-            Level.Leave(this, MainPosition);
+            Level.KeepShowing(this, MainPosition);
             FreeLastSquare();
             Release(hit);
             running.Release();

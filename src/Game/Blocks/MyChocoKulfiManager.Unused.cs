@@ -8,6 +8,13 @@ namespace Dornapel.Game.Blocks;
 public sealed partial class MyChocoKulfiManager
 {
     /// <summary>Keeps buckets from freezing the square until the hold is released.</summary>
-    public Hold LockIce(MyBoardItemSquarePosition pos, string owner) =>
-        (iceLocks.GetValueOrDefault(pos) ?? (iceLocks[pos] = new(level.Clock))).Take(owner);
+    public Hold LockIce(MyBoardItemSquarePosition pos, string owner)
+    {
+        if (!iceLocks.TryGetValue(pos, out var locks))
+        {
+            locks = new(level.Clock);
+            iceLocks.Add(pos, locks);
+        }
+        return locks.Take(owner);
+    }
 }

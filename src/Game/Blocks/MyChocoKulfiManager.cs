@@ -38,10 +38,13 @@ public sealed partial class MyChocoKulfiManager : IHiddenPieces
         foreach (var piece in data.ChocoKulfis)
             if (piece.ChocoKulfiType != ChocoKulfiEnum.None && !CreateChocoKulfi(new(piece.x, piece.y), piece.ChocoKulfiType))
                 goals.AddToGoalItem(PieceGoal, -1);
-        goals.GuardArea(() =>
-            (goals.CanAddMainTargetItem(PieceGoal) && pieces.Exists(piece => level.Board.ValidatePosition(piece.BasePosition)))
-            || iceObstacleModels.Any(layer =>
-                level.Board.ValidatePosition(layer.Key) && goals.CanAddMainTargetItem(layer.Value.Kind.AreaGoal)));
+        goals.GuardArea(() => IsPieceWanted() || IsIceWanted());
+
+        bool IsPieceWanted() =>
+            goals.CanAddMainTargetItem(PieceGoal) && pieces.Exists(piece => level.Board.ValidatePosition(piece.BasePosition));
+
+        bool IsIceWanted() => iceObstacleModels.Any(layer =>
+            level.Board.ValidatePosition(layer.Key) && goals.CanAddMainTargetItem(layer.Value.Kind.AreaGoal));
     }
 
     /// <summary>Lays a piece. Returns false and changes nothing if there is no room.</summary>
@@ -99,7 +102,7 @@ public sealed partial class MyChocoKulfiManager : IHiddenPieces
                 level.Goals.AddOrCreateTween(hit.Pos, layer.Kind.Goal);
             });
         }
-        level.Leave(layer, hit.Pos);
+        level.KeepShowing(layer, hit.Pos);
         return TriggeredCandyResultEnum.Hit;
     }
 
@@ -109,14 +112,15 @@ public sealed partial class MyChocoKulfiManager : IHiddenPieces
     /// <summary>Frees every piece that has no ice left over it, and destroys the sweets above it.</summary>
     private void CheckChocoKulfis()
     {
-        foreach (var piece in pieces.Where(piece => !piece.TemplatePositions.Any(iceObstacleModels.ContainsKey)).ToList())
+        var freed = pieces.Where(piece => !piece.TemplatePositions.Any(iceObstacleModels.ContainsKey)).ToList();
+        foreach (var piece in freed)
         {
             pieces.Remove(piece);
             foreach (var pos in piece.TemplatePositions)
                 if (level.Board[pos].Drop is not { Kind.IsPowerBoost: true })
                     powerUps.TriggerByPowerBoost(Hit.NoId, pos, DropItemType.None, checkGravity: true);
             level.Play(piece, State.Leave).At(Mark.Release, () => level.Goals.CreateTween(piece.BasePosition, PieceGoal));
-            level.Leave(piece, piece.BasePosition);
+            level.KeepShowing(piece, piece.BasePosition);
         }
     }
 }

@@ -35,18 +35,18 @@ public static class SquareGroupBlockModelFactory
 
     // Each method returns a block that isn't on the board yet, or null if the record covers no square.
     public static SquareGroupBlockModel? Create(Level level, SquareGroupBlockData block) =>
-        On(BlockSquares.Of(block), squares => Create(level, block, squares));
+        CreateOn(BlockSquares.Of(block), squares => Create(level, block, squares));
 
     public static SquareGroupBlockModel? CreateChocolateBox(Level level, ChocolateBlockItemData box) =>
-        On(BlockSquares.Of(box), squares => new ChocolateBoxBlockModel(level, squares));
+        CreateOn(BlockSquares.Of(box), squares => new ChocolateBoxBlockModel(level, squares));
 
     public static SquareGroupBlockModel? CreateChocoKulfiBucket(
         Level level, ChocoKulfiBucketData bucket, MyChocoKulfiManager hiddenPieces) =>
-        On(BlockSquares.Of(bucket),
+        CreateOn(BlockSquares.Of(bucket),
             squares => new ChocoKulfiBlockModel(level, squares, bucket.durability, bucket.itemAmount, hiddenPieces));
 
     public static SquareGroupBlockModel? CreateIceFreezerBlock(Level level, IceFreezerBlockData freezer) =>
-        On(BlockSquares.Of(freezer), squares => new IceFreezerBlockModel(level, squares, freezer.itemAmount));
+        CreateOn(BlockSquares.Of(freezer), squares => new IceFreezerBlockModel(level, squares, freezer.itemAmount));
 
     public static SquareGroupBlockModel? CreateCandyCollector(Level level, CandyCollectorBlockData collector)
     {
@@ -54,20 +54,20 @@ public static class SquareGroupBlockModelFactory
         MyBoardItemSquarePosition secondary = new(collector.secondaryX, collector.secondaryY);
         if (collector.secondaryX < collector.primaryX || collector.primaryY < collector.secondaryY)
             level.Log.Warn($"CandyCollector positions wrong: {primary}{secondary}");
-        return On(
+        return CreateOn(
             BlockSquares.Of(collector), squares => new CandyCollectorBlockModel(level, squares, collector.targetType, collector.amount));
     }
 
     public static SquareGroupBlockModel? CreateWoodCutterBlock(Level level, WoodCutterBlockData line) =>
-        On(BlockSquares.Of(line), squares => new LineBlockModel(level, WoodCutter, squares, line.Direction));
+        CreateOn(BlockSquares.Of(line), squares => new LineBlockModel(level, WoodCutter, squares, line.Direction));
 
     public static SquareGroupBlockModel? CreateBlueCartoonBlock(Level level, BlueCartoonBlockData line) =>
-        On(BlockSquares.Of(line), squares => new LineBlockModel(level, BlueCartoon, squares, line.Direction));
+        CreateOn(BlockSquares.Of(line), squares => new LineBlockModel(level, BlueCartoon, squares, line.Direction));
 
     public static SquareGroupBlockModel? CreatePillerBalloonBlock(Level level, PillerBalloonBlockData line) =>
-        On(BlockSquares.Of(line), squares => new PillerBalloonBlockModel(level, squares, line.Direction));
+        CreateOn(BlockSquares.Of(line), squares => new PillerBalloonBlockModel(level, squares, line.Direction));
 
-    private static SquareGroupBlockModel? On(
+    private static SquareGroupBlockModel? CreateOn(
         IReadOnlyList<MyBoardItemSquarePosition> squares, Func<IReadOnlyList<MyBoardItemSquarePosition>, SquareGroupBlockModel> create) =>
         squares.Count == 0 ? null : create(squares);
 
@@ -79,7 +79,7 @@ public static class SquareGroupBlockModelFactory
             JamCupsBlock => new JamCupsBlockModel(level, squares, block.dropTypes),
             StraberryPieBlock => new StraberryPieBlockModel(level, squares) { Durability = hits },
             WhiteYellowCreamMachine => new CreamMachineBlockModel(
-                level, squares, block.itemAmount, hits - block.itemAmount,
+                level, squares, white: block.itemAmount, yellow: hits - block.itemAmount,
                 CandyLevelModelFactory.CreatePattern(block.spawnPatternData, level.Dice)),
             HenBlock => new HenBlockModel(level, squares) { Durability = hits },
             BigPenguin => new BigPenguinModel(level, squares) { Durability = 1 },

@@ -15,9 +15,11 @@ public sealed class StraberryPieBlockModel(Level level, IReadOnlyList<MyBoardIte
         var target = Level.PowerUpPlaces.GetRandomPowerUpPosList().FirstOrDefault() ?? Level.Board[MainPosition];
         var dx = target.Pos.SquareCol - Middle.X;
         var dy = target.Pos.SquareRow - Middle.Y;
+        // A long flight takes only a little more time than a short one, and its arc is flatter.
         var reach = Math.Pow(Math.Sqrt(dx * dx + dy * dy), 0.33);
-        Level.Throw(this, target, nameof(DropItemType.MultiColorBooster), reach / MultiColorBoosterTweenBaseSpeed,
-            height: 1 - 0.25 * reach, SettleTime,
+        var time = reach / MultiColorBoosterTweenBaseSpeed;
+        var height = 1 - 0.25 * reach;
+        Level.Throw(this, target, nameof(DropItemType.MultiColorBooster), time, height, SettleTime,
             () => Level.Drops.CreateDropCandy(target, DropItemType.MultiColorBooster, isStable: true));
         base.AnimateDestroy(hit, startFall);
     }

@@ -24,8 +24,11 @@ internal static class Throwing
         var dx = to.Pos.SquareCol - from.Middle.X;
         var dy = to.Pos.SquareRow - from.Middle.Y;
         // Near the upper edge there is less room for an arc.
-        var height = Math.Abs(dx) * (to.Pos.SquareRow < level.Board.ActiveArea.EndPosition.SquareRow - 2 ? 0.5 : 0.25);
-        level.Throw(from, to, picture, Math.Sqrt(2 * Math.Sqrt(dx * dx + dy * dy) / speed), height, settleTime, place);
+        var isNearEdge = to.Pos.SquareRow >= level.Board.ActiveArea.EndPosition.SquareRow - 2;
+        var height = Math.Abs(dx) * (isNearEdge ? 0.25 : 0.5);
+        var distance = Math.Sqrt(dx * dx + dy * dy);
+        var time = Math.Sqrt(2 * distance / speed);
+        level.Throw(from, to, picture, time, height, settleTime, place);
     }
 
     /// <summary>Throws something onto a square, which is locked until it has settled. The board isn't at rest before that.</summary>
@@ -37,7 +40,7 @@ internal static class Throwing
     {
         var running = level.Running.AsignAnimation(picture);
         var hold = to.Locks.Take(picture);
-        var end = ((double)to.Pos.SquareCol, (double)to.Pos.SquareRow);
+        var end = to.Pos.ToVector2();
         var flight = new CurvedMotion(level.Clock.Now, time, from.Middle, end, (0, height), AutoEase.SineInOut);
         level.Add(new Effect(level.GetNewId(), picture, from.Middle) { Motion = flight }, State.Throw);
         level.Clock.After(time, () =>

@@ -173,13 +173,17 @@ public sealed class Level : IDisposable
     /// Plays a clip on an item. The item's previous clip is finished first, with all its callbacks. The board isn't at rest until the clip
     /// has ended and every callback for its end has run.
     /// </summary>
-    public Playing Play(BoardItem item, string state, double turn = 0) => HoldBoard(item, state, Show(item, state, turn));
+    public Playing Play(BoardItem item, string state, double turn = 0)
+    {
+        var playing = Show(item, state, turn);
+        return HoldBoard(item, state, playing);
+    }
 
     /// <summary>Plays a clip during which the board may rest. Only the end of the moves and of an area wait for it.</summary>
     public Playing PlayDuringRest(BoardItem item, string state)
     {
         var hold = Waiting.Take($"{item.Name} {state}");
-        return Show(item, state).AtEnd(() => Clock.At(Clock.Now, hold.Release));
+        return ReleaseAtEnd(Show(item, state), hold);
     }
 
     /// <summary>Plays a clip that no rule waits for.</summary>
@@ -222,12 +226,12 @@ public sealed class Level : IDisposable
     }
 
     /// <summary>Keeps showing an item that has left the board, until its clip ends.</summary>
-    public void Leave(BoardItem item, MyBoardItemSquarePosition pos)
+    public void KeepShowing(BoardItem item, MyBoardItemSquarePosition pos)
     {
         if (item.Playing is not { IsRunning: true } playing) return;
-        var left = new LeavingItem(item, pos);
-        leaving.Add(left);
-        playing.AtEnd(() => leaving.Remove(left));
+        var leavingItem = new LeavingItem(item, pos);
+        leaving.Add(leavingItem);
+        playing.AtEnd(() => leaving.Remove(leavingItem));
     }
 
     /// <summary>Adds an effect and plays its clip. The effect is removed when its clip and its flight have ended.</summary>
@@ -235,14 +239,21 @@ public sealed class Level : IDisposable
     {
         effects.Add(effect);
         var playing = Show(effect, state, turn);
-        var way = effect.Motion?.EndsAt - Clock.Now;
-        if (way is { } left && (playing.Clip.Loops || left > playing.Clip.Length)) Clock.After(left, () => effects.Remove(effect), Life);
-        else playing.AtEnd(() => effects.Remove(effect));
+        // The clip and the flight may differ in length, and a clip that loops has no end of its own.
+        var flightTime = effect.Motion?.EndsAt - Clock.Now;
+        if (flightTime is { } seconds && (playing.Clip.Loops || seconds > playing.Clip.Length))
+            Clock.After(seconds, () => effects.Remove(effect), Life);
+        else
+            playing.AtEnd(() => effects.Remove(effect));
         return playing;
     }
 
     /// <summary>Adds an effect that rules depend on, and plays its clip. The board isn't at rest until the clip has ended.</summary>
-    public Playing Perform(Effect effect, string state, double turn = 0) => HoldBoard(effect, state, Add(effect, state, turn));
+    public Playing Perform(Effect effect, string state, double turn = 0)
+    {
+        var playing = Add(effect, state, turn);
+        return HoldBoard(effect, state, playing);
+    }
 
     /// <summary>Adds an effect that stays until it is removed.</summary>
     public void Add(Effect effect) => effects.Add(effect);
@@ -254,6 +265,9 @@ public sealed class Level : IDisposable
     private Playing HoldBoard(BoardItem item, string state, Playing playing)
     {
         var hold = Running.AsignAnimation($"{item.Name} {state}");
-        return playing.AtEnd(() => Clock.At(Clock.Now, hold.Release));
+        return ReleaseAtEnd(playing, hold);
     }
+
+    // The hold waits for a moment of its own, so that all other callbacks for the end of the clip run before it is released.
+    private Playing ReleaseAtEnd(Playing playing, Hold hold) => playing.AtEnd(() => Clock.At(Clock.Now, hold.Release));
 }

@@ -7,8 +7,9 @@ public sealed class MoveMechanics
 
     public void Add(MoveTurn turn, IMoveMechanic mechanic)
     {
-        var place = mechanics.FindIndex(entry => entry.Turn > turn);
-        mechanics.Insert(place < 0 ? mechanics.Count : place, (turn, mechanic));
+        var index = mechanics.FindIndex(entry => entry.Turn > turn);
+        if (index < 0) index = mechanics.Count;
+        mechanics.Insert(index, (turn, mechanic));
     }
 
     public void RegisterMove()

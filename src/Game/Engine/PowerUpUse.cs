@@ -15,16 +15,17 @@ public readonly record struct PowerUpUse(
     public SwapType SwapType => Type == DropItemType.FourSideRocket && !IsCombo ? SwapType.Candy_Candy : SwapTypeOf(Type, Partner);
 
     /// <summary>The order of the two makes no difference.</summary>
-    public static SwapType SwapTypeOf(DropItemType one, DropItemType other)
+    public static SwapType SwapTypeOf(DropItemType first, DropItemType second)
     {
-        var low = Math.Min(Rank(one), Rank(other));
-        var high = Math.Max(Rank(one), Rank(other));
-        ReadOnlySpan<SwapType> twins =
+        var low = Math.Min(Rank(first), Rank(second));
+        var high = Math.Max(Rank(first), Rank(second));
+        // In the enum, each pair of equals is followed by its combinations with the higher ranks.
+        ReadOnlySpan<SwapType> pairsOfEquals =
         [
             SwapType.Candy_Candy, SwapType.Rocket_Rocket, SwapType.Bomb_Bomb, SwapType.Propeller_Propeller,
             SwapType.MultiColorBooster_MultiColorBooster,
         ];
-        return twins[low] + (high - low);
+        return pairsOfEquals[low] + (high - low);
 
         static int Rank(DropItemType type) => type switch
         {

@@ -69,7 +69,8 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
             CheckballonPop(above);
             // Only balloons float. A sweet that a balloon has pushed down over a hole falls, and a spawner below a balloon refills its
             // square.
-            if (square.IsEmpty ? square.IsSpawnZone : IsOverHole(square)) level.Gravity.FindSquareGravity(square);
+            var mayFall = square.IsEmpty ? square.IsSpawnZone : IsOverHole(square);
+            if (mayFall) level.Gravity.FindSquareGravity(square);
             level.Matches.CheckLocalMatch(square.Pos);
             level.Matches.CheckLocalMatch(above.Pos);
         }
@@ -90,8 +91,8 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
     {
         var hold = square.Locks.Take("Balloon");
         // The dice of the rules aren't used, because a clip must not change which sweets fall. Every second number is a container's.
-        var way = square.Drop!.Guid / 2 % 2 == 0 ? State.BalloonDeflate : State.BalloonDeflate2;
-        level.Drops.RemoveDropCandy(square, way, hitsNeighbours: false);
+        var state = square.Drop!.Guid / 2 % 2 == 0 ? State.BalloonDeflate : State.BalloonDeflate2;
+        level.Drops.RemoveDropCandy(square, state, hitsNeighbours: false);
         level.Clock.After(EscapeTime, () =>
         {
             hold.Release();

@@ -15,7 +15,8 @@ public sealed class BreakableRopeManager(Level level) : IBreakableRopes
         board[a].BreakableRopes &= ~(b - a).Side;
         board[b].BreakableRopes &= ~(a - b).Side;
         var middle = ((a.SquareCol + b.SquareCol) / 2.0, (a.SquareRow + b.SquareRow) / 2.0);
-        level.Add(new Effect(level.GetNewId(), "BreakableRope", middle) { Direction = a.SquareRow == b.SquareRow ? 90 : 0 }, State.Break)
+        var angle = a.SquareRow == b.SquareRow ? 90 : 0;
+        level.Add(new Effect(level.GetNewId(), "BreakableRope", middle) { Direction = angle }, State.Break)
             .At(Mark.StartFall, () =>
             {
                 level.Gravity.FindSquareGravity(a);

@@ -20,9 +20,14 @@ public sealed class ChickenEggFlyObstacleController(Level level) : BoardCandyObs
     public void FlyAllChicken()
     {
         // Eggs under other obstacles count too.
-        var eggs = Level.Board.SelectMany(square => square.Container?.ObstaclesItemModel ?? [], (square, egg) => (Square: square, Egg: egg))
-            .Where(nest => nest.Egg.Kind.Family == ObstacleItemType.ChickenFlyBird1).ToList();
-        if (eggs.TrueForAll(nest => nest.Egg.Type == ObstacleItemType.ChickenFlyBird2)) eggs.ForEach(nest => FlyOff(nest.Square, nest.Egg));
+        var nests = new List<(MyBoardItemSquareModel Square, BoardCandyObstacleItemModel Egg)>();
+        foreach (var square in Level.Board)
+            foreach (var obstacle in square.Container?.ObstaclesItemModel ?? [])
+                if (obstacle.Kind.Family == ObstacleItemType.ChickenFlyBird1) nests.Add((square, obstacle));
+
+        var areAllCracked = nests.TrueForAll(nest => nest.Egg.Type == ObstacleItemType.ChickenFlyBird2);
+        if (!areAllCracked) return;
+        foreach (var (square, egg) in nests) FlyOff(square, egg);
     }
 
     // The dice aren't used, because a clip must not change which sweets fall.

@@ -14,9 +14,9 @@ public sealed class JarRedBugObstacleController : BoardCandyObstacleItemControll
     private const Match3TargetItemEnum Goal = Match3TargetItemEnum.JarRedBug;
     private const string LockTarget = "JarRedBugTarget";
 
-    /// <summary>In squares a second. Distant sweets are reached at twice this speed.</summary>
+    /// <summary>The speed in squares a second. Distant sweets are reached at twice this speed.</summary>
     private const double JarRedBugBaseSpeed = 5;
-    private const int Far = 4;
+    private const int MaxNearDistance = 4;
 
     private static readonly (double X, double Y) Swing = (0.8, 0.8);
 
@@ -45,7 +45,8 @@ public sealed class JarRedBugObstacleController : BoardCandyObstacleItemControll
     private void FlyToTargetObject(MyBoardItemSquareModel jar, MyBoardItemSquareModel seat)
     {
         var distance = jar.Pos.SingleDistanceTo(seat.Pos);
-        var duration = distance / (distance > Far ? 2 * JarRedBugBaseSpeed : JarRedBugBaseSpeed);
+        var speed = distance > MaxNearDistance ? 2 * JarRedBugBaseSpeed : JarRedBugBaseSpeed;
+        var duration = distance / speed;
         var sweet = seat.Drop!;
         sweet.IsBugChoosen = true;
         var hold = seat.Locks.Take(LockTarget);

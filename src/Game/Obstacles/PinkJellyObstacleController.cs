@@ -50,6 +50,8 @@ public sealed class PinkJellyObstacleController(Level level) : BoardCandyObstacl
     private void CreateBee(MyBoardItemSquarePosition pos)
     {
         var bee = new Effect(Level.GetNewId(), nameof(ObstacleItemType.HoneyBee1), pos.ToVector2());
-        Level.Add(bee, State.Leave, Paths[pathIndex++ % Paths.Length]);
+        var angle = Paths[pathIndex % Paths.Length];
+        pathIndex++;
+        Level.Add(bee, State.Leave, angle);
     }
 }

@@ -55,6 +55,7 @@ internal sealed class TransporterObstacleLinks(MyBoardManager board, Log log)
         piece.IsTransporterEnter = !ahead.IsBase && otherEnds.ContainsKey(piece.Position);
         if (piece.IsTransporterEnter) return board[otherEnds[piece.Position]].Belt;
         if (ahead.Belt is not null) return ahead.Belt;
+        // The belt turns towards another piece beside it, but never back.
         return FourNeighbours.Where(side => side != piece.Direction * -1).Select(side => board[piece.Position + side].Belt)
             .FirstOrDefault(next => next is not null);
     }

@@ -12,7 +12,9 @@ namespace Dornapel.Game.Obstacles;
 public sealed class TransporterObstacleManager(Level level, List<List<TransporterObstacleModel>> transporterObstacleGroups) : IMoveMechanic
 {
     private const string Owner = "TransporterObstacleMove";
-    private const double Beat = 0.15;
+
+    /// <summary>The time in seconds between two checks whether the belts can start, and before and after these checks.</summary>
+    private const double CheckInterval = 0.15;
     private const double TransporterObstacleMoveDuration = 0.6;
 
     /// <summary>The time in seconds that an item takes to enter a portal. It takes the same time to leave it.</summary>
@@ -42,9 +44,10 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
     {
         using var waiting = level.Waiting.Take(Owner);
         using var input = level.LockUserInterActionActions(Owner);
-        yield return Wait.Seconds(Beat);
-        yield return Wait.Until(() => level.IsAtRest && level.Waiting.Count == 1, every: Beat);
-        yield return Wait.Seconds(Beat);
+        yield return Wait.Seconds(CheckInterval);
+        // The belts come last. By then the only hold left is their own.
+        yield return Wait.Until(() => level.IsAtRest && level.Waiting.Count == 1, every: CheckInterval);
+        yield return Wait.Seconds(CheckInterval);
         if (level.State == BoardStateEnum.Complete) yield break;
         var movingGroups = transporterObstacleGroups.FindAll(belt => belt.TrueForAll(CanMove));
         if (movingGroups.Count == 0) yield break;
@@ -54,11 +57,11 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
         using var gravity = level.Gravity.DeActiveGravity(Owner);
         using var hints = level.Hints.DeActivateHints(Owner);
         var squares = movingGroups.SelectMany(belt => belt).Select(piece => piece.Position).ToList();
+        var hasPortal = movingGroups.Exists(belt => belt.Exists(piece => piece.IsTransporterEnter));
         using (board.LockSquares(squares, Owner))
         {
             foreach (var belt in movingGroups) MoveTransporterObstacleGroup(belt);
-            yield return Wait.Seconds(movingGroups.Exists(belt => belt.Exists(piece => piece.IsTransporterEnter))
-                ? 2 * TransporterObstaclePortalScaleDuration : TransporterObstacleMoveDuration);
+            yield return Wait.Seconds(hasPortal ? 2 * TransporterObstaclePortalScaleDuration : TransporterObstacleMoveDuration);
         }
         foreach (var pos in squares) level.Gravity.FindExitPoint(board[pos]);
         level.Matches.CheckAll();
@@ -66,7 +69,7 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
         level.Spawner.TurnOnAllSpawners(spawners);
         level.Hints.ActivateHints(hints);
         running.Release();
-        yield return Wait.Until(() => level.IsAtRest, every: Beat);
+        yield return Wait.Until(() => level.IsAtRest, every: CheckInterval);
     }
 
     private bool CanMove(TransporterObstacleModel piece) =>

@@ -68,7 +68,7 @@ public sealed class YellowJellyManager(Level level) : BoardCandyObstacleItemCont
             if (!Level.Goals.CreateTween(square.Pos, sweet.Kind.Goal, look: sweet.Type))
             {
                 Level.Show(sweet, State.Merge);
-                Level.Leave(sweet, square.Pos);
+                Level.KeepShowing(sweet, square.Pos);
             }
             Level.Drops.Discard(square);
         }

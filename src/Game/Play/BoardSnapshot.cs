@@ -1,5 +1,6 @@
 using System.Text;
 using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
 using Dornapel.Game.Levels;
 using Dornapel.Platform.Storage;
 
@@ -18,19 +19,12 @@ public sealed record BoardSnapshot(
 
     public static BoardSnapshot Of(MyCandyLevelMaster play, string name, ulong seed)
     {
-        var board = play.Level.Board;
+        object level = int.TryParse(name, out var number) ? number : name;
         return new(
-            int.TryParse(name, out var number) ? number : name, seed, play.Level.State.ToString(), play.Moves.GetRemainingMoves,
+            level, seed, play.Level.State.ToString(), play.Moves.GetRemainingMoves,
             [.. play.Goals.Targets.Select(goal => new Goal(goal.Type.ToString(), goal.Left))],
-            [
-                .. board.GetAllSquares.Where(square => square.IsBase).Select(square => new Square(
-                    square.Pos.SquareCol, square.Pos.SquareRow, square.Drop?.Type.ToString(),
-                    [.. (square.Container?.ObstaclesItemModel ?? []).Where(
-                        obstacle => obstacle.Type != ObstacleItemType.ItemBlockPlaceholderEnum)
-                        .Select(obstacle => obstacle.Type.ToString())],
-                    play.Level.Blocks.GetSquareGroupBlock(square.Pos)?.Type.ToString())),
-            ],
-            board.PrintLocks().Split('\n', StringSplitOptions.RemoveEmptyEntries),
+            [.. play.Level.Board.GetAllSquares.Where(square => square.IsBase).Select(square => ReadSquare(play.Level, square))],
+            play.Level.Board.PrintLocks().Split('\n', StringSplitOptions.RemoveEmptyEntries),
             [.. play.Level.Running.Current.Select(hold => hold.Owner)]);
     }
 
@@ -51,12 +45,24 @@ public sealed record BoardSnapshot(
         return text.ToString();
     }
 
+    private static Square ReadSquare(Level level, MyBoardItemSquareModel square)
+    {
+        // A block fills its squares with placeholders.
+        var obstacles = (square.Container?.ObstaclesItemModel ?? [])
+            .Where(obstacle => obstacle.Type != ObstacleItemType.ItemBlockPlaceholderEnum)
+            .Select(obstacle => obstacle.Type.ToString());
+        var block = level.Blocks.GetSquareGroupBlock(square.Pos);
+        return new(square.Pos.SquareCol, square.Pos.SquareRow, square.Drop?.Type.ToString(), [.. obstacles], block?.Type.ToString());
+    }
+
     private static char LetterOf(Square square, Dictionary<string, char> legend)
     {
         var content = string.Join(" ", [.. square.Obstacles, .. new[] { square.Block, square.Drop }.OfType<string>()]);
         if (LevelSheetReader.LetterOf(content) is { } usual) return usual;
         if (legend.TryGetValue(content, out var letter)) return letter;
-        return legend[content] = legend.Count < SpareLetters.Length ? SpareLetters[legend.Count] : '?';
+        letter = legend.Count < SpareLetters.Length ? SpareLetters[legend.Count] : '?';
+        legend.Add(content, letter);
+        return letter;
     }
 
     public sealed record Goal(string Type, int Left);

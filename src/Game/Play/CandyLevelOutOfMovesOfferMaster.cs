@@ -25,14 +25,15 @@ public sealed partial class CandyLevelOutOfMovesOfferMaster(MyCandyLevelMaster p
         play.Log.SpecialOfferIndex = offer.m_order_Index;
         play.State.AddMoves(offer.moveCount);
         var dice = play.Level.Dice;
-        play.Boosters.CreatePowerUps(
+        List<DropItemType> sweets =
         [
             .. Enumerable.Repeat(DropItemType.Propeller, offer.PropellerCount),
             .. Enumerable.Repeat(DropItemType.Bomb, offer.TNTCount),
             .. Enumerable.Repeat(DropItemType.MultiColorBooster, offer.MagicBowlBoosterCount),
-            .. Enumerable.Range(0, offer.TwinKnifeCount)
-                .Select(_ => dice.Next(2) == 0 ? DropItemType.RocketVertical : DropItemType.RocketHorizontal),
-        ]);
+        ];
+        for (var i = 0; i < offer.TwinKnifeCount; i++)
+            sweets.Add(dice.Next(2) == 0 ? DropItemType.RocketVertical : DropItemType.RocketHorizontal);
+        play.Boosters.CreatePowerUps(sweets);
         play.Level.Controls.TerminateSelection();
         return true;
     }

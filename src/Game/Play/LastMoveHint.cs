@@ -17,13 +17,15 @@ public sealed class LastMoveHint(Level level, Match3MyTargetItemManager goals, I
         if (level.Moves.GetRemainingMoves != 1) return false;
         var open = goals.GetUnfinishedTargets();
         // The glove takes a whole colour; the other boosters take one thing at a time.
-        var colours = open.TrueForAll(IsWithinGlove) ? open.Count : 0;
+        var glovesNeeded = open.TrueForAll(IsWithinGlove) ? open.Count : 0;
+        // If one of the goals is out of reach, no number of boosters is enough.
         var goalWork = new GoalWork(level);
-        var works = open.ConvertAll(goal => goalWork.IsInReach(goal) ? goalWork.GetDurabilityScore(goal) : 0);
-        var work = works.Contains(0) ? 0 : works.Sum();
-        IEnumerable<Match3BoosterType> enough = Has(PowerGlove, colours)
+        var hitsOfGoals = open.ConvertAll(goal => goalWork.IsInReach(goal) ? goalWork.GetDurabilityScore(goal) : 0);
+        var hitsNeeded = hitsOfGoals.Contains(0) ? 0 : hitsOfGoals.Sum();
+
+        IEnumerable<Match3BoosterType> enough = HasEnough(PowerGlove, glovesNeeded)
             ? [PowerGlove]
-            : new[] { TapBreaker, CrossCutter, GasBurst }.Where(type => Has(type, work));
+            : new[] { TapBreaker, CrossCutter, GasBurst }.Where(type => HasEnough(type, hitsNeeded));
         boosters.Hint([.. enough]);
         return boosters.Hinted.Count > 0;
     }
@@ -32,13 +34,14 @@ public sealed class LastMoveHint(Level level, Match3MyTargetItemManager goals, I
     private bool IsWithinGlove(Match3TargetItemBaseModel goal)
     {
         var colours = level.Board.Where(square => boosters.CanUseOn(PowerGlove, square.Pos)).GroupBy(square => square.Drop!.Kind);
-        return goal.Type == Goal.BackCarpet
-            ? colours.Any(colour => colour.Any(HasCarpet) && colour.Count(square => !HasCarpet(square)) >= goal.Left)
-            : goal.Type.CheckIsColorType() && colours.Any(colour => colour.Key.Goal == goal.Type && colour.Count() >= goal.Left);
+        if (goal.Type == Goal.BackCarpet)
+            return colours.Any(colour => colour.Any(HasCarpet) && colour.Count(square => !HasCarpet(square)) >= goal.Left);
+        return goal.Type.CheckIsColorType() && colours.Any(colour => colour.Key.Goal == goal.Type && colour.Count() >= goal.Left);
 
         bool HasCarpet(MyBoardItemSquareModel square) => level.BackCarpet?.HasBackCarpet(square.Pos) == true;
     }
 
-    private bool Has(Match3BoosterType type, int needed) =>
+    /// <param name="needed">The number that finishes the level, or 0 if no number does.</param>
+    private bool HasEnough(Match3BoosterType type, int needed) =>
         needed > 0 && boosters.IsUnlocked(type) && boosters.Count(type) >= needed;
 }

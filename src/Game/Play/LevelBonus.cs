@@ -16,13 +16,13 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
     /// <summary>The maximum number of rounds. Special sweets make new ones, so the fireworks could otherwise go on for ever.</summary>
     private const int MaxRounds = 25;
 
-    private const double BetweenShots = 0.1;
+    private const double ShotInterval = 0.1;
 
     /// <summary>The time in seconds in which all rainbows go off, before anything else.</summary>
     private const double RainbowTime = 0.2;
 
     private const double DurationBetween = 0.12;
-    private const double AfterMoves = 1.5;
+    private const double DelayAfterMoves = 1.5;
 
     private readonly Level level = play.Level;
     private int rounds;
@@ -45,18 +45,25 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
 
     private IEnumerable<Wait> UseRemainingPowerUpsIE()
     {
-        while (rounds++ < MaxRounds)
+        while (rounds < MaxRounds)
         {
+            rounds++;
             var rainbows = FindPowerUps().FindAll(IsRainbow);
             var hasFired = false;
             foreach (var pos in rainbows)
-                level.Clock.After(RainbowTime * level.Dice.Next(), () => hasFired |= level.PowerUps.UsePowerBoost(pos), level.Life);
+            {
+                var delay = RainbowTime * level.Dice.Next();
+                level.Clock.After(delay, () =>
+                {
+                    if (level.PowerUps.UsePowerBoost(pos)) hasFired = true;
+                }, level.Life);
+            }
             if (rainbows.Count > 0) yield return Wait.Seconds(RainbowTime);
             foreach (var pos in FindPowerUps())
             {
                 if (!level.PowerUps.UsePowerBoost(pos)) continue;
                 hasFired = true;
-                yield return Wait.Seconds(BetweenShots);
+                yield return Wait.Seconds(ShotInterval);
             }
             if (!hasFired) yield break;
             yield return Wait.Until(() => level.IsAtRest, every: 0.25);
@@ -71,7 +78,7 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
             play.Moves.TriggerMove();
             yield return Wait.Seconds(DurationBetween);
         }
-        yield return Wait.Seconds(AfterMoves);
+        yield return Wait.Seconds(DelayAfterMoves);
     }
 
     private bool IsRainbow(MyBoardItemSquarePosition pos) => level.Board[pos].Drop!.Type == DropItemType.MultiColorBooster;
@@ -88,7 +95,8 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
     private void Throw(MyBoardItemSquareModel square)
     {
         var hold = square.Locks.Take("Bonus");
-        level.Perform(new Effect(level.GetNewId(), Flight, square.Pos.ToVector2()), State.Collect).AtEnd(() =>
+        var flight = new Effect(level.GetNewId(), Flight, square.Pos.ToVector2());
+        level.Perform(flight, State.Collect).AtEnd(() =>
         {
             hold.Release();
             level.PowerUpPlaces.CreateRandPowerUpAtCellPos(square.Pos, levelNumber);

@@ -60,11 +60,7 @@ public sealed class Match3GameplayStateManager
         play.Moves.RanOut += FailLevel;
         play.Goals.CoinFound += ShowCoins;
         level.Shuffle.IsStuck += EndStuck;
-        // A lesson needs its board as it is, so the boosters wait until it has ended.
-        play.Lesson.Ended += () =>
-        {
-            if (BeginsWithBoosters) play.Boosters.ActivateAtRest(terms.Number is 10 or 16 && play.Lesson.HasTaught ? FirstToolTime : 0);
-        };
+        play.Lesson.Ended += PlaceBoostersAfterLesson;
         play.Moves.FirstMoveMade += LifeUsedForLevelPlay;
         if (!play.Goals.isTargetItemExist) ShowCoins();
         if (level.Board.IsMultipleBoard) level.Running.Freed += CheckArea;
@@ -136,6 +132,14 @@ public sealed class Match3GameplayStateManager
     private bool EndsWithFireworks =>
         play.Goals.IsBonusLevel || (terms.Number > 1 && play.Moves.MovesLeftAndLevelCompleted <= MaxBonusMoves);
 
+    // A lesson needs its board as it is, so the boosters wait until it has ended.
+    private void PlaceBoostersAfterLesson()
+    {
+        if (!BeginsWithBoosters) return;
+        var hasTaughtFirstTool = terms.Number is 10 or 16 && play.Lesson.HasTaught;
+        play.Boosters.ActivateAtRest(hasTaughtFirstTool ? FirstToolTime : 0);
+    }
+
     private void LifeUsedForLevelPlay()
     {
         terms.Stakes?.CountTry();
@@ -154,7 +158,8 @@ public sealed class Match3GameplayStateManager
         using var input = level.LockUserInterActionActions("Start");
         play.InitMatch3LevelData();
         var hints = level.Hints.DeActivateHints("Start");
-        foreach (var wait in terms.SkipsIntroduction ? [] : ShowGoalsStartPopupIE()) yield return wait;
+        if (!terms.SkipsIntroduction)
+            foreach (var wait in ShowGoalsStartPopupIE()) yield return wait;
         foreach (var wait in CheckBoardIE()) yield return wait;
         input.Release();
         level.Hints.ActivateHints(hints);
@@ -166,7 +171,7 @@ public sealed class Match3GameplayStateManager
     // An area may have nothing to collect, from the start or later. Then no collected item triggers this check.
     private void CheckArea()
     {
-        if (Step is PlayStep.None or PlayStep.Playing && level.Board.IsMultipleBoard) play.Goals.CheckTargetCompleteTest();
+        if (level.Board.IsMultipleBoard && Step is (PlayStep.None or PlayStep.Playing)) play.Goals.CheckTargetCompleteTest();
     }
 
     private IEnumerable<Wait> CheckBoardIE()
@@ -214,10 +219,14 @@ public sealed class Match3GameplayStateManager
         End(BoardStateEnum.Complete);
         level.Spawner.SetCheckForAdditionalDropMode();
         play.Moves.MovesLeftAndLevelCompleted = play.Moves.GetRemainingMoves;
+
         var hasGoals = play.Goals.isTargetItemExist;
-        var coins = hasGoals || play.Goals.IsBonusLevel ? WinCoins : 0;
-        var stars = hasGoals ? play.Data.rewardStar : play.Goals.IsBonusLevel ? 1 : 0;
-        var reward = new LevelReward(stars, coins + (play.Goals.Coins?.ExtraCoinAmount ?? 0));
+        var isBonusLevel = play.Goals.IsBonusLevel;
+        var coins = hasGoals || isBonusLevel ? WinCoins : 0;
+        var extraCoins = play.Goals.Coins?.ExtraCoinAmount ?? 0;
+        var bonusStars = isBonusLevel ? 1 : 0;
+        var stars = hasGoals ? play.Data.rewardStar : bonusStars;
+        var reward = new LevelReward(stars, coins + extraCoins);
         Reward = reward;
         terms.Stakes?.Win(reward, play.Moves.MovesLeftAndLevelCompleted);
         if (Step != PlayStep.None) Run(ShowGoalsCompletePopupIE());
@@ -281,9 +290,9 @@ public sealed class Match3GameplayStateManager
     {
         var coins = new CoinCounter(WinCoins, play.Goals.isTargetItemExist ? terms.CoinsPerSweet : 1);
         // Coins found during the play are paid with the win.
-        coins.Increased += more =>
+        coins.Increased += amount =>
         {
-            if (Reward is not null) terms.Stakes?.Add(more);
+            if (Reward is not null) terms.Stakes?.Add(amount);
         };
         play.Goals.SetCoinItemView(coins);
     }

@@ -22,16 +22,16 @@ public static class MoveScript
         for (var i = 0; i < words.Length; i++)
         {
             var word = words[i];
-            var made = play.Moves.GetMadeMoves;
+            var movesBefore = play.Moves.GetMadeMoves;
             if (WrittenMove.Read(word) is not { } move)
             {
                 refused.Add($"{word}: this is not a move. Write {WrittenMove.Forms}.");
                 continue;
             }
-            var acts = Start(play, move);
+            var hasUsedBooster = Start(play, move);
             if (stopsInLast && i == words.Length - 1) break;
             Rest(play, advance);
-            if (!acts && play.Moves.GetMadeMoves == made) refused.Add($"{word}: the board refused it.");
+            if (!hasUsedBooster && play.Moves.GetMadeMoves == movesBefore) refused.Add($"{word}: the board refused it.");
         }
         return refused;
     }

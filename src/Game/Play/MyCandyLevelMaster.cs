@@ -55,14 +55,17 @@ public sealed class MyCandyLevelMaster : IDisposable
         terms ??= new();
         Data = data;
         Level = CandyLevelModelFactory.CreateCandyModel(data, seed, terms.Difficulty, clock, clips, log);
-        Level.Goals = Goals = new(Level);
-        Level.Moves = Moves = new(Level, Goals, data.totalMoves);
+        Goals = new(Level);
+        Level.Goals = Goals;
+        Moves = new(Level, Goals, data.totalMoves);
+        Level.Moves = Moves;
         foreach (var goal in data.targetItems) Goals.CreateTargetItemModel(goal.type, goal.targetItemAmount);
         Areas = new(Level) { IsDone = () => Goals.AreCurrentBoardAreaTargetsItemComplete };
         Goals.AreaDone += Areas.NextBoardArea;
 
         // Special sweets and boosters come before the content of the board.
-        Level.PowerUps = PowerUps = new(Level, terms.Settings);
+        PowerUps = new(Level, terms.Settings);
+        Level.PowerUps = PowerUps;
         Boosters = new(Level, PowerUps, terms.Stock, terms.Boosters.Without(data.disabledBoosterTypes))
         {
             GetBoosterActivationMoveNumber = data.activeBoostersAt,
@@ -71,6 +74,7 @@ public sealed class MyCandyLevelMaster : IDisposable
         Boosters.InLevel.Disabled = data.disabledBoosterTypes;
         Level.Hints.SearchHammerHint = new LastMoveHint(Level, Goals, Boosters.InLevel).SearchHammerHint;
         Level.Hints.Cleared += () => Boosters.InLevel.Hint([]);
+
         PrepareToLevelStructure(data);
         Log = new(Level);
         Log.PrepareInitialTargetAmountList(Goals);

@@ -39,9 +39,9 @@ public sealed partial class PlayerLevels
     public MyCandyLevelMaster? LoadLevelFromEditor(PlayTerms? terms = null) =>
         editorLevel is { } data ? Build(data, terms ?? FreeTerms(null)) : null;
 
-    public MyCandyLevelMaster LoadTestLevel() => Build(madeUp = Generator.GenerateTestLevelData(), FreeTerms(null));
+    public MyCandyLevelMaster LoadTestLevel() => BuildMadeUp(Generator.GenerateTestLevelData());
 
-    public MyCandyLevelMaster GenerateRandomLevel() => Build(madeUp = Generator.GenerateRandomLevelData(), FreeTerms(null));
+    public MyCandyLevelMaster GenerateRandomLevel() => BuildMadeUp(Generator.GenerateRandomLevelData());
 
     /// <summary>The number of the level on the screen, or 0 if it isn't one of the game's own.</summary>
     public int NumberOnScreen => currentLevelNoData is not null && ReferenceEquals(currentLevelNoData, madeUp) ? 0 : currentLevelNo;
@@ -55,5 +55,11 @@ public sealed partial class PlayerLevels
     {
         ClearAll();
         currentLevelNoData = null;
+    }
+
+    private MyCandyLevelMaster BuildMadeUp(CandyLevelData data)
+    {
+        madeUp = data;
+        return Build(data, FreeTerms(null));
     }
 }

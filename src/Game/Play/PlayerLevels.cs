@@ -41,7 +41,7 @@ public sealed partial class PlayerLevels
     private readonly GameRoot game;
     private readonly ClipLibrary clips;
     private readonly IReadOnlyList<CandyLevelOutOfMovesOffersInfo> offers;
-    private readonly HashSet<int> found = [];
+    private readonly HashSet<int> playableNumbers = [];
 
     public PlayerLevels(GameRoot game, LoadLevelFromScriptable levels, ClipLibrary clips, LevelLoadFromJsonHandler? downloads = null)
     {
@@ -92,9 +92,9 @@ public sealed partial class PlayerLevels
     /// <summary>Whether a level switches a booster off. A level that doesn't exist has no boosters.</summary>
     public bool IsBoosterDisabled(Match3BoosterType type, int number)
     {
-        if (GetLevelData(number) is not { disabledBoosterTypes: var disabled }) return true;
-        game.Log.Debug($"Disable BoosterTypes:: {disabled.Count}");
-        return disabled.Contains(type);
+        if (GetLevelData(number) is not { } level) return true;
+        game.Log.Debug($"Disable BoosterTypes:: {level.disabledBoosterTypes.Count}");
+        return level.disabledBoosterTypes.Contains(type);
     }
 
     /// <summary>Whether one of the boosters for the start is switched off.</summary>
@@ -110,8 +110,8 @@ public sealed partial class PlayerLevels
         if (IsEditorMode) return true;
         if (number > LastLevel) return false;
         // Buttons ask this all the time, and reading a level takes a while.
-        if (!found.Contains(number) && GetLevelData(number) is not null) found.Add(number);
-        return found.Contains(number);
+        if (!playableNumbers.Contains(number) && GetLevelData(number) is not null) playableNumbers.Add(number);
+        return playableNumbers.Contains(number);
     }
 
     /// <summary>Whether the player has a level left to win. After the last one, more are still to come.</summary>
@@ -172,9 +172,18 @@ public sealed partial class PlayerLevels
 
     private int HardLevelMultiplier => game.GameConfigManager.GetIntConfiguration("CoinReward.HardLevelMultiplier", 2);
 
+    private int NumberOfFreePlay
+    {
+        get
+        {
+            if (currentLevelNo > 0) return currentLevelNo;
+            return IsEditorMode ? new PlayTerms().Number : game.MyDB.CurrentLevel;
+        }
+    }
+
     private PlayTerms FreeTerms(Match3BoosterItemSelection? boosters) => new()
     {
-        Number = currentLevelNo > 0 ? currentLevelNo : IsEditorMode ? new PlayTerms().Number : game.MyDB.CurrentLevel,
+        Number = NumberOfFreePlay,
         Settings = game.GameConfigManager,
         Boosters = boosters ?? Match3BoosterItemSelection.Nothing,
         Offers = offers,
@@ -184,7 +193,9 @@ public sealed partial class PlayerLevels
     {
         ClearAll();
         currentLevelNoData = data;
-        var play = Current = new(data, seed ?? game.DiceFor("Levels").NextSeed(), game.Clocks.Game, clips, game.Log, terms);
+        var playSeed = seed ?? game.DiceFor("Levels").NextSeed();
+        var play = new MyCandyLevelMaster(data, playSeed, game.Clocks.Game, clips, game.Log, terms);
+        Current = play;
         play.Level.Events.BoardItemDestroyed += type => game.GameDelegates.Raise_OnBoardItemDestroy((int)type);
         play.Level.Events.PowerUpUsed += use =>
         {

@@ -22,34 +22,40 @@ public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
     public List<MyBoardItemSquarePosition> GetBombBombTriggerPositions(MyBoardItemSquarePosition centre) =>
         GetRings(centre, BombBombRadius);
 
-    public void ConsumeBomb(MyBoardItemSquarePosition centre) =>
-        Explode(Animations.AnimateBomb(centre, isTNT: false), centre, BombRadius, GetBombTriggerPositions(centre));
+    public void ConsumeBomb(MyBoardItemSquarePosition centre)
+    {
+        var blast = Animations.AnimateBomb(centre, isTNT: false);
+        Explode(blast, centre, BombRadius);
+    }
 
     /// <summary>Uses the gas bottle. Its blast also takes the sweet in the middle.</summary>
-    public void ConsumeTNT(MyBoardItemSquarePosition centre) =>
-        Explode(Animations.AnimateBomb(centre, isTNT: true), centre, TNTRadius, GetTNTTriggerPositions(centre));
+    public void ConsumeTNT(MyBoardItemSquarePosition centre)
+    {
+        var blast = Animations.AnimateBomb(centre, isTNT: true);
+        Explode(blast, centre, TNTRadius);
+    }
 
-    public void ConsumeBombBomb(MyBoardItemSquarePosition centre) =>
-        Explode(Animations.AnimateBombBomb(centre), centre, BombBombRadius, GetBombBombTriggerPositions(centre));
+    public void ConsumeBombBomb(MyBoardItemSquarePosition centre)
+    {
+        var blast = Animations.AnimateBombBomb(centre);
+        Explode(blast, centre, BombBombRadius);
+    }
 
     private List<MyBoardItemSquarePosition> GetRings(MyBoardItemSquarePosition centre, int radius) =>
         [.. Enumerable.Range(1, radius).SelectMany(ring => BombRings.Get(board, centre, ring))];
 
-    private void Explode(Playing blast, MyBoardItemSquarePosition centre, int radius, List<MyBoardItemSquarePosition> positionsToRemove)
+    private void Explode(Playing blast, MyBoardItemSquarePosition centre, int radius)
     {
         var id = level.GetNewId();
         var isTNT = radius == TNTRadius;
         var isCombo = radius == BombBombRadius;
-        positionsToRemove.Add(centre);
+        List<MyBoardItemSquarePosition> positionsToRemove = [.. GetRings(centre, radius), centre];
         var hold = board.LockSquares(positionsToRemove, isCombo ? "ConsumeBombBomb" : "ConsumeBomb");
         var carryBackCarpet = false;
+
         if (isCombo) blast.At(PowerUpClip.StartWave, () => powerUps.ShockWave.ShakeAllClose(centre));
         blast.At(PowerUpClip.DestroyPhase, StrikeCentre);
-        for (var ring = 1; ring <= radius; ring++)
-        {
-            var number = ring;
-            blast.At(PowerUpClip.DestroyPhase, ring - 1, () => StrikeRing(number));
-        }
+        foreach (var ring in Enumerable.Range(1, radius)) blast.At(PowerUpClip.DestroyPhase, ring - 1, () => StrikeRing(ring));
         blast.At(PowerUpClip.DestroyPhase, radius, () => ShakeByBomb(centre, radius + 1));
         blast.At(Mark.StartFall, () =>
         {

@@ -23,9 +23,10 @@ internal static class BombRings
         [.. Rings[ring - 1].Select(step => centre + new MyBoardItemSquarePosition(step.Column, step.Row))
             .Where(pos => board.ValidatePosition(pos) && board[pos].IsBase)];
 
-    private static IEnumerable<(int Column, int Row)> Sides(int far) =>
+    /// <summary>The three squares in the middle of each side, at a distance from the centre.</summary>
+    private static IEnumerable<(int Column, int Row)> Sides(int distance) =>
     [
-        (0, far), (-1, far), (1, far), (-far, 0), (-far, 1), (-far, -1),
-        (far, 0), (far, 1), (far, -1), (0, -far), (-1, -far), (1, -far),
+        (0, distance), (-1, distance), (1, distance), (-distance, 0), (-distance, 1), (-distance, -1),
+        (distance, 0), (distance, 1), (distance, -1), (0, -distance), (-1, -distance), (1, -distance),
     ];
 }

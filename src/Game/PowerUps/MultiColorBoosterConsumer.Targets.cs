@@ -16,25 +16,17 @@ public sealed partial class MultiColorBoosterConsumer
         DropItemType selectedType, bool discardTargets, Dice dice)
     {
         var groups = board.Where(MayBeTaken).GroupBy(square => square.Drop!.Type).ToList();
-        if (groups.Find(group => group.Key == selectedType) is not null)
-        {
-            // Balloons and boomerangs go with the sweets of their colour. The type that was swapped comes first.
-            var colour = DropKinds.Get(selectedType).Colour;
-            return [.. groups.Where(group => group.Key == selectedType || (colour > 0 && DropKinds.Get(group.Key).Colour == colour))
-                .OrderBy(group => group.Key == selectedType ? 0 : 1)
-                .ThenBy(group => group.Key switch { >= FlyBalloon1 => 2, >= Boomerang1 => 3, _ => 1 })
-                .SelectMany(group => group).Select(square => square.Pos)];
-        }
+        if (groups.Exists(group => group.Key == selectedType)) return FindWholeColour(groups, selectedType);
+
         // Sweets in limited supply aren't turned into something else while a goal needs them.
-        if (Turns(selectedType))
+        if (TurnsTargets(selectedType))
             groups.RemoveAll(group => level.Spawner.IsLimited_Drop(group.Key) && level.Goals.CanAdd(DropKinds.Get(group.Key).Goal));
-        var colourGoals = Enumerable.Range((int)BlueColor, 6).Count(colour => level.Goals.IsTarget((Match3TargetItemEnum)colour));
-        if (discardTargets && selectedType != None && colourGoals != groups.Count
-            && groups.FindAll(group => !level.Goals.IsTarget(DropKinds.Get(group.Key).Goal)) is { Count: > 0 } others)
-            groups = others;
+        if (discardTargets && selectedType != None) groups = WithoutGoals(groups);
         if (groups.Count == 0) return [];
+
         var (first, second) = FindMostFrequent(groups);
-        var chosen = dice.Next(100) < GetMultiColorBoosterComboProbability(selectedType) ? first : second ?? first;
+        var takesFirst = dice.Next(100) < GetMultiColorBoosterComboProbability(selectedType);
+        var chosen = takesFirst || second is null ? first : second;
         return [.. chosen.Select(square => square.Pos)];
     }
 
@@ -57,11 +49,35 @@ public sealed partial class MultiColorBoosterConsumer
     }
 
     /// <summary>Whether a rainbow combined with this type turns its targets into the same type.</summary>
-    private static bool Turns(DropItemType selectedType) => selectedType != None && DropKinds.Get(selectedType).IsPowerBoost;
+    private static bool TurnsTargets(DropItemType selectedType) => selectedType != None && DropKinds.Get(selectedType).IsPowerBoost;
 
     private bool MayBeTaken(MyBoardItemSquareModel square) =>
         square is { IsLocked: false, PriorObstacle: null or { Kind.AllowMultiColorBoosterSelection: true } }
         && square.Drop?.Kind is { IsPowerBoost: false, LeavesAtExit: false };
+
+    /// <summary>The sweets of the swapped type, and then the others of its colour: plain ones, balloons and boomerangs.</summary>
+    private static List<MyBoardItemSquarePosition> FindWholeColour(List<Group> groups, DropItemType selectedType)
+    {
+        var colour = DropKinds.Get(selectedType).Colour;
+        return [.. groups.Where(group => group.Key == selectedType || (colour > 0 && DropKinds.Get(group.Key).Colour == colour))
+            .OrderBy(group => OrderOf(group.Key))
+            .SelectMany(group => group).Select(square => square.Pos)];
+
+        int OrderOf(DropItemType type)
+        {
+            if (type == selectedType) return 0;
+            return type switch { >= FlyBalloon1 => 2, >= Boomerang1 => 3, _ => 1 };
+        }
+    }
+
+    /// <summary>Leaves out the sweets that are goals, unless there would be none left.</summary>
+    private List<Group> WithoutGoals(List<Group> groups)
+    {
+        var colourGoals = Enumerable.Range((int)BlueColor, count: 6).Count(colour => level.Goals.IsTarget((Match3TargetItemEnum)colour));
+        if (colourGoals == groups.Count) return groups;
+        var others = groups.FindAll(group => !level.Goals.IsTarget(DropKinds.Get(group.Key).Goal));
+        return others.Count > 0 ? others : groups;
+    }
 
     // If two colours are equally frequent, the one that comes first on the board wins.
     private static (Group First, Group? Second) FindMostFrequent(List<Group> groups)

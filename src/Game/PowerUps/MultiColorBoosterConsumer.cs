@@ -22,6 +22,8 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
 
     /// <summary>The delay in seconds between the special sweets that a rainbow has made, when they go off.</summary>
     private const double ChainInterval = 0.1;
+
+    /// <summary>The time in seconds for which the board stays paused after the last hit.</summary>
     private const double Aftermath = 0.5;
     private const double WaveTimePerSquare = 0.05;
 
@@ -64,10 +66,11 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
     {
         using var pause = new BoardPause(level, $"{position} MultiColorBoosterHammer");
         using var hold = board.LockSquares(targets, "ConsumeMultiColorBoosterHammer");
-        var last = 0.0;
+        var arrival = 0.0;
         foreach (var target in targets)
-            last = Animations.AnimateMultiColorBoosterTrailFast(position, target, () => Touch(position, target, None));
-        yield return Wait.Seconds(last + Suspense);
+            arrival = Animations.AnimateMultiColorBoosterTrailFast(position, target, () => Touch(position, target, None));
+        yield return Wait.Seconds(arrival + Suspense);
+
         hold.Dispose();
         foreach (var target in targets) Take(board[target]);
         level.Hits.TriggerEvent(new(position, TriggeredSourceType.PowerBoost));
@@ -83,11 +86,11 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
         yield return Wait.Seconds(playing.Clip.TimeOf(Mark.NearEnd));
 
         var spreads = level.BackCarpet?.CanSpreadBackCarpet(centre) == true;
-        var last = 0.0;
+        var lastDelay = 0.0;
         foreach (var pos in GetMultiColorBoosterComboTriggerPositions())
         {
             var delay = WaveTimePerSquare * pos.EuclideanDistanceTo(primary);
-            last = Math.Max(last, delay);
+            lastDelay = Math.Max(lastDelay, delay);
             level.Clock.After(delay, () =>
             {
                 if (spreads) level.BackCarpet!.CreateBackCarpetAt(pos);
@@ -95,7 +98,7 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
             }, level.Life);
         }
         level.BreakableRopes?.TriggerAllBreakableRopes();
-        yield return Wait.Seconds(last + Aftermath);
+        yield return Wait.Seconds(lastDelay + Aftermath);
     }
 
     private IEnumerable<Wait> Work(
@@ -103,23 +106,35 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
         IReadOnlyList<MyBoardItemSquarePosition> targets, Action? atEnd)
     {
         using var pause = new BoardPause(level, $"{position} MultiColorBooster");
-        var holds = targets.ToDictionary(pos => pos, pos => board.LockSquare(pos, Lock));
+        var holds = new Dictionary<MyBoardItemSquarePosition, Hold>();
+        foreach (var target in targets) holds.Add(target, board.LockSquare(target, Lock));
         var (charge, burst) = Animations.AnimateMultiColorBooster(position);
         yield return Wait.Seconds(charge.Clip.TimeOf(Mark.NearEnd));
 
-        var last = 0.0;
+        var lastArrival = 0.0;
         foreach (var target in targets)
         {
-            last = Math.Max(last, Animations.AnimateMultiColorBoosterTrail(position, target, () =>
+            var arrival = Animations.AnimateMultiColorBoosterTrail(position, target, () =>
             {
                 DestroyPackManByMagicBooster(target);
                 Touch(position, target, selectedType);
-            }));
+            });
+            lastArrival = Math.Max(lastArrival, arrival);
         }
-        yield return Wait.Seconds(last + Suspense);
+        yield return Wait.Seconds(lastArrival + Suspense);
 
         burst();
         atEnd?.Invoke();
+        TakeInOrder(targets, holds);
+        level.Hits.TriggerEvent(new(position, TriggeredSourceType.PowerBoost));
+        level.Hits.TriggerAroundEvent(new(position, TriggeredSourceType.DropDestroy, SourceDrop: MultiColorBooster));
+        if (secondary is { } other) level.Hits.TriggerEvent(new(other, TriggeredSourceType.PowerBoost));
+        yield return Wait.Seconds(Aftermath);
+    }
+
+    /// <summary>Takes the sweets that the threads have reached. Those that became special sweets go off one after another.</summary>
+    private void TakeInOrder(IReadOnlyList<MyBoardItemSquarePosition> targets, Dictionary<MyBoardItemSquarePosition, Hold> holds)
+    {
         var order = targets.ToList();
         PowerUpPlaces.SortAllSquarePositions(order);
         for (var i = 0; i < order.Count; i++)
@@ -138,10 +153,6 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
                 if (!powerUps.UsePowerBoost(square.Pos)) level.Gravity.FindSquareGravity(square);
             });
         }
-        level.Hits.TriggerEvent(new(position, TriggeredSourceType.PowerBoost));
-        level.Hits.TriggerAroundEvent(new(position, TriggeredSourceType.DropDestroy, SourceDrop: MultiColorBooster));
-        if (secondary is { } other) level.Hits.TriggerEvent(new(other, TriggeredSourceType.PowerBoost));
-        yield return Wait.Seconds(Aftermath);
     }
 
     /// <summary>Hits the blocks beside a target. Some kinds accept such hits.</summary>
@@ -159,15 +170,16 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
     {
         level.BackCarpet?.TryCreateBackCarpet(from, pos);
         var square = board[pos];
-        if (square is { Drop: not null, HasObstacleItem: false } && Turns(selectedType))
+        if (square is { Drop: not null, HasObstacleItem: false } && TurnsTargets(selectedType))
         {
-            var isRocket = selectedType is RocketHorizontal or RocketVertical;
-            var made = !isRocket ? selectedType : level.Dice.Next(2) == 0 ? RocketHorizontal : RocketVertical;
+            var made = selectedType;
+            if (selectedType is RocketHorizontal or RocketVertical) made = level.Dice.Next(2) == 0 ? RocketHorizontal : RocketVertical;
             level.Drops.CreateDropCandy(square, made, isStable: true, isCreatedByCombo: true);
         }
         if (square.Drop is { } drop) level.Show(drop, PowerUpClip.Tremble);
     }
 
+    /// <summary>Destroys a sweet, or hits the obstacle that protects it.</summary>
     private void Take(MyBoardItemSquareModel square)
     {
         if (square.Drop is not { } drop) return;

@@ -26,13 +26,16 @@ internal sealed partial class MyPowerBoostAnimHelper
         var commit = block is { Kind.CountsFlyers: true } ? block.CommitDecrease(picture) : null;
         var landing = GetPropellerTargetGlobalPosition(to);
         var glow = block is null ? Glow(landing) : null;
-        var usual = MinFlightTime + FlightTimePerSquare * (from.EuclideanDistanceTo(to) - 2);
-        var time = Math.Clamp(usual, MinFlightTime, MaxFlightTime) / speedMultiplier;
+
+        // Flights of up to two squares take the shortest time.
+        var flightTime = MinFlightTime + FlightTimePerSquare * (from.EuclideanDistanceTo(to) - 2);
+        var time = Math.Clamp(flightTime, MinFlightTime, MaxFlightTime) / speedMultiplier;
         var start = level.Clock.Now + level.Clips.Get(picture, state).TimeOf(PowerUpClip.TakeOff);
         var flyer = new Effect(level.GetNewId(), picture, from.ToVector2())
         {
             Motion = new CurvedMotion(start, time, from.ToVector2(), landing, GetSpline(to - from), AutoEase.SineInOut),
         };
+
         var running = level.Running.AsignAnimation($"{from} {picture} {to}");
         level.Clock.At(start + time, () =>
         {
@@ -46,15 +49,16 @@ internal sealed partial class MyPowerBoostAnimHelper
     }
 
     /// <summary>The place where a flight to a square ends.</summary>
-    public (double X, double Y) GetPropellerTargetGlobalPosition(MyBoardItemSquarePosition target) =>
-        level.Blocks.GetSquareGroupBlock(target) is { Kind.LandingHeight: { } height, Middle: var (x, y) }
-            ? (x, y + height)
-            : target.ToVector2();
+    public (double X, double Y) GetPropellerTargetGlobalPosition(MyBoardItemSquarePosition target)
+    {
+        if (level.Blocks.GetSquareGroupBlock(target) is not { Kind.LandingHeight: { } height } block) return target.ToVector2();
+        return (block.Middle.X, block.Middle.Y + height);
+    }
 
-    private void AnimatePropellerTargetDestroy((double X, double Y) place, MyBoardItemSquarePosition way) =>
-        level.Add(new Effect(level.GetNewId(), "FlyerHit", place) { Direction = way.Angle }, State.Idle);
+    private void AnimatePropellerTargetDestroy((double X, double Y) place, MyBoardItemSquarePosition offset) =>
+        level.Add(new Effect(level.GetNewId(), "FlyerHit", place) { Direction = offset.Angle }, State.Idle);
 
-    /// <summary>Marks the landing place of a flyer while it is on its way.</summary>
+    /// <summary>Marks the landing place of a flyer until the flyer arrives.</summary>
     private Effect Glow((double X, double Y) place)
     {
         var glow = new Effect(level.GetNewId(), "PropellerLanding", place);
@@ -64,11 +68,11 @@ internal sealed partial class MyPowerBoostAnimHelper
     }
 
     /// <summary>How far a flight bends away from the straight line: upwards, or to one side if it goes straight up or down.</summary>
-    private static (double X, double Y) GetSpline(MyBoardItemSquarePosition way)
+    private static (double X, double Y) GetSpline(MyBoardItemSquarePosition offset)
     {
-        var size = 0.6 + way.Magnitude * 0.15;
-        if (way == MyBoardItemSquarePosition.Self) return (size, size);
-        var swing = (way.SquareCol < 0 ? -size : size) / way.Magnitude;
-        return (-way.SquareRow * swing, way.SquareCol * swing);
+        var size = 0.6 + offset.Magnitude * 0.15;
+        if (offset == MyBoardItemSquarePosition.Self) return (size, size);
+        var swing = (offset.SquareCol < 0 ? -size : size) / offset.Magnitude;
+        return (-offset.SquareRow * swing, offset.SquareCol * swing);
     }
 }

@@ -51,13 +51,15 @@ internal sealed partial class MyPowerBoostAnimHelper(Level level)
     }
 
     /// <summary>Sends out one thread of a rainbow. Returns the seconds until it arrives.</summary>
-    public double AnimateMultiColorBoosterTrail(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, Action onComplete) =>
-        SendThread(
-            from, to, dice.Between(RandomDelayMin, RandomDelayMax), from.EuclideanDistanceTo(to) / TrailVelocity, onComplete);
+    public double AnimateMultiColorBoosterTrail(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, Action onComplete)
+    {
+        var delay = dice.Between(RandomDelayMin, RandomDelayMax);
+        return SendThread(from, to, delay, from.EuclideanDistanceTo(to) / TrailVelocity, onComplete);
+    }
 
     /// <summary>Sends out one thread of the glove, whose threads all arrive at the same time. Returns the seconds until then.</summary>
     public double AnimateMultiColorBoosterTrailFast(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, Action onComplete) =>
-        SendThread(from, to, 0, FastTrailTime, onComplete);
+        SendThread(from, to, delay: 0, FastTrailTime, onComplete);
 
     /// <summary>Flies one half of a rocket.</summary>
     /// <param name="start">The delay before it starts, in seconds.</param>
@@ -65,14 +67,15 @@ internal sealed partial class MyPowerBoostAnimHelper(Level level)
     public Effect AnimateRocket(
         string picture, DropItemType type, MyBoardItemSquarePosition origin, MyBoardItemSquarePosition end, double start, double pace)
     {
-        var way = end - origin;
+        var offset = end - origin;
+        var duration = offset.Magnitude * pace;
         var half = new Effect(level.GetNewId(), picture, origin.ToVector2())
         {
             Look = type,
-            Direction = way.Angle,
-            Motion = new EasedMotion(level.Clock.Now + start, way.Magnitude * pace, origin.ToVector2(), end.ToVector2(), AutoEase.Linear),
+            Direction = offset.Angle,
+            Motion = new EasedMotion(level.Clock.Now + start, duration, origin.ToVector2(), end.ToVector2(), AutoEase.Linear),
         };
-        level.Add(half, PowerUpClip.Fly, way.Angle);
+        level.Add(half, PowerUpClip.Fly, offset.Angle);
         return half;
     }
 

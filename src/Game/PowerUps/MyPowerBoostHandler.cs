@@ -23,6 +23,8 @@ public sealed class MyPowerBoostHandler : IPowerUps
 
     private readonly Level level;
     private readonly List<MyBoardItemSquarePosition> mergeLocks = [];
+
+    /// <summary>Whether a boomerang is hitting a square at this moment. Boomerangs that it sets off take off without a burst.</summary>
     private bool isHitByBoomerang;
 
     /// <param name="settings">The designers' figures. Without them the defaults hold.</param>
@@ -51,7 +53,9 @@ public sealed class MyPowerBoostHandler : IPowerUps
     public bool UsePowerBoost(MyBoardItemSquarePosition pos, DropItemType selectedType, Action? atEnd)
     {
         var square = level.Board[pos];
-        if (square.Drop is not { Kind.IsPowerBoost: true } drop || !Fire(pos, drop.Type, selectedType, atEnd)) return false;
+        if (square.Drop is not { Kind.IsPowerBoost: true } drop) return false;
+        if (!Fire(pos, drop.Type, selectedType, atEnd)) return false;
+
         level.Goals.AddOrCreateTween(pos, drop.Kind.Goal);
         if (level.State == BoardStateEnum.Complete) level.Goals.CreateCoinItemTween(pos, (CoinGiverTypeEnum)drop.Type);
         level.Events.RaisePowerUpUsed(new(pos, drop.Type, IsCreatedByCombo: drop.IsCreatedByCombo));
@@ -130,8 +134,10 @@ public sealed class MyPowerBoostHandler : IPowerUps
         {
             level.Gravity.FindSquareGravity(square);
         }
+
         level.Hits.TriggerEvent(hit);
         level.Events.AnimateSquareView(hit.Pos);
+
         if (!isDestroyed || square.Drop is not { } candy) return;
         var hold = checkGravity ? square.Locks.Take("PowerBoost") : null;
         level.Drops.RemoveDropCandy(square, state, turn, isCollected, nearEnd: () =>

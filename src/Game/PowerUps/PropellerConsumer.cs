@@ -10,7 +10,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
 {
     private const double DoubleDelay = 0.25;
 
-    /// <summary>The delay between the propellers that a pair sends out, without and with the flying whisk.</summary>
+    /// <summary>The delay in seconds between the propellers that a pair sends out, without and with the flying whisk.</summary>
     private const double ComboNormalDelayBetween = 0.25;
     private const double ComboBoosterDelayBetween = 0.15;
 
@@ -33,7 +33,8 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
     {
         var blast = GetPropellerTriggerPositions(start);
         var hold = board.LockSquares(blast, PropellerTargets.LaunchLock);
-        Burst(DropItemType.Propeller, SinglePropeller(start, fast: false), start, blast, hold);
+        var takeOff = SinglePropeller(start, fast: false);
+        Burst(DropItemType.Propeller, takeOff, start, blast, hold);
         if (IsDoubled) level.WaitAndCall(DoubleDelay, () => SinglePropeller(start, fast: true));
     }
 
@@ -49,7 +50,8 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
     {
         var blast = GetPropellerPropellerTriggerPositions(start);
         var hold = board.LockSquares([start, .. blast], "ConsumePropellerTarget");
-        var (count, delay) = IsDoubled ? (5, ComboBoosterDelayBetween) : (3, ComboNormalDelayBetween);
+        var count = IsDoubled ? 5 : 3;
+        var delay = IsDoubled ? ComboBoosterDelayBetween : ComboNormalDelayBetween;
         var pair = powerUps.PowerUpAnimationHelper.AnimatePropellerPropeller(start);
         Burst(DropItemType.Propeller, pair, start, blast, hold);
         pair.At(PowerUpClip.DestroyPhase, () =>
@@ -86,7 +88,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         // The lock keeps all later flyers away.
         var landing = board.LockSquare(target, "ConsumePropellerTarget");
         if (IsDoubled) SinglePropeller(start, fast: true);
-        var takeOff = Fly(DropItemType.Propeller, start, target, fast: false, 1, () =>
+        var takeOff = Fly(DropItemType.Propeller, start, target, fast: false, speed: 1, () =>
         {
             landing.Release();
             if (board[target] is { Drop: not null, HasObstacleItem: false })
@@ -108,12 +110,13 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         var reservation = Targets.Reserve(target);
         var followers = Targets.CountAt(target) - 1;
         var factor = followers == 0 ? 1 : Math.Max(0.3, speed - slowdown * followers);
-        return (Fly(type, start, target, fast, factor, () =>
+        var takeOff = Fly(type, start, target, fast, factor, () =>
         {
             reservation.Release();
             powerUps.TriggerByPropeller(type, level.GetNewId(), target, checkGravity: true);
             onComplete?.Invoke(target);
-        }), target);
+        });
+        return (takeOff, target);
     }
 
     /// <summary>Starts a flyer. One that starts on carpet spreads it to its target.</summary>

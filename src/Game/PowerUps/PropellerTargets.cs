@@ -19,6 +19,14 @@ public sealed class PropellerTargets(Level level)
     private const int SupportScore = 5000;
     private const int LadybugScore = 400;
 
+    /// <summary>The score of an orange sweet while ladybugs are a goal. They settle on such sweets.</summary>
+    private const int LadybugSeatScore = 52;
+
+    /// <summary>The scores of squares where a hit serves an open goal: new carpet, a piece in the ice, cups that can fall.</summary>
+    private const int CarpetScore = 350 * TargetMultiplier;
+    private const int HiddenPieceScore = 450 * TargetMultiplier;
+    private const int FallingCupsScore = 950 * TargetMultiplier;
+
     /// <summary>The lock of a propeller's own burst. It doesn't keep the propeller from choosing its own square.</summary>
     internal const string LaunchLock = "ConsumePropellerExplosion";
 
@@ -39,7 +47,10 @@ public sealed class PropellerTargets(Level level)
     public Hold Reserve(MyBoardItemSquarePosition pos)
     {
         if (!selectedPropellerTargetHits.TryGetValue(pos, out var holds))
-            selectedPropellerTargetHits.Add(pos, holds = new(level.Clock));
+        {
+            holds = new(level.Clock);
+            selectedPropellerTargetHits.Add(pos, holds);
+        }
         return holds.Take("Flyer");
     }
 
@@ -79,31 +90,35 @@ public sealed class PropellerTargets(Level level)
     {
         if (square.HasRedBugOnCandy) return LadybugScore;
         var total = ScoreObstacles(square) + ScoreDrop(square);
-        if (square is { HasObstacleItem: false, Drop.Kind: { IsPowerBoost: false, LeavesAtExit: false, Goal: var goal } }
-            && IsCollected(goal))
-            total *= CandyCollectorTargetMultiplier;
+        var isPlainSweet = square is { HasObstacleItem: false, Drop.Kind: { IsPowerBoost: false, LeavesAtExit: false } };
+        if (isPlainSweet && IsCollected(square.Drop!.Kind.Goal)) total *= CandyCollectorTargetMultiplier;
         total += ScoreColumn(square) + ScoreIce(square);
         if (level.Blocks.GetSquareGroupBlock(square.Pos) is { } block)
         {
             var weight = block.Goals.Where(goal => block.Kind.FeedsCollectors || IsOpen(goal)).Select(WeightOf).DefaultIfEmpty().Max();
             total = block.Kind.PropellerScore(new(total, square.Pos - block.MainPosition, block.GetCommitedDurability, weight));
         }
-        if (hasBackCarpet && level.Goals.IsTarget(Goal.BackCarpet) && MayGetCarpet(square)) total += 350 * TargetMultiplier;
+        if (hasBackCarpet && level.Goals.IsTarget(Goal.BackCarpet) && MayGetCarpet(square)) total += CarpetScore;
         return total;
     }
 
     private bool IsEligible(MyBoardItemSquareModel square, MyBoardItemSquarePosition start)
     {
         if (!square.IsBase) return false;
-        if (square.IsLocked && !(square.Pos == start && IsPropellerConsumeSquare(start))) return false;
+        var isStart = square.Pos == start;
+        var isLaunchSquare = isStart && IsPropellerConsumeSquare(start);
+        if (square.IsLocked && !isLaunchSquare) return false;
+
         var hits = GetHitableCount(square);
-        return (CountAt(square.Pos) == 0 || CountAt(square.Pos) < hits) && (square.Pos != start || hits > 0);
+        var flyers = CountAt(square.Pos);
+        var needsMoreFlyers = flyers == 0 || flyers < hits;
+        return needsMoreFlyers && (!isStart || hits > 0);
     }
 
     private bool IsPropellerConsumeSquare(MyBoardItemSquarePosition pos) => level.Board.GetFirstLockKey(pos) == LaunchLock;
 
     private bool GetIsSpecialObstacle(MyBoardItemSquareModel square) => (square.Container?.ObstaclesItemModel ?? []).Any(obstacle =>
-        obstacle.Kind.FamilyGoal is (Goal.SunFlower or Goal.DiamondRing or Goal.LetterBox) and var goal && WeightOf(goal) > 0);
+        obstacle.Kind.FamilyGoal is (Goal.SunFlower or Goal.DiamondRing or Goal.LetterBox) && WeightOf(obstacle.Kind.FamilyGoal) > 0);
 
     private long GetHitableCount(MyBoardItemSquareModel square) =>
         (long)(level.Blocks.GetSquareGroupBlock(square.Pos)?.Durability ?? 0) + (square.PriorObstacle?.Kind.Durability ?? 0)
@@ -116,8 +131,9 @@ public sealed class PropellerTargets(Level level)
         {
             var kind = obstacle.Kind;
             var weight = WeightOf(kind.FamilyGoal);
-            if (weight > 0 || !kind.ScoresOnlyForGoal)
-                total += kind.PropellerScore * (weight > 0 ? weight : kind.IsPrize ? TargetMultiplier : 1);
+            if (weight == 0 && kind.ScoresOnlyForGoal) continue;
+            var weightWithoutGoal = kind.IsPrize ? TargetMultiplier : 1;
+            total += kind.PropellerScore * (weight > 0 ? weight : weightWithoutGoal);
         }
         return total;
     }
@@ -130,7 +146,8 @@ public sealed class PropellerTargets(Level level)
         if (kind.LeavesAtExit) return square.HasObstacleItem ? 3 * kind.PropellerScore * TargetMultiplier : 0;
         // Once their goal is met, balloons and boomerangs are worth nothing.
         if (kind.FliesOff && level.Goals.IsTarget(kind.Goal) && !level.Goals.IsTargetItemComplete(kind.Goal)) return 0;
-        var value = kind.Type == DropItemType.OrangeColor && level.Goals.IsTarget(Goal.JarRedBug) ? 52 : kind.PropellerScore;
+        var isLadybugSeat = kind.Type == DropItemType.OrangeColor && level.Goals.IsTarget(Goal.JarRedBug);
+        var value = isLadybugSeat ? LadybugSeatScore : kind.PropellerScore;
         return isOpen ? value * TargetMultiplier : value;
     }
 
@@ -140,9 +157,10 @@ public sealed class PropellerTargets(Level level)
         var total = 0;
         foreach (var goal in CupGoals)
         {
-            if (!IsOpen(goal) || !(square.HasObstacleItem || square.Drop is { } drop && drop.Kind.Goal != goal)) continue;
+            var isInTheWay = square.HasObstacleItem || (square.Drop is { } drop && drop.Kind.Goal != goal);
+            if (!IsOpen(goal) || !isInTheWay) continue;
             var cups = SearchCookie(square.Pos);
-            if (cups > 0) total += cups + 950 * TargetMultiplier;
+            if (cups > 0) total += cups + FallingCupsScore;
         }
         return total;
     }
@@ -152,15 +170,19 @@ public sealed class PropellerTargets(Level level)
         if (IceAt(square) is not { } ice) return 0;
         var value = ice.PropellerScore / (square.Drop is { Kind.IsPowerBoost: true } ? 2 : 1);
         if (level.Goals.IsTarget(ice.FamilyGoal)) value *= TargetMultiplier;
-        return value + (level.HiddenPieces!.ContainsChocoKulfi(square.Pos) ? 450 * TargetMultiplier : 0);
+        return value + (level.HiddenPieces!.ContainsChocoKulfi(square.Pos) ? HiddenPieceScore : 0);
     }
 
     private ObstacleKind? IceAt(MyBoardItemSquareModel square) => level.HiddenPieces?.GetIceObstacle(square.Pos)?.Kind;
 
-    private bool MayGetCarpet(MyBoardItemSquareModel square) =>
-        !level.BackCarpet!.HasBackCarpet(square.Pos)
-        && (square.Container is not { AllowBackCarpetSpread: false, PriorObstacle: { } obstacle }
-            || level.Goals.IsTarget(obstacle.Kind.FamilyGoal));
+    private bool MayGetCarpet(MyBoardItemSquareModel square)
+    {
+        if (level.BackCarpet!.HasBackCarpet(square.Pos)) return false;
+        // An obstacle that keeps carpet out is worth a hit only if it is a goal itself.
+        if (square.Container is { AllowBackCarpetSpread: false, PriorObstacle: { } obstacle })
+            return level.Goals.IsTarget(obstacle.Kind.FamilyGoal);
+        return true;
+    }
 
     private bool HoldsUpCups(MyBoardItemSquareModel square) =>
         square.Drop is { Kind.LeavesAtExit: false } && CupGoals.Any(IsOpen) && SearchCookie(square.Pos) > 0;
@@ -178,7 +200,12 @@ public sealed class PropellerTargets(Level level)
         return count;
     }
 
-    private int WeightOf(Goal goal) => IsOpen(goal) ? TargetMultiplier : IsCollected(goal) ? CandyCollectorTargetMultiplier : 0;
+    /// <summary>The factor for the score of everything that counts for a goal, or 0 if nothing needs it.</summary>
+    private int WeightOf(Goal goal)
+    {
+        if (IsOpen(goal)) return TargetMultiplier;
+        return IsCollected(goal) ? CandyCollectorTargetMultiplier : 0;
+    }
 
     private bool IsOpen(Goal goal) => level.Goals.IsTarget(goal) && level.Goals.CanAdd(goal);
 

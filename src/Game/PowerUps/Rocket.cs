@@ -9,7 +9,7 @@ namespace Dornapel.Game.PowerUps;
 internal sealed class Rocket
 {
     /// <summary>The number of squares that a half flies beyond the last one it clears, to leave the screen.</summary>
-    private const int WayBeyondBoard = 5;
+    private const int SquaresBeyondBoard = 5;
 
     /// <summary>Whether the rocket is part of a combination. Then it doesn't hit the neighbours of its start.</summary>
     public bool FromCombo { get; init; }
@@ -59,16 +59,16 @@ internal sealed class Rocket
 
         After(start, StrikeOrigin);
         After(fall, () => GravityCheckPhase(origin));
-        foreach (var direction in (int[])[-1, 1])
+        foreach (var sign in (int[])[-1, 1])
         {
-            var way = axis * direction;
-            var reach = positionsToRemove.Select(pos => Steps(pos - origin) * direction).Append(0).Max();
-            var end = origin + way * (reach + WayBeyondBoard);
+            var direction = axis * sign;
+            var reach = positionsToRemove.Select(pos => Steps(pos - origin) * sign).Append(0).Max();
+            var end = origin + direction * (reach + SquaresBeyondBoard);
             var flying = powerUps.PowerUpAnimationHelper.AnimateRocket(picture, rocketType, origin, end, start, pace);
-            var half = new Half(way, flying) { CarryBackCarpet = startsOnCarpet };
+            var half = new Half(direction, flying) { CarryBackCarpet = startsOnCarpet };
             for (var step = 1; step <= reach; step++)
             {
-                var pos = origin + way * step;
+                var pos = origin + direction * step;
                 After(start + pace * step, () => DestroyPhase(half, pos));
                 After(fall + fallPace * step, () => GravityCheckPhase(pos));
             }
@@ -83,7 +83,7 @@ internal sealed class Rocket
         (double First, double Pace) Rhythm(string mark) => (clip.TimeOf(mark), clip.TimeOf(mark, 1) - clip.TimeOf(mark));
     }
 
-    private int Steps(MyBoardItemSquarePosition way) => axis == Up ? way.SquareRow : way.SquareCol;
+    private int Steps(MyBoardItemSquarePosition offset) => axis == Up ? offset.SquareRow : offset.SquareCol;
 
     private void StrikeOrigin()
     {
@@ -104,16 +104,16 @@ internal sealed class Rocket
         {
             if (half.CarryBackCarpet) level.BackCarpet?.CreateBackCarpetAt(pos);
             else half.CarryBackCarpet = level.BackCarpet?.CanSpreadBackCarpet(pos) == true;
-            var stops = level.Board[pos].PriorObstacle is { Kind.BlockRocket: true };
+            var blocksRocket = level.Board[pos].PriorObstacle is { Kind.BlockRocket: true };
             Strike(pos);
-            if (stops)
+            if (blocksRocket)
             {
                 half.IsStopped = true;
                 powerUps.PowerUpAnimationHelper.FailRocket(half.Picture, pos);
                 return;
             }
         }
-        level.BreakableRopes?.DecreaseBreakableRopeBetween(pos, pos + half.Way);
+        level.BreakableRopes?.DecreaseBreakableRopeBetween(pos, pos + half.Direction);
     }
 
     private void Strike(MyBoardItemSquarePosition pos)
@@ -139,7 +139,8 @@ internal sealed class Rocket
             Release(pos);
             if (TriggerComplete is null) level.Gravity.FindSquareGravity(pos);
         }
-        if (++completeTriggeredCount == positionsToRemove.Count) Finish();
+        completeTriggeredCount++;
+        if (completeTriggeredCount == positionsToRemove.Count) Finish();
     }
 
     private void Finish()
@@ -156,9 +157,9 @@ internal sealed class Rocket
         if (holds.TryGetValue(pos, out var hold)) hold.Release();
     }
 
-    private sealed class Half(MyBoardItemSquarePosition way, Effect picture)
+    private sealed class Half(MyBoardItemSquarePosition direction, Effect picture)
     {
-        public MyBoardItemSquarePosition Way => way;
+        public MyBoardItemSquarePosition Direction => direction;
         public Effect Picture => picture;
         public bool CarryBackCarpet { get; set; }
         public bool IsStopped { get; set; }

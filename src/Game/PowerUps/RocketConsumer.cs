@@ -11,6 +11,7 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
     private const string Picture = "RocketFlying";
     private const string CutterPicture = "CrossCutter";
 
+    /// <summary>The marks at which the rockets of a combination start.</summary>
     private const string StartRockets = "launch";
 
     private readonly MyBoardManager board = level.Board;
@@ -18,7 +19,9 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
     /// <summary>The squares that a rocket clears: its own, then those ahead, then those behind.</summary>
     public List<MyBoardItemSquarePosition> GetRocketTriggerPositions(MyBoardItemSquarePosition origin, DropItemType type)
     {
-        var (axis, length) = type == DropItemType.RocketVertical ? (Up, board.Height) : (Right, board.Width);
+        var isVertical = type == DropItemType.RocketVertical;
+        var axis = isVertical ? Up : Right;
+        var length = isVertical ? board.Height : board.Width;
         return [.. Enumerable.Range(0, length).Concat(Enumerable.Range(1, length).Select(step => -step))
             .Select(step => origin + axis * step)
             .Where(pos => board.ValidatePosition(pos) && board[pos].IsBase)];
@@ -45,8 +48,9 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
 
     public void ConsumeRocketRocket(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition centre)
     {
-        var completeCount = 0;
-        Combine(powerUps.PowerUpAnimationHelper.AnimateRocketRocket(primary, centre), primary, centre).At(StartRockets, () =>
+        var rocketsLeft = 2;
+        var pair = powerUps.PowerUpAnimationHelper.AnimateRocketRocket(primary, centre);
+        Combine(pair, primary, centre).At(StartRockets, () =>
         {
             level.BackCarpet?.TryCreateBackCarpet(centre, primary);
             LaunchFromCombo(centre, DropItemType.RocketHorizontal, RocketComplete);
@@ -55,14 +59,16 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
 
         void RocketComplete()
         {
-            if (++completeCount == 2) TriggerGravityRocketRocketCombo(centre);
+            rocketsLeft--;
+            if (rocketsLeft == 0) TriggerGravityRocketRocketCombo(centre);
         }
     }
 
     public void ConsumeBombRocket(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition centre)
     {
-        var completeCount = 0;
-        Combine(powerUps.PowerUpAnimationHelper.AnimateComboBombRocket(primary, centre), primary, centre)
+        var rocketsLeft = 6;
+        var pair = powerUps.PowerUpAnimationHelper.AnimateComboBombRocket(primary, centre);
+        Combine(pair, primary, centre)
             .At(StartRockets, 0, () =>
             {
                 foreach (var side in EightNeighbours) level.BackCarpet?.TryCreateBackCarpet(centre, centre + side);
@@ -87,7 +93,8 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
 
         void RocketComplete()
         {
-            if (++completeCount == 6) TriggerGravityBombRocketCombo(centre);
+            rocketsLeft--;
+            if (rocketsLeft == 0) TriggerGravityBombRocketCombo(centre);
         }
     }
 
@@ -108,12 +115,15 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
 
     /// <summary>Returns the id of the rocket's hits.</summary>
     private int ConsumeRocket(
-        MyBoardItemSquarePosition origin, DropItemType type, bool fromCombo, Action? triggerComplete = null, bool isCrossBomb = false) =>
-        new Rocket(level, powerUps, origin, type, isCrossBomb ? CutterPicture : Picture)
+        MyBoardItemSquarePosition origin, DropItemType type, bool fromCombo, Action? triggerComplete = null, bool isCrossBomb = false)
+    {
+        var rocket = new Rocket(level, powerUps, origin, type, isCrossBomb ? CutterPicture : Picture)
         {
             FromCombo = fromCombo,
             TriggerComplete = triggerComplete,
-        }.Launch();
+        };
+        return rocket.Launch();
+    }
 
     /// <summary>Merges two sweets into one. Nothing falls into their squares before the clip has ended.</summary>
     private Playing Combine(Playing pair, MyBoardItemSquarePosition primary, MyBoardItemSquarePosition centre)

@@ -34,33 +34,39 @@ internal sealed class ShockWave(Level level)
         var square = level.Board[pos];
         if (CanShake(square)) level.Show(square.Container!, PowerUpClip.Push, (pos - awayFrom).Angle);
         if (square.PriorObstacle is { Kind.ShakesNearBlasts: true } obstacle) AnimateRocketShake(obstacle, pos - awayFrom, pos - source);
-        if (level.Blocks.GetSquareGroupBlock(pos) is { Playing: not { IsRunning: true } } block && block.Kind.ShakesNearBlasts)
+        var block = level.Blocks.GetSquareGroupBlock(pos);
+        if (block is { Kind.ShakesNearBlasts: true } && block.Playing is not { IsRunning: true })
             level.Show(block, State.Click);
     }
 
     private void ShakeSingle(MyBoardItemSquareModel square, MyBoardItemSquarePosition centre, double strength)
     {
-        var way = square.Pos - centre;
-        var distance = square.Pos.SingleDistanceTo(centre) == 1 ? 1 : way.Magnitude;
+        var offset = square.Pos - centre;
+        // All eight neighbours move at once.
+        var distance = square.Pos.SingleDistanceTo(centre) == 1 ? 1 : offset.Magnitude;
         level.Clock.After(distance / SquaresPerSecond, () =>
         {
             if (!CanShake(square)) return;
             var (x, y) = square.Pos.ToVector2();
-            var push = strength / Math.Pow(way.Magnitude, Fading);
-            square.Container!.Motion = new PushMotion(level.Clock.Now, (x, y), (x + way.SquareCol * push, y + way.SquareRow * push));
+            var push = strength / Math.Pow(offset.Magnitude, Fading);
+            var end = (x + offset.SquareCol * push, y + offset.SquareRow * push);
+            square.Container!.Motion = new PushMotion(level.Clock.Now, (x, y), end);
         }, level.Life);
     }
 
     private void AnimateRocketShake(
-        BoardCandyObstacleItemModel obstacle, MyBoardItemSquarePosition way, MyBoardItemSquarePosition fromSource)
+        BoardCandyObstacleItemModel obstacle, MyBoardItemSquarePosition offset, MyBoardItemSquarePosition fromSource)
     {
         // A rocket that passes above or below pushes the obstacle in the direction of its flight.
-        var side = way.SquareCol != 0 ? way.SquareCol : fromSource.SquareCol;
+        var side = offset.SquareCol != 0 ? offset.SquareCol : fromSource.SquareCol;
         if (!obstacle.Kind.LeansAway) level.Show(obstacle, State.Click);
         else if (side != 0) level.Show(obstacle, side > 0 ? State.ShakeRight : State.ShakeLeft);
     }
 
-    private bool CanShake(MyBoardItemSquareModel square) =>
-        square is { CanMoveItem: true, Container: { Stable: true, IsMoving: false, Playing: not { IsRunning: true } } container }
-        && !(container.Motion?.EndsAt > level.Clock.Now);
+    private bool CanShake(MyBoardItemSquareModel square)
+    {
+        if (square is not { CanMoveItem: true, Container: { Stable: true, IsMoving: false } container }) return false;
+        var isAnimated = container.Playing is { IsRunning: true } || container.Motion?.EndsAt > level.Clock.Now;
+        return !isAnimated;
+    }
 }

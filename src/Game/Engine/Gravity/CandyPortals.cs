@@ -6,8 +6,9 @@ namespace Dornapel.Game.Engine;
 /// <summary>The portals of a play. An exit is filled like a square under a spawner, with the items from its entrance.</summary>
 public sealed class CandyPortals(Level level) : IMoveMechanic
 {
-    /// The number of rounds after which an item rests until the next move, where a portal's exit leads back to its own entrance.
-    /// The number of times that an item may pass a portal in one move. If only its own exit feeds a portal, items would go round for ever.
+    /// <summary>
+    /// The maximum number of rounds through all portals that an item makes in one move. Where an exit leads back to its own entrance, it
+    /// would go round for ever.
     /// </summary>
     private const int MaxRounds = 3;
 
@@ -57,20 +58,26 @@ public sealed class CandyPortals(Level level) : IMoveMechanic
         var from = board[entrance];
         var exit = GetPortalOutPointOf(entrance);
         var above = board[exit + Up];
-        var sinking = from.Container!;
-        var speed = sinking.LastCurveIndex;
+        var content = from.Container!;
+        var speed = content.LastCurveIndex;
         level.Containers.RemoveContainerAt(from);
-        AnimateItemPortalIn(sinking, from);
-        CreateContainerForPortalOut(sinking, from, above);
+        AnimateItemPortalIn(content, from);
+        CreateContainerForPortalOut(content, from, above);
+
         var copy = above.Container!;
         copy.LastCurveIndex = speed;
-        copy.PortalPasses = (move, PassagesOf(sinking) + 1);
+        copy.PortalPasses = (move, PassagesOf(content) + 1);
         level.Gravity.FindSquareGravity(above);
         if (copy.Motion is FallMotion fall) copy.Motion = fall with { IsIntoPortal = false };
         return true;
     }
 
-    private int PassagesOf(DropCandyItemContainerModel container) => container.PortalPasses is var (of, count) && of == move ? count : 0;
+    /// <summary>The number of times that an item has passed a portal since the last move.</summary>
+    private int PassagesOf(DropCandyItemContainerModel container)
+    {
+        var (countedMove, count) = container.PortalPasses;
+        return countedMove == move ? count : 0;
+    }
 
     // The picture sinks into the entrance while its copy already falls out of the exit.
     private void AnimateItemPortalIn(DropCandyItemContainerModel container, MyBoardItemSquareModel from)

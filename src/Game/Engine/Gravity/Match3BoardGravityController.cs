@@ -55,7 +55,8 @@ public sealed partial class Match3BoardGravityController(Level level)
         {
             var square = board[pos];
             if (square.CanMoveItem) movable.Add(square);
-            else if (square.IsEmpty) (level.Spawner.IsPositionIsSpawnPoint(pos) ? spawners : empty).Add(square);
+            else if (square.IsEmpty && level.Spawner.IsPositionIsSpawnPoint(pos)) spawners.Add(square);
+            else if (square.IsEmpty) empty.Add(square);
         }
 
         foreach (var square in movable.OrderBy(square => square.Pos.SquareRow)) FindSquareGravity(square);
@@ -107,9 +108,9 @@ public sealed partial class Match3BoardGravityController(Level level)
         var hold = square.Locks.Take(drop.Name);
         var isCollected = level.Goals.CreateTween(square.Pos, drop.Kind.Goal, look: drop.Type);
         // A guest that isn't a goal of this level leaves with a clip of its own, if it has one.
-        var goesOff = !level.Goals.IsTarget(drop.Kind.Goal) && level.Clips.Has(drop.Name, State.Leave);
-        var way = goesOff ? State.Leave : State.Destroy;
-        level.Drops.RemoveDropCandy(square, way, isCollected: isCollected, hitsNeighbours: false, nearEnd: () =>
+        var leavesByItself = !level.Goals.IsTarget(drop.Kind.Goal) && level.Clips.Has(drop.Name, State.Leave);
+        var state = leavesByItself ? State.Leave : State.Destroy;
+        level.Drops.RemoveDropCandy(square, state, isCollected: isCollected, hitsNeighbours: false, nearEnd: () =>
         {
             hold.Release();
             FindSquareGravity(square);
@@ -120,14 +121,15 @@ public sealed partial class Match3BoardGravityController(Level level)
     /// <summary>Animates a fall without changing the board, so that it can also end in a portal. Returns its duration.</summary>
     public double AnimateTo(DropCandyItemContainerModel container, Match3BoardGravityPath path)
     {
+        // A fall goes on along the curve from the key that the last one reached.
         var (from, to) = path;
-        var span = (path.CheckIsSide ? FallCurve.KeysPerSlide : FallCurve.KeysPerRow) * Math.Abs(from.SquareRow - to.SquareRow);
-        var start = container.LastCurveIndex;
-        if (start + span > FallCurve.KeyLimit) start = Math.Max(0, FallCurve.KeyLimit - span);
-        var end = Math.Min(start + span, FallCurve.KeyLimit);
-        var duration = FallCurve.TimeAt(end) - FallCurve.TimeAt(start);
-        container.LastCurveIndex = end;
-        container.Motion = new FallMotion(level.Clock.Now, duration, from.ToVector2(), to.ToVector2(), start, end);
+        var keys = (path.CheckIsSide ? FallCurve.KeysPerSlide : FallCurve.KeysPerRow) * Math.Abs(from.SquareRow - to.SquareRow);
+        var firstKey = container.LastCurveIndex;
+        if (firstKey + keys > FallCurve.KeyLimit) firstKey = Math.Max(0, FallCurve.KeyLimit - keys);
+        var lastKey = Math.Min(firstKey + keys, FallCurve.KeyLimit);
+        var duration = FallCurve.TimeAt(lastKey) - FallCurve.TimeAt(firstKey);
+        container.LastCurveIndex = lastKey;
+        container.Motion = new FallMotion(level.Clock.Now, duration, from.ToVector2(), to.ToVector2(), firstKey, lastKey);
         return duration;
     }
 
@@ -135,10 +137,12 @@ public sealed partial class Match3BoardGravityController(Level level)
     {
         if (square is not { IsBase: true, IsEmpty: true, IsLocked: false }) return;
         if (level.Spawner.IsPositionIsSpawnPoint(square.Pos)) FindSquareGravity(square);
-        foreach (var source in gravityPathFinder.GetSources(square.Pos))
-            if (board[source] is { IsEmpty: false } above && !IsFloating(above, lockedAt)) FindSquareGravity(above);
+        foreach (var pos in gravityPathFinder.GetSources(square.Pos))
+            if (board[pos] is { IsEmpty: false } source && !IsFloating(source, lockedAt)) FindSquareGravity(source);
     }
 
+    /// <summary>Fills an empty square, unless an item on its way into the column will fall on into it.</summary>
+    /// <param name="entries">For each column, the lowest square so far that something is already falling into.</param>
     private void FeedColumn(MyBoardItemSquareModel square, Dictionary<int, MyBoardItemSquarePosition> entries)
     {
         var column = square.Pos.SquareCol;
@@ -147,7 +151,8 @@ public sealed partial class Match3BoardGravityController(Level level)
             if (FindSquareGravity(square)) entries[column] = square.Pos;
             return;
         }
-        switch (entry.SquareRow - square.Pos.SquareRow)
+        var rowsBelowEntry = entry.SquareRow - square.Pos.SquareRow;
+        switch (rowsBelowEntry)
         {
             // The item on its way to the square above will fall on into this square.
             case 1 when gravityPathFinder.IsFallableSquare(square.Pos, entry):
@@ -204,9 +209,9 @@ public sealed partial class Match3BoardGravityController(Level level)
         level.Clock.After(FallAnimReleaseTime, () =>
         {
             if (FindSquareGravity(start)) return;
-            var (first, second) = level.Dice.Next(2) == 0 ? (Right, Left) : (Left, Right);
-            FindSquareGravity(path.Start + first);
-            FindSquareGravity(path.Start + second);
+            var isRightFirst = level.Dice.Next(2) == 0;
+            FindSquareGravity(path.Start + (isRightFirst ? Right : Left));
+            FindSquareGravity(path.Start + (isRightFirst ? Left : Right));
         }, level.Life);
         level.Clock.After(duration, () =>
         {
@@ -233,7 +238,8 @@ public sealed partial class Match3BoardGravityController(Level level)
     private void SetStable(MyBoardItemSquareModel square)
     {
         // A guest that was held on an exit by ice or ropes leaves as soon as it is free.
-        if (FindExitPoint(square) || square.Container is not { Stable: false } container) return;
+        if (FindExitPoint(square)) return;
+        if (square.Container is not { Stable: false } container) return;
         container.Stable = true;
         AnimateFallStop(container);
         if (lateLandings.Remove(container)) level.WaitAndCall(0, () => level.Matches.CheckLocalMatch(square.Pos));

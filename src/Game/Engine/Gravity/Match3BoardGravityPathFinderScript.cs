@@ -24,9 +24,11 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
         // Items slide from a square to the left and right in turn, starting on a random side.
         if (!m_sideIndexesDict.TryGetValue(item, out var count)) count = level.Dice.Next(2);
         m_sideIndexesDict[item] = count + 1;
-        var (first, second) = count % 2 == 1 ? (BottomRight, BottomLeft) : (BottomLeft, BottomRight);
-        if (IsSideFallExist(item, item + first)) return new(item, item + first);
-        if (IsSideFallExist(item, item + second)) return new(item, item + second);
+        var isRightFirst = count % 2 == 1;
+        var firstEnd = item + (isRightFirst ? BottomRight : BottomLeft);
+        var secondEnd = item + (isRightFirst ? BottomLeft : BottomRight);
+        if (IsSideFallExist(item, firstEnd)) return new(item, firstEnd);
+        if (IsSideFallExist(item, secondEnd)) return new(item, secondEnd);
         return null;
     }
 
@@ -107,11 +109,12 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
         return level.Spawner.IsPositionIsSpawnPoint(from) && !level.Portals.IsMatch3PortalOutPoint(from) ? Node.Source : Node.Passage;
     }
 
+    // The search takes the last one first: the square straight above.
     private void PushSources(MyBoardItemSquarePosition into)
     {
-        var (first, second) = level.Dice.Next(2) == 1 ? (TopRight, TopLeft) : (TopLeft, TopRight);
-        emptyFindStack.Push(new(into + first, into));
-        emptyFindStack.Push(new(into + second, into));
+        var isRightFirst = level.Dice.Next(2) == 1;
+        emptyFindStack.Push(new(into + (isRightFirst ? TopRight : TopLeft), into));
+        emptyFindStack.Push(new(into + (isRightFirst ? TopLeft : TopRight), into));
         emptyFindStack.Push(new(GetUpPos(into), into));
     }
 

@@ -55,8 +55,12 @@ public sealed class MyMatch3ItemSpawnController(Level level)
     /// <summary>
     /// Whether this level's spawners make only a limited number of drops of this type, or none. Then every such drop on the board matters.
     /// </summary>
-    public bool IsLimited_Drop(DropItemType type) => level.State != BoardStateEnum.Complete
-        && (!dropTypeLimitMapHash.Contains(type) || (!level.DropSet.Contains(type) && level.Limits.Drops.HasLevelLimit(type)));
+    public bool IsLimited_Drop(DropItemType type)
+    {
+        if (level.State == BoardStateEnum.Complete) return false;
+        if (!dropTypeLimitMapHash.Contains(type)) return true;
+        return !level.DropSet.Contains(type) && level.Limits.Drops.HasLevelLimit(type);
+    }
 
     private IEnumerable<Wait> SpawnCoroutine(MyBoardItemSquareModel square)
     {
@@ -74,7 +78,8 @@ public sealed class MyMatch3ItemSpawnController(Level level)
     {
         var above = board[square.Pos + Up];
         if (!square.IsBase || square.IsLocked || !square.IsEmpty || !above.IsEmpty || level.Gravity.DeActivateGravity) return false;
-        return CreateContainerForSpawn(square, above, NextItem(square));
+        var item = NextItem(square);
+        return CreateContainerForSpawn(square, above, item);
     }
 
     private bool CreateContainerForSpawn(MyBoardItemSquareModel square, MyBoardItemSquareModel above, CandySpawnPatternItem item)
@@ -93,7 +98,11 @@ public sealed class MyMatch3ItemSpawnController(Level level)
 
     private CandySpawnPatternItem NextItem(MyBoardItemSquareModel square)
     {
-        if (OtherAdditionalCandyDropMode) return Drop((DropItemType)level.Dice.Next(1, 7));
+        if (OtherAdditionalCandyDropMode)
+        {
+            var colour = level.Dice.Next((int)DropItemType.BlueColor, (int)DropItemType.RedColor + 1);
+            return Drop((DropItemType)colour);
+        }
         if (square.SpawnPatternType is not { } pattern) return Drop(RandomDrop());
         if (pattern.IsImmediateSpawnAvailable)
         {
@@ -104,16 +113,14 @@ public sealed class MyMatch3ItemSpawnController(Level level)
 
         // An item over its limit is used up all the same, and a random colour replaces it.
         var item = pattern.PopItem();
-        if (item.ObstacleItemType != ObstacleItemType.None
-            && !level.Limits.Obstacles.AllowsMore(ObstacleKinds.Get(item.ObstacleItemType).Family))
-            return Drop(RandomDrop());
-        return item.DropItemType switch
+        if (item.ObstacleItemType != ObstacleItemType.None)
         {
-            DropItemType.None when item.ObstacleItemType != ObstacleItemType.None => item,
-            DropItemType.None or DropItemType.RandomDropColor => item with { DropItemType = RandomDrop() },
-            var type when level.Limits.Drops.AllowsMore(type) => item,
-            _ => item with { DropItemType = RandomDrop() },
-        };
+            if (!level.Limits.Obstacles.AllowsMore(ObstacleKinds.Get(item.ObstacleItemType).Family)) return Drop(RandomDrop());
+            if (item.DropItemType == DropItemType.None) return item;
+        }
+        var hasOwnDrop = item.DropItemType is not (DropItemType.None or DropItemType.RandomDropColor);
+        if (hasOwnDrop && level.Limits.Drops.AllowsMore(item.DropItemType)) return item;
+        return item with { DropItemType = RandomDrop() };
     }
 
     private DropItemType RandomDrop() => level.DropSet.GetRandomDropType(level.Dice);

@@ -82,8 +82,9 @@ public sealed class GameplayCandyHintsManager(Level level)
         }
         // The board may keep changing for a while. In the end it gets a hint or a reshuffle.
         yield return Wait.Until(() => level.IsAtRest && level.State == BoardStateEnum.Unlocked, every: 0.25);
-        HintNotDisplaying = !IsShowHint();
-        if (HintNotDisplaying) level.Shuffle.ShuffleItem();
+        var isShown = IsShowHint();
+        HintNotDisplaying = !isShown;
+        if (!isShown) level.Shuffle.ShuffleItem();
     }
 
     private IEnumerable<Wait> Watch()
@@ -95,6 +96,7 @@ public sealed class GameplayCandyHintsManager(Level level)
         }
     }
 
+    /// <summary>Shows the best move that there is. Returns false if there is none.</summary>
     private bool IsShowHint()
     {
         if (level.Search.CheckComboHint() is { } combo)

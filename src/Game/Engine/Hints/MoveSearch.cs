@@ -67,25 +67,36 @@ public sealed class MoveSearch(Level level)
     /// <param name="dice">Not the level's own dice: a hint must not change which sweets fall.</param>
     public HintPositions? CheckSwapHint(Dice dice)
     {
-        var all = CheckAllSwapHints();
-        if (all.Count == 0) return null;
-        var best = all.Max(hint => hint.ItemTemplate.Priority);
-        var chosen = dice.Pick(all.FindAll(hint => hint.ItemTemplate.Priority == best));
+        var hints = CheckAllSwapHints();
+        if (hints.Count == 0) return null;
+        var bestPriority = hints.Max(hint => hint.ItemTemplate.Priority);
+        var chosen = dice.Pick(hints.FindAll(hint => hint.ItemTemplate.Priority == bestPriority));
         return new(chosen.MainPos, chosen.PrimaryPos, [.. chosen.Squares.Where(pos => pos != chosen.MainPos)]);
     }
 
     /// <summary>Whether swapping two neighbours makes a match or sets something off.</summary>
-    public bool IsMove(MyBoardItemSquarePosition one, MyBoardItemSquarePosition other)
+    public bool IsMove(MyBoardItemSquarePosition first, MyBoardItemSquarePosition second)
     {
-        if (!board[one].IsSwapableItem || !board[other].IsSwapableItem || board.IsRopeBetween(one, other)) return false;
+        if (!board[first].IsSwapableItem || !board[second].IsSwapableItem || board.IsRopeBetween(first, second)) return false;
         LocallyCachedHintSquares();
-        return board[one].HasFreePowerBoost || board[other].HasFreePowerBoost || Completes(one, other) || Completes(other, one);
+        return board[first].HasFreePowerBoost || board[second].HasFreePowerBoost || Completes(first, second) || Completes(second, first);
     }
 
-    private bool Completes(MyBoardItemSquarePosition place, MyBoardItemSquarePosition from) =>
-        m_squareValidityLocalCache.TryGetValue(from, out var colour) && Match3BoardItemTemplates.PrimitiveTemplates.Any(template =>
-            template.Positions.Any(cell =>
-                !template.Positions.Contains(cell + (from - place)) && ColourOfRest(template, place, cell) == colour));
+    /// <summary>Whether the sweet of one square would complete a match on another.</summary>
+    private bool Completes(MyBoardItemSquarePosition to, MyBoardItemSquarePosition from)
+    {
+        if (!m_squareValidityLocalCache.TryGetValue(from, out var colour)) return false;
+        foreach (var template in Match3BoardItemTemplates.PrimitiveTemplates)
+        {
+            foreach (var offset in template.Cells)
+            {
+                // A shape can't include the square that the sweet leaves.
+                var includesOldSquare = template.Positions.Contains(offset + (from - to));
+                if (!includesOldSquare && ColourOfRest(template, to, offset) == colour) return true;
+            }
+        }
+        return false;
+    }
 
     private void LocallyCachedHintSquares()
     {
@@ -99,10 +110,14 @@ public sealed class MoveSearch(Level level)
     {
         if (square.IsLocked || !square.IsSwapableItem) return null;
         foreach (var template in templates)
+        {
             foreach (var offset in template.Cells)
-                if (ColourOfRest(template, square.Pos, offset) is > 0 and var colour
-                    && FindMissing(template, square, offset, colour) is { } missing)
+            {
+                var colour = ColourOfRest(template, square.Pos, offset);
+                if (colour > 0 && FindMissing(template, square, offset, colour) is { } missing)
                     return new(template, offset, square.Pos, missing);
+            }
+        }
         return null;
     }
 
@@ -113,9 +128,9 @@ public sealed class MoveSearch(Level level)
         foreach (var cell in template.Cells)
         {
             if (cell == offset) continue;
-            if (!m_squareValidityLocalCache.TryGetValue(pos + cell - offset, out var here)) return 0;
-            if (colour != 0 && here != colour) return 0;
-            colour = here;
+            if (!m_squareValidityLocalCache.TryGetValue(pos + cell - offset, out var cellColour)) return 0;
+            if (colour != 0 && cellColour != colour) return 0;
+            colour = cellColour;
         }
         return colour;
     }

@@ -14,7 +14,9 @@ public sealed class MyBoardRearrangeController(Level level)
     private const int MaxFailedShuffles = 3;
 
     private const double FlightTime = 0.5;
-    private const double DelayFactor = 100;
+
+    /// <summary>Distant sweets start later: after their squared distance to the middle, divided by this, in seconds.</summary>
+    private const double DelayDivisor = 100;
 
     /// <summary>The number of reshuffles since the player last tried a swap.</summary>
     public int ShuffleCount { get; set; }
@@ -57,6 +59,7 @@ public sealed class MyBoardRearrangeController(Level level)
         return gathered;
     }
 
+    /// <summary>Gives the gathered sweets new colours, and sends them back.</summary>
     private void ShuffleStartAnimationsComplete(List<DropCandyItemContainerModel> gathered)
     {
         var homes = gathered.Select(container => board[container.Home]).Distinct().ToList();
@@ -86,7 +89,7 @@ public sealed class MyBoardRearrangeController(Level level)
         var home = container.Home.ToVector2();
         var dx = middle.X - home.X;
         var dy = middle.Y - home.Y;
-        var start = level.Clock.Now + (dx * dx + dy * dy) / DelayFactor;
+        var start = level.Clock.Now + (dx * dx + dy * dy) / DelayDivisor;
         container.Motion = isLeaving
             ? new EasedMotion(start, FlightTime, home, middle, AutoEase.Linear)
             : new EasedMotion(start, FlightTime, middle, home, AutoEase.Linear);
@@ -97,9 +100,19 @@ public sealed class MyBoardRearrangeController(Level level)
     {
         foreach (var square in squares) level.Containers.RemoveContainerAt(square);
         foreach (var square in squares) level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
-        if (level.Search.IsAnySwapPosiblityLeft || PutMatch(squares) || level.Search.IsAnyPosibilityMovesLeft) failedShuffles = 0;
-        else if (squares.Count == 0) IsStuck?.Invoke();
-        else if (++failedShuffles >= MaxFailedShuffles)
+
+        if (level.Search.IsAnySwapPosiblityLeft || PutMatch(squares) || level.Search.IsAnyPosibilityMovesLeft)
+        {
+            failedShuffles = 0;
+            return;
+        }
+        if (squares.Count == 0)
+        {
+            IsStuck?.Invoke();
+            return;
+        }
+        failedShuffles++;
+        if (failedShuffles >= MaxFailedShuffles)
             level.Drops.CreateDropCandy(level.Dice.Pick(squares), DropItemType.RocketHorizontal, isStable: true);
     }
 
@@ -110,6 +123,7 @@ public sealed class MyBoardRearrangeController(Level level)
         {
             if (level.Matches.FitTemplates(square.Pos, MyBoardRearrangeTemplate.Pairs) is not { } fit) continue;
             var template = MyBoardRearrangeTemplate.ShuffletemTemplates.First(template => template.Pair == fit.ItemTemplate);
+
             var colour = (DropItemType)board[fit.Squares[0]].Drop!.Kind.Colour;
             foreach (var (control, gap) in template.RearrangeControlTuples)
             {

@@ -9,11 +9,18 @@ namespace Dornapel.Game.Engine;
 /// </summary>
 public class BoardCandyObstacleItemController(Level level)
 {
+    /// <summary>
+    /// The delay in seconds between the end of an obstacle's last clip and one more check whether something can fall into its square.
+    /// </summary>
+    private const double FallCheckDelay = 0.5;
+
     protected Level Level { get; } = level;
 
-    public virtual bool CheckTriggerSource(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle, Hit hit) =>
-        hit.IsFrom(obstacle.Kind.Accepts)
-            && !(obstacle.Kind.IsSafeWhileLocked && hit.Source == TriggeredSourceType.DropDestroy && square.IsLocked);
+    public virtual bool CheckTriggerSource(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle, Hit hit)
+    {
+        var isSafe = obstacle.Kind.IsSafeWhileLocked && hit.Source == TriggeredSourceType.DropDestroy && square.IsLocked;
+        return hit.IsFrom(obstacle.Kind.Accepts) && !isSafe;
+    }
 
     /// <summary>Whether an accepted hit changes anything.</summary>
     public virtual bool TakesDamage(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle, Hit hit) => true;
@@ -31,7 +38,7 @@ public class BoardCandyObstacleItemController(Level level)
             {
                 if (next.Kind is { IsMovableObstacle: true, AllowSame: true }) Level.Matches.CheckLocalMatch(square.Pos);
             });
-        Level.Leave(old, square.Pos);
+        Level.KeepShowing(old, square.Pos);
         Level.Show(next, State.Jolt);
     }
 
@@ -47,9 +54,10 @@ public class BoardCandyObstacleItemController(Level level)
                 Collect(square, obstacle);
             })
             .At(Mark.StartFall, () => Level.Matches.CatchUp(square))
-            .AtEnd(() => Level.Clock.After(0.5, () => Level.Gravity.FindSquareGravity(square), Level.Life));
-        if (obstacle.Kind.MovesDrop && square.Drop is { Playing: not { IsRunning: true } } sweet) Level.Show(sweet, State.Jolt);
-        Level.Leave(obstacle, square.Pos);
+            .AtEnd(() => Level.Clock.After(FallCheckDelay, () => Level.Gravity.FindSquareGravity(square), Level.Life));
+        if (obstacle.Kind.MovesDrop && square.Drop is { } sweet && sweet.Playing is not { IsRunning: true })
+            Level.Show(sweet, State.Jolt);
+        Level.KeepShowing(obstacle, square.Pos);
     }
 
     /// <summary>The state whose clip shows the loss of the last layer.</summary>
@@ -70,8 +78,11 @@ public class BoardCandyObstacleItemController(Level level)
     }
 
     /// <summary>Changes the top obstacle of a square into another type, without a hit.</summary>
-    protected void ChangeObstacleStateType(MyBoardItemSquareModel square, ObstacleItemType type, string state) =>
-        Level.Show(Level.Obstacles.ReplaceObstacleItem(square, square.PriorObstacle!, type), state);
+    protected void ChangeObstacleStateType(MyBoardItemSquareModel square, ObstacleItemType type, string state)
+    {
+        var changed = Level.Obstacles.ReplaceObstacleItem(square, square.PriorObstacle!, type);
+        Level.Show(changed, state);
+    }
 
     private Playing Play(BoardCandyObstacleItemModel obstacle, string state) =>
         obstacle.Kind.LetsBoardRest ? Level.PlayDuringRest(obstacle, state) : Level.Play(obstacle, state);

@@ -41,10 +41,12 @@ public sealed partial class BoardCandyObstacleItemHandler(Level level)
     {
         var square = level.Board[hit.Pos];
         if (square.PriorObstacle is not { } obstacle) return TriggeredCandyResultEnum.Pass;
+
         var rule = RuleOf(obstacle.Kind);
         var isAccepted =
             hit.Source == TriggeredSourceType.Mallet ? !obstacle.Kind.RefusesMallet : rule.CheckTriggerSource(square, obstacle, hit);
         if (!isAccepted) return TriggeredCandyResultEnum.Deny;
+
         var now = level.Clock.Now;
         if (hit.Source != TriggeredSourceType.Merge && !obstacle.IsReady(now)) return TriggeredCandyResultEnum.Deny;
         obstacle.LastHitTime = now;
@@ -83,13 +85,18 @@ public sealed partial class BoardCandyObstacleItemHandler(Level level)
         return next;
     }
 
-    private void LoseLayer(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, BoardCandyObstacleItemController rule) =>
-        rule.AnimateDecrease(square, old, ReplaceObstacleItem(square, old, old.Kind.DecreasedType));
+    private void LoseLayer(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, BoardCandyObstacleItemController rule)
+    {
+        var next = ReplaceObstacleItem(square, old, old.Kind.DecreasedType);
+        rule.AnimateDecrease(square, old, next);
+    }
 
     // Obstacles that were there from the start can be hit at once. Those that appear during play count as just hit.
-    private BoardCandyObstacleItemModel Create(MyBoardItemSquareModel square, ObstacleItemType type) =>
-        new(level.GetNewId(), ObstacleKinds.Get(type), level.HasStarted ? level.Clock.Now : double.NegativeInfinity)
-        { RotationValue = square.RotationValue };
+    private BoardCandyObstacleItemModel Create(MyBoardItemSquareModel square, ObstacleItemType type)
+    {
+        var lastHitTime = level.HasStarted ? level.Clock.Now : double.NegativeInfinity;
+        return new(level.GetNewId(), ObstacleKinds.Get(type), lastHitTime) { RotationValue = square.RotationValue };
+    }
 
     private BoardCandyObstacleItemController RuleOf(ObstacleKind kind) => rules.GetValueOrDefault(kind.Family, plain);
 }

@@ -15,7 +15,8 @@ public sealed class DropCandyItemManager(Level level)
     /// <summary>Puts a new drop on a square. A random colour completes no match, as long as there is such a colour.</summary>
     public void CreateDropCandy(MyBoardItemSquareModel square, DropItemType type, bool isStable, bool isCreatedByCombo = false)
     {
-        if (Put(square, type, isStable, isCreatedByCombo) is { Kind.IsPowerBoost: true }) level.Events.RaisePowerUpCreated(type);
+        var drop = Put(square, type, isStable, isCreatedByCombo);
+        if (drop is { Kind.IsPowerBoost: true }) level.Events.RaisePowerUpCreated(type);
     }
 
     /// <summary>Puts a copy of a drop on a square, for portals. It doesn't count as another drop of this play.</summary>
@@ -95,7 +96,7 @@ public sealed class DropCandyItemManager(Level level)
         level.Play(drop, isCollected ? State.Vanish : state, turn)
             .At(Mark.NearEnd, () => nearEnd?.Invoke())
             .AtEnd(() => onComplete?.Invoke());
-        level.Leave(drop, square.Pos);
+        level.KeepShowing(drop, square.Pos);
         level.Containers.RemoveDropAt(square);
         Removed?.Invoke(square, drop, isCollected);
         if (hitsNeighbours) level.Hits.TriggerAroundEvent(new(square.Pos, TriggeredSourceType.DropDestroy, SourceDrop: drop.Type));
@@ -106,12 +107,14 @@ public sealed class DropCandyItemManager(Level level)
     /// <param name="nearEnd">Called once, when all the squares may be filled again.</param>
     public void RemoveDropCandys(IReadOnlyList<MyBoardItemSquareModel> squares, Func<int, bool> collect, Action nearEnd)
     {
-        var left = squares.Count;
+        var remaining = squares.Count;
         foreach (var (index, square) in squares.Index())
         {
-            RemoveDropCandy(square, State.Destroy, isCollected: collect(index), nearEnd: () =>
+            var isCollected = collect(index);
+            RemoveDropCandy(square, State.Destroy, isCollected: isCollected, nearEnd: () =>
             {
-                if (--left == 0) nearEnd();
+                remaining--;
+                if (remaining == 0) nearEnd();
             });
         }
     }
@@ -130,9 +133,11 @@ public sealed class DropCandyItemManager(Level level)
         if (type == DropItemType.None) return null;
         var container = level.Containers.CreateContainerItemModel(square);
         container.Stable = isStable;
+
         var old = container.DropItemModel;
         if (old is not null) level.Limits.Drops.DeleteFromCounter(old.Type);
-        var drop = container.DropItemModel = new(level.GetNewId(), DropKinds.Get(type)) { IsCreatedByCombo = isCreatedByCombo };
+        var drop = new DropCandyItemModel(level.GetNewId(), DropKinds.Get(type)) { IsCreatedByCombo = isCreatedByCombo };
+        container.DropItemModel = drop;
         // A ladybug stays if the new drop is a sweet that it can sit on.
         if (old is { IsLadyBugOn: true } && drop.Kind.IsCandyMatchable) drop.IsLadyBugOn = true;
         else if (old is { IsLadyBugOn: true }) Removed?.Invoke(square, old, false);

@@ -14,8 +14,9 @@ public sealed partial class SquareGroupBlockManager(Level level)
     /// <summary>Puts a block on the board. Returns false and changes nothing if a square is off the board or already covered.</summary>
     public bool Add(SquareGroupBlockModel block)
     {
-        if (block.TemplatePositions.Any(pos => !level.Board.Contains(pos) || !level.Board[pos].IsBase
-            || squareGroupBlockModels.ContainsKey(pos)))
+        var hasRoom = block.TemplatePositions.All(pos =>
+            level.Board.Contains(pos) && level.Board[pos].IsBase && !squareGroupBlockModels.ContainsKey(pos));
+        if (!hasRoom)
         {
             level.Log.Warn($"{block.Type} at {block.MainPosition} lies on another block or off the board: it is left out.");
             return false;

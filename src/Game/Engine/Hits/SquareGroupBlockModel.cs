@@ -51,7 +51,7 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
     public virtual int PartsAtStart { get; private set; }
 
     /// <summary>The number of things that are visible. A thing that a hit has freed can be seen until it flies.</summary>
-    public virtual int PartsLeft => Durability + loosened;
+    public virtual int PartsLeft => Durability + partsToRelease;
 
     /// <summary>The number of things that the block gives for its goal in all.</summary>
     public virtual int Supply => Kind.GivesEachHit ? PartsAtStart : 1;
@@ -66,13 +66,19 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
 
     private readonly Holds commits = new(level.Clock);
     private readonly HashSet<int> triggerIds = [];
-    private int loosened;
+
+    /// <summary>The number of things that hits have freed, but whose flight hasn't started yet.</summary>
+    private int partsToRelease;
 
     /// <summary>Registers a flyer on its way to this block, so that later flyers can choose another target.</summary>
     public Hold CommitDecrease(string owner) => commits.Take(owner);
 
     /// <summary>Whether a hit counts. Called once for each hit, because it remembers the effects that have hit.</summary>
-    public virtual bool CheckTriggerSource(Hit hit) => hit.IsFrom(Kind.Accepts) && !(Kind.CountsEffectsOnce && IsSameEffectAgain(hit));
+    public virtual bool CheckTriggerSource(Hit hit)
+    {
+        if (!hit.IsFrom(Kind.Accepts)) return false;
+        return !Kind.CountsEffectsOnce || IsNewEffect(hit);
+    }
 
     /// <summary>Whether a mallet would have any effect here now.</summary>
     public virtual bool IsReady(MyBoardItemSquarePosition pos) => Level.Clock.Now - LastHitTime >= Kind.TriggerDelay;
@@ -81,29 +87,32 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
     public virtual void AnimateDecrease(Hit hit)
     {
         var playing = Level.Play(this, State.Break);
-        if (Kind.GivesEachHit) Loosen(playing, hit);
+        if (Kind.GivesEachHit) ReleaseDuring(playing, hit);
     }
 
     /// <summary>Shows the last hit. The block is already off the board.</summary>
     /// <param name="startFall">Must be called once, when the squares may be filled.</param>
     public virtual void AnimateDestroy(Hit hit, Action startFall)
     {
-        Loosen(Level.Play(this, State.Destroy), hit).At(Mark.StartFall, startFall);
-        Level.Leave(this, MainPosition);
+        var playing = Level.Play(this, State.Destroy);
+        ReleaseDuring(playing, hit).At(Mark.StartFall, startFall);
+        Level.KeepShowing(this, MainPosition);
     }
 
     /// <summary>Releases the things that a hit has freed.</summary>
     protected virtual void Release(Hit hit) => Level.Goals.CreateTweenFrom(this, Kind.Goal);
 
-    private Playing Loosen(Playing playing, Hit hit)
+    /// <summary>Releases the things that a hit has freed when its clip comes to the mark for it.</summary>
+    private Playing ReleaseDuring(Playing playing, Hit hit)
     {
-        if (Kind.GivesEachHit) loosened++;
+        if (Kind.GivesEachHit) partsToRelease++;
         return playing.At(Mark.Release, () =>
         {
-            if (Kind.GivesEachHit) loosened--;
+            if (Kind.GivesEachHit) partsToRelease--;
             Release(hit);
         });
     }
 
-    private bool IsSameEffectAgain(Hit hit) => hit.Source == TriggeredSourceType.PowerBoost && !triggerIds.Add(hit.SourceId);
+    // Remembers the special sweets that have hit. Hits of other kinds always count as new.
+    private bool IsNewEffect(Hit hit) => hit.Source != TriggeredSourceType.PowerBoost || triggerIds.Add(hit.SourceId);
 }

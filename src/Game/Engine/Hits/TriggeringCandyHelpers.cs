@@ -20,7 +20,8 @@ public sealed class TriggeringCandyHelpers(Level level)
     public bool IsReady(MyBoardItemSquarePosition pos)
     {
         if (level.Blocks.GetSquareGroupBlock(pos) is { } block) return block.IsReady(pos);
-        return (level.Board[pos].PriorObstacle ?? level.HiddenPieces?.GetIceObstacle(pos))?.IsReady(level.Clock.Now) != false;
+        var obstacle = level.Board[pos].PriorObstacle ?? level.HiddenPieces?.GetIceObstacle(pos);
+        return obstacle is null || obstacle.IsReady(level.Clock.Now);
     }
 
     /// <summary>Hits the four neighbours. Hits by neighbouring sweets stop at ropes.</summary>

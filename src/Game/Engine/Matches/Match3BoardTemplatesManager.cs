@@ -27,8 +27,11 @@ public sealed class Match3BoardTemplatesManager(Level level)
     }
 
     /// <summary>Finds the first of the shapes that fits on a square.</summary>
-    public MyFittedSwapTemplate? FitTemplates(MyBoardItemSquarePosition pos, IReadOnlyList<Match3BoardItemTemplate> templates) =>
-        ColourAt(pos) is > 0 and var colour ? Fit(pos, colour, templates) : null;
+    public MyFittedSwapTemplate? FitTemplates(MyBoardItemSquarePosition pos, IReadOnlyList<Match3BoardItemTemplate> templates)
+    {
+        var colour = ColourAt(pos);
+        return colour > 0 ? Fit(pos, colour, templates) : null;
+    }
 
     /// <summary>Whether a drop of this kind would complete three in a row or a square of four.</summary>
     public bool CheckInitialBoardMatches(MyBoardItemSquarePosition pos, DropKind drop) =>
@@ -55,52 +58,55 @@ public sealed class Match3BoardTemplatesManager(Level level)
     {
         var squares = fit.Squares.Select(pos => board[pos]).ToList();
         if (squares.Exists(square => square.Drop is null)) return false;
+        // Under an obstacle the sweet stays, and only the obstacle is hit.
         var matched = squares.Select(square => (Square: square, Drop: square.Drop!.Kind)).ToList();
-        var free = matched.Where(match => !match.Square.HasObstacleItem).ToList();
+        var uncovered = matched.Where(match => !match.Square.HasObstacleItem).ToList();
         var hold = board.LockSquares(fit.Squares, "Match");
         Matching?.Invoke(fit.Squares);
 
-        foreach (var (square, drop) in matched.Except(free))
+        foreach (var (square, drop) in matched.Except(uncovered))
             level.Hits.TriggerEvent(new(square.Pos, TriggeredSourceType.Merge, SourceDrop: drop.Type));
-        foreach (var (square, drop) in free)
+        foreach (var (square, drop) in uncovered)
         {
             level.Hits.TriggerEvent(new(square.Pos, TriggeredSourceType.Match, SourceDrop: drop.Type));
             level.Events.RaiseBoardItemDestroyed(drop.Type);
             level.Hits.TriggerAroundEvent(new(square.Pos, TriggeredSourceType.Neighbor, SourceDrop: drop.Type));
         }
-        if (free.Count == 0) hold.Dispose();
+        if (uncovered.Count == 0) hold.Dispose();
 
         level.Events.RaiseMatched(fit.ItemTemplate.PowerBoost);
-        if (fit.ItemTemplate.PowerBoost != DropItemType.None) Merge(fit, free, hold);
-        else Remove(fit, free, hold);
+        if (fit.ItemTemplate.PowerBoost != DropItemType.None) Merge(fit, uncovered, hold);
+        else Remove(fit, uncovered, hold);
         return true;
     }
 
-    private void Merge(MyFittedSwapTemplate fit, List<(MyBoardItemSquareModel Square, DropKind Drop)> free, IDisposable hold)
+    /// <summary>Merges the sweets of a match into a special one.</summary>
+    private void Merge(MyFittedSwapTemplate fit, List<(MyBoardItemSquareModel Square, DropKind Drop)> uncovered, IDisposable hold)
     {
         var target = board[fit.Square];
-        level.Drops.MergeDropCandys(free.Select(match => match.Square), target);
-        var gone = free.ConvertAll(match => match.Drop);
+        level.Drops.MergeDropCandys(uncovered.Select(match => match.Square), target);
+        var merged = uncovered.ConvertAll(match => match.Drop);
         // A sweet in ice is replaced by the special one too.
-        if (target.Drop is { } held) gone.Add(held.Kind);
+        if (target.Drop is { } iced) merged.Add(iced.Kind);
+
         var mergeLock = level.PowerUps.SetMergeLock(fit.Square);
         level.Drops.CreatePowerBoost(target, fit.ItemTemplate.PowerBoost, isFast: false,
-            nearEnd: () => Leave(fit, hold, hasIceCracked: true),
+            nearEnd: () => FreeSquares(fit, hold, hasIceCracked: true),
             onComplete: mergeLock.Dispose);
-        for (var i = 0; i < gone.Count; i++)
-            level.Goals.CreateTween(fit.Square, gone[i].Goal, (gone.Count - i) * MergedFlightInterval, gone[i].Type);
+        for (var i = 0; i < merged.Count; i++)
+            level.Goals.CreateTween(fit.Square, merged[i].Goal, (merged.Count - i) * MergedFlightInterval, merged[i].Type);
     }
 
-    private void Remove(MyFittedSwapTemplate fit, List<(MyBoardItemSquareModel Square, DropKind Drop)> free, IDisposable hold)
+    private void Remove(MyFittedSwapTemplate fit, List<(MyBoardItemSquareModel Square, DropKind Drop)> uncovered, IDisposable hold)
     {
-        var going = free.OrderBy(match => match.Square.Pos.SquareCol).ThenByDescending(match => match.Square.Pos.SquareRow).ToList();
+        var removed = uncovered.OrderBy(match => match.Square.Pos.SquareCol).ThenByDescending(match => match.Square.Pos.SquareRow).ToList();
         level.Drops.RemoveDropCandys(
-            going.ConvertAll(match => match.Square),
-            collect: i => level.Goals.CreateTween(going[i].Square.Pos, going[i].Drop.Goal, i * FlightInterval, going[i].Drop.Type),
-            nearEnd: () => Leave(fit, hold, hasIceCracked: false));
+            removed.ConvertAll(match => match.Square),
+            collect: i => level.Goals.CreateTween(removed[i].Square.Pos, removed[i].Drop.Goal, i * FlightInterval, removed[i].Drop.Type),
+            nearEnd: () => FreeSquares(fit, hold, hasIceCracked: false));
     }
 
-    private void Leave(MyFittedSwapTemplate fit, IDisposable hold, bool hasIceCracked)
+    private void FreeSquares(MyFittedSwapTemplate fit, IDisposable hold, bool hasIceCracked)
     {
         hold.Dispose();
         // Sweets that only lost ice are still here, and may match again. While the ice is cracking, the end of its clip checks this.
@@ -130,7 +136,8 @@ public sealed class Match3BoardTemplatesManager(Level level)
         var right = Has(Right);
         var up = Has(Up);
         var down = Has(Down);
-        return (left ? 1 : 0) + (right ? 1 : 0) + (up ? 1 : 0) + (down ? 1 : 0) >= 2
+        var equalNeighbours = (left ? 1 : 0) + (right ? 1 : 0) + (up ? 1 : 0) + (down ? 1 : 0);
+        return equalNeighbours >= 2
             || (left && Has(Left * 2)) || (right && Has(Right * 2)) || (up && Has(Up * 2)) || (down && Has(Down * 2));
     }
 

@@ -13,7 +13,7 @@ public sealed class PowerUpPlaces(Level level)
     /// <summary>All squares that may be chosen, in random order.</summary>
     public List<MyBoardItemSquareModel> GetRandomPowerUpPosList()
     {
-        var squares = level.Board.Where(MayTurn).ToList();
+        var squares = level.Board.Where(CanBecomePowerUp).ToList();
         level.Dice.Shuffle(squares);
         return squares;
     }
@@ -53,10 +53,11 @@ public sealed class PowerUpPlaces(Level level)
     public void CreateRandPowerUpAtCellPos(MyBoardItemSquarePosition pos, int levelNumber)
     {
         DropItemType[] known = [RocketHorizontal, RocketVertical, Propeller, Bomb];
-        CreatePowerUpAt(pos, known[level.Dice.Next(Math.Clamp(levelNumber, 2, 4))]);
+        var knownCount = Math.Clamp(levelNumber, 2, known.Length);
+        CreatePowerUpAt(pos, known[level.Dice.Next(knownCount)]);
     }
 
-    private bool MayTurn(MyBoardItemSquareModel square) =>
+    private bool CanBecomePowerUp(MyBoardItemSquareModel square) =>
         square is { IsBase: true, IsLocked: false, HasObstacleItem: false, Drop: { } drop }
         && drop.Kind is { IsPowerBoost: false, LeavesAtExit: false }
         && !level.Spawner.IsLimited_Drop(drop.Type);

@@ -12,6 +12,8 @@ public sealed class CandyBoardItemSwapDetector(Level level)
 {
     /// <summary>The minimum time in seconds of a drag while the finger is still down. A shorter drag may be a trembling hand.</summary>
     private const double MinDragTime = 0.05;
+
+    /// <summary>The minimum distance of a drag, squared. Without the root, 0.2 stands for about half a square of the board.</summary>
     private const double MinDragSquared = 0.2;
 
     /// <summary>The time in seconds within which a second press on a square fires a special sweet that the first press could not.</summary>
@@ -19,7 +21,7 @@ public sealed class CandyBoardItemSwapDetector(Level level)
 
     private readonly Match3UserControls controls = level.Controls;
     private (double X, double Y)? initialDragPosition;
-    private (double X, double Y) place;
+    private (double X, double Y) fingerPosition;
     private double clickTime = double.NegativeInfinity;
     private MyBoardItemSquarePosition pressed;
     private Moment? pendingSwipe;
@@ -29,32 +31,37 @@ public sealed class CandyBoardItemSwapDetector(Level level)
         Cancel();
         var pos = MyBoardManager.RealPositionToSquarePosition(x, y);
         if (!level.Board.ValidatePosition(pos)) return;
-        var isDouble = pos == pressed && level.Clock.Now - clickTime < DoublePressTime;
+        var isSecondPress = pos == pressed && level.Clock.Now - clickTime < DoublePressTime;
         pressed = pos;
         clickTime = level.Clock.Now;
+
         if (controls.Tool is { } tool)
         {
-            if (controls.Gate?.IsClickActionAllowed(pos) != false) tool.UseOn(pos);
+            if (controls.Gate?.IsClickActionAllowed(pos) ?? true) tool.UseOn(pos);
             return;
         }
-        initialDragPosition = place = (x, y);
-        var kind = level.Board[pos].PriorObstacle?.Kind;
-        if (kind is not { IgnoresPress: true }) AnimateClick(level.Board[pos]);
-        var answers = kind is not ({ IgnoresPress: true } or { KeepsPress: true });
-        if (answers && (controls.OnClick(pos) || (isDouble && controls.OnDoubleClick(pos)))) Cancel();
+
+        initialDragPosition = (x, y);
+        fingerPosition = (x, y);
+        var obstacle = level.Board[pos].PriorObstacle?.Kind;
+        var ignoresPress = obstacle is { IgnoresPress: true };
+        var keepsPress = obstacle is { KeepsPress: true };
+        if (!ignoresPress) AnimateClick(level.Board[pos]);
+        var hasActed = !ignoresPress && !keepsPress && (controls.OnClick(pos) || (isSecondPress && controls.OnDoubleClick(pos)));
+        if (hasActed) Cancel();
         // A drag that was too quick counts as soon as the finger has been down long enough.
         else pendingSwipe = level.Clock.After(MinDragTime, Swipe, level.Life);
     }
 
     public void Drag(double x, double y)
     {
-        place = (x, y);
+        fingerPosition = (x, y);
         if (DragTime > MinDragTime) Swipe();
     }
 
     public void Release(double x, double y)
     {
-        place = (x, y);
+        fingerPosition = (x, y);
         // A finished swipe counts however quick it was: one slow frame may contain all of it.
         if (IsDragged) Swipe();
         // A diagonal drag that ends on its own square is meant as a tap.
@@ -72,27 +79,33 @@ public sealed class CandyBoardItemSwapDetector(Level level)
 
     private double DragTime => level.Clock.Now - clickTime;
 
-    private (double X, double Y) Way => initialDragPosition is var (x, y) ? (place.X - x, place.Y - y) : default;
+    private (double X, double Y) DragOffset =>
+        initialDragPosition is { } start ? (fingerPosition.X - start.X, fingerPosition.Y - start.Y) : default;
+
+    private bool IsDragged => DragOffset is var (x, y) && x * x + y * y > MinDragSquared;
 
     /// <summary>
     /// Plays the click animation of an obstacle or a guest. An obstacle finishes its current clip first, a guest starts again.
     /// </summary>
     private void AnimateClick(MyBoardItemSquareModel square)
     {
+        if (square.IsLocked) return;
         var block = level.Blocks.GetSquareGroupBlock(square.Pos);
         if (block is { Kind.IgnoresPress: true }) return;
-        var item = (BoardItem?)block ?? (BoardItem?)square.PriorObstacle
-            ?? (square.Drop is { Kind: { Colour: 0, IsPowerBoost: false } } ? square.Drop : null);
-        if (!square.IsLocked && item is DropCandyItemModel or { Playing: not { IsRunning: true, Clip.Loops: false } })
-            level.Show(item, State.Click);
+        var obstacle = (BoardItem?)block ?? square.PriorObstacle;
+        if (obstacle is null)
+        {
+            if (square.Drop is { Kind: { Colour: 0, IsPowerBoost: false } } guest) level.Show(guest, State.Click);
+            return;
+        }
+        var isBusy = obstacle.Playing is { IsRunning: true, Clip.Loops: false };
+        if (!isBusy) level.Show(obstacle, State.Click);
     }
-
-    private bool IsDragged => Way is var (x, y) && x * x + y * y > MinDragSquared;
 
     private void Swipe()
     {
         if (initialDragPosition is null || !IsDragged) return;
-        var (x, y) = Way;
+        var (x, y) = DragOffset;
         var length = Math.Sqrt(x * x + y * y);
         var step = PosFromVector2(x / length, y / length);
         // A diagonal drag may still turn towards one side.

@@ -21,13 +21,12 @@ public sealed class DropCandyItemContainerController(Level level)
     /// <summary>Removes only the drop. Obstacles on the square stay.</summary>
     public void RemoveDropAt(MyBoardItemSquareModel square)
     {
-        if (square is not { HasObstacleItem: true, Container: { DropItemModel: { } drop } container })
+        if (square is { HasObstacleItem: true, Container: { DropItemModel: { } drop } container })
         {
-            RemoveContainerAt(square);
-            return;
+            level.Limits.Drops.DeleteFromCounter(drop.Type);
+            container.DropItemModel = null;
         }
-        level.Limits.Drops.DeleteFromCounter(drop.Type);
-        container.DropItemModel = null;
+        else RemoveContainerAt(square);
     }
 
     /// <summary>Swaps the content of two neighbours. One of them may be empty.</summary>
@@ -67,23 +66,24 @@ public sealed class DropCandyItemContainerController(Level level)
         });
     }
 
-    private void Swap(MyBoardItemSquareModel from, MyBoardItemSquareModel to, string leading, Action onComplete)
+    private void Swap(MyBoardItemSquareModel from, MyBoardItemSquareModel to, string primaryState, Action onComplete)
     {
         var direction = (to.Pos - from.Pos).Angle;
         (from.Container, to.Container) = (to.Container, from.Container);
-        var left = 0;
-        if (to.Container is { } primary) Animate(primary, leading);
+        var runningClips = 0;
+        if (to.Container is { } primary) Animate(primary, primaryState);
         if (from.Container is { } secondary) Animate(secondary, State.SwapSecondary);
         // Both items may have been destroyed since the swap started.
-        if (left == 0) onComplete();
+        if (runningClips == 0) onComplete();
 
         void Animate(DropCandyItemContainerModel container, string state)
         {
-            left++;
+            runningClips++;
             container.Motion = null;
             level.Play(container, state, direction).AtEnd(() =>
             {
-                if (--left == 0) onComplete();
+                runningClips--;
+                if (runningClips == 0) onComplete();
             });
         }
     }

@@ -6,17 +6,17 @@ namespace Dornapel.Game.Engine;
 /// <summary>The player's actions on the board: select, swap, fire. Lessons and robots use the same methods.</summary>
 public sealed class Match3UserControls(Level level)
 {
-    /// <summary>How long a selected square stays selected.</summary>
+    /// <summary>The time in seconds after which a selected square is no longer selected.</summary>
     private const double Timeout = 5;
 
-    /// <summary>The delay between the end of a rainbow's effect and the special sweet that the same swap earned.</summary>
+    /// <summary>The delay in seconds between the end of a rainbow's effect and the special sweet that the same swap earned.</summary>
     private const double EarnedSweetDelay = 0.275;
 
     /// <summary>
     /// The selected square, which is swapped when a neighbour is pressed. The selection ends when the square's content changes.
     /// </summary>
     public MyBoardItemSquarePosition? SelectedPos =>
-        selected is var (pos, container) && board[pos].Container == container ? pos : null;
+        selected is { } selection && board[selection.Pos].Container == selection.Container ? selection.Pos : null;
 
     public double SelectedAt { get; private set; }
 
@@ -54,7 +54,7 @@ public sealed class Match3UserControls(Level level)
             return true;
         }
         // The first press of a double one may have fired this sweet and left the square empty.
-        if (Gate?.IsClickActionAllowed(pos) != false && board[pos] is { IsSwapableItem: true, Container: { } container })
+        if ((Gate?.IsClickActionAllowed(pos) ?? true) && board[pos] is { IsSwapableItem: true, Container: { } container })
             ShowSelectionIndicator(pos, container);
         return false;
     }
@@ -81,13 +81,19 @@ public sealed class Match3UserControls(Level level)
     public bool OnSwap(MyBoardItemSquarePosition from, MyBoardItemSquarePosition direction)
     {
         var to = from + direction;
-        if (!CanAct) IncreaseWrongSwipeCount(GameStuckReasons.UserInterationStuck);
-        if (!CanAct || !board.ValidatePosition(from) || Gate?.IsSwapActionAllowed(from, to) == false) return false;
+        if (!CanAct)
+        {
+            IncreaseWrongSwipeCount(GameStuckReasons.UserInterationStuck);
+            return false;
+        }
+        if (!board.ValidatePosition(from) || Gate?.IsSwapActionAllowed(from, to) == false) return false;
+
         var first = board[from];
         var second = board[to];
         if (board.IsRopeBetween(from, to)) return SwapUnavailable(first, direction);
         // On a board at rest nothing falls any more: an item above an empty square is floating.
         if (second.IsEmpty && second.IsBase && !level.IsAtRest && level.Gravity.FindTopSquare(to)) return false;
+
         TerminateSelection();
         if (!first.IsSwapableItem || !second.IsSwapableItem || !board.ValidatePosition(to))
         {
@@ -163,7 +169,7 @@ public sealed class Match3UserControls(Level level)
     {
         level.Hints.Reset();
         ResetWrongSwipeCount();
-        var swap = new SwapOutcome(first, second) { Start = level.Clock.Now };
+        var swap = new SwapOutcome(first, second) { StartTime = level.Clock.Now };
         level.Containers.Swap(first, second, () => Finish(swap));
         swap.LookForMatches(level);
         foreach (var (source, target) in swap.CarpetWays()) CreateBackCarpetForSwap(source, target);
@@ -174,31 +180,35 @@ public sealed class Match3UserControls(Level level)
     {
         foreach (var hold in swap.Holds) hold.Dispose();
         // Another swap next to this one may have completed a match in the meantime.
-        foreach (var end in swap.InOrder)
-            if (!end.IsPowerUp) end.MatchResult ??= level.Matches.FindFittedTemplate(end.Square.Pos);
-        var isDone = false;
-        foreach (var end in swap.InOrder)
+        foreach (var swapped in swap.InOrder)
+            if (!swapped.IsPowerUp) swapped.MatchResult ??= level.Matches.FindFittedTemplate(swapped.Square.Pos);
+
+        var hasEffect = swap.InOrder.FirstOrDefault(swapped => swapped.Fires) is { } special && Fire(swap, special);
+        var squaresToCheck = new List<MyBoardItemSquarePosition>();
+        foreach (var swapped in swap.InOrder)
         {
-            if (!end.Fires) continue;
-            // A rainbow that trades places with the last sweet of a match takes its colour. The match's special sweet appears afterwards.
-            var other = swap.Other(end);
-            var earned = end.IsMultiColorBooster ? other.MatchResult : null;
-            isDone = level.PowerUps.UsePowerBoost(end.Square.Pos, end.CameFrom, () => OnMultiColorBoosterAnimationEnd(earned));
-            if (end.IsMultiColorBooster && isDone && other.MatchResult is not null) other.MatchResult = null;
-            else level.Gravity.FindSquareGravity(other.Square);
-            break;
+            if (swapped.MatchResult is not { } fit) continue;
+            if (level.Matches.ApplyMatch(fit)) hasEffect = true;
+            // A sweet of this match was destroyed in the meantime, so the others have to be checked again.
+            else squaresToCheck.AddRange(fit.Squares);
         }
-        var lost = new List<MyBoardItemSquarePosition>();
-        foreach (var end in swap.InOrder)
-        {
-            if (end.MatchResult is not { } fit) continue;
-            if (level.Matches.ApplyMatch(fit)) isDone = true;
-            else lost.AddRange(fit.Squares);
-        }
-        if (isDone) FinishMove(swap.CurrentPos.Square, swap.SwapPos.Square);
+
+        if (hasEffect) FinishMove(swap.CurrentPos.Square, swap.SwapPos.Square);
         else UndoSwapPos(swap);
-        // A sweet of such a match was destroyed in the meantime, so the others have to be checked again.
-        foreach (var pos in lost) CatchUp(board[pos], swap.Start);
+        foreach (var pos in squaresToCheck) CatchUp(board[pos], swap.StartTime);
+    }
+
+    /// <summary>Fires a special sweet that was swapped with something else. Returns false if it stayed on the board.</summary>
+    private bool Fire(SwapOutcome swap, SwapOutcome.SwappedSquare special)
+    {
+        // A rainbow that trades places with the last sweet of a match takes its colour. The match's special sweet appears afterwards.
+        var other = swap.Other(special);
+        var earned = special.IsMultiColorBooster ? other.MatchResult : null;
+        var hasFired = level.PowerUps.UsePowerBoost(
+            special.Square.Pos, special.PreviousType, () => OnMultiColorBoosterAnimationEnd(earned));
+        if (hasFired && earned is not null) other.MatchResult = null;
+        else level.Gravity.FindSquareGravity(other.Square);
+        return hasFired;
     }
 
     private void FinishMove(MyBoardItemSquareModel first, MyBoardItemSquareModel second)
@@ -211,13 +221,14 @@ public sealed class Match3UserControls(Level level)
 
     private void UndoSwapPos(SwapOutcome swap)
     {
-        var (first, second) = (swap.CurrentPos.Square, swap.SwapPos.Square);
+        var first = swap.CurrentPos.Square;
+        var second = swap.SwapPos.Square;
         isSwapUndo = true;
         IncreaseWrongSwipeCount(GameStuckReasons.WrongSwap);
         level.Containers.UndoSwap(first, second, () =>
         {
-            CatchUp(second, swap.Start);
-            CatchUp(first, swap.Start);
+            CatchUp(second, swap.StartTime);
+            CatchUp(first, swap.StartTime);
         });
     }
 

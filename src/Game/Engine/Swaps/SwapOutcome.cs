@@ -5,56 +5,59 @@ namespace Dornapel.Game.Engine;
 /// <summary>A swap from its start to the end of its animation, with its effect on each of the two squares.</summary>
 internal sealed class SwapOutcome(MyBoardItemSquareModel first, MyBoardItemSquareModel second)
 {
-    public required double Start { get; init; }
+    public required double StartTime { get; init; }
 
-    public End CurrentPos { get; } = new(first) { CameFrom = first.Drop?.Type ?? DropItemType.None };
+    public SwappedSquare CurrentPos { get; } = new(first) { PreviousType = first.Drop?.Type ?? DropItemType.None };
 
-    public End SwapPos { get; } = new(second) { CameFrom = second.Drop?.Type ?? DropItemType.None };
+    public SwappedSquare SwapPos { get; } = new(second) { PreviousType = second.Drop?.Type ?? DropItemType.None };
 
     public List<IDisposable> Holds { get; } = [];
 
     /// <summary>In a vertical swap the lower square comes first, in a horizontal one the square moved into.</summary>
-    public IEnumerable<End> InOrder =>
+    public IEnumerable<SwappedSquare> InOrder =>
         CurrentPos.Square.Pos.SquareRow < SwapPos.Square.Pos.SquareRow ? [CurrentPos, SwapPos] : [SwapPos, CurrentPos];
 
-    public End Other(End end) => end == CurrentPos ? SwapPos : CurrentPos;
+    public SwappedSquare Other(SwappedSquare swapped) => swapped == CurrentPos ? SwapPos : CurrentPos;
 
     /// <summary>Finds the matches that the swap completes, and locks their squares until the animation is over.</summary>
     public void LookForMatches(Level level)
     {
-        foreach (var end in (End[])[CurrentPos, SwapPos])
+        foreach (var swapped in (SwappedSquare[])[CurrentPos, SwapPos])
         {
-            end.IsPowerUp = end.Square.HasFreePowerBoost;
-            end.IsMultiColorBooster = end.IsPowerUp && end.Square.Drop!.Type == DropItemType.MultiColorBooster;
-            end.MultiColorBoosterAllow = !end.IsMultiColorBooster || MayBeChosen(Other(end).Square);
-            if (end.IsPowerUp || level.Matches.FindFittedTemplate(end.Square.Pos) is not { } fit) continue;
-            end.MatchResult = fit;
-            Holds.Add(level.Board.LockSquares(fit.Squares, end == CurrentPos ? "SwapPrimaryPosMatchPre" : "SwapSecondaryPosMatchPre"));
+            swapped.IsPowerUp = swapped.Square.HasFreePowerBoost;
+            swapped.IsMultiColorBooster = swapped.IsPowerUp && swapped.Square.Drop!.Type == DropItemType.MultiColorBooster;
+            swapped.MultiColorBoosterAllow = !swapped.IsMultiColorBooster || MayBeChosen(Other(swapped).Square);
+            if (swapped.IsPowerUp || level.Matches.FindFittedTemplate(swapped.Square.Pos) is not { } fit) continue;
+            swapped.MatchResult = fit;
+            var owner = swapped == CurrentPos ? "SwapPrimaryPosMatchPre" : "SwapSecondaryPosMatchPre";
+            Holds.Add(level.Board.LockSquares(fit.Squares, owner));
         }
     }
 
     /// <summary>The squares from which and to which the swap spreads carpet.</summary>
     public IEnumerable<(MyBoardItemSquarePosition Source, MyBoardItemSquarePosition Target)> CarpetWays()
     {
-        var a = CurrentPos.Square.Pos;
-        var b = SwapPos.Square.Pos;
-        if (InOrder.Any(end => end is { IsMultiColorBooster: true, Fires: true } && Other(end).MatchResult is not null))
-            return [(a, b), (b, a)];
-        if (CurrentPos.Fires) return [(b, a)];
-        return SwapPos.Fires ? [(a, b)] : [];
+        var first = CurrentPos.Square.Pos;
+        var second = SwapPos.Square.Pos;
+        var doesRainbowTakeMatch =
+            InOrder.Any(swapped => swapped is { IsMultiColorBooster: true, Fires: true } && Other(swapped).MatchResult is not null);
+        if (doesRainbowTakeMatch) return [(first, second), (second, first)];
+        if (CurrentPos.Fires) return [(second, first)];
+        return SwapPos.Fires ? [(first, second)] : [];
     }
 
+    /// <summary>Whether a rainbow that is swapped with the content of this square fires.</summary>
     private static bool MayBeChosen(MyBoardItemSquareModel square) =>
         square is { PriorObstacle: null or { Kind.AllowMultiColorBoosterSelection: true } }
         && square.Drop is null or { Kind.AllowMultiColorBoosterSelection: true };
 
     /// <summary>One of the two squares, and its content after the swap.</summary>
-    internal sealed class End(MyBoardItemSquareModel square)
+    internal sealed class SwappedSquare(MyBoardItemSquareModel square)
     {
         public MyBoardItemSquareModel Square { get; } = square;
 
         /// <summary>The type that was on this square before the swap.</summary>
-        public DropItemType CameFrom { get; init; }
+        public DropItemType PreviousType { get; init; }
 
         public bool IsPowerUp { get; set; }
 

@@ -35,7 +35,7 @@ public sealed class Match3TutorialController : IPlayerGate
     public bool IsAnyTutorialActive => routine is { IsRunning: true } && !activeTutorial.IsFree;
 
     /// <summary>Whether a robot should wait for the current step, which asks for an action or soon ends by itself.</summary>
-    public bool IsWorthWaiting => routine is { IsRunning: true } && !(activeTutorial.IsFree && double.IsInfinity(activeTutorial.Length));
+    public bool IsWorthWaiting => routine is { IsRunning: true } && (!activeTutorial.IsFree || double.IsFinite(activeTutorial.Length));
 
     /// <summary>The step on the screen.</summary>
     public TutorialModel? Shown { get; private set; }
@@ -102,7 +102,7 @@ public sealed class Match3TutorialController : IPlayerGate
     public void MockUserInput()
     {
         if (isDone || activeTutorial.IsFree) return;
-        if (activeTutorial.Swap is var (from, to)) level.Controls.OnSwap(from, to - from);
+        if (activeTutorial.Swap is (var from, var to)) level.Controls.OnSwap(from, to - from);
         if (activeTutorial.Tap is { } tap) level.Controls.OnDoubleClick(tap);
         if (activeTutorial.Target is { } target) boosters.UseOn(target);
         else if (activeTutorial.Booster != Match3BoosterType.None && !boosters.Select(activeTutorial.Booster)) OnTutorialComplete();
@@ -112,8 +112,13 @@ public sealed class Match3TutorialController : IPlayerGate
     public bool IsSwapActionAllowed(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to) =>
         activeTutorial.IsFree || (!isDone && (activeTutorial.Swap == (from, to) || activeTutorial.Swap == (to, from)));
 
-    public bool IsClickActionAllowed(MyBoardItemSquarePosition pos) => activeTutorial.IsFree
-        || (!isDone && (activeTutorial.Target == pos || (activeTutorial.Swap is var (from, to) && (pos == from || pos == to))));
+    public bool IsClickActionAllowed(MyBoardItemSquarePosition pos)
+    {
+        if (activeTutorial.IsFree) return true;
+        if (isDone) return false;
+        if (activeTutorial.Swap is (var from, var to) && (pos == from || pos == to)) return true;
+        return activeTutorial.Target == pos;
+    }
 
     public bool IsDoubleClickActionAllowed(MyBoardItemSquarePosition pos) =>
         activeTutorial.IsFree || (!isDone && activeTutorial.Tap == pos);
@@ -125,20 +130,21 @@ public sealed class Match3TutorialController : IPlayerGate
     {
         for (var i = 0; i < tutorials.Count; i++)
         {
-            var wait = i > 0 ? tutorials[i].NextTutorialWait : 0;
-            if (wait > 0) yield return Wait.Seconds(wait);
+            var delay = i > 0 ? tutorials[i].NextTutorialWait : 0;
+            if (delay > 0) yield return Wait.Seconds(delay);
             else if (i > 0 || !level.IsAtRest) yield return Wait.Until(() => level.IsAtRest, PollInterval);
             if (level.IsOver) break;
+
             if (Find(tutorials[i], i > 0 ? tutorials[i - 1] : null) is not { } found)
             {
                 skippedSteps.Add(i);
                 continue;
             }
             StartTutorial(found);
-            var began = level.Clock.Now;
-            yield return Wait.Until(() => isDone || level.IsOver || level.Clock.Now >= began + activeTutorial.Delay);
+            var startTime = level.Clock.Now;
+            yield return Wait.Until(() => isDone || level.IsOver || level.Clock.Now >= startTime + activeTutorial.Delay);
             if (!isDone && !level.IsOver) Show(activeTutorial);
-            yield return Wait.Until(() => isDone || level.IsOver || level.Clock.Now >= began + activeTutorial.Length);
+            yield return Wait.Until(() => isDone || level.IsOver || level.Clock.Now >= startTime + activeTutorial.Length);
             OnTutorialComplete();
             if (activeTutorial is { Tap: not null, IsFree: false }) yield return Wait.Seconds(TapDelay);
         }
@@ -155,28 +161,48 @@ public sealed class Match3TutorialController : IPlayerGate
             return boosters.Selected == planned.Booster && boosters.CanUseOn(planned.Booster, target) ? planned : null;
         if (planned.Booster != Match3BoosterType.None) return FindBoosterStep(planned);
         if ((planned.Tap ?? planned.Swap?.From) is not { } place) return planned;
-        var made = before?.Swap?.To == place ? FindBornAt(place) : null;
-        if (planned.Tap is not null)
-        {
-            if (made is { } now && now != place) return planned with { Tap = now, arrowPosition = now, squarePositions = [now] };
-            return planned.IsFree || !level.IsAtRest || level.Board[place].HasFreePowerBoost ? planned : null;
-        }
+        var sweet = before?.Swap?.To == place ? FindBornAt(place) : null;
+        return planned.Tap is not null ? FindTap(planned, place, sweet) : FindSwap(planned, sweet);
+    }
+
+    /// <param name="sweet">The square of the special sweet that the step before has made, or null.</param>
+    private TutorialModel? FindTap(TutorialModel planned, MyBoardItemSquarePosition place, MyBoardItemSquarePosition? sweet)
+    {
+        if (sweet is { } now && now != place) return planned with { Tap = now, arrowPosition = now, squarePositions = [now] };
+        var isPossible = planned.IsFree || !level.IsAtRest || level.Board[place].HasFreePowerBoost;
+        return isPossible ? planned : null;
+    }
+
+    /// <param name="sweet">The square of the special sweet that the step before has made, or null.</param>
+    private TutorialModel? FindSwap(TutorialModel planned, MyBoardItemSquarePosition? sweet)
+    {
         var (from, to) = planned.Swap!.Value;
-        // A swap that would only be swapped back could never end the step.
-        if (made is not { } sweet) return planned.IsFree || !level.IsAtRest || level.Search.IsMove(from, to) ? planned : null;
-        foreach (var partner in MyBoardItemSquarePosition.FourNeighbours.Prepend(to - from).Select(side => sweet + side))
-            if (level.Board[partner] is { IsSwapableItem: true, IsEmpty: false })
-                return (sweet, partner) == (from, to)
-                    ? planned : planned with { Swap = (sweet, partner), squarePositions = [sweet, partner] };
+        if (sweet is not { } now)
+        {
+            // A swap that would only be swapped back could never end the step.
+            var isPossible = planned.IsFree || !level.IsAtRest || level.Search.IsMove(from, to);
+            return isPossible ? planned : null;
+        }
+
+        // The planned direction comes first. If there is nothing to swap with, any other will do.
+        foreach (var side in MyBoardItemSquarePosition.FourNeighbours.Prepend(to - from))
+        {
+            var partner = now + side;
+            if (level.Board[partner] is not { IsSwapableItem: true, IsEmpty: false }) continue;
+            if (now == from && partner == to) return planned;
+            return planned with { Swap = (now, partner), squarePositions = [now, partner] };
+        }
         return null;
     }
 
-    // Players without the booster can buy one in the bar. They may have too few coins, so they can skip the step. Robots can't buy.
-    private TutorialModel? FindBoosterStep(TutorialModel planned) => HasLearnt(planned.Booster) ? null
-        : boosters.Count(planned.Booster) > 0 ? planned
-        : learnt is not null && boosters.IsUnlocked(planned.Booster) && !boosters.Disabled.Contains(planned.Booster)
-            ? planned with { skipVisible = true }
-        : null;
+    private TutorialModel? FindBoosterStep(TutorialModel planned)
+    {
+        if (HasLearnt(planned.Booster)) return null;
+        if (boosters.Count(planned.Booster) > 0) return planned;
+        // Players without the booster can buy one in the bar. They may have too few coins, so they can skip the step. Robots can't buy.
+        var canBuy = learnt is not null && boosters.IsUnlocked(planned.Booster) && !boosters.Disabled.Contains(planned.Booster);
+        return canBuy ? planned with { skipVisible = true } : null;
+    }
 
     // A designer may have removed one of the squares since.
     private TutorialModel LightSquares(TutorialModel step) =>

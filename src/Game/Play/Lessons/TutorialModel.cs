@@ -56,10 +56,14 @@ public sealed record TutorialModel
     public double Length { get; init; } = double.PositiveInfinity;
 
     /// <summary>Whether selecting this booster ends the step. None stands for putting a booster back.</summary>
-    public bool EndsOnTaking(Match3BoosterType type) => !IsFree || type switch
+    public bool EndsOnTaking(Match3BoosterType type)
     {
-        Match3BoosterType.None => false,
-        Match3BoosterType.CrossCutter or Match3BoosterType.GasBurst => Swap is null,
-        _ => true,
-    };
+        if (!IsFree) return true;
+        return type switch
+        {
+            Match3BoosterType.None => false,
+            Match3BoosterType.CrossCutter or Match3BoosterType.GasBurst => Swap is null,
+            _ => true,
+        };
+    }
 }

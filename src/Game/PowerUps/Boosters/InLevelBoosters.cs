@@ -44,7 +44,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
     public bool IsUnlocked(Match3BoosterType type) => stock.IsUnlocked(type);
 
     /// <summary>Whether a lesson, if there is one, lets the player select this booster.</summary>
-    public bool CanChoose(Match3BoosterType type) => level.Controls.Gate?.IsBoosterSelectionAllowed(type) != false;
+    public bool CanChoose(Match3BoosterType type) => level.Controls.Gate?.IsBoosterSelectionAllowed(type) ?? true;
 
     /// <summary>Selects a booster in place of any other. Returns false if the player has none of it.</summary>
     public bool Select(Match3BoosterType type)
@@ -81,6 +81,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
             Refuse(type, pos);
             return false;
         }
+
         level.Moves.MakeFirstMoveActions();
         Deselect();
         var input = level.LockUserInterActionActions("Booster");
@@ -88,6 +89,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
         // The content of the square stays there until the booster comes down.
         var hold = board.LockSquare(pos, "Booster");
         level.Events.AnimateSquareView(pos);
+
         level.Perform(EffectAt(type, pos), PowerUpClip.Use)
             .At(PowerUpClip.TriggerTouch, () =>
             {
@@ -115,21 +117,27 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
             return type != TapBreaker && drop.IsPowerBoost ? BoosterRefusal.NoPlainSweet : BoosterRefusal.None;
         }
         if (type != TapBreaker) return BoosterRefusal.NoPlainSweet;
-        if ((level.Blocks.GetSquareGroupBlock(pos)?.Kind.RefusesMallet ?? square.PriorObstacle?.Kind.RefusesMallet) is { } isTooHard)
-            return isTooHard ? BoosterRefusal.TooHard : IsOfUse(square.PriorObstacle) ? BoosterRefusal.None : BoosterRefusal.NotNeeded;
-        return HasIce(pos) ? BoosterRefusal.None : BoosterRefusal.Empty;
+
+        var refusesMallet = level.Blocks.GetSquareGroupBlock(pos)?.Kind.RefusesMallet ?? square.PriorObstacle?.Kind.RefusesMallet;
+        // There is neither a block nor an obstacle.
+        if (refusesMallet is null) return HasIce(pos) ? BoosterRefusal.None : BoosterRefusal.Empty;
+        if (refusesMallet == true) return BoosterRefusal.TooHard;
+        return IsOfUse(square.PriorObstacle) ? BoosterRefusal.None : BoosterRefusal.NotNeeded;
     }
 
     // A hit on an obstacle that never goes away is of use only if it gives something: a flower, a letter, a coin.
-    private bool IsOfUse(BoardCandyObstacleItemModel? obstacle) =>
-        obstacle is not { Kind: { StaysForGood: true, CoinSource: CoinGiverTypeEnum.None, FamilyGoal: var goal } }
-        || level.Goals.CanAdd(goal);
+    private bool IsOfUse(BoardCandyObstacleItemModel? obstacle)
+    {
+        if (obstacle is not { Kind.StaysForGood: true }) return true;
+        return obstacle.Kind.CoinSource != CoinGiverTypeEnum.None || level.Goals.CanAdd(obstacle.Kind.FamilyGoal);
+    }
 
     // In the meantime a chain may have reached the square or won the level. Then the booster isn't used up.
     private void Touch(Match3BoosterType type, MyBoardItemSquarePosition pos)
     {
         if (level.State == BoardStateEnum.Complete) return;
-        if (!CanUseOn(type, pos) || !Act(type, pos)) Refuse(type, pos);
+        var isUsed = CanUseOn(type, pos) && Act(type, pos);
+        if (!isUsed) Refuse(type, pos);
         else if (stock.Take(type)) level.Events.RaiseBoosterUsed(type);
     }
 
@@ -154,9 +162,9 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
         }
     }
 
+    /// <summary>Hits a square with the mallet. Returns false if that changes nothing.</summary>
     private bool Hammer(MyBoardItemSquareModel square)
     {
-        var hit = new Hit(square.Pos, TriggeredSourceType.Mallet);
         if (square is { HasObstacleItem: false, Drop: { } drop })
         {
             if (drop.Kind.IsPowerBoost)
@@ -173,7 +181,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
         {
             return false;
         }
-        level.Hits.TriggerEvent(hit);
+        level.Hits.TriggerEvent(new(square.Pos, TriggeredSourceType.Mallet));
         return true;
     }
 
@@ -193,7 +201,9 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
     private void Refuse(Match3BoosterType type, MyBoardItemSquarePosition pos)
     {
         level.Add(EffectAt(type, pos), PowerUpClip.Refuse);
-        Refused?.Invoke(pos, FindRefusal(type, pos) is not BoosterRefusal.None and var reason ? reason : BoosterRefusal.Busy);
+        // Where nothing speaks against the booster, it was refused because the board is busy.
+        var refusal = FindRefusal(type, pos);
+        Refused?.Invoke(pos, refusal == BoosterRefusal.None ? BoosterRefusal.Busy : refusal);
     }
 
     private Effect EffectAt(Match3BoosterType type, MyBoardItemSquarePosition pos) =>

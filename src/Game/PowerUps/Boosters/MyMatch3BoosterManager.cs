@@ -73,7 +73,8 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
 
     public void RegisterMove()
     {
-        if (++moves == GetBoosterActivationMoveNumber && BringsAny && level.State != BoardStateEnum.Complete) ActivateAtRest();
+        moves++;
+        if (moves == GetBoosterActivationMoveNumber && BringsAny && level.State != BoardStateEnum.Complete) ActivateAtRest();
     }
 
     /// <summary>Activates the boosters as soon as the board is at rest. The player's input is locked until then.</summary>
@@ -124,7 +125,9 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
             return;
         }
         isPlayedBoosterRushAnimation = true;
-        var holds = places.Take(sweets.Count).Select(place => level.Board.LockSquare(place, "Streak")).ToList();
+        var holds = new List<Hold>();
+        foreach (var place in places.Take(sweets.Count)) holds.Add(level.Board.LockSquare(place, "Streak"));
+
         if (StreakShow is null) Place(StreakInterval);
         else StreakShow([.. places.Zip(sweets)], () => Place(interval: 0));
 
@@ -179,13 +182,14 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
     /// <summary>Flies a whisk over the whole area in play, from the bottom left to the top right.</summary>
     private void PlayDoublePropellerAnimation()
     {
+        // Both ends of the flight are outside the screen.
         var from = level.Board.ActiveArea.StartPosition;
         var to = level.Board.ActiveArea.EndPosition;
-        var start = (from.SquareCol - 4.0, from.SquareRow - 6.0);
-        var end = (to.SquareCol + 5.0, to.SquareRow + 7.0);
-        var length = Math.Sqrt(Math.Pow(end.Item1 - start.Item1, 2) + Math.Pow(end.Item2 - start.Item2, 2));
-        level.Add(new Effect(level.GetNewId(), FlyOver, start)
-        { Motion = new EasedMotion(level.Clock.Now, length / AnimationSpeed, start, end, AutoEase.Linear) }, PowerUpClip.Fly);
+        (double X, double Y) start = (from.SquareCol - 4, from.SquareRow - 6);
+        (double X, double Y) end = (to.SquareCol + 5, to.SquareRow + 7);
+        var length = Math.Sqrt(Math.Pow(end.X - start.X, 2) + Math.Pow(end.Y - start.Y, 2));
+        var flight = new EasedMotion(level.Clock.Now, length / AnimationSpeed, start, end, AutoEase.Linear);
+        level.Add(new Effect(level.GetNewId(), FlyOver, start) { Motion = flight }, PowerUpClip.Fly);
     }
 
     private IEnumerable<Wait> WaitAndActivateBoosters(double delay)
