@@ -12,8 +12,8 @@ namespace Dornapel.Game.Editor;
 /// <summary>The view of the edited board. It can be moved and zoomed, and passes mouse input on to the tool in hand.</summary>
 public sealed class EditorBoardView : Control, IBoardControl
 {
-    private const float LargestFit = 92;
-    private const float LargestSquare = 156;
+    private const float MaxFittingSquare = 92;
+    private const float MaxSquare = 156;
 
     /// <summary>Space for the numbers of rows and columns, for badges, and for the names of areas.</summary>
     private Vector2 Margin => new(170, editor.Level.multiBoardBase.Count > 0 ? 172 : 124);
@@ -72,7 +72,7 @@ public sealed class EditorBoardView : Control, IBoardControl
     {
         var square = Plan.Square;
         var point = (about ?? Size / 2) - Size / 2;
-        Zoom = Math.Clamp(Zoom * times, 0.4f, LargestSquare / FittingSquare);
+        Zoom = Math.Clamp(Zoom * times, 0.4f, MaxSquare / FittingSquare);
         shift = point + (shift - point) * WholePixels(FittingSquare * Zoom) / square;
     }
 
@@ -87,7 +87,9 @@ public sealed class EditorBoardView : Control, IBoardControl
     {
         if (!stage.IsWide) return;
         var level = editor.Level;
-        if (fitted != (fitted = editor.Edited)) ResetToDefaultPos();
+        if (fitted != editor.Edited) ResetToDefaultPos();
+        fitted = editor.Edited;
+
         Plan = new(level.boardWidth, level.boardHeight, WholePixels(FittingSquare * Zoom));
         shift = Vector2.Clamp(shift, -Plan.Size / 2 - Size / 4, Plan.Size / 2 + Size / 4);
         var origin = (Size - Plan.Size) / 2 + shift - new Vector2(0, 8);
@@ -121,24 +123,31 @@ public sealed class EditorBoardView : Control, IBoardControl
         var level = editor.Level;
         var tools = editor.Tools;
         var layers = Enum.GetValues<CandyLayer>()[1..];
-        int[] steps = [.. layers.Select(tools.DrawnOpacityOf).Append(100).Append(0).Distinct().OrderDescending()];
-        var sets = steps[..^1].Select(step => Array.FindAll(layers, layer => tools.DrawnOpacityOf(layer) >= step)).ToList();
-        if (!Equals(shown, shown = (level, Plan, string.Join('|', sets.Select(set => string.Join(' ', set))))))
+        int[] opacities = [.. layers.Select(tools.DrawnOpacityOf).Append(100).Append(0).Distinct().OrderDescending()];
+        var sets = opacities[..^1].Select(opacity => Array.FindAll(layers, layer => tools.DrawnOpacityOf(layer) >= opacity)).ToList();
+        object now = (level, Plan, string.Join('|', sets.Select(set => string.Join(' ', set))));
+        if (!now.Equals(shown))
         {
+            shown = now;
             foreach (var old in pictures.Children.ToList()) old.Remove();
             foreach (var set in sets)
-                pictures.Add(new Node { Pivot = default, IsStill = true })
-                    .Add(editor.Pictures.Marked(set.Length == layers.Length ? level : level.Only(set.Contains), Plan, out looseBelts));
+            {
+                var visiblePart = set.Length == layers.Length ? level : level.Only(set.Contains);
+                var holder = pictures.Add(new Node { Pivot = default, IsStill = true });
+                holder.Add(editor.Pictures.Marked(visiblePart, Plan, out looseBelts));
+            }
         }
+
+        // A layer is in the picture for its own opacity and in all later ones. Together they are as opaque as the layer should be.
         foreach (var (i, holder) in pictures.Children.Index())
         {
             holder.Size = Size;
             holder.Children[0].Place = Origin;
-            holder.Opacity = (steps[i] - steps[i + 1]) / (100f - steps[i + 1]);
+            holder.Opacity = (opacities[i] - opacities[i + 1]) / (100f - opacities[i + 1]);
         }
     }
 
-    private float FittingSquare => Math.Min(LargestFit, Math.Min(
+    private float FittingSquare => Math.Min(MaxFittingSquare, Math.Min(
         (Width - Margin.X) / editor.Level.boardWidth, (Height - Margin.Y) / editor.Level.boardHeight));
 
     private bool IsPanning => held == PointerButton.Middle || (editor.Tools is { CurrentActionMode: EditorActionMod.Pan, Pick: null });

@@ -32,11 +32,13 @@ public static class LevelWriter
         {
             var sheet = new LevelSheetWriter(draft, stored);
             var text = Lay(draft.Comment, sheet.Fields(NodeOf(LevelCopies.Of(level))));
-            var read = LevelDrafts.ReadLetters(text);
-            var mine = NodeOf(LevelCopies.Of(level));
-            if (read.IsSameAs(level)) return text;
-            var theirs = NodeOf(LevelCopies.Of(read));
-            stored.UnionWith(mine.Concat(theirs).Select(field => field.Key).Where(name => !JsonNode.DeepEquals(mine[name], theirs[name])));
+            var readBack = LevelDrafts.ReadLetters(text);
+            if (readBack.IsSameAs(level)) return text;
+
+            var fields = NodeOf(LevelCopies.Of(level));
+            var fieldsReadBack = NodeOf(LevelCopies.Of(readBack));
+            stored.UnionWith(fields.Concat(fieldsReadBack).Select(field => field.Key)
+                .Where(name => !JsonNode.DeepEquals(fields[name], fieldsReadBack[name])));
         }
         return Lay(draft.Comment, NodeOf(level));
     }
@@ -49,31 +51,37 @@ public static class LevelWriter
     private static string Lay(string comment, JsonObject fields)
     {
         var remarks = comment == "" ? "" : string.Concat(comment.Split('\n').Select(line => $"  // {line}".TrimEnd() + "\n"));
-        return $"{{\n{remarks}{string.Join(",\n", fields.Select(field => Lay(field.Key, field.Value, "  ")))}\n}}\n";
+        var lines = string.Join(",\n", fields.Select(field => Lay(field.Key, field.Value, "  ")));
+        return $"{{\n{remarks}{lines}\n}}\n";
     }
 
     // Short values go on one line. A board always gets a line for each row.
     private static string Lay(string? name, JsonNode? node, string indent)
     {
-        const int longest = 136;
+        const int maxLineLength = 136;
         var start = name is null ? indent : $"{indent}{JsonSerializer.Serialize(name, Plain)}: ";
         var line = start + InOneLine(node);
         var isMap = name is "board" or "over" || (name is null && node is JsonArray);
-        if (node is not (JsonObject or JsonArray) || (line.Length <= longest && !isMap)) return line;
+        var fitsOnOneLine = line.Length <= maxLineLength && !isMap;
+        if (fitsOnOneLine || node is not (JsonObject or JsonArray)) return line;
+
         var parts = node is JsonObject fields
             ? fields.Select(field => Lay(field.Key, field.Value, indent + "  "))
             : node.AsArray().Select(item => Lay(null, item, indent + "  "));
-        var (open, close) = node is JsonObject ? ('{', '}') : ('[', ']');
+        var open = node is JsonObject ? '{' : '[';
+        var close = node is JsonObject ? '}' : ']';
         return $"{start}{open}\n{string.Join(",\n", parts)}\n{indent}{close}";
     }
 
     private static string InOneLine(JsonNode? node) => node switch
     {
-        JsonObject { Count: > 0 } fields =>
-            $"{{ {string.Join(", ", fields.Select(field => $"{JsonSerializer.Serialize(field.Key, Plain)}: {InOneLine(field.Value)}"))} }}",
+        JsonObject { Count: > 0 } fields => $"{{ {string.Join(", ", fields.Select(FieldInOneLine))} }}",
         JsonArray items => $"[{string.Join(", ", items.Select(InOneLine))}]",
         _ => node?.ToJsonString(Plain) ?? "null",
     };
+
+    private static string FieldInOneLine(KeyValuePair<string, JsonNode?> field) =>
+        $"{JsonSerializer.Serialize(field.Key, Plain)}: {InOneLine(field.Value)}";
 
     private static void LeaveOutDefaults(JsonTypeInfo type)
     {

@@ -15,10 +15,12 @@ public sealed class ObstacleTypeOperations : Palette
     {
         var families = EditorSameTypeValidator.Families.Select(family => family.Key)
             .ToLookup(family => family.GetLayer() is CandyLayer.Floor or CandyLayer.Wall);
+        var onTheSquare = families[false];
+        var belowAndBetween = families[true];
         Spacing = 6;
         Put(
-            Bench.Caption(Text("OnTheSquare")), Bench.Grid(families[false].Select(family => FamilyCell(family, CellSize))),
-            Bench.Caption(Text("BelowAndBetween")), Bench.Grid(families[true].Select(family => FamilyCell(family, 53))),
+            Bench.Caption(Text("OnTheSquare")), Bench.Grid(onTheSquare.Select(family => FamilyCell(family, CellSize))),
+            Bench.Caption(Text("BelowAndBetween")), Bench.Grid(belowAndBetween.Select(family => FamilyCell(family, 53))),
             Bench.Rule(),
             Bench.Live(() => Family, () => [Bench.Heading("Layers", Names.FamilyOf(Family)), Bench.Grid(Members())]),
             ToolCard(() => Tool.FollowsEdge ? Text("NearestSide") : $"{Tool.ObstacleItemType}",

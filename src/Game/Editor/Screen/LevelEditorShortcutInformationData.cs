@@ -13,6 +13,10 @@ public sealed record LevelEditorShortcutInformationData(
     private KeyModifiers Held =>
         shortCutValue[0] switch { "Ctrl" => KeyModifiers.Control, "Shift" => KeyModifiers.Shift, _ => KeyModifiers.None };
 
-    public bool Matches(KeyPress key) => key.Modifiers == Held
-        && (ShortcutManager.GetPressedNumber(key) is { } number ? $"{number}" : $"{key.Key}") == shortCutValue[^1];
+    public bool Matches(KeyPress key)
+    {
+        if (key.Modifiers != Held) return false;
+        var name = ShortcutManager.GetPressedNumber(key) is { } number ? $"{number}" : $"{key.Key}";
+        return name == shortCutValue[^1];
+    }
 }
