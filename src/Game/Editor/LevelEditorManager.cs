@@ -72,6 +72,7 @@ public sealed class LevelEditorManager
     private double lastUndoTime;
     private LevelDraft? lastKeptDraft;
 
+    /// <summary>The findings and counts for the level in its present state. The first use after an edit creates new ones.</summary>
     private Knowledge Known
     {
         get

@@ -141,6 +141,8 @@ internal sealed class BoardOverlay : Node
     {
         if (squares.Count == 0) return;
         var (corner, far) = BoundsOf(squares);
+
+        // The frame glides here from the squares that were chosen before.
         var progress = (Clock.Now - chosenBefore.Time) / GlideTime;
         if (comesFrom?.Count > 0 && progress < 1)
         {

@@ -30,7 +30,7 @@ internal sealed class BoardTip(LevelEditorManager editor, EditorBoardView board)
         var amount = thing.Block?.BlockAmount ?? 0;
         var lines = new Column(0,
             bench.Say(names.Of(thing), ink: Ink.Cocoa),
-                amount > 1 ? bench.Say(names.Text("Holding", amount), Bench.Small, Ink.Caramel) : null,
+            amount > 1 ? bench.Say(names.Text("Holding", amount), Bench.Small, Ink.Caramel) : null,
             bench.Say(names.Text("OnBoard", thing.CountOn(editor.Level)), Bench.Small, Ink.Caramel))
         { Align = Align.Left };
         var tip = Add(new Row(12, editor.Pictures.Of(thing, 52), lines) { Ground = bench.Art("Tooltip"), Padding = new(14, 10) });

@@ -58,7 +58,7 @@ internal sealed class EditorMarks : Node
 
     public static Colour ColourOfArea(int place) => Colour.Of((place % 3) switch { 0 => "#4fe0cb", 1 => "#ff9f3f", _ => "#c79bff" });
 
-    /// <summary>The angle at which to draw a belt. Its picture points up.</summary>
+    /// <summary>The angle at which to draw a belt. Its picture points up, and each kind follows the one before by a quarter turn.</summary>
     public static float TurnOf(ObstacleItemType belt) => -90 * (belt - ObstacleItemType.TransporterObstacleUp);
 
     protected override void Paint(Painter painter)

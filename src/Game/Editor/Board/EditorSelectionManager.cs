@@ -100,7 +100,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         var path = Enumerable.Range(1, steps).Select(step => from + Square.PosFromVector2(
             (at - from).SquareCol * step / (double)steps, (at - from).SquareRow * step / (double)steps));
         var squares = path.Where(editor.Level.Contains).ToList();
-        if (squares.Count > 0) editor.Bench.Do(() => Work(squares, isFirst: false), stroke);
+        if (squares.Count > 0) editor.Bench.Do(() => UseTool(squares, isFirst: false), stroke);
     }
 
     public void Release()
@@ -122,6 +122,8 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         var takesShape = tool.IsSingle && tool.Block is null or { IsLine: true } or { Target: not Match3TargetItemEnum.None };
         if (!IsLeft || from == to || !takesShape)
             return (tool, [.. BoardSquareFinder.GetSquaresBetween(from, to).OrderBy(LevelBlocks.ReadingPlace)]);
+
+        // The end of a portal goes where the drag has ended.
         if (tool.Block is not { } block) return (tool, [to]);
 
         var (across, up) = to - from;
@@ -152,10 +154,10 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         }
         else if (Tools.CurrentActionMode == EditorActionMod.Pan) Cancel();
         else if (Tools.CurrentActionMode == EditorActionMod.Swap) Swap(at);
-        else if (Tools.CurrentActionMode == EditorActionMod.Eraser || IsTeaching) Work([at], isFirst: true);
+        else if (Tools.CurrentActionMode == EditorActionMod.Eraser || IsTeaching) UseTool([at], isFirst: true);
         else if (Tools.CurrentTool is null || Tools.CurrentActionMode == EditorActionMod.Choose) Choose(at);
         else if (Tools.CurrentActionMode == EditorActionMod.Rectangle) Rectangle = (at, at);
-        else Work([at], isFirst: true);
+        else UseTool([at], isFirst: true);
     }
 
     private void Choose(Square at)
@@ -186,7 +188,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     }
 
     // Only the first square reports a refusal. The rest of a stroke silently skips squares that it can't paint.
-    private void Work(List<Square> squares, bool isFirst)
+    private void UseTool(List<Square> squares, bool isFirst)
     {
         var adds = IsLeft && Tools.CurrentActionMode != EditorActionMod.Remove;
         if (Tools.CurrentActionMode == EditorActionMod.Eraser) Erase(squares, isFirst);
@@ -253,9 +255,9 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         };
     }
 
-    private bool Apply(Action<CandyBoard> change, IReadOnlyList<Square> squares, bool complains)
+    private bool Apply(Action<CandyBoard> change, IReadOnlyList<Square> squares, bool reportsRefusal)
     {
-        if (!complains) return editor.Edited.Edit(change, editor.Bench.Gesture) is null;
+        if (!reportsRefusal) return editor.Edited.Edit(change, editor.Bench.Gesture) is null;
         if (editor.Edit(change, squares[0])) return true;
         Refused?.Invoke(squares);
         return false;

@@ -34,17 +34,18 @@ public sealed class CandyNewLevelPanel : BenchDialog
         wishes.numberOfDrop = editor.Level.numberOfDrop;
         wishes.limitBoardItemData = editor.Level.limitBoardItemData;
 
-        var widthSlider = Side("Width", () => wishes.boardWidth, width => wishes.boardWidth = width);
-        var heightSlider = Side("Height", () => wishes.boardHeight, height => wishes.boardHeight = height);
+        var widthSlider = SizeSetting("Width", () => wishes.boardWidth, width => wishes.boardWidth = width);
+        var heightSlider = SizeSetting("Height", () => wishes.boardHeight, height => wishes.boardHeight = height);
         var settings = Bench.Stack(
             Bench.Setting(Names.Text("Number"),
-                Bench.Number(Names.Text("Number"), () => number, to => number = to, 1, LevelAddress.MaxNumber, 120)),
+                Bench.Number(Names.Text("Number"), () => number, value => number = value, 1, LevelAddress.MaxNumber, 120)),
             widthSlider,
             heightSlider,
             Bench.Rule(),
             Bench.Tick(Names.Text("FillAtRandom"), () => isRandom, SetRandom, Bench.Icon("Random")),
             new RandomLevelGenerateTargetSelectSystem(editor, wishes));
 
+        var anotherButton = Bench.When(() => isRandom, Bench.Button(Names.Text("Another"), "Random", () => seed = dice.NextSeed()));
         var preview = new Row(0) { Size = new(384, 410), Ground = Bench.Art("Well") };
         object? shown = null;
         Bench.Follow(preview, _ =>
@@ -56,7 +57,6 @@ public sealed class CandyNewLevelPanel : BenchDialog
             preview.Refill(editor.Pictures.Thumbnail(Make(), new(350, 380)));
         });
 
-        var anotherButton = Bench.When(() => isRandom, Bench.Button(Names.Text("Another"), "Random", () => seed = dice.NextSeed()));
         var createButton = Bench.Button("", null, Create, "ButtonGreen");
         Bench.Follow((Label)createButton.Inside.Children[0], label => label.Words =
             Names.Text("CreateSize", ("width", wishes.boardWidth), ("height", wishes.boardHeight)));
@@ -86,7 +86,7 @@ public sealed class CandyNewLevelPanel : BenchDialog
         return editor.Edited.IsSaved ? "" : Names.Text("Unsaved", ("level", editor.Title));
     }
 
-    private Row Side(string key, Func<int> get, Action<int> set) => Bench.Setting(Names.Text(key),
+    private Row SizeSetting(string key, Func<int> get, Action<int> set) => Bench.Setting(Names.Text(key),
         Bench.Slider(Words.Join(Names.Text(key), "…"), get, set, LevelCheck.MinBoardSize, MaxSliderSize, 270),
         Bench.Number(Names.Text(key), get, set, LevelCheck.MinBoardSize, LevelCheck.MaxBoardSize, 64));
 

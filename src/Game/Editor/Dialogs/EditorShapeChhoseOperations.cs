@@ -79,7 +79,7 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
             Bench.Tool("Random", Names.Text("RandomShape"), ApplyRandomShapeType),
             Bench.Menu(Names.Text("Holds"), () => kinds, ChoiceOf, () => wantedKind, kind => wantedKind = kind),
             Bench.Menu(Names.Text("Difficulty"), () => Enum.GetValues<CandyLevelDifficulty>().Cast<CandyLevelDifficulty?>().Prepend(null),
-                kind => kind is { } some ? Names.Of(some) : Names.Text("AnyDifficulty"), () => difficulty, kind => difficulty = kind),
+                kind => kind is null ? Names.Text("AnyDifficulty") : Names.Of(kind.Value), () => difficulty, kind => difficulty = kind),
             new Row(0, count) { Width = 200, Align = Align.Right });
         return line;
 
@@ -136,8 +136,8 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
     private void LoadLevelNow()
     {
         Close();
-        var isOpen = chosen!.Number == editor.Address.Number && editor.Edited.IsSaved && !editor.IsChangedOnDisk;
-        if (!isOpen) editor.LoadLevelNow(chosen.Number);
+        var isOpenAsStored = chosen!.Number == editor.Address.Number && editor.Edited.IsSaved && !editor.IsChangedOnDisk;
+        if (!isOpenAsStored) editor.LoadLevelNow(chosen.Number);
     }
 
     private void Open(int level)

@@ -43,8 +43,10 @@ public sealed class KindPicker : BenchDialog
         Match3TargetItemEnum[] doNotShowTargets = [Match3TargetItemEnum.None, Match3TargetItemEnum.BigPenguin, .. taken];
         var goals = Enum.GetValues<Match3TargetItemEnum>().Except(doNotShowTargets)
             .ToLookup(goal => editor.CheckTotalTargetTypesAvailableInBoard(goal) > 0, GenerateTargetOptionItem);
+        var goalsInLevel = goals[true];
+        var otherGoals = goals[false];
         editor.App.Ui.Open(new KindPicker(editor, "Goals", title,
-            (editor.Names.Text("LevelGives"), goals[true]), (editor.Names.Text("NotInLevel"), goals[false])));
+            (editor.Names.Text("LevelGives"), goalsInLevel), (editor.Names.Text("NotInLevel"), otherGoals)));
 
         Option GenerateTargetOptionItem(Match3TargetItemEnum goal)
         {
@@ -76,7 +78,7 @@ public sealed class KindPicker : BenchDialog
         List<Option> options =
         [
             .. kinds.Select(kind => new Option(size => editor.Pictures.Of(kind, size), editor.Names.Of(kind), () => pick(kind))),
-            ];
+        ];
         editor.App.Ui.Open(new KindPicker(editor, icon, title, (null, options)));
     }
 

@@ -75,7 +75,7 @@ public sealed partial class LevelFiles(IFileStore game, IFileStore own, IFileSto
         if (list is null && draft.Listing != new Listing())
             throw new IOException($"{LevelList.FileName} can't be read, so owner, group and type are not saved.");
         var isListChanged = list?.SaveOrUpdate(address.Number, draft.Listing) == true;
-        if (isListChanged) WriteToTarget(LevelList.FileName, LevelWriter.WriteTable(list, ""));
+        if (isListChanged) WriteToTarget(LevelList.FileName, LevelWriter.WriteTable(list, comment: ""));
     }
 
     /// <summary>Creates the folder that levels are saved to.</summary>
@@ -97,12 +97,12 @@ public sealed partial class LevelFiles(IFileStore game, IFileStore own, IFileSto
     }
 
     /// <summary>Stores unsaved work, which the next start of the editor restores.</summary>
-    /// <param name="file">The content of the level's own file when the work began.</param>
+    /// <param name="originalText">The content of the level's own file when the work began.</param>
     /// <returns>The full path of the stored work.</returns>
     /// <exception cref="IOException"/>
-    public string KeepUnsaved(LevelAddress address, LevelDraft draft, string? file = null)
+    public string KeepUnsaved(LevelAddress address, LevelDraft draft, string? originalText = null)
     {
-        if (file is not null) Keep(UnsavedName(address) + OriginalSuffix, Encoding.UTF8.GetBytes(file));
+        if (originalText is not null) Keep(UnsavedName(address) + OriginalSuffix, Encoding.UTF8.GetBytes(originalText));
         return Keep(UnsavedName(address), Encoding.UTF8.GetBytes(LevelWriter.Write(draft)));
     }
 

@@ -24,7 +24,7 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
     private readonly CandyLevelData level = draft.Level;
     private readonly Dictionary<string, char> letters = [];
     private readonly Dictionary<Square, char> blockLetters = [];
-    private readonly HashSet<char> used = [];
+    private readonly HashSet<char> usedLetters = [];
     private readonly JsonObject legend = [];
     private readonly JsonObject spawners = [];
     private readonly JsonObject blocks = [];
@@ -174,11 +174,11 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
 
         // The letter that the file's own legend has for these words.
         var ownLetter = draft.Legend
-            .Where(entry => entry.Value == words && entry.Key.Length == 1 && !used.Contains(entry.Key[0]))
+            .Where(entry => entry.Value == words && entry.Key.Length == 1 && !usedLetters.Contains(entry.Key[0]))
             .Select(entry => entry.Key[0]).FirstOrDefault(AllLetters.Contains);
         letter = ownLetter != '\0' ? ownLetter : TakeLetter(pattern is null ? PreferredLetters(words) : "sS");
         letters[meaning] = letter;
-        used.Add(letter);
+        usedLetters.Add(letter);
         if (spawner is not null) spawners[$"{letter}"] = spawner;
         if (words != "") legend[$"{letter}"] = words;
         return letter;
@@ -201,8 +201,8 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
         // A board may have more kinds of squares than a keyboard has keys.
         var beyond = Enumerable.Range('\u4e00', LevelCheck.MaxBoardSize * LevelCheck.MaxBoardSize * 2).Select(code => (char)code);
         var letter = preferred.Where(AllLetters.Contains).Concat(AllLetters).Concat(beyond)
-            .First(free => !draft.Legend.ContainsKey($"{free}") && !used.Contains(free));
-        used.Add(letter);
+            .First(free => !draft.Legend.ContainsKey($"{free}") && !usedLetters.Contains(free));
+        usedLetters.Add(letter);
         return letter;
     }
 }

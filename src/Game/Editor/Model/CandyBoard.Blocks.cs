@@ -215,6 +215,7 @@ public sealed partial class CandyBoard
     private TransporterObstaclePortalData? IsTransporterObstaclePortalData(Square at) =>
         level.transporterObstaclePortals.Find(end => new Square(end.x, end.y) == at);
 
+    /// <summary>Removes the random sweet from a square that a block covers.</summary>
     private static void Cover(MyBoardItemSquareData square)
     {
         if (square.Drop == DropItemType.RandomDropColor) square.Drop = DropItemType.None;

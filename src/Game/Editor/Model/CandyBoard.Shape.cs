@@ -27,8 +27,9 @@ public sealed partial class CandyBoard
         var below = NearestInColumn(at, Square.Down);
         if (below is null && above is not null) PassExit(above, square);
         if (above is null && below is null) square.spawn = true;
-        // A spawner needs room above it.
-        else if (below is not null && (above is null || below.Pos == at + Square.Down)) PassSpawner(below, square);
+
+        // A spawner needs room above it, so the one directly below moves up, as does the one at the old top of the column.
+        if (below is not null && (above is null || below.Pos == at + Square.Down)) PassSpawner(below, square);
         if (level.SquareAt(at + Square.Up) is not null)
         {
             square.spawn = false;

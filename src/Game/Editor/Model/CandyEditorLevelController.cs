@@ -31,6 +31,8 @@ public static class CandyEditorLevelController
             .OrderBy(square => (square.y, square.x))];
         var board = new CandyBoard(level);
         board.AddMissingSpawners(new());
+
+        // The left half is enough, because each obstacle gets a mirrored twin.
         var free = level.BaseSquares.Where(square => !square.spawn && square.x * 2 < level.boardWidth).ToList();
         dice.Shuffle(free);
 

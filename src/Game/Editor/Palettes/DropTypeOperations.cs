@@ -15,7 +15,7 @@ public sealed class DropTypeOperations : Palette
 
     public DropTypeOperations(LevelEditorManager editor) : base(editor, EditorSection.Sweets) =>
         Put(Bench.Grid(All.Select(type => Match3ToolButton(Match3ToolData.NewropTypeTool(type), 53))),
-                ToolCard(() => $"{Tool.DropItemType}"));
+            ToolCard(() => $"{Tool.DropItemType}"));
 
     private static int GroupOf(DropKind kind)
     {

@@ -62,7 +62,7 @@ public sealed class Match3TutorialDataEnteryPanel : Palette
         };
         var inside = Bench.Stack(
             Bench.Line(figure, new Spacer(2, 0),
-                    new Column(0, Bench.Say(name), Bench.Caption(details)) { Align = Align.Left, FillsWidth = true }),
+                new Column(0, Bench.Say(name), Bench.Caption(details)) { Align = Align.Left, FillsWidth = true }),
             !isChosen ? null : ButtonsOf(place));
         inside.Padding = new(14, 10);
         return Bench.Pressing(new(Bench, isChosen ? "CardChosen" : "Card", inside) { FillsWidth = true }, () => Select(place));

@@ -28,7 +28,7 @@ public sealed class ObstacleTypeOperations : Palette
     }
 
     /// <summary>The type that stands for a family. Usually it has two layers, because the last layer often shows only a remnant.</summary>
-    private static Match3ToolData FirstOf(ObstacleItemType family)
+    private static Match3ToolData SampleOf(ObstacleItemType family)
     {
         var second = ObstacleKinds.Everything.FirstOrDefault(kind => kind.DecreasedType == family && kind.Durability == 2
             && !kind.StaysForGood);
@@ -37,11 +37,11 @@ public sealed class ObstacleTypeOperations : Palette
     }
 
     private Node FamilyCell(ObstacleItemType family, float size) =>
-        Match3ToolButton(FirstOf(family), size, () => Family == family, Names.FamilyOf(family));
+        Match3ToolButton(SampleOf(family), size, () => Family == family, Names.FamilyOf(family));
 
     private IEnumerable<Node> Members()
     {
-        if (EditorSameTypeValidator.IsRope(Family)) yield return Match3ToolButton(FirstOf(Family), CellSize, name: Text("NearestSide"));
+        if (EditorSameTypeValidator.IsRope(Family)) yield return Match3ToolButton(SampleOf(Family), CellSize, name: Text("NearestSide"));
         foreach (var type in EditorSameTypeValidator.Families[Family])
             yield return Match3ToolButton(
                 Match3ToolData.NewObstacleType(type), CellSize, figure: ObstacleKinds.Exists(type) ? KindNames.VariantOf(type) : "");

@@ -91,8 +91,8 @@ public abstract class Palette : EditorPanel
         return limits.dropItemLimitsData.Where(limit => limit.dropType == tool.DropItemType)
             .Select(limit => (Board: limit.boardLimit, Level: limit.levelLimit, Chance: limit.immediateProbability))
             .Concat(limits.obstacleItemLimitsData.Where(limit => EditorSameTypeValidator.FamilyOf(limit.obstacleItemType) == family)
-                    .Select(limit => (Board: limit.boardMaxLimit, Level: limit.levelMaxLimit, Chance: limit.immediateProbabilityItem)))
-                .Select(limit => Text("Limited", ("board", limit.Board), ("level", limit.Level), ("chance", limit.Chance)))
+                .Select(limit => (Board: limit.boardMaxLimit, Level: limit.levelMaxLimit, Chance: limit.immediateProbabilityItem)))
+            .Select(limit => Text("Limited", ("board", limit.Board), ("level", limit.Level), ("chance", limit.Chance)))
             .FirstOrDefault() ?? "";
     }
 }

@@ -31,7 +31,7 @@ public sealed class BlockProperySelection : EditorPanel
                     () => Names.Of(CurrentBlockData), Extent)]),
             Bench.Rule());
         Put(Settings());
-        Put(Gifts());
+        Put(GoalCards());
         Put(Bench.Line(turn,
             Bench.Filling(
                 Bench.Button(Text("Remove"), "Delete", () => editor.Edit(board => board.RemoveSquareGroupBlock(CurrentBlockData))))));
@@ -49,8 +49,8 @@ public sealed class BlockProperySelection : EditorPanel
         return true;
     }
 
-    private Row Figure(string key, Func<PlacedBlock, int> get, Func<int, PlacedBlock> with, int min, int max) =>
-        Bench.Setting(Text(key), Bench.Stepper(Text(key), () => get(CurrentBlockData), figure => OnDataChange(with(figure)), min, max));
+    private Row Figure(string key, Func<PlacedBlock, int> get, Func<int, PlacedBlock> change, int min, int max) =>
+        Bench.Setting(Text(key), Bench.Stepper(Text(key), () => get(CurrentBlockData), figure => OnDataChange(change(figure)), min, max));
 
     private Row AmountInput(string key, int max, int min = 1) =>
         Figure(key, block => block.BlockAmount, figure => CurrentBlockData with { BlockAmount = figure }, min, max);
@@ -74,7 +74,7 @@ public sealed class BlockProperySelection : EditorPanel
         [
             AmountInput("WhiteCreams", MaxFigure, min: 0),
             Figure("YellowCreams", block => block.SecondAmounts.FirstOrDefault(),
-                    figure => CurrentBlockData with { SecondAmounts = [figure, .. CurrentBlockData.SecondAmounts.Skip(1)] }, 0, MaxFigure),
+                figure => CurrentBlockData with { SecondAmounts = [figure, .. CurrentBlockData.SecondAmounts.Skip(1)] }, 0, MaxFigure),
             Bench.Rule(),
             new EditorPatterDataToUI(Manager, Text("Pattern"), () => CurrentBlockData.Pattern ?? new(),
                 pattern => OnDataChange(CurrentBlockData with { Pattern = pattern })),
@@ -168,11 +168,12 @@ public sealed class BlockProperySelection : EditorPanel
     }
 
     /// <summary>A card for each goal to which the block contributes.</summary>
-    private IEnumerable<Node> Gifts()
+    private IEnumerable<Node> GoalCards()
     {
         var goals = () => Level.targetItems
             .Select(goal => (
-                goal.type, goal.targetItemAmount, Gives: GiftOf(goal.type), Has: Manager.CheckTotalTargetTypesAvailableInBoard(goal.type)))
+                goal.type, goal.targetItemAmount, Gives: ContributionTo(goal.type),
+                Has: Manager.CheckTotalTargetTypesAvailableInBoard(goal.type)))
             .Where(goal => goal.Gives > 0);
         yield return Bench.Rule();
         yield return Rows(goals, (goal, place) => Bench.Stack(
@@ -183,7 +184,7 @@ public sealed class BlockProperySelection : EditorPanel
                 Bench.Icon(goal.Has >= goal.targetItemAmount ? "Good" : "Fault", 26))));
     }
 
-    private int GiftOf(Match3TargetItemEnum goal)
+    private int ContributionTo(Match3TargetItemEnum goal)
     {
         var level = new CandyLevelData();
         LevelBlocks.Set(level, [CurrentBlockData]);

@@ -79,9 +79,9 @@ public abstract class EditorPanel : Column
     /// <summary>The setting for a square, by its coordinates or by a click.</summary>
     /// <param name="name">A full name for the fields, where <paramref name="what"/> alone is ambiguous.</param>
     protected Row SquareSetting(Words what, Func<Square> get, Func<Square, bool> set, Words? name = null) =>
-        Bench.Setting(what, [.. Figures(name ?? what, get, set), PickButton(name ?? what, set)]);
+        Bench.Setting(what, [.. CoordinateFields(name ?? what, get, set), PickButton(name ?? what, set)]);
 
-    protected Node[] Figures(Words name, Func<Square> get, Func<Square, bool> set, float width = 72) =>
+    protected Node[] CoordinateFields(Words name, Func<Square> get, Func<Square, bool> set, float width = 72) =>
     [
         Bench.Number(Words.Join(name, " X"), () => get().SquareCol, x => set(get() with { SquareCol = x }), 0, Level.boardWidth - 1, width,
             waits: true),
@@ -103,6 +103,7 @@ public abstract class EditorPanel : Column
         });
     }
 
+    /// <summary>Whether the level provides enough for a goal, for <see cref="Verdict"/>.</summary>
     protected (bool IsGood, Words Words) Judge(Match3TargetItemEnum goal, int missing)
     {
         if (missing > 0) return (false, Text("Missing", missing));

@@ -96,7 +96,7 @@ public sealed class EditorTutorialDataInputGroup : EditorPanel
         var name = Text("Lit", index + 1);
         var card = Bench.Card(
         [
-            .. Figures(name, () => SquareOf(Step.positions[index]),
+            .. CoordinateFields(name, () => SquareOf(Step.positions[index]),
                 at => Set(step => step.positions[index] = GetTutorailPositionData(at)), 60),
             Bench.Cross(Text("RemoveKind", ("kind", name)), () => Set(step => step.positions.RemoveAt(index))),
         ]);

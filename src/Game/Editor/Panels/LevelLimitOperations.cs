@@ -88,6 +88,7 @@ public sealed class LevelLimitOperations : EditorPanel
 
         BenchField Field(string key, int column)
         {
+            // A chance is a percentage. In the other columns, -1 stands for no limit.
             var isChance = column == 2;
             return Bench.Number(
                 Words.Join(Names.Of(kind), ": ", Text(key)), () => get()[column], figure => UpdateDataFromUI(column, figure),

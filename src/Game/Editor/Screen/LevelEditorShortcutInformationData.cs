@@ -10,12 +10,12 @@ namespace Dornapel.Game.Editor;
 public sealed record LevelEditorShortcutInformationData(
     int Group, string[] shortCutValue, Words shortCutInformation, string? Icon = null, Action? Run = null)
 {
-    private KeyModifiers Held =>
+    private KeyModifiers Modifiers =>
         shortCutValue[0] switch { "Ctrl" => KeyModifiers.Control, "Shift" => KeyModifiers.Shift, _ => KeyModifiers.None };
 
     public bool Matches(KeyPress key)
     {
-        if (key.Modifiers != Held) return false;
+        if (key.Modifiers != Modifiers) return false;
         var name = ShortcutManager.GetPressedNumber(key) is { } number ? $"{number}" : $"{key.Key}";
         return name == shortCutValue[^1];
     }

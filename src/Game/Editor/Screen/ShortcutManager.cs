@@ -46,7 +46,7 @@ public sealed class ShortcutManager : Control
             new(3, ["Enter"], names.Text("Keys/Number"), null, () => editor.App.Ui.Input.Focus = numberField),
             new(3, ["Pad", "0-9"], names.Text("Keys/Number")),
             new(3, ["Backspace"], names.Text("Keys/Backspace"), null,
-                    () => Write(numberField.Text[..Math.Max(0, numberField.Text.Length - 1)])),
+                () => Write(numberField.Text[..Math.Max(0, numberField.Text.Length - 1)])),
             new(3, ["MouseLeft"], names.Text("Keys/Use")),
             new(3, ["MouseLeft", "×2"], names.Text("Keys/Twice")),
             new(3, ["MouseRight"], names.Text("Remove")),

@@ -20,7 +20,7 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
 
     private readonly LevelEditorManager editor;
     private readonly Preferences store;
-    private readonly Dictionary<string, float> heights = [];
+    private readonly Dictionary<string, float> barHeights = [];
     private string folder;
     private string label;
     private int repeat;
@@ -104,9 +104,9 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
                 ("all", run?.Settings.AIautoPlayRepeatAmount ?? repeat))),
             new Row(0, progress) { Fill = BenchInk.Ground, Corner = 5, FillsWidth = true, Align = Align.Left },
             Bench.Line(
-                    Figure("WinRate", BenchInk.Good, summary => $"{100.0 * summary.Wins / summary.Plays:0.0}%"),
-                    Figure("MovesLeft", BenchInk.Text, summary => $"{summary.MovesLeftOnWin:0.0}"),
-                    Figure("GoalsLeft", BenchInk.Text, summary => $"{summary.GoalsLeftOnLoss:0.0}")),
+                Figure("WinRate", BenchInk.Good, summary => $"{100.0 * summary.Wins / summary.Plays:0.0}%"),
+                Figure("MovesLeft", BenchInk.Text, summary => $"{summary.MovesLeftOnWin:0.0}"),
+                Figure("GoalsLeft", BenchInk.Text, summary => $"{summary.GoalsLeftOnLoss:0.0}")),
             Bench.Say(Names.Text("MovesTaken")),
             Bench.Live(() => run?.Plays, () => [Chart()]),
             Bench.Line(sign, Bench.Filling(verdict), reportButton));
@@ -171,9 +171,9 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
         var bar = new Row(0) { Fill = Colour.Of(ink), Corner = 5, Width = 34 };
         return Bench.Gliding(bar, () => height, now =>
         {
-            heights[name] = now;
+            barHeights[name] = now;
             bar.Height = now;
-        }, heights.GetValueOrDefault(name, 2));
+        }, barHeights.GetValueOrDefault(name, 2));
     }
 
     private void OnConfirmClicked()
@@ -205,7 +205,7 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
         }, Life);
         run = started;
         report = null;
-        heights.Clear();
+        barHeights.Clear();
         started.Start(editor.Clips, Stage.Clocks.Mailbox, () => Bench.Do(KeepReport));
 
         void KeepReport()

@@ -29,13 +29,14 @@ public static class LevelTrial
 
         // A single level is tried by several robots at the same time. Of several levels, each has one robot.
         var robotsPerLevel = levels.Count > 1 ? 1 : options.MaxDegreeOfParallelism;
-        mailbox.When(Task.Run(() => Parallel.ForEach(levels, options, level =>
+        var trial = Task.Run(() => Parallel.ForEach(levels, options, level =>
         {
             var findings = robots.Try(level, robotsPerLevel, cancellation.Token);
             mailbox.Post(() =>
             {
                 if (!life.HasEnded) editor.Bench.Do(() => tried(level, findings));
             });
-        })), _ => { });
+        }));
+        mailbox.When(trial, _ => { });
     }
 }

@@ -145,10 +145,10 @@ public sealed class TestPlay : Control
                 Clock.After(CelebrationTime, play.State.SkipEnding, Life);
                 break;
             case PlayStep.Won:
-                Clock.After(0.2, () => End(Result()), Life);
+                Clock.After(seconds: 0.2, () => End(Result()), Life);
                 break;
             case PlayStep.OutOfMoves or PlayStep.Lost or PlayStep.Stuck:
-                Clock.After(0.6, () => End(Result()), Life);
+                Clock.After(seconds: 0.6, () => End(Result()), Life);
                 break;
         }
     }
