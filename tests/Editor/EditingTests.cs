@@ -24,7 +24,7 @@ public sealed class EditingTests
     public void A_thousand_random_edits_can_be_saved_at_any_time_and_all_undone(ulong seed)
     {
         var dice = new Dice(seed);
-        var first = LevelWriter.WriteStored(Level);
+        var original = LevelWriter.WriteStored(Level);
         Match3ToolData[][] palettes =
         [
             [Match3ToolData.Hole, Match3ToolData.NewBase(DropItemType.RandomDropColor), Match3ToolData.NewBase(DropItemType.None)],
@@ -37,6 +37,7 @@ public sealed class EditingTests
             [new(EditorActionSelection.InPortal), new(EditorActionSelection.OutPortal), new(EditorActionSelection.ConveyorPortal),
                 Match3ToolData.NewObstacleType(ObstacleItemType.TransporterObstacleUp)],
         ];
+
         using var stage = new TestStage();
         var pictures = new LevelPictures(stage.Stage);
         for (var i = 0; i < 1000; i++)
@@ -52,6 +53,8 @@ public sealed class EditingTests
                 < 11 => board => board.ExecuteGlobalEraserGlobal(Anywhere()),
                 _ => board => dice.Pick(dice.Pick(palettes)).PerformOperationOnThisSquare(board, Anywhere(), adds: dice.Next(5) > 0),
             });
+
+            // Every twentieth state is saved, read again, checked and drawn.
             if (i % 20 > 0) continue;
             var text = LevelWriter.Write(edited.Draft);
             Assert.Contains("\"board\": [", text);
@@ -63,7 +66,7 @@ public sealed class EditingTests
         }
         while (edited.CanUndo) edited.UndoApply();
 
-        Assert.Equal(first, LevelWriter.WriteStored(Level));
+        Assert.Equal(original, LevelWriter.WriteStored(Level));
         Assert.True(edited.IsSaved);
         Assert.Empty(stage.Log);
 
@@ -88,15 +91,17 @@ public sealed class EditingTests
             var squares = BoardSquareFinder.GetSquaresBetween(Anywhere(), Anywhere()).ToList();
             var tool = dice.Pick(tools);
             if (dice.Next(4) > 0 || tool.IsSingle) squares = [squares[0]];
-            var done = dice.Next(12);
-            if (done == 0) edited.UndoApply();
-            else edited.Edit(done switch
+
+            var edit = dice.Next(12);
+            if (edit == 0) edited.UndoApply();
+            else edited.Edit(edit switch
             {
                 1 => board => board.OnLevelChange_WidthAndHeight(dice.Next(4, 9), dice.Next(4, 9)),
                 2 => board => board.ExecuteGlobalEraserGlobal(squares[0]),
                 3 => board => board.RemovePortal(Level.candyPortalData.Select(pair => pair.Entry ?? pair.Exit!.Value).FirstOrDefault()),
                 _ => board => (tool with { CandyPortalIndex = dice.Next(4) }).ApplyTool(board, squares, adds: dice.Next(6) > 0),
             });
+
             Assert.Equal((i, ""), (i, string.Join(' ', UnfedSquares.Find(Level))));
             Assert.DoesNotContain(LevelCheck.FindFaults(Level), fault => !fault.StartsWith("[-1,-1]", StringComparison.Ordinal));
         }
@@ -130,10 +135,10 @@ public sealed class EditingTests
     {
         for (ulong seed = 0; seed < 60; seed++)
         {
-            var like = CandyEditorLevelController.NewLevel(9, 9);
+            var template = CandyEditorLevelController.NewLevel(9, 9);
             var goal = new Dice(seed).Pick([Match3TargetItemEnum.SimpleBox, Match3TargetItemEnum.IceLayer, Match3TargetItemEnum.CrossRope]);
-            like.targetItems = [new() { type = goal, targetItemAmount = 20 }];
-            var level = CandyEditorLevelController.NewRandom(like, new(seed));
+            template.targetItems = [new() { type = goal, targetItemAmount = 20 }];
+            var level = CandyEditorLevelController.NewRandom(template, new(seed));
 
             Assert.Equal((seed, ""), (seed, string.Join(' ', UnfedSquares.Find(level))));
             Assert.True(EditorTargetValidationService.ValidateTargets(level).Result);
@@ -218,11 +223,13 @@ public sealed class EditingTests
             board.GenerateObstacleItem(at, ObstacleItemType.IceLayer1);
         });
 
-        Assert.Equal(["Bomb CrossRope1", "Bomb ", "None ", " "], Enumerable.Range(0, 4).Select(_ =>
+        var contents = new List<string>();
+        for (var press = 0; press < 4; press++)
         {
             edited.Edit(board => board.ExecuteGlobalEraserGlobal(at));
-            return $"{Level.SquareAt(at)?.Drop} {string.Join(' ', Level.SquareAt(at)?.Obstacles ?? [])}";
-        }));
+            contents.Add($"{Level.SquareAt(at)?.Drop} {string.Join(' ', Level.SquareAt(at)?.Obstacles ?? [])}");
+        }
+        Assert.Equal(["Bomb CrossRope1", "Bomb ", "None ", " "], contents);
     }
 
     [Theory]
@@ -281,16 +288,17 @@ public sealed class EditingTests
             board.SetPortalData(exit, isEntry: false);
         });
         Assert.False(HasSpawner());
-        Action<CandyBoard>[] ways =
+
+        Action<CandyBoard>[] removals =
         [
             board => board.RemovePortal(entry), board => board.RemovePortal(exit), board => board.RemovePortal(place: 0),
             board => board.RemoveShape_ThisSquare(entry), board => board.RemoveShape_ThisSquare(exit),
             board => board.SetPortalData(elsewhere, isEntry: false, number: 1), board => board.OnLevelChange_WidthAndHeight(6, row),
         ];
 
-        Assert.All(ways, way =>
+        Assert.All(removals, removal =>
         {
-            edited.Edit(way);
+            edited.Edit(removal);
             Assert.True(HasSpawner());
             edited.UndoApply();
         });
@@ -301,6 +309,7 @@ public sealed class EditingTests
     [Fact]
     public void A_swapped_block_changes_places_with_everything_on_its_new_squares()
     {
+        // The hen covers 2 x 2 squares, so the bomb lies under the lower right one of its new place.
         edited.Edit(board =>
         {
             board.GenerateSquareGroupBlockData(Hen with { At = new(0, 5) });
@@ -416,6 +425,8 @@ public sealed class EditingTests
 
         edited.ReplaceSquaresShapeInCurrentLevel(CandyEditorLevelController.NewLevel(6, 8));
         Assert.Equal((DropItemType.Bomb, DropItemType.None), (Level.SquareAt(new(5, 5))!.Drop, Level.SquareAt(new(5, 6))!.Drop));
+
+        // One in the top row of each of the six columns.
         Assert.Equal(Enumerable.Repeat(7, 6), Level.BaseSquares.Where(square => square.spawn).Select(square => square.y));
     }
 }

@@ -20,6 +20,8 @@ public sealed class EditorScreenTests : IDisposable
 
     private LevelEditorManager Editor => screen.Manager;
 
+    private int Crates => Editor.CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum.SimpleBox);
+
     private string File => folder.PathOf("mine/level.json");
 
     public EditorScreenTests() => driver = Open(new());
@@ -148,6 +150,7 @@ public sealed class EditorScreenTests : IDisposable
         Assert.Equal((Crates: 2, CanUndo: true), CratesAfter("key Ctrl+S"));
         Assert.Equal((Crates: 2, CanUndo: false), CratesAfter("wait 1"));
         Assert.Equal((Crates: 3, CanUndo: true), CratesAfter("tap 6,0; wait 6"));
+
         // The file is changed elsewhere before the next start.
         System.IO.File.AppendAllText(folder.PathOf("mine/level.json"), " ");
         Assert.Equal((Crates: 3, CanUndo: true), CratesAfter("key Ctrl+S; press Write over it"));
@@ -156,7 +159,7 @@ public sealed class EditorScreenTests : IDisposable
         {
             using var killed = Open(new() { Data = data });
             killed.Drive(steps);
-            return (Editor.CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum.SimpleBox), Editor.Edited.CanUndo);
+            return (Crates, Editor.Edited.CanUndo);
         }
     }
 
@@ -168,17 +171,19 @@ public sealed class EditorScreenTests : IDisposable
     {
         var address = Editor.Address;
         driver.Drive(steps);
-        Assert.Equal((address, crates), (Editor.Address, Editor.CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum.SimpleBox)));
+        Assert.Equal((address, crates), (Editor.Address, Crates));
     }
 
     [Theory]
+    // Below the board, the stroke paints nothing more.
     [InlineData(4, -1, -1)]
+    // Outside the view, the stroke ends. It starts afresh where the mouse comes back.
     [InlineData(-20, 1, 1)]
     public void A_stroke_paints_only_where_the_mouse_is(int outX, int outY, int endY)
     {
         foreach (var (phase, x, y) in new[] { (PointerPhase.Down, 4, 1), (PointerPhase.Move, outX, outY), (PointerPhase.Up, 0, endY) })
             driver.Session.Input.Take(new Pointer(phase, screen.Board.SurfaceOf(x, y)));
-        Assert.Equal(2, Editor.CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum.SimpleBox));
+        Assert.Equal(2, Crates);
     }
 
     [Fact]
@@ -201,12 +206,14 @@ public sealed class EditorScreenTests : IDisposable
     public void The_right_button_removes_and_a_whole_stroke_is_one_step()
     {
         driver.Drive("tap 0,0-8,0");
+
+        // Removes the crates from 2 to 6.
         foreach (var (phase, x) in new[] { (PointerPhase.Down, 2), (PointerPhase.Move, 6), (PointerPhase.Up, 6) })
             driver.Session.Input.Take(new Pointer(phase, screen.Board.SurfaceOf(x, 0), Button: PointerButton.Right));
-        Assert.Equal(4, Editor.CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum.SimpleBox));
+        Assert.Equal(9 - 5, Crates);
 
         driver.Drive("key Shift+Z");
-        Assert.Equal(9, Editor.CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum.SimpleBox));
+        Assert.Equal(9, Crates);
     }
 
     [Fact]
@@ -245,10 +252,10 @@ public sealed class EditorScreenTests : IDisposable
     public void Going_back_to_an_earlier_step_can_be_undone()
     {
         driver.Drive("tap 1,1; tap 3,1; tap 5,1; press Back to step; type 1; key Enter");
-        Assert.Equal(1, Editor.CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum.SimpleBox));
+        Assert.Equal(1, Crates);
 
         driver.Drive("press Undo");
-        Assert.Equal(3, Editor.CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum.SimpleBox));
+        Assert.Equal(3, Crates);
     }
 
     [Fact]
@@ -335,10 +342,10 @@ public sealed class EditorScreenTests : IDisposable
     public void An_area_is_set_by_two_corners_wherever_it_was_before()
     {
         driver.Drive("key 9; press Add an area");
-        Assert.Equal((0, 0, 2, 3), Click("0,3", "2,0"));
-        Assert.Equal((4, 1, 5, 4), Click("4,1", "5,4"));
+        Assert.Equal((0, 0, 2, 3), AreaBetween("0,3", "2,0"));
+        Assert.Equal((4, 1, 5, 4), AreaBetween("4,1", "5,4"));
 
-        (int, int, int, int) Click(string start, string end)
+        (int StartX, int StartY, int EndX, int EndY) AreaBetween(string start, string end)
         {
             driver.Drive($"press Pick: Area 1, Start; tap {start}; press Pick: Area 1, End; tap {end}");
             var area = Editor.Level.multiBoardBase[0];
@@ -504,9 +511,10 @@ public sealed class EditorScreenTests : IDisposable
         return opened;
     }
 
-    private Driver OpenPlain(Game.GameOptions options) => new(options, session => screen = LevelEditorUIManager.Open(
-        session.App,
-        new(new MemoryFileStore(new DiskFileStore(session.App.Assets.PathOf("levels"))), new DiskFileStore(folder.Path),
-            new DiskFileStore(""), new(new(), Log.Silent)),
-        LevelAddress.Of(File)));
+    private Driver OpenPlain(Game.GameOptions options) => new(options, session =>
+    {
+        var levels = new MemoryFileStore(new DiskFileStore(session.App.Assets.PathOf("levels")));
+        var files = new LevelFiles(levels, new DiskFileStore(folder.Path), new DiskFileStore(""), new(new(), Log.Silent));
+        screen = LevelEditorUIManager.Open(session.App, files, LevelAddress.Of(File));
+    });
 }

@@ -10,20 +10,20 @@ namespace Dornapel.Tests.Editor;
 /// <summary>A saved level is the same as the one in the editor.</summary>
 public sealed class SavedLevelTests
 {
-    private static readonly DiskFileStore Shelf = new(Path.Combine(AssetFolder.Find(), "levels"));
+    private static readonly DiskFileStore GameLevels = new(Path.Combine(AssetFolder.Find(), "levels"));
 
     private static LevelFiles FilesIn(IFileStore game) => new(game, new MemoryFileStore(), new DiskFileStore(""), new(new(), Log.Silent));
 
     [Fact]
     public void Every_level_of_the_game_is_the_same_after_a_save_and_still_a_picture_in_letters()
     {
-        var saved = new MemoryFileStore(Shelf);
+        var saved = new MemoryFileStore(GameLevels);
         var robot = new LevelSimulator(new([], Log.Silent), Log.Silent);
         var files = FilesIn(saved);
         foreach (var number in files.Numbers())
         {
             var name = $"{number}.json";
-            var before = Shelf.Read($"{number}.json")!;
+            var before = GameLevels.Read(name)!;
             files.SaveLevel(new(number), files.Open(new(number))!);
             var after = saved.Read(name)!;
 
@@ -32,8 +32,12 @@ public sealed class SavedLevelTests
             Assert.Contains("\"board\": [\n", after);
             Assert.Empty(LevelReader.FindUnknownFields(after));
             Assert.Empty(LevelReader.FindUnknownFields(LevelWriter.WriteStored(LevelReader.Read(name, after))));
+
+            // A save doesn't fall back on the stored form of these fields.
             Assert.True(before.Contains("tutorialBaseData") || !after.Contains("tutorialBaseData"), name);
             Assert.True(before.Contains("squareGroupBlocks") || !after.Contains("squareGroupBlocks"), name);
+
+            // The same robot gets the same result from both files.
             if (number % 20 == 0) Assert.Equal(EndOf(before), EndOf(after));
 
             int EndOf(string text) => robot.PlayOnce(new(LevelReader.Read(name, text), number), seed: 3).Fingerprint;
@@ -59,24 +63,24 @@ public sealed class SavedLevelTests
     [InlineData("{ \"board\": [\"..\"] }", "2 columns")]
     [InlineData("{ \"board\": [\"...\", \"...\", \"...\"], \"disabledBoosterTypes\": [77] }", "77")]
     [InlineData("{ \"board\": [\"...\", \"...\", \"...\"], \"candyInfoData\": { \"headerTxt\": \"Cups\" } }", "candyInfoData.headerTxt")]
-    public void A_file_that_would_lose_data_is_not_opened(string text, string said) =>
-        Assert.Contains(said, Assert.Throws<BrokenLevelException>(() => LevelDrafts.Read("a.json", text)).Message);
+    public void A_file_that_would_lose_data_is_not_opened(string text, string fault) =>
+        Assert.Contains(fault, Assert.Throws<BrokenLevelException>(() => LevelDrafts.Read("a.json", text)).Message);
 
     [Fact]
     public void Opening_a_damaged_file_mentions_its_unsaved_work()
     {
-        var game = new MemoryFileStore(Shelf);
+        var game = new MemoryFileStore(GameLevels);
         var own = new MemoryFileStore();
         var files = new LevelFiles(game, own, own, new(new(), Log.Silent));
-        var left = files.KeepUnsaved(new(3), new(CandyEditorLevelController.NewLevel(4, 4)));
+        var unsavedPath = files.KeepUnsaved(new(3), new(CandyEditorLevelController.NewLevel(4, 4)));
         game.Write("3.json", "{"u8);
-        Assert.Contains(left, Assert.Throws<BrokenLevelException>(() => files.Open(new(3))).Message);
+        Assert.Contains(unsavedPath, Assert.Throws<BrokenLevelException>(() => files.Open(new(3))).Message);
     }
 
     [Fact]
     public void A_profile_saves_into_its_own_folder_and_is_remembered()
     {
-        var game = new MemoryFileStore(Shelf);
+        var game = new MemoryFileStore(GameLevels);
         var own = new MemoryFileStore();
         var store = new Preferences();
         var files = new LevelFiles(game, own, own, new(store, Log.Silent));
@@ -89,7 +93,7 @@ public sealed class SavedLevelTests
         Assert.Equal("{\"currentSelectedProfileName\":\"Mara\"}", store.Get("LevelEditorPrefsData"));
         Assert.True(files.Open(new(3)) is { Level.boardWidth: 4, Difficulty: CandyLevelDifficulty.Bonus });
         Assert.Equal(CandyLevelDifficulty.HardLevel, files.Open(new(20))!.Difficulty);
-        Assert.Equal(Shelf.Read("3.json"), game.Read("3.json"));
+        Assert.Equal(GameLevels.Read("3.json"), game.Read("3.json"));
         Assert.Equal("etc/x.csv", files.Keep("/../../etc/x.csv", []));
     }
 }

@@ -1,5 +1,6 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Board;
+using Dornapel.Game.DevTools.Analysis;
 using Dornapel.Game.DevTools.Checks;
 using Dornapel.Game.DevTools.Robots;
 using Dornapel.Game.Levels;
@@ -67,25 +68,21 @@ public sealed class LevelEditorManager
     private const double TrialDelay = 0.7;
 
     /// <summary>The content of the level's file when it was last read or written here.</summary>
-    private string? onDisk;
+    private string? textOnDisk;
     private double lastUndoTime;
-    private LevelDraft? kept;
+    private LevelDraft? lastKeptDraft;
 
+    /// <summary>The findings and counts for the level in its present state. The first use after an edit creates new ones.</summary>
     private Knowledge Known
     {
         get
         {
             if (field?.Level == Level) return field;
             field?.Life.End();
-            var known = field = new(Level, Check(Level, Address.Number), new(App.Life));
-            known.IsBeingTried = !known.Findings.Exists(found => found.IsUnplayable);
-            if (known.IsBeingTried)
-                App.Game.Clocks.Real.After(TrialDelay, () => LevelTrial.Start(this, [known.Level], known.Life, (_, met) =>
-                {
-                    known.Findings = Audit.Join(known.Findings, met);
-                    known.IsBeingTried = false;
-                }), known.Life);
-            return known;
+            field = new(Level, Check(Level, Address.Number), new(App.Life));
+            field.IsBeingTried = !field.Findings.Exists(found => found.IsUnplayable);
+            if (field.IsBeingTried) LetRobotsTry(field);
+            return field;
         }
     }
 
@@ -98,6 +95,7 @@ public sealed class LevelEditorManager
         Address = address;
         if (address is { File: null, Number: < 1 or > LevelAddress.MaxNumber })
             throw new BrokenLevelException($"level {address.Number}", [$"levels have the numbers 1 to {LevelAddress.MaxNumber}."]);
+
         var draft = files.Open(address);
         app.Ui.Stage.IsWide = true;
         app.Scene.Show(MyScenes.Editor);
@@ -106,8 +104,10 @@ public sealed class LevelEditorManager
         Pictures = new(app.Ui.Stage);
         Audit = new(Names);
         Edited = new(draft ?? new(CandyEditorLevelController.NewLevel(9, 9)), isSaved: draft is not null);
-        onDisk = files.TextOf(address);
-        if (!RestoreUnsaved() && draft is null) Warn(Names.Text("IsNew", ("file", address.LevelFileName)));
+        textOnDisk = files.TextOf(address);
+
+        var isRestored = RestoreUnsaved();
+        if (!isRestored && draft is null) Warn(Names.Text("IsNew", ("file", address.LevelFileName)));
         KeepUnsaved();
     }
 
@@ -116,8 +116,9 @@ public sealed class LevelEditorManager
 
     public int CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum goal, bool canCheckSpawn = true)
     {
-        if (!Known.Supplies.TryGetValue((goal, canCheckSpawn), out var supply))
-            Known.Supplies[(goal, canCheckSpawn)] = supply = EditorTargetCounterSystem.GetTotalTargetCount(goal, Level, canCheckSpawn);
+        if (Known.Supplies.TryGetValue((goal, canCheckSpawn), out var knownSupply)) return knownSupply;
+        var supply = EditorTargetCounterSystem.GetTotalTargetCount(goal, Level, canCheckSpawn);
+        Known.Supplies[(goal, canCheckSpawn)] = supply;
         return supply;
     }
 
@@ -134,7 +135,8 @@ public sealed class LevelEditorManager
     /// <param name="at">The square to name in the message.</param>
     public bool Edit(Action<CandyBoard> change, Square? at = null)
     {
-        if (Edited.Edit(change, Bench.Gesture) is not { } refusal) return true;
+        var refusal = Edited.Edit(change, Bench.Gesture);
+        if (refusal is null) return true;
         var sentence = Names.Text($"Refused/{refusal}");
         Bench.ShowToast(at is { } square ? Words.Join(KindNames.Of(square), ": ", sentence) : sentence, ToastMessageType.Error);
         return false;
@@ -157,27 +159,27 @@ public sealed class LevelEditorManager
             return;
         }
         App.Game.Log.Debug("Undo Done......... !");
-        if (before.boardWidth == Level.boardWidth)
-            Undone?.Invoke([.. Level.squaresItem.Zip(before.squaresItem).Where(two => !two.First.IsSameAs(two.Second))
-                .Select(two => two.First.Pos)]);
+        if (before.boardWidth != Level.boardWidth) return;
+        var changed = Level.squaresItem.Zip(before.squaresItem).Where(pair => !pair.First.IsSameAs(pair.Second));
+        Undone?.Invoke([.. changed.Select(pair => pair.First.Pos)]);
     }
 
     /// <summary>Saves the level, even with faults, so that unfinished work can be saved. Belt portals with one end are left out.</summary>
     /// <param name="saved">Called only if the level has been saved.</param>
     public void SaveLevel(Action? saved = null)
     {
-        if (Files.TextOf(Address) is { } text && text != onDisk) AskBeforeOverwriting(() => Write(saved));
+        if (Files.TextOf(Address) is { } text && text != textOnDisk) AskBeforeOverwriting(() => Write(saved));
         else Write(saved);
     }
 
     /// <summary>Whether someone else has changed the file since it was last read or written here.</summary>
-    public bool IsChangedOnDisk => Files.TextOf(Address) != onDisk;
+    public bool IsChangedOnDisk => Files.TextOf(Address) != textOnDisk;
 
     private void Write(Action? saved)
     {
         if (!Level.BaseSquares.Any()) App.Game.Log.Warn("Error data width. Error data height. The level has no square.");
         if (!Try(Files.GetLevelSaveFullPath(Address), () => Files.SaveLevel(Address, FinalDraft()))) return;
-        onDisk = Files.TextOf(Address);
+        textOnDisk = Files.TextOf(Address);
         Edited.MarkSaved(Files.IdOf(Address));
         DropUnsaved();
         if (Findings is [{ IsWarning: false }, ..]) Warn(Names.Text("SavedWithFaults", ("level", Title)));
@@ -190,6 +192,7 @@ public sealed class LevelEditorManager
         if (App.Ui.Panels is [.., { Name: "Changed" }]) return;
         var text = Names.Text("Changed", ("level", Title));
         var dialog = new BenchDialog(Bench, "Warning", text, 640) { Name = "Changed", InputDelay = 0.35 };
+
         // The question for numbered levels mentions the library, which other files are not part of.
         var question = Names.Text(Address.File is null ? "ChangedQuestion" : "ChangedFileQuestion");
         dialog.Content.Put(Bench.Say(question), new Spacer(0, 4), Bench.Line(
@@ -202,12 +205,13 @@ public sealed class LevelEditorManager
     public string? Keep(string name, byte[] content)
     {
         string? path = null;
-        if (Try(name, () => path = Files.Keep(name, content))) Bench.ShowToast(Names.Text("Written", ("file", path!)));
+        var isWritten = Try(name, () => path = Files.Keep(name, content));
+        if (isWritten) Bench.ShowToast(Names.Text("Written", ("file", path!)));
         return path;
     }
 
     /// <summary>Stores the unsaved level without asking, and returns the path of the stored work.</summary>
-    public string Rescue() => Files.KeepUnsaved(Address, FinalDraft(), onDisk);
+    public string Rescue() => Files.KeepUnsaved(Address, FinalDraft(), textOnDisk);
 
     /// <summary>Opens a level. If it doesn't exist or can't be read, the current one stays open.</summary>
     public void LoadLevelNow(int number)
@@ -219,7 +223,9 @@ public sealed class LevelEditorManager
 
         void Load()
         {
-            LevelChange(new(number), new(LibraryEntry.Read(Files, number).Draft ?? entry.Draft));
+            // Reads the file again, because the designer may have saved this very level before leaving it.
+            var draft = LibraryEntry.Read(Files, number).Draft ?? entry.Draft;
+            LevelChange(new(number), new(draft));
             RestoreUnsaved();
         }
     }
@@ -233,7 +239,7 @@ public sealed class LevelEditorManager
     {
         Address = address;
         Edited = level;
-        onDisk = Files.TextOf(address);
+        textOnDisk = Files.TextOf(address);
         Tools.Chosen = null;
         Tools.ChosenStep = -1;
         Tools.OffAllModes();
@@ -245,7 +251,8 @@ public sealed class LevelEditorManager
         Files.Profiles.OnSelectProfile(name);
         Try(name, Files.CreateFolder);
         if (!Edited.IsSaved || Address.File is not null) return;
-        LevelChange(Address, LibraryEntry.Read(Files, Address.Number).Draft is { } draft ? new(draft) : new(Edited.Draft, isSaved: false));
+        var draft = LibraryEntry.Read(Files, Address.Number).Draft;
+        LevelChange(Address, draft is null ? new(Edited.Draft, isSaved: false) : new(draft));
     }
 
     /// <summary>Runs an action that would lose unsaved work, after asking the designer whether to save or discard it.</summary>
@@ -257,6 +264,7 @@ public sealed class LevelEditorManager
             return;
         }
         if (App.Ui.Panels is [.., { Name: "Unsaved" }]) return;
+
         // The delay keeps the second click of a double click from discarding the work.
         var text = Names.Text("Unsaved", ("level", Title));
         var dialog = new BenchDialog(Bench, "Warning", text, 640) { Name = "Unsaved", InputDelay = 0.35 };
@@ -304,9 +312,9 @@ public sealed class LevelEditorManager
 
     private void KeepUnsaved()
     {
-        if (Edited.Draft != kept)
+        if (Edited.Draft != lastKeptDraft)
         {
-            kept = Edited.Draft;
+            lastKeptDraft = Edited.Draft;
             if (Edited is { IsSaved: false, CanUndo: true }) Try(Address.LevelFileName, () => Rescue());
             else DropUnsaved();
         }
@@ -318,11 +326,23 @@ public sealed class LevelEditorManager
     /// <summary>Restores unsaved work from an editor that was killed, as one step that can be undone.</summary>
     private bool RestoreUnsaved()
     {
-        if (Files.ReadUnsaved(Address) is not { } left) return false;
-        Edited.UpdateCurrentLevel(left with { Difficulty = Edited.Draft.Difficulty, Listing = Edited.Draft.Listing });
-        if (Edited.CanUndo) onDisk = Files.ReadOriginalOfUnsaved(Address) ?? onDisk;
-        if (Edited.CanUndo) Warn(Names.Text("TakenUp"));
-        return Edited.CanUndo;
+        if (Files.ReadUnsaved(Address) is not { } unsaved) return false;
+        Edited.UpdateCurrentLevel(unsaved with { Difficulty = Edited.Draft.Difficulty, Listing = Edited.Draft.Listing });
+        if (!Edited.CanUndo) return false;
+        textOnDisk = Files.ReadOriginalOfUnsaved(Address) ?? textOnDisk;
+        Warn(Names.Text("TakenUp"));
+        return true;
+    }
+
+    private void LetRobotsTry(Knowledge known)
+    {
+        App.Game.Clocks.Real.After(TrialDelay, () => LevelTrial.Start(this, [known.Level], known.Life, AddFindings), known.Life);
+
+        void AddFindings(CandyLevelData _, IReadOnlyList<ProofFinding> newFindings)
+        {
+            known.Findings = Audit.Join(known.Findings, newFindings);
+            known.IsBeingTried = false;
+        }
     }
 
     private bool Try(string file, Action write)

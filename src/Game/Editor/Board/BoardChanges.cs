@@ -22,17 +22,20 @@ internal sealed class BoardChanges(LevelEditorManager editor, EditorBoardView bo
         shown = (editor.Edited, now);
         if (edited != editor.Edited || before is null || before == now || editor.Tools.Layer != CandyLayer.Grid) return;
         if ((before.boardWidth, before.boardHeight) != (now.boardWidth, now.boardHeight)) return;
-        var changed = before.squaresItem.Zip(now.squaresItem).Where(two => !two.First.IsSameAs(two.Second)).ToList();
+        var changed = before.squaresItem.Zip(now.squaresItem).Where(pair => !pair.First.IsSameAs(pair.Second)).ToList();
         if (changed.Count > MaxSquares) return;
+
         foreach (var (old, square) in changed)
         {
-            var had = ThingsOn(old);
-            var has = ThingsOn(square);
+            var thingsBefore = ThingsOn(old);
+            var thingsNow = ThingsOn(square);
             var isExchanged = old.Drop != square.Drop && DropKinds.Exists(old.Drop) && DropKinds.Exists(square.Drop);
-            if (has.Except(had).LastOrDefault() is { } come)
-                Pop(editor.Pictures.Of(come, Side), [square.Pos], come == has[^1], isExchanged);
-            else if (had.Except(has).LastOrDefault() is { } gone) Shrink(editor.Pictures.Of(gone, Side), [square.Pos]);
+            if (thingsNow.Except(thingsBefore).LastOrDefault() is { } added)
+                Pop(editor.Pictures.Of(added, Side), [square.Pos], isOnTop: added == thingsNow[^1], bounces: isExchanged);
+            else if (thingsBefore.Except(thingsNow).LastOrDefault() is { } removed)
+                Shrink(editor.Pictures.Of(removed, Side), [square.Pos]);
         }
+
         var blocksBefore = LevelBlocks.Of(before);
         var blocksNow = LevelBlocks.Of(now);
         foreach (var block in OnlyIn(blocksNow, blocksBefore)) Pop(editor.Pictures.Of(block, Side), block.Squares(), !block.IsHidden);
@@ -44,20 +47,25 @@ internal sealed class BoardChanges(LevelEditorManager editor, EditorBoardView bo
     private static IEnumerable<PlacedBlock> OnlyIn(List<PlacedBlock> blocks, List<PlacedBlock> others) =>
         blocks.ExceptBy(others.Select(block => (block.Type, block.At)), block => (block.Type, block.At)).Take(MaxSquares);
 
-    private static List<Match3ToolData> ThingsOn(MyBoardItemSquareData square) =>
-    [
-        .. square.Obstacles.Select(type => (Layer: type.GetLayer(), Thing: Match3ToolData.NewObstacleType(type)))
-            .Concat(DropKinds.Exists(square.Drop) ? [(CandyLayer.Drop, Match3ToolData.NewropTypeTool(square.Drop))] : [])
-            .OrderBy(lying => lying.Item1).Select(lying => lying.Item2),
-    ];
+    /// <summary>The obstacles and the sweet on a square, from the bottom to the top.</summary>
+    private static List<Match3ToolData> ThingsOn(MyBoardItemSquareData square)
+    {
+        var things = square.Obstacles.Select(type => (Layer: type.GetLayer(), Thing: Match3ToolData.NewObstacleType(type)));
+        if (DropKinds.Exists(square.Drop)) things = things.Append((CandyLayer.Drop, Match3ToolData.NewropTypeTool(square.Drop)));
+        return [.. things.OrderBy(entry => entry.Layer).Select(entry => entry.Thing)];
+    }
 
     /// <param name="isOnTop">Whether bare tiles hide the finished piece below until the motion ends.</param>
     /// <param name="bounces">Whether the piece bounces, as a sweet does when it takes the place of another sweet.</param>
     private void Pop(Node piece, IReadOnlyList<Square> squares, bool isOnTop, bool bounces = false)
     {
         var holder = Add(new Node());
-        foreach (var (x, y) in isOnTop ? squares : [])
-            holder.Add(new Sprite(editor.App.Ui.Art["board/Tile"]) { Size = new(Side), Place = board.PointOf(x, y) });
+        if (isOnTop)
+        {
+            foreach (var (x, y) in squares)
+                holder.Add(new Sprite(editor.App.Ui.Art["board/Tile"]) { Size = new(Side), Place = board.PointOf(x, y) });
+        }
+
         piece.Place = MiddleOf(squares);
         piece.Scale = bounces ? 1 : 0.8f;
         holder.Add(piece);

@@ -16,7 +16,7 @@ internal sealed class BoardOverlay : Node
     private const float Rim = 7;
     private const double FlashTime = 0.45;
     private const double GlideTime = 0.25;
-    private const int MaxFlashes = 300;
+    private const int MaxMarkedSquares = 300;
 
     private static readonly Colour PortalInk = Colour.Of("#d98bf0d0");
     private static readonly Colour SwapInk = Colour.Of("#ff000070");
@@ -26,18 +26,19 @@ internal sealed class BoardOverlay : Node
     private readonly Bench bench;
     private readonly Node rulers;
     private readonly Sprite cursor;
-    private readonly Row[] here;
+    private readonly Row columnTag;
+    private readonly Row rowTag;
     private readonly BoardTip tip;
     private Node? ghost;
     private Node? lesson;
     private Node? prepared;
-    private object? preparedShown;
+    private (Square From, Square To)? preparedRectangle;
     private object? ghostShown;
     private object? rulersShown;
     private object? lessonShown;
     private IReadOnlyList<Square> chosen = [];
     private IReadOnlyList<Square> hovered = [];
-    private (IReadOnlyList<Square> Squares, double Time) left = ([], 0);
+    private (IReadOnlyList<Square> Squares, double Time) chosenBefore = ([], 0);
     private (IReadOnlyList<Square> Squares, double Time) refused = ([], 0);
     private (IReadOnlyList<Square> Squares, double Time) undone = ([], 0);
 
@@ -48,12 +49,13 @@ internal sealed class BoardOverlay : Node
         bench = editor.Bench;
         rulers = Add(new Node());
         tip = Add(new BoardTip(editor, board) { Order = 3 });
-        here = [Add(NewTag()), Add(NewTag())];
+        columnTag = Add(NewTag());
+        rowTag = Add(NewTag());
         cursor = Add(new Sprite(bench.Art("IconPaint")) { Size = new(40), IsVisible = false, Order = 2 });
         board.Hand.HoverChanged += ShowHover;
         board.Hand.RectangleChanged += PrepareLayerData;
         board.Hand.Refused += squares => refused = (squares, Clock.Now);
-        editor.Undone += squares => undone = ([.. squares.Take(MaxFlashes)], Clock.Now);
+        editor.Undone += squares => undone = ([.. squares.Take(MaxMarkedSquares)], Clock.Now);
 
         Row NewTag() => new(0, bench.Say("", Bench.Small, BenchInk.Ground)) { Fill = BenchInk.Gold, Corner = 8, Size = new(36, 28) };
     }
@@ -64,14 +66,25 @@ internal sealed class BoardOverlay : Node
         var tools = editor.Tools;
         var step = tools.Section == EditorSection.Lesson ? level.tutorialBaseData.ElementAtOrDefault(tools.ChosenStep) : null;
         var before = chosen;
-        chosen = (tools.SwapFrom ?? (tools.Tab == EditorTab.Chosen && step is null ? tools.Chosen : null)) is { } at ? SquaresAt(at) : [];
-        if (IsOnStage && !chosen.SequenceEqual(before)) left = (before, Clock.Now);
-        if (!Equals(rulersShown, rulersShown = (board.Plan, board.Origin))) SetAllMiniTexts();
-        if (!Equals(lessonShown, lessonShown = (step, board.Plan, board.Origin)))
+        var chosenInTab = tools.Tab == EditorTab.Chosen && step is null ? tools.Chosen : null;
+        chosen = (tools.SwapFrom ?? chosenInTab) is { } at ? SquaresAt(at) : [];
+        if (IsOnStage && !chosen.SequenceEqual(before)) chosenBefore = (before, Clock.Now);
+
+        object rulersNow = (board.Plan, board.Origin);
+        if (!rulersNow.Equals(rulersShown))
         {
+            rulersShown = rulersNow;
+            SetAllMiniTexts();
+        }
+
+        object lessonNow = (step, board.Plan, board.Origin);
+        if (!lessonNow.Equals(lessonShown))
+        {
+            lessonShown = lessonNow;
             lesson?.Remove();
             lesson = step is null ? null : Add(new LessonPreview(editor, board, step) { Order = -1 });
         }
+
         ShowHover();
     }
 
@@ -84,22 +97,36 @@ internal sealed class BoardOverlay : Node
 
     protected override void Paint(Painter painter)
     {
-        foreach (var portal in editor.Tools.DrawnOpacityOf(CandyLayer.MetaEnter) > 0 ? editor.Level.candyPortalData : [])
-        {
-            var mouse = editor.Tools.Section == EditorSection.Portals ? board.Hand.Hovered : null;
-            if ((portal.Entry ?? mouse, portal.Exit ?? mouse) is ({ } entry, { } exit)) LineBetweenObjects(painter, entry, exit);
-            if (portal.Entry is null || portal.Exit is null) Frame(painter, "Refused", [portal.Entry ?? portal.Exit ?? default]);
-        }
-        foreach (var (x, y) in editor.Tools.SwapFrom is null ? [] : chosen)
-            painter.DrawBox(SwapInk, board.PointOf(x - 0.5, y + 0.5), new(board.Plan.Square), 8);
+        if (editor.Tools.DrawnOpacityOf(CandyLayer.MetaEnter) > 0) PaintPortals(painter);
+        if (editor.Tools.SwapFrom is not null) FillSquares(painter, SwapInk, chosen);
+
         Frame(painter, "Hover", hovered);
         if (board.Hand.Rectangle is var (from, to)) Frame(painter, "Chosen", [from, to]);
-        else Frame(painter, "Chosen", chosen, comesFrom: left.Squares);
-        if (Clock.Now - refused.Time is < FlashTime and var age)
-            Frame(painter, "Refused", refused.Squares, 7 * (float)Math.Sin(age / FlashTime * 4 * Math.PI));
+        else Frame(painter, "Chosen", chosen, comesFrom: chosenBefore.Squares);
+
+        var timeSinceRefusal = Clock.Now - refused.Time;
+        if (timeSinceRefusal < FlashTime)
+            Frame(painter, "Refused", refused.Squares, shake: 7 * (float)Math.Sin(timeSinceRefusal / FlashTime * 4 * Math.PI));
+
         var light = (float)(1 - (Clock.Now - undone.Time) / FlashTime);
-        foreach (var (x, y) in light > 0 ? undone.Squares : [])
-            painter.DrawBox(Colour.White.Fade(0.6f * light), board.PointOf(x - 0.5, y + 0.5), new(board.Plan.Square), 8);
+        if (light > 0) FillSquares(painter, Colour.White.Fade(0.6f * light), undone.Squares);
+    }
+
+    private void PaintPortals(Painter painter)
+    {
+        foreach (var portal in editor.Level.candyPortalData)
+        {
+            // The line of an unfinished portal leads to the mouse.
+            var mouse = editor.Tools.Section == EditorSection.Portals ? board.Hand.Hovered : null;
+            if ((portal.Entry ?? mouse) is { } entry && (portal.Exit ?? mouse) is { } exit) LineBetweenObjects(painter, entry, exit);
+            if (portal.Entry is null || portal.Exit is null) Frame(painter, "Refused", [portal.Entry ?? portal.Exit ?? default]);
+        }
+    }
+
+    private void FillSquares(Painter painter, Colour colour, IReadOnlyList<Square> squares)
+    {
+        foreach (var (x, y) in squares)
+            painter.DrawBox(colour, board.PointOf(x - 0.5, y + 0.5), new(board.Plan.Square), 8);
     }
 
     private IReadOnlyList<Square> SquaresAt(Square at) =>
@@ -114,12 +141,15 @@ internal sealed class BoardOverlay : Node
     {
         if (squares.Count == 0) return;
         var (corner, far) = BoundsOf(squares);
-        if (comesFrom is [_, ..] && (Clock.Now - left.Time) / GlideTime is < 1 and var way)
+
+        // The frame glides here from the squares that were chosen before.
+        var progress = (Clock.Now - chosenBefore.Time) / GlideTime;
+        if (comesFrom?.Count > 0 && progress < 1)
         {
             var start = BoundsOf(comesFrom);
-            var behind = 1 - (float)AutoEase.QuadOut(way);
-            corner = Vector2.Lerp(corner, start.Corner, behind);
-            far = Vector2.Lerp(far, start.Far, behind);
+            var remaining = 1 - (float)AutoEase.QuadOut(progress);
+            corner = Vector2.Lerp(corner, start.Corner, remaining);
+            far = Vector2.Lerp(far, start.Far, remaining);
         }
         painter.DrawPanel(bench.Art($"Mark{mark}"), corner - new Vector2(Rim - shake, Rim), far - corner + new Vector2(2 * Rim));
     }
@@ -129,8 +159,8 @@ internal sealed class BoardOverlay : Node
         var from = board.PointOf(entry.SquareCol, entry.SquareRow - 0.3);
         var to = board.PointOf(exit.SquareCol, exit.SquareRow + 0.3);
         painter.DrawLine(PortalInk, from, to, 4);
-        var point = Vector2.Lerp(from, to, (float)((Clock.Now / 2 + 0.5) % 1));
-        painter.Draw(bench.Art("IconPlay"), point.X, point.Y, 26, 26,
+        var arrow = Vector2.Lerp(from, to, (float)((Clock.Now / 2 + 0.5) % 1));
+        painter.Draw(bench.Art("IconPlay"), arrow.X, arrow.Y, 26, 26,
             turn: -float.RadiansToDegrees(MathF.Atan2(to.Y - from.Y, to.X - from.X)));
     }
 
@@ -138,41 +168,63 @@ internal sealed class BoardOverlay : Node
     {
         var at = board.Hand.Hovered;
         var tools = editor.Tools;
-        var tool = tools is { CurrentActionMode: EditorActionMod.Paint or EditorActionMod.Rectangle, Pick: null } ? board.Hand.Tool : null;
+
         // A rectangle has a preview of its own.
-        if (board.Hand.Rectangle is not null) tool = null;
+        var hasGhost = board.Hand.Rectangle is null
+            && tools is { CurrentActionMode: EditorActionMod.Paint or EditorActionMod.Rectangle, Pick: null };
+        var tool = hasGhost ? board.Hand.Tool : null;
         cursor.Picture = bench.Art(tools.Pick is null ? $"Icon{tools.CurrentActionMode}" : "IconPick");
-        hovered = at is not { } square ? [] : tool?.Block is { } block ? (block with { At = square }).Squares() : SquaresAt(square);
+        hovered = SquaresToFrame(at, tool);
         tip.Show(hovered.Count > 0 ? BoundsOf(hovered) : null);
-        if (!Equals(ghostShown, ghostShown = (tool, board.Plan.Square)))
+
+        object ghostNow = (tool, board.Plan.Square);
+        if (!ghostNow.Equals(ghostShown))
         {
+            ghostShown = ghostNow;
             ghost?.Remove();
             var size = SideOf(tool);
             ghost = tool is null ? null : Add(tool.Block is { } held ? editor.Pictures.Of(held, size) : editor.Pictures.Of(tool, size));
             ghost?.Opacity = 0.7f;
         }
-        here[0].IsVisible = here[1].IsVisible = at is not null;
+
+        columnTag.IsVisible = at is not null;
+        rowTag.IsVisible = at is not null;
         ghost?.IsVisible = at is not null;
         if (at is not var (column, row)) return;
-        if (hovered.Count > 0 && BoundsOf(tool?.Block is null ? [at.Value] : hovered) is var (corner, far))
+        if (hovered.Count > 0)
+        {
+            var (corner, far) = BoundsOf(tool?.Block is null ? [at.Value] : hovered);
             ghost?.Place = (corner + far) / 2;
-        here[0].Place = RulerPlace(column, isColumn: true);
-        ((Label)here[0].Children[0]).Text = $"{column}";
-        here[1].Place = RulerPlace(row, isColumn: false);
-        ((Label)here[1].Children[0]).Text = $"{row}";
+        }
+        ShowNumber(columnTag, column, isColumn: true);
+        ShowNumber(rowTag, row, isColumn: false);
+    }
+
+    /// <summary>The squares that the tool would paint at the mouse. Without a tool, those of the thing that lies there.</summary>
+    private IReadOnlyList<Square> SquaresToFrame(Square? mouse, Match3ToolData? tool)
+    {
+        if (mouse is not { } at) return [];
+        return tool?.Block is { } block ? (block with { At = at }).Squares() : SquaresAt(at);
+    }
+
+    private void ShowNumber(Row tag, int line, bool isColumn)
+    {
+        tag.Place = RulerPlace(line, isColumn);
+        ((Label)tag.Children[0]).Text = $"{line}";
     }
 
     /// <summary>Previews what the rectangle will paint when the button is released.</summary>
     private void PrepareLayerData()
     {
-        if (Equals(preparedShown, preparedShown = board.Hand.Rectangle)) return;
+        if (preparedRectangle == board.Hand.Rectangle) return;
+        preparedRectangle = board.Hand.Rectangle;
         CancelPrepareLayerData();
         ShowHover();
         if (!board.Hand.IsLeft || board.Hand.Drawn() is not var (tool, squares)) return;
         prepared = Add(new Node { Opacity = 0.7f, Order = -1 });
         if (tool.Block is { } block) PrepareBlocks(prepared, block, squares);
         else
-            foreach (var (x, y) in squares.Where(at => tool.Action == EditorActionSelection.Shape || IsThere(at)).Take(MaxFlashes))
+            foreach (var (x, y) in squares.Where(at => tool.Action == EditorActionSelection.Shape || IsThere(at)).Take(MaxMarkedSquares))
                 prepared.Add(editor.Pictures.Of(tool, SideOf(tool))).Place = board.PointOf(x, y);
     }
 
@@ -181,7 +233,7 @@ internal sealed class BoardOverlay : Node
     {
         var taken = LevelBlocks.Of(editor.Level).Where(other => other.IsHidden == block.IsHidden).SelectMany(other => other.Squares())
             .ToHashSet();
-        foreach (var squares in places.Take(MaxFlashes).Select(at => (block with { At = at }).Squares()))
+        foreach (var squares in places.Take(MaxMarkedSquares).Select(at => (block with { At = at }).Squares()))
         {
             if (squares.Count == 0 || !squares.All(IsThere) || taken.Overlaps(squares)) continue;
             taken.UnionWith(squares);
@@ -201,12 +253,13 @@ internal sealed class BoardOverlay : Node
     // Marks are drawn smaller than pieces.
     private float SideOf(Match3ToolData? tool) => board.Plan.Square * (tool?.Action > EditorActionSelection.BlockType ? 0.6f : 1);
 
+    /// <summary>Writes the numbers of the columns and rows beside the board.</summary>
     private void SetAllMiniTexts()
     {
         foreach (var old in rulers.Children.ToList()) old.Remove();
-        var every = board.Plan.Square < 30 ? 5 : 1;
+        var step = board.Plan.Square < 30 ? 5 : 1;
         foreach (var (count, isColumn) in new[] { (board.Plan.Columns, true), (board.Plan.Rows, false) })
-            for (var line = 0; line < count; line += every)
+            for (var line = 0; line < count; line += step)
             {
                 var number = rulers.Add(bench.Caption($"{line}"));
                 number.Place = RulerPlace(line, isColumn);

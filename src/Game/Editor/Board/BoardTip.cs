@@ -15,20 +15,26 @@ internal sealed class BoardTip(LevelEditorManager editor, EditorBoardView board)
     public void Show((Vector2 Corner, Vector2 Far)? bounds)
     {
         if (editor.Tools is not { CurrentActionMode: EditorActionMod.Choose, Pick: null }) bounds = null;
-        if (Equals(shown, shown = (bounds, editor.Level))) return;
+        object now = (bounds, editor.Level);
+        if (now.Equals(shown)) return;
+        shown = now;
+
         var wasSeen = Children.Any(old => old.Opacity > 0);
         foreach (var old in Children.ToList()) old.Remove();
         if (bounds is not var (corner, far) || board.Hand.Hovered is not { } at) return;
         var thing = SquarePanel.ThingsOn(editor.Level, at).FirstOrDefault(thing => thing.DropItemType != DropItemType.RandomDropColor);
         if (thing is null) return;
+
         var bench = editor.Bench;
         var names = editor.Names;
+        var amount = thing.Block?.BlockAmount ?? 0;
         var lines = new Column(0,
             bench.Say(names.Of(thing), ink: Ink.Cocoa),
-            thing.Block is { BlockAmount: > 1 and var amount } ? bench.Say(names.Text("Holding", amount), Bench.Small, Ink.Caramel) : null,
+            amount > 1 ? bench.Say(names.Text("Holding", amount), Bench.Small, Ink.Caramel) : null,
             bench.Say(names.Text("OnBoard", thing.CountOn(editor.Level)), Bench.Small, Ink.Caramel))
         { Align = Align.Left };
         var tip = Add(new Row(12, editor.Pictures.Of(thing, 52), lines) { Ground = bench.Art("Tooltip"), Padding = new(14, 10) });
+
         var half = tip.Size / 2 + new Vector2(Gap.Tiny);
         var beside = corner.X > 2 * half.X ? corner.X - half.X : far.X + half.X;
         tip.Place = Vector2.Clamp(new(beside, corner.Y), half, board.Size - half);

@@ -12,8 +12,10 @@ namespace Dornapel.Game.Editor;
 /// <summary>The view of the edited board. It can be moved and zoomed, and passes mouse input on to the tool in hand.</summary>
 public sealed class EditorBoardView : Control, IBoardControl
 {
-    private const float LargestFit = 92;
-    private const float LargestSquare = 156;
+    private const float MaxFittingSquare = 92;
+    private const float MaxSquare = 156;
+    private const double DoubleClickTime = 0.4;
+    private const float DoubleClickDistance = 6;
 
     /// <summary>Space for the numbers of rows and columns, for badges, and for the names of areas.</summary>
     private Vector2 Margin => new(170, editor.Level.multiBoardBase.Count > 0 ? 172 : 124);
@@ -38,10 +40,10 @@ public sealed class EditorBoardView : Control, IBoardControl
     private readonly BoardOverlay overlay;
     private List<Square> looseBelts = [];
     private object? shown;
-    private EditorLevel? fitted;
+    private EditorLevel? openLevel;
     private Vector2 shift;
-    private Vector2 last;
-    private PointerButton held;
+    private Vector2 lastPlace;
+    private PointerButton heldButton;
     private (Vector2 Place, double Time) lastPressOutside = (default, double.NegativeInfinity);
 
     public EditorBoardView(LevelEditorManager editor)
@@ -72,7 +74,7 @@ public sealed class EditorBoardView : Control, IBoardControl
     {
         var square = Plan.Square;
         var point = (about ?? Size / 2) - Size / 2;
-        Zoom = Math.Clamp(Zoom * times, 0.4f, LargestSquare / FittingSquare);
+        Zoom = Math.Clamp(Zoom * times, 0.4f, MaxSquare / FittingSquare);
         shift = point + (shift - point) * WholePixels(FittingSquare * Zoom) / square;
     }
 
@@ -87,7 +89,9 @@ public sealed class EditorBoardView : Control, IBoardControl
     {
         if (!stage.IsWide) return;
         var level = editor.Level;
-        if (fitted != (fitted = editor.Edited)) ResetToDefaultPos();
+        if (openLevel != editor.Edited) ResetToDefaultPos();
+        openLevel = editor.Edited;
+
         Plan = new(level.boardWidth, level.boardHeight, WholePixels(FittingSquare * Zoom));
         shift = Vector2.Clamp(shift, -Plan.Size / 2 - Size / 4, Plan.Size / 2 + Size / 4);
         var origin = (Size - Plan.Size) / 2 + shift - new Vector2(0, 8);
@@ -105,7 +109,7 @@ public sealed class EditorBoardView : Control, IBoardControl
 
     protected override void PressBreaks()
     {
-        held = PointerButton.None;
+        heldButton = PointerButton.None;
         Hand.Cancel();
     }
 
@@ -121,27 +125,35 @@ public sealed class EditorBoardView : Control, IBoardControl
         var level = editor.Level;
         var tools = editor.Tools;
         var layers = Enum.GetValues<CandyLayer>()[1..];
-        int[] steps = [.. layers.Select(tools.DrawnOpacityOf).Append(100).Append(0).Distinct().OrderDescending()];
-        var sets = steps[..^1].Select(step => Array.FindAll(layers, layer => tools.DrawnOpacityOf(layer) >= step)).ToList();
-        if (!Equals(shown, shown = (level, Plan, string.Join('|', sets.Select(set => string.Join(' ', set))))))
+        int[] opacities = [.. layers.Select(tools.DrawnOpacityOf).Append(100).Append(0).Distinct().OrderDescending()];
+        var sets = opacities[..^1].Select(opacity => Array.FindAll(layers, layer => tools.DrawnOpacityOf(layer) >= opacity)).ToList();
+        object now = (level, Plan, string.Join('|', sets.Select(set => string.Join(' ', set))));
+        if (!now.Equals(shown))
         {
+            shown = now;
             foreach (var old in pictures.Children.ToList()) old.Remove();
             foreach (var set in sets)
-                pictures.Add(new Node { Pivot = default, IsStill = true })
-                    .Add(editor.Pictures.Marked(set.Length == layers.Length ? level : level.Only(set.Contains), Plan, out looseBelts));
+            {
+                var visiblePart = set.Length == layers.Length ? level : level.Only(set.Contains);
+                var holder = pictures.Add(new Node { Pivot = default, IsStill = true });
+                holder.Add(editor.Pictures.Marked(visiblePart, Plan, out looseBelts));
+            }
         }
+
+        // A layer is in the picture for its own opacity and in all later ones. Together they are as opaque as the layer should be.
         foreach (var (i, holder) in pictures.Children.Index())
         {
             holder.Size = Size;
             holder.Children[0].Place = Origin;
-            holder.Opacity = (steps[i] - steps[i + 1]) / (100f - steps[i + 1]);
+            holder.Opacity = (opacities[i] - opacities[i + 1]) / (100f - opacities[i + 1]);
         }
     }
 
-    private float FittingSquare => Math.Min(LargestFit, Math.Min(
+    private float FittingSquare => Math.Min(MaxFittingSquare, Math.Min(
         (Width - Margin.X) / editor.Level.boardWidth, (Height - Margin.Y) / editor.Level.boardHeight));
 
-    private bool IsPanning => held == PointerButton.Middle || (editor.Tools is { CurrentActionMode: EditorActionMod.Pan, Pick: null });
+    private bool IsPanning => heldButton == PointerButton.Middle
+        || editor.Tools is { CurrentActionMode: EditorActionMod.Pan, Pick: null };
 
     // Whole pixels, and an even number of them, because the frame is made of half squares. Otherwise there would be seams.
     private float WholePixels(float square) => 2 * Math.Max(1, MathF.Floor(square * stage.PixelsPerUnit / 2)) / stage.PixelsPerUnit;
@@ -156,13 +168,13 @@ public sealed class EditorBoardView : Control, IBoardControl
         Hand.Hover(isOver ? SquareUnder(pointer.Place) : null);
         overlay.ShowHand(isOver ? ToLocal(pointer.Place) : null);
         if (pointer.Phase == PointerPhase.Down && !isOver) lastPressOutside = (pointer.Place, Clock.Now);
-        if (pointer is { Phase: PointerPhase.Down, Button: not PointerButton.Left } && isOver && held == PointerButton.None)
+        if (pointer is { Phase: PointerPhase.Down, Button: not PointerButton.Left } && isOver && heldButton == PointerButton.None)
         {
             editor.App.Ui.Input.Focus = null;
             Begin(pointer.Button, pointer.Place);
         }
         else if (pointer is { Phase: PointerPhase.Down, Button: PointerButton.Right } && Hand.Rectangle is not null) PressBreaks();
-        else if (held is PointerButton.Right or PointerButton.Middle)
+        else if (heldButton is PointerButton.Right or PointerButton.Middle)
         {
             if (pointer.Phase == PointerPhase.Move && pointer.Button != PointerButton.None) Drag(pointer.Place);
             else if (pointer.Phase == PointerPhase.Up) End(pointer.Place);
@@ -173,26 +185,28 @@ public sealed class EditorBoardView : Control, IBoardControl
     private void Begin(PointerButton button, Vector2 place)
     {
         // This press may be the second half of a double click whose first half closed a panel.
-        if (Clock.Now - lastPressOutside.Time < 0.4 && Vector2.Distance(place, lastPressOutside.Place) < 6) return;
+        var isSoon = Clock.Now - lastPressOutside.Time < DoubleClickTime;
+        if (isSoon && Vector2.Distance(place, lastPressOutside.Place) < DoubleClickDistance) return;
+
         // A click that leaves a half-typed number does nothing else.
         if (editor.Bench.LeftWithoutEnterAt == Clock.Now) return;
-        held = button;
-        last = place;
+        heldButton = button;
+        lastPlace = place;
         if (button != PointerButton.Middle) Hand.Press(SquareUnder(place), isLeft: button == PointerButton.Left);
     }
 
     private void Drag(Vector2 place)
     {
-        if (held == PointerButton.None) return;
-        if (IsPanning) editor.Bench.Do(() => shift += place - last);
+        if (heldButton == PointerButton.None) return;
+        if (IsPanning) editor.Bench.Do(() => shift += place - lastPlace);
         else Hand.Drag(Covers(place) ? SquareUnder(place) : null);
-        last = place;
+        lastPlace = place;
     }
 
     private void End(Vector2 place)
     {
-        if (place != last) Drag(place);
-        held = PointerButton.None;
+        if (place != lastPlace) Drag(place);
+        heldButton = PointerButton.None;
         Hand.Release();
     }
 }

@@ -17,7 +17,7 @@ internal sealed class EditorMarks : Node
 
     private readonly Stage stage;
     private readonly BoardPlan plan;
-    private readonly float badge;
+    private readonly float badgeSize;
     private readonly List<(Picture Picture, Vector2 Place, float Size, float Turn)> marks = [];
     private readonly List<(Picture Picture, Vector2 Corner, Vector2 Size)> frames = [];
 
@@ -25,7 +25,8 @@ internal sealed class EditorMarks : Node
     {
         this.stage = stage;
         this.plan = plan;
-        badge = Math.Max(0.42f * plan.Square, Math.Min(30, 0.9f * plan.Square));
+        badgeSize = Math.Max(0.42f * plan.Square, Math.Min(30, 0.9f * plan.Square));
+
         foreach (var at in looseBelts)
         {
             var turn = TurnOf(level.SquareAt(at)!.Obstacles.First(type => type.CheckIsTransporterObstacle()));
@@ -33,6 +34,7 @@ internal sealed class EditorMarks : Node
             var ahead = Vector2.Transform(new(0, -0.36f * plan.Square), Matrix3x2.CreateRotation(float.DegreesToRadians(-turn)));
             marks.Add((stage.Gallery["obstacles/TransporterArrow"], PointOf(at) + ahead, plan.Square, turn + 90));
         }
+
         var hole = stage.Gallery["editor/MarkHole"];
         var anySweet = stage.Gallery["editor/MarkAnySweet"];
         var covered = LevelBlocks.Covered(level);
@@ -42,6 +44,7 @@ internal sealed class EditorMarks : Node
             else if (square is { Drop: DropItemType.RandomDropColor, IsCovered: false } && !covered.Contains(square.Pos))
                 marks.Add((anySweet, PointOf(square.Pos), plan.Square, 0));
         }
+
         foreach (var square in level.BaseSquares) MarkFlags(square);
         foreach (var (index, portal) in level.candyPortalData.Index())
         {
@@ -55,7 +58,7 @@ internal sealed class EditorMarks : Node
 
     public static Colour ColourOfArea(int place) => Colour.Of((place % 3) switch { 0 => "#4fe0cb", 1 => "#ff9f3f", _ => "#c79bff" });
 
-    /// <summary>The angle at which to draw a belt. Its picture points up.</summary>
+    /// <summary>The angle at which to draw a belt. Its picture points up, and each kind follows the one before by a quarter turn.</summary>
     public static float TurnOf(ObstacleItemType belt) => -90 * (belt - ObstacleItemType.TransporterObstacleUp);
 
     protected override void Paint(Painter painter)
@@ -73,11 +76,15 @@ internal sealed class EditorMarks : Node
         else if (square.spawn) Badge("Spawn", square.Pos, 0, 0.58f);
         if (square.exitPoint) Badge("Exit", square.Pos, 0, -0.62f);
         if (square.balloonSpawnPoint) Badge("BalloonSpawn", square.Pos, -0.28f, 0.28f);
+
+        // Three switches stand in a row, beginning on the right.
         var count = 0;
         for (var i = SquareFlag.SquareDiscards.Count - 1; i >= 0; i--)
         {
             if (!SquareFlag.SquareDiscards[i].Get(square)) continue;
-            Badge(SquareFlag.SquareDiscards[i].Mark, square.Pos, 0.28f - count % 3 * 0.3f, count / 3 * 0.36f - 0.28f);
+            var column = count % 3;
+            var row = count / 3;
+            Badge(SquareFlag.SquareDiscards[i].Mark, square.Pos, 0.28f - column * 0.3f, row * 0.36f - 0.28f);
             count++;
         }
     }
@@ -94,7 +101,13 @@ internal sealed class EditorMarks : Node
         };
         if (text is null) return;
         var place = plan.PointOf(block.At.SquareCol - 0.42, block.At.SquareRow + 0.46);
-        Add(new Label(stage.Lettering, text, badge * 0.6f) { Outline = BenchInk.Ground, OutlineWidth = 3, Pivot = default, Place = place });
+        Add(new Label(stage.Lettering, text, badgeSize * 0.6f)
+        {
+            Outline = BenchInk.Ground,
+            OutlineWidth = 3,
+            Pivot = default,
+            Place = place
+        });
     }
 
     private void MarkArea(MultiBoardBaseData area, int place)
@@ -118,12 +131,12 @@ internal sealed class EditorMarks : Node
     private void Badge(string name, Square at, float right, float up, string text = "")
     {
         var place = plan.PointOf(at.SquareCol + right, at.SquareRow + up);
-        marks.Add((stage.Gallery[$"editor/Mark{name}"], place, badge, 0));
+        marks.Add((stage.Gallery[$"editor/Mark{name}"], place, badgeSize, 0));
         if (text != "")
-            Add(new Label(stage.Lettering, text, badge * 0.52f)
+            Add(new Label(stage.Lettering, text, badgeSize * 0.52f)
             {
                 Colour = BenchInk.Ground,
-                Place = place - new Vector2(0, badge * 0.04f)
+                Place = place - new Vector2(0, badgeSize * 0.04f)
             });
     }
 }

@@ -7,7 +7,7 @@ namespace Dornapel.Game.Editor;
 /// <summary>Applies the tool in hand to presses and drags on the board. A whole drag is one step to undo.</summary>
 public sealed class EditorSelectionManager(LevelEditorManager editor)
 {
-    private const double DoubleTap = 0.5;
+    private const double DoubleTapTime = 0.5;
 
     public Square? Hovered { get; private set; }
 
@@ -79,20 +79,28 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
             last = null;
             return;
         }
+
         var at = SquareOf(there);
+
         // A rectangle is clamped to the board, while a brush works only under the mouse.
         if (Rectangle is not null)
             at = new(Math.Clamp(at.SquareCol, 0, editor.Level.boardWidth - 1), Math.Clamp(at.SquareRow, 0, editor.Level.boardHeight - 1));
         if (stroke is null || at == last) return;
 
-        // Fills the gaps that a fast drag leaves between two positions of the mouse.
         var from = last ?? at;
-        var steps = Math.Max(1, from.SingleDistanceTo(at));
-        var way = Enumerable.Range(1, steps).Select(step => from + Square.PosFromVector2(
-            (at - from).SquareCol * step / (double)steps, (at - from).SquareRow * step / (double)steps));
         last = at;
-        if (Rectangle is var (first, _)) Rectangle = (first, at);
-        else if (way.Where(editor.Level.Contains).ToList() is [_, ..] squares) editor.Bench.Do(() => Work(squares, isFirst: false), stroke);
+        if (Rectangle is var (first, _))
+        {
+            Rectangle = (first, at);
+            return;
+        }
+
+        // Fills the gaps that a fast drag leaves between two positions of the mouse.
+        var steps = Math.Max(1, from.SingleDistanceTo(at));
+        var path = Enumerable.Range(1, steps).Select(step => from + Square.PosFromVector2(
+            (at - from).SquareCol * step / (double)steps, (at - from).SquareRow * step / (double)steps));
+        var squares = path.Where(editor.Level.Contains).ToList();
+        if (squares.Count > 0) editor.Bench.Do(() => UseTool(squares, isFirst: false), stroke);
     }
 
     public void Release()
@@ -111,16 +119,25 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     public (Match3ToolData Tool, List<Square> Squares)? Drawn()
     {
         if (Tool is not { } tool || Rectangle is not var (from, to)) return null;
-        if (!IsLeft || from == to || tool is { IsSingle: false } or { Block: { IsLine: false, Target: Match3TargetItemEnum.None } })
+        var takesShape = tool.IsSingle && tool.Block is null or { IsLine: true } or { Target: not Match3TargetItemEnum.None };
+        if (!IsLeft || from == to || !takesShape)
             return (tool, [.. BoardSquareFinder.GetSquaresBetween(from, to).OrderBy(LevelBlocks.ReadingPlace)]);
+
+        // The end of a portal goes where the drag has ended.
         if (tool.Block is not { } block) return (tool, [to]);
+
         var (across, up) = to - from;
         var corner = new Square(Math.Min(from.SquareCol, to.SquareCol), Math.Max(from.SquareRow, to.SquareRow));
         if (!block.IsLine)
             return (Match3ToolData.NewSquareGroupBlock(block with { Reach = new(Math.Abs(across), -Math.Abs(up)) }), [corner]);
-        var direction = Math.Abs(across) > Math.Abs(up) ? across < 0 ? BlockDirection.Left : BlockDirection.Right
-            : up < 0 ? BlockDirection.Down : BlockDirection.Up;
-        return (Match3ToolData.NewSquareGroupBlock(block with { Direction = direction, Length = from.SingleDistanceTo(to) + 1 }), [from]);
+        var line = block with { Direction = DirectionOf(across, up), Length = from.SingleDistanceTo(to) + 1 };
+        return (Match3ToolData.NewSquareGroupBlock(line), [from]);
+    }
+
+    private static BlockDirection DirectionOf(int across, int up)
+    {
+        if (Math.Abs(across) > Math.Abs(up)) return across < 0 ? BlockDirection.Left : BlockDirection.Right;
+        return up < 0 ? BlockDirection.Down : BlockDirection.Up;
     }
 
     private static Square SquareOf((double X, double Y) point) => MyBoardManager.RealPositionToSquarePosition(point.X, point.Y);
@@ -131,14 +148,16 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         {
             Tools.OffAllModes();
             Cancel();
+
+            // Keeps asking until a square is pressed that fits.
             if (IsLeft && !pick.Take(at)) Tools.Pick = pick;
         }
         else if (Tools.CurrentActionMode == EditorActionMod.Pan) Cancel();
         else if (Tools.CurrentActionMode == EditorActionMod.Swap) Swap(at);
-        else if (Tools.CurrentActionMode == EditorActionMod.Eraser || IsTeaching) Work([at], isFirst: true);
+        else if (Tools.CurrentActionMode == EditorActionMod.Eraser || IsTeaching) UseTool([at], isFirst: true);
         else if (Tools.CurrentTool is null || Tools.CurrentActionMode == EditorActionMod.Choose) Choose(at);
         else if (Tools.CurrentActionMode == EditorActionMod.Rectangle) Rectangle = (at, at);
-        else Work([at], isFirst: true);
+        else UseTool([at], isFirst: true);
     }
 
     private void Choose(Square at)
@@ -152,7 +171,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     private void DoubleTapDetectNow(Square at)
     {
         var now = editor.App.Game.Clocks.Real.Now;
-        if (clickTime.At == at && now - clickTime.Time < DoubleTap) Tools.ExecuteGlobalEraserGlobal(editor.Level, at);
+        if (clickTime.At == at && now - clickTime.Time < DoubleTapTime) Tools.ExecuteGlobalEraserGlobal(editor.Level, at);
         clickTime = (at, now);
     }
 
@@ -161,13 +180,15 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         Cancel();
         if (editor.Level.SquareAt(at) is null) return;
         var first = Tools.SwapFrom;
-        var second = LevelBlocks.At(editor.Level, at) is { IsSwappedWithSquare: true } block ? block.At : at;
-        Tools.SwapFrom = first is null && IsLeft ? second : null;
-        if (first is { } one && IsLeft && !editor.Edit(board => board.SwapTheseSquares(one, second), at)) Refused?.Invoke([at]);
+        var pressed = LevelBlocks.At(editor.Level, at) is { IsSwappedWithSquare: true } block ? block.At : at;
+        Tools.SwapFrom = first is null && IsLeft ? pressed : null;
+        if (first is null || !IsLeft) return;
+        var isSwapped = editor.Edit(board => board.SwapTheseSquares(first.Value, pressed), at);
+        if (!isSwapped) Refused?.Invoke([at]);
     }
 
     // Only the first square reports a refusal. The rest of a stroke silently skips squares that it can't paint.
-    private void Work(List<Square> squares, bool isFirst)
+    private void UseTool(List<Square> squares, bool isFirst)
     {
         var adds = IsLeft && Tools.CurrentActionMode != EditorActionMod.Remove;
         if (Tools.CurrentActionMode == EditorActionMod.Eraser) Erase(squares, isFirst);
@@ -178,20 +199,24 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     private void Erase(List<Square> squares, bool isFirst)
     {
         if (isFirst) uncovered.Clear();
-        var taken = new List<Square>();
+        var squaresToErase = new List<Square>();
         foreach (var at in squares.Where(at => !uncovered.Contains(at)))
         {
-            taken.Add(at);
+            squaresToErase.Add(at);
             Tools.ChooseErased(editor.Level, at);
             if (LevelBlocks.At(editor.Level, at) is { } block) uncovered.UnionWith(block.Squares());
         }
-        Apply(board => board.ApplyToAll(taken, board.ExecuteGlobalEraserGlobal), squares, isFirst);
+        Apply(board => board.ApplyToAll(squaresToErase, board.ExecuteGlobalEraserGlobal), squares, isFirst);
     }
 
     private static void Light(TutorialBaseData step, List<Square> squares, bool isLit)
     {
-        if (!isLit) step.positions.RemoveAll(place => squares.Contains(new(place.x, place.y)));
-        foreach (var (x, y) in squares.Where(at => isLit && !step.positions.Exists(place => new Square(place.x, place.y) == at)))
+        if (!isLit)
+        {
+            step.positions.RemoveAll(place => squares.Contains(new(place.x, place.y)));
+            return;
+        }
+        foreach (var (x, y) in squares.Where(at => !step.positions.Exists(place => new Square(place.x, place.y) == at)))
             step.positions.Add(new() { x = x, y = y });
     }
 
@@ -203,7 +228,8 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     private void Paint(Match3ToolData tool, List<Square> squares, bool adds, bool isFirst)
     {
         var aimedAt = adds && tool.Block is { } block ? (block with { At = squares[0] }).Squares() : squares;
-        if (!Apply(board => tool.ApplyTool(board, squares, adds), aimedAt, isFirst) || !adds) return;
+        var isPainted = Apply(board => tool.ApplyTool(board, squares, adds), aimedAt, isFirst);
+        if (!isPainted || !adds) return;
 
         // Prepares what the designer will set next: the figures of the block, or the other end of the portal.
         if (tool.Block is { IsHidden: false })
@@ -229,9 +255,9 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         };
     }
 
-    private bool Apply(Action<CandyBoard> change, IReadOnlyList<Square> squares, bool complains)
+    private bool Apply(Action<CandyBoard> change, IReadOnlyList<Square> squares, bool reportsRefusal)
     {
-        if (!complains) return editor.Edited.Edit(change, editor.Bench.Gesture) is null;
+        if (!reportsRefusal) return editor.Edited.Edit(change, editor.Bench.Gesture) is null;
         if (editor.Edit(change, squares[0])) return true;
         Refused?.Invoke(squares);
         return false;

@@ -23,16 +23,19 @@ internal sealed class LessonPreview : Node
         var ui = editor.App.Ui;
         var size = board.Plan.Square;
         hand = ui.Art["ui/Hand"];
-        var lit = step.positions.DistinctBy(place => (place.x, place.y))
+
+        var litCorners = step.positions.DistinctBy(place => (place.x, place.y))
             .Where(place => editor.Level.SquareAt(new(place.x, place.y)) is not null)
             .Select(place => board.PointOf(place.x - 0.5, place.y + 0.5)).ToList();
         Add(new Dim
         {
             Size = board.Size,
             Colour = BenchInk.Ground.Fade(0.55f),
-            Holes = lit.ConvertAll(at => new Hole(at.X, at.Y, size, size))
+            Holes = litCorners.ConvertAll(at => new Hole(at.X, at.Y, size, size))
         });
-        foreach (var corner in lit) Add(new Panel(bench.Art("MarkLit")) { Size = new(size + 12), Place = corner + new Vector2(size / 2) });
+        foreach (var corner in litCorners)
+            Add(new Panel(bench.Art("MarkLit")) { Size = new(size + 12), Place = corner + new Vector2(size / 2) });
+
         var points = step.FindNeededSquares().Reverse().Select(place => board.PointOf(place.x, place.y)).ToList();
         foreach (var (index, point) in points.Index())
         {
@@ -50,6 +53,7 @@ internal sealed class LessonPreview : Node
             }
             finger = Add(new Sprite(hand) { Size = new Vector2(hand.Width, hand.Height) * 110 / hand.Height, Pivot = new(0.15f, 0.05f) });
         }
+
         if (!ui.Texts.Has($"Tutorial/{step.bubbleTranslationKey}")) return;
         var words = new Label(ui.Stage.Lettering, ui.Texts[$"Tutorial/{step.bubbleTranslationKey}"], 30) { Colour = Ink.Cocoa };
         Add(new Row(0, words)
@@ -64,7 +68,10 @@ internal sealed class LessonPreview : Node
 
     protected override void Paint(Painter painter)
     {
-        if (move is var (from, to))
-            finger!.Place = Vector2.Lerp(from, to, (float)AutoEase.QuadOut(Math.Min(1, Clock.Now / MoveTime % 1 * 1.6)));
+        if (move is not var (from, to)) return;
+
+        // The finger rests at the end before it starts again.
+        var progress = Math.Min(1, Clock.Now / MoveTime % 1 * 1.6);
+        finger!.Place = Vector2.Lerp(from, to, (float)AutoEase.QuadOut(progress));
     }
 }

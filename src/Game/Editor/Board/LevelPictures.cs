@@ -37,8 +37,11 @@ public sealed class LevelPictures(Stage stage)
     private Node Thumbnail(CandyLevelData level, Vector2 room, float pixelsPerUnit)
     {
         var plan = BoardPlan.Fit(level.boardWidth, level.boardHeight, room);
+
+        // An even number of whole pixels, because the frame is made of half squares.
         var pixels = Math.Max(2, MathF.Floor(plan.Square * pixelsPerUnit / 2) * 2);
         plan = plan with { Square = Math.Min(Math.Max(1, plan.Square), pixels / pixelsPerUnit) };
+
         var holder = new Node { Size = room, IsStill = true };
         holder.Add(Of(level, plan, out _)).Place = Vector2.Round((room - plan.Size) / 2);
         return holder;
@@ -80,14 +83,15 @@ public sealed class LevelPictures(Stage stage)
             holder.Add(Of(block, MathF.Floor(size / longest))).Anchor = new(0.5f);
             return holder;
         }
+
         var sprite = holder.Add(new Sprite(stage.Gallery[GetToolSprite(tool)]) { Anchor = new(0.5f) });
         sprite.Size *= size / Math.Max(sprite.Width, sprite.Height);
         if (tool.DropItemType == DropItemType.RocketVertical) sprite.Turn = 90;
         if (tool.DropItemType == DropItemType.RandomDropColor) sprite.Size *= 1.4f;
         if (tool.Action == EditorActionSelection.SpawnPattern)
             holder.Add(new Label(stage.Lettering, "P", size / 2) { Colour = BenchInk.Ground, Anchor = new(0.5f, 0.45f) });
+
         var type = tool.ObstacleItemType;
-        var side = tool.ObstacleItemType - EditorSameTypeValidator.FamilyOf(tool.ObstacleItemType);
         if (type.CheckIsTransporterObstacle())
         {
             sprite.Turn = EditorMarks.TurnOf(type);
@@ -100,8 +104,11 @@ public sealed class LevelPictures(Stage stage)
         }
         if (EditorSameTypeValidator.IsRope(type) && !tool.FollowsEdge)
         {
-            sprite.Place = (side < 2 ? Vector2.UnitX : Vector2.UnitY) * size * (side % 2 - 0.5f) * 0.8f;
-            sprite.Turn = side < 2 ? 90 : 0;
+            // The kinds of a rope are ordered: left, right, top, bottom.
+            var side = type - EditorSameTypeValidator.FamilyOf(type);
+            var isUpright = side < 2;
+            sprite.Place = (isUpright ? Vector2.UnitX : Vector2.UnitY) * size * (side % 2 - 0.5f) * 0.8f;
+            sprite.Turn = isUpright ? 90 : 0;
         }
         return holder;
     }
@@ -123,7 +130,7 @@ public sealed class LevelPictures(Stage stage)
     /// </summary>
     private Node Of(CandyLevelData level, BoardPlan plan, out Level model, bool hasGround = true)
     {
-        var seen = new CandyLevelData
+        var visible = new CandyLevelData
         {
             boardWidth = level.boardWidth,
             boardHeight = level.boardHeight,
@@ -133,10 +140,12 @@ public sealed class LevelPictures(Stage stage)
             candyPortalData = level.candyPortalData.FindAll(portal => IsSet(portal.Entry) && IsSet(portal.Exit)),
             transporterObstaclePortals = level.transporterObstaclePortals,
         };
-        seen.candyPortalData = [.. seen.candyPortalData.DistinctBy(portal => portal.Entry).DistinctBy(portal => portal.Exit)];
-        LevelBlocks.Set(seen, LevelBlocks.Of(level));
-        var play = new MyCandyLevelMaster(seen, 1, new(), noClips, Log.Silent);
-        var board = new BoardAtRest(model = play.Level, stage, plan, layout, hasGround);
+        visible.candyPortalData = [.. visible.candyPortalData.DistinctBy(portal => portal.Entry).DistinctBy(portal => portal.Exit)];
+        LevelBlocks.Set(visible, LevelBlocks.Of(level));
+
+        var play = new MyCandyLevelMaster(visible, 1, new(), noClips, Log.Silent);
+        model = play.Level;
+        var board = new BoardAtRest(model, stage, plan, layout, hasGround);
         board.Life.Own(play);
         return board;
 

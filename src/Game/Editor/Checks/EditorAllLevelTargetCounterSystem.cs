@@ -38,19 +38,23 @@ public sealed class EditorAllLevelTargetCounterSystem(LevelEditorManager editor,
 
     public Finding? WorstOf(int number) => Results.FirstOrDefault(level => level.Number == number).Findings?.FirstOrDefault();
 
-    private void Check(IEnumerable<LibraryEntry> some)
+    private void Check(IEnumerable<LibraryEntry> entriesToCheck)
     {
         Clear();
-        var results = some.OrderBy(entry => entry.Number).Select(entry => (Entry: entry, Findings: FindingsOf(entry))).ToList();
+        var results = entriesToCheck.OrderBy(entry => entry.Number).Select(entry => (Entry: entry, Findings: FindingsOf(entry))).ToList();
         Results = results.ConvertAll(level => (level.Entry.Number, level.Findings));
+
         foreach (var (entry, findings) in results)
             if (!findings.Exists(found => found.IsUnplayable)) beingTried.Add(entry.Draft!.Level, entry.Number);
-        LevelTrial.Start(editor, [.. beingTried.Keys], trial = new(life), (level, met) =>
+
+        trial = new(life);
+        LevelTrial.Start(editor, [.. beingTried.Keys], trial, (level, newFindings) =>
         {
-            if (!beingTried.Remove(level, out var number) || met.Count == 0) return;
+            if (!beingTried.Remove(level, out var number) || newFindings.Count == 0) return;
             Results =
             [
-                .. Results.Select(result => result.Number == number ? (number, editor.Audit.Join(result.Findings, met)) : result),
+                .. Results.Select(result =>
+                    result.Number == number ? (number, editor.Audit.Join(result.Findings, newFindings)) : result),
             ];
         });
     }
@@ -64,8 +68,8 @@ public sealed class EditorAllLevelTargetCounterSystem(LevelEditorManager editor,
 
     private void LogFirstShortGoal(int number, CandyLevelData level)
     {
-        if (level.targetItems.Where((_, place) => EditorTargetValidationService.FindMissing(place, level) > 0).FirstOrDefault()
-            is not { } goal) return;
+        var goal = level.targetItems.Where((_, place) => EditorTargetValidationService.FindMissing(place, level) > 0).FirstOrDefault();
+        if (goal is null) return;
         var count = EditorTargetCounterSystem.GetTotalTargetCount(goal.type, level);
         editor.App.Game.Log.Info($"Level {number}: FoundInSquare :{count} in Target {goal.targetItemAmount} {goal.type}");
     }

@@ -14,26 +14,26 @@ public sealed class LevelAudit(KindNames names)
         [.. Goals(level).Concat(Portals(level)).Concat(Areas(level)).Concat(Rules(level)).Concat(Warnings(level))];
 
     /// <summary>Adds the robots' findings to those that were found without playing.</summary>
-    public List<Finding> Join(IEnumerable<Finding> found, IEnumerable<ProofFinding> met) =>
-        [.. found.Concat(met.Select(ToFinding)).OrderBy(finding => finding.IsWarning)];
+    public List<Finding> Join(IEnumerable<Finding> found, IEnumerable<ProofFinding> robotFindings) =>
+        [.. found.Concat(robotFindings.Select(ToFinding)).OrderBy(finding => finding.IsWarning)];
 
-    private Finding ToFinding(ProofFinding met)
+    private Finding ToFinding(ProofFinding found)
     {
-        var kind = met is { Goal: Match3TargetItemEnum.None, IsWarning: true } ? CheckKind.Rules : CheckKind.Goals;
-        return new(kind, names.UsePaletteNames(met.Text.Split('\n')[0]), met.IsWarning) { Goal = met.Goal };
+        var kind = found is { Goal: Match3TargetItemEnum.None, IsWarning: true } ? CheckKind.Rules : CheckKind.Goals;
+        return new(kind, names.UsePaletteNames(found.Text.Split('\n')[0]), found.IsWarning) { Goal = found.Goal };
     }
 
     private IEnumerable<Finding> Goals(CandyLevelData level)
     {
         foreach (var (place, goal) in level.targetItems.Index())
         {
-            if (EditorTargetValidationService.FindMissing(place, level) is > 0 and var missing)
-                yield return Missing("Check/Goal", place, goal.type, missing);
+            var missing = EditorTargetValidationService.FindMissing(place, level);
+            if (missing > 0) yield return Missing("Check/Goal", place, goal.type, missing);
         }
         foreach (var (place, block) in level.candyCollectorBlockData.Index())
         {
-            if (block.amount - EditorTargetCounterSystem.GetTotalTargetCount(block.targetType, level) is > 0 and var missing)
-                yield return Missing("Check/Collector", place, block.targetType, missing);
+            var missing = block.amount - EditorTargetCounterSystem.GetTotalTargetCount(block.targetType, level);
+            if (missing > 0) yield return Missing("Check/Collector", place, block.targetType, missing);
         }
 
         foreach (var fault in GoalCheck.FindFaults(level)) yield return new(CheckKind.Goals, names.UsePaletteNames(fault));
@@ -55,10 +55,11 @@ public sealed class LevelAudit(KindNames names)
         Finding Open(string key, int number) => new(CheckKind.Portals, names.Text(key, number));
     }
 
-    // A single area is played as the whole board.
     private IEnumerable<Finding> Areas(CandyLevelData level)
     {
         var areas = level.FindAreasInOrder();
+
+        // A single area is played as the whole board.
         foreach (var (place, area) in areas.Count > 1 ? areas.Index() : [])
         {
             var squares = SquaresOf(area);
@@ -83,13 +84,16 @@ public sealed class LevelAudit(KindNames names)
     {
         if (!level.BaseSquares.Any(square => square.spawn))
             yield return new(CheckKind.Rules, names.Text("Check/NoSpawn"), IsWarning: true);
-        else if (UnfedSquares.Find(level) is [_, ..] dry)
-            yield return new(CheckKind.Rules, names.Text("Check/Dry", ("squares", string.Join("  ", dry.Select(KindNames.Of)))), true);
+        else if (UnfedSquares.Find(level) is [_, ..] unfed)
+            yield return new(CheckKind.Rules, names.Text("Check/Dry", ("squares", string.Join("  ", unfed.Select(KindNames.Of)))), true);
+
         foreach (var step in level.tutorialBaseData.SelectMany(TutorialViewFactory.Create)
             .Where(step => step.bubbleTranslationKey != "" && !names.Has(step.bubbleTranslationKey)))
             yield return new(CheckKind.Rules, names.Missing(step.bubbleTranslationKey), IsWarning: true);
-        if (ExitPointFinderSystem.CheckForExitPointMissing(level).Union(Nooks.Find(level)).ToList() is not [_, ..] bare) yield break;
+
+        var withoutExit = ExitPointFinderSystem.CheckForExitPointMissing(level).Union(Nooks.Find(level)).ToList();
+        if (withoutExit.Count == 0) yield break;
         var key = level.BaseSquares.Any(square => square.exitPoint) ? "Check/SomeExitPointMissingLevel" : "Check/ExitPointNotFound";
-        yield return new(CheckKind.Exits, names.Text(key, ("squares", string.Join("  ", bare.Select(KindNames.Of)))), true);
+        yield return new(CheckKind.Exits, names.Text(key, ("squares", string.Join("  ", withoutExit.Select(KindNames.Of)))), true);
     }
 }

@@ -11,11 +11,11 @@ namespace Dornapel.Game.Editor;
 /// <summary>Creates a level: a plain board, or a random one for the chosen goals.</summary>
 public sealed class CandyNewLevelPanel : BenchDialog
 {
-    private const int LargestBySlider = 15;
+    private const int MaxSliderSize = 15;
 
     private readonly LevelEditorManager editor;
     private readonly CandyLevelData wishes;
-    private readonly List<int> taken;
+    private readonly List<int> takenNumbers;
     private readonly Dice dice;
     private int number;
     private bool isRandom;
@@ -26,39 +26,44 @@ public sealed class CandyNewLevelPanel : BenchDialog
     public CandyNewLevelPanel(LevelEditorManager editor) : base(editor.Bench, "New", editor.Names.Text("NewLevel"), 920)
     {
         this.editor = editor;
-        taken = editor.Files.Numbers();
+        takenNumbers = editor.Files.Numbers();
         dice = editor.App.Game.DiceFor("NewLevels");
-        number = Math.Min(taken.LastOrDefault() + 1, LevelAddress.MaxNumber);
+        number = Math.Min(takenNumbers.LastOrDefault() + 1, LevelAddress.MaxNumber);
         seed = dice.NextSeed();
         wishes = CandyEditorLevelController.NewLevel(9, 9);
         wishes.numberOfDrop = editor.Level.numberOfDrop;
         wishes.limitBoardItemData = editor.Level.limitBoardItemData;
-        var widthSlider = Side("Width", () => wishes.boardWidth, width => wishes.boardWidth = width);
-        var heightSlider = Side("Height", () => wishes.boardHeight, height => wishes.boardHeight = height);
+
+        var widthSlider = SizeSetting("Width", () => wishes.boardWidth, width => wishes.boardWidth = width);
+        var heightSlider = SizeSetting("Height", () => wishes.boardHeight, height => wishes.boardHeight = height);
         var settings = Bench.Stack(
             Bench.Setting(Names.Text("Number"),
-                Bench.Number(Names.Text("Number"), () => number, to => number = to, 1, LevelAddress.MaxNumber, 120)),
+                Bench.Number(Names.Text("Number"), () => number, value => number = value, 1, LevelAddress.MaxNumber, 120)),
             widthSlider,
             heightSlider,
             Bench.Rule(),
             Bench.Tick(Names.Text("FillAtRandom"), () => isRandom, SetRandom, Bench.Icon("Random")),
             new RandomLevelGenerateTargetSelectSystem(editor, wishes));
+
+        var anotherButton = Bench.When(() => isRandom, Bench.Button(Names.Text("Another"), "Random", () => seed = dice.NextSeed()));
         var preview = new Row(0) { Size = new(384, 410), Ground = Bench.Art("Well") };
-        var again = Bench.When(() => isRandom, Bench.Button(Names.Text("Another"), "Random", () => seed = dice.NextSeed()));
         object? shown = null;
         Bench.Follow(preview, _ =>
         {
-            var now = (wishes.boardWidth, wishes.boardHeight, isRandom, seed,
+            object now = (wishes.boardWidth, wishes.boardHeight, isRandom, seed,
                 string.Join(' ', wishes.targetItems.Select(it => (it.type, it.targetItemAmount))));
-            if (!Equals(shown, shown = now)) preview.Refill(editor.Pictures.Thumbnail(Make(), new(350, 380)));
+            if (now.Equals(shown)) return;
+            shown = now;
+            preview.Refill(editor.Pictures.Thumbnail(Make(), new(350, 380)));
         });
+
         var createButton = Bench.Button("", null, Create, "ButtonGreen");
         Bench.Follow((Label)createButton.Inside.Children[0], label => label.Words =
             Names.Text("CreateSize", ("width", wishes.boardWidth), ("height", wishes.boardHeight)));
         createButton.Width = 220;
         Content.Put(new Row(30, settings, preview) { FillsWidth = true, Gravity = Gravity.Top }, Bench.Rule(), Bench.Line(
             Bench.When(() => Warning() != "", Bench.Icon("Warning", 28)), Bench.Filling(Bench.Say(Warning, Bench.Small, BenchInk.Gold)),
-            again, Answer(Names.Text("Cancel"), null), createButton));
+            anotherButton, Answer(Names.Text("Cancel"), null), createButton));
     }
 
     /// <summary>
@@ -66,20 +71,23 @@ public sealed class CandyNewLevelPanel : BenchDialog
     /// </summary>
     private void SetRandom(bool isOn)
     {
+        isRandom = isOn;
+        if (!isOn) return;
         var plain = CandyEditorLevelController.NewLevel(1, 1);
-        var level = editor.Level;
-        if ((isRandom = isOn) && wishes.totalMoves == plain.totalMoves && LevelCopies.AreSame(wishes.targetItems, plain.targetItems))
-        {
-            wishes.totalMoves = level.totalMoves;
-            wishes.targetItems = LevelCopies.Of(level.targetItems);
-        }
+        var isUntouched = wishes.totalMoves == plain.totalMoves && LevelCopies.AreSame(wishes.targetItems, plain.targetItems);
+        if (!isUntouched) return;
+        wishes.totalMoves = editor.Level.totalMoves;
+        wishes.targetItems = LevelCopies.Of(editor.Level.targetItems);
     }
 
-    private Words Warning() => taken.Contains(number) ? Names.Text("NumberTaken", number)
-        : editor.Edited.IsSaved ? "" : Names.Text("Unsaved", ("level", editor.Title));
+    private Words Warning()
+    {
+        if (takenNumbers.Contains(number)) return Names.Text("NumberTaken", number);
+        return editor.Edited.IsSaved ? "" : Names.Text("Unsaved", ("level", editor.Title));
+    }
 
-    private Row Side(string key, Func<int> get, Action<int> set) => Bench.Setting(Names.Text(key),
-        Bench.Slider(Words.Join(Names.Text(key), "…"), get, set, LevelCheck.MinBoardSize, LargestBySlider, 270),
+    private Row SizeSetting(string key, Func<int> get, Action<int> set) => Bench.Setting(Names.Text(key),
+        Bench.Slider(Words.Join(Names.Text(key), "…"), get, set, LevelCheck.MinBoardSize, MaxSliderSize, 270),
         Bench.Number(Names.Text(key), get, set, LevelCheck.MinBoardSize, LevelCheck.MaxBoardSize, 64));
 
     private CandyLevelData Make()
@@ -93,7 +101,7 @@ public sealed class CandyNewLevelPanel : BenchDialog
 
     private void Create() => editor.AskFirst(() =>
     {
-        editor.LevelChange(new(number), new(new(Make()), isSaved: false));
+        editor.LevelChange(new(number), new EditorLevel(new LevelDraft(Make()), isSaved: false));
         Close();
     });
 }

@@ -17,9 +17,9 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
     private readonly List<LibraryEntry> entries;
     private readonly EditorAllLevelTargetCounterSystem check;
     private LibraryEntry? chosen;
-    private string sought = "";
+    private string searchText = "";
     private ShapeType currentShapeType;
-    private Match3ToolData? held;
+    private Match3ToolData? wantedKind;
     private CandyLevelDifficulty? difficulty;
 
     private KindNames Names => editor.Names;
@@ -32,12 +32,14 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
         chosen = entries.Find(entry => entry.Number == editor.Address.Number);
         check = new(editor, entries, Life);
         if (checksAll) check.CheckForAllLevels();
+
         var list = new Vexo_VerticleRecyclableScrollView<Column, LibraryEntry>(ListWidth, ListHeight, 8, () => new(0),
             (holder, entry) => holder.Refill(ConfigureCell(entry)))
         {
             ColoumnCount = 6,
             Padding = 12,
         };
+
         var count = Bench.Caption("");
         Bench.Follow(list, _ =>
         {
@@ -46,17 +48,21 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
             if (!found.SequenceEqual(list.Items)) list.Items = found;
         });
         list.JumpTo(entries.IndexOf(chosen!));
+
         var left = Bench.Stack(Filters(count), new Row(0, list) { Ground = Bench.Art("Well"), IsStill = true }, Foot());
         left.FillsWidth = false;
         left.Width = ListWidth;
         Content.Put(new Row(24, left, new LibraryCheckPanel(editor, check, Open)) { FillsWidth = true, Gravity = Gravity.Top });
     }
 
-    private bool Matches(LibraryEntry entry) => $"{entry.Number} {entry.Draft?.Listing.Owner} {entry.Draft?.Listing.Group}"
-        .Contains(sought.Trim(), StringComparison.OrdinalIgnoreCase)
-        && (currentShapeType == ShapeType.None || entry.ScreenShotShapeType == currentShapeType)
-        && (difficulty is null || entry.Draft?.Difficulty == difficulty)
-        && (held is null || (entry.Draft is { } draft && held.CountOn(draft.Level) > 0));
+    private bool Matches(LibraryEntry entry)
+    {
+        var searchedText = $"{entry.Number} {entry.Draft?.Listing.Owner} {entry.Draft?.Listing.Group}";
+        return searchedText.Contains(searchText.Trim(), StringComparison.OrdinalIgnoreCase)
+            && (currentShapeType == ShapeType.None || entry.ScreenShotShapeType == currentShapeType)
+            && (difficulty is null || entry.Draft?.Difficulty == difficulty)
+            && (wantedKind is null || (entry.Draft is { } draft && wantedKind.CountOn(draft.Level) > 0));
+    }
 
     private Row Filters(Label count)
     {
@@ -68,12 +74,12 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
         var shapesDropDown = Bench.Menu(Names.Text("Shape"), Enum.GetValues<ShapeType>,
             kind => new(Names.Text($"Shape/{kind}"), "editor/IconShape"), () => currentShapeType, OnShapeGroupChange);
         var line = Bench.Line(
-            Bench.Text(Names.Text("Sought"), () => sought, text => sought = text, 290, Names.Text("Sought")),
+            Bench.Text(Names.Text("Sought"), () => searchText, text => searchText = text, 290, Names.Text("Sought")),
             shapesDropDown,
             Bench.Tool("Random", Names.Text("RandomShape"), ApplyRandomShapeType),
-            Bench.Menu(Names.Text("Holds"), () => kinds, ChoiceOf, () => held, kind => held = kind),
+            Bench.Menu(Names.Text("Holds"), () => kinds, ChoiceOf, () => wantedKind, kind => wantedKind = kind),
             Bench.Menu(Names.Text("Difficulty"), () => Enum.GetValues<CandyLevelDifficulty>().Cast<CandyLevelDifficulty?>().Prepend(null),
-                kind => kind is { } some ? Names.Of(some) : Names.Text("AnyDifficulty"), () => difficulty, kind => difficulty = kind),
+                kind => kind is null ? Names.Text("AnyDifficulty") : Names.Of(kind.Value), () => difficulty, kind => difficulty = kind),
             new Row(0, count) { Width = 200, Align = Align.Right });
         return line;
 
@@ -100,12 +106,22 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
             Bench.Say(() => chosen is null ? "" : NameOf(chosen), 24),
             Bench.Filling(Bench.Say(About, Bench.Small, BenchInk.Quiet)),
             picture, take, open);
-        return Bench.Follow(line, _ => open.IsEnabled = take.IsEnabled = picture.IsEnabled = chosen?.Draft is not null);
+        return Bench.Follow(line, _ =>
+        {
+            var canBeRead = chosen?.Draft is not null;
+            open.IsEnabled = canBeRead;
+            take.IsEnabled = canBeRead;
+            picture.IsEnabled = canBeRead;
+        });
 
-        Words About() => chosen?.Draft is not { Level: var level } draft ? chosen?.Fault ?? "" : Names.Text(
-            "AboutLevel",
-            ("width", level.GetDataWidth()), ("height", level.GetDataHeight()), ("moves", level.totalMoves),
-            ("difficulty", $"{Names.Of(draft.Difficulty)}, {draft.Listing.Group}".TrimEnd(',', ' ')));
+        Words About()
+        {
+            if (chosen?.Draft is not { Level: var level } draft) return chosen?.Fault ?? "";
+            return Names.Text(
+                "AboutLevel",
+                ("width", level.GetDataWidth()), ("height", level.GetDataHeight()), ("moves", level.totalMoves),
+                ("difficulty", $"{Names.Of(draft.Difficulty)}, {draft.Listing.Group}".TrimEnd(',', ' ')));
+        }
     }
 
     private Words NameOf(LibraryEntry entry) => entry.Draft?.Listing is { Id: > 0, Owner: not "" } listing
@@ -120,7 +136,8 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
     private void LoadLevelNow()
     {
         Close();
-        if (chosen!.Number != editor.Address.Number || !editor.Edited.IsSaved || editor.IsChangedOnDisk) editor.LoadLevelNow(chosen.Number);
+        var isOpenAsStored = chosen!.Number == editor.Address.Number && editor.Edited.IsSaved && !editor.IsChangedOnDisk;
+        if (!isOpenAsStored) editor.LoadLevelNow(chosen.Number);
     }
 
     private void Open(int level)
@@ -141,6 +158,7 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
         var sign = shapeImage.Add(Bench.Icon("Fault"));
         sign.Floats = true;
         sign.Place = new(room.X - 16, 16);
+
         var isHard = entry.Draft?.Difficulty is CandyLevelDifficulty.HardLevel or CandyLevelDifficulty.SuperHardLevel;
         var tag = new Row(0, Bench.Say(Names.Of(entry.Draft?.Difficulty ?? default), 18))
         {
@@ -148,17 +166,28 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
             Corner = 8,
             Padding = new(8, 1)
         };
-        var goals = entry.Draft?.Level.targetItems.Take(!isHard ? 4 : entry.Draft.Difficulty == CandyLevelDifficulty.HardLevel ? 2 : 1)
+
+        // The tag for the difficulty leaves less space for goals.
+        var maxGoals = entry.Draft?.Difficulty switch
+        {
+            CandyLevelDifficulty.HardLevel => 2,
+            CandyLevelDifficulty.SuperHardLevel => 1,
+            _ => 4,
+        };
+        var goals = entry.Draft?.Level.targetItems.Take(maxGoals)
             .Select(goal => Bench.Picture(Match3TargetItemsImages.Of(goal.type), 30)) ?? [];
         var foot = Bench.Line([Bench.Say($"{entry.Number}", 24), isHard ? tag : null, new Spacer(), .. goals]);
         foot.Spacing = 4;
+
         var editorShapeItem = new BenchButton(Bench, "Card", new Column(4, shapeImage, foot) { Padding = 8 }) { FillsWidth = true };
         return Bench.Follow(Bench.Pressing(editorShapeItem, () => ChhooseShape(entry)), _ =>
         {
             var worst = check.WorstOf(entry.Number);
             sign.IsVisible = worst is not null;
             sign.Picture = Bench.Art(worst?.IsWarning == true ? "IconWarning" : "IconFault");
-            editorShapeItem.Look = entry == chosen ? "CardChosen" : worst?.IsWarning == false ? "CardFault" : "Card";
+            editorShapeItem.Look = entry == chosen ? "CardChosen"
+                : worst?.IsWarning == false ? "CardFault"
+                : "Card";
         });
     }
 }

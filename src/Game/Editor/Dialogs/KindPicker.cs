@@ -13,25 +13,25 @@ public sealed class KindPicker : BenchDialog
     private const float CellSize = 64;
 
     private KindPicker(LevelEditorManager editor, string icon, Words title, params (Words? Title, IEnumerable<Option> Options)[] groups)
-        : base(editor.Bench, icon, title, 60 + (groups.Sum(group => group.Options.Count()) > 60 ? 10 : 7) * (CellSize + 6))
+        : base(editor.Bench, icon, title, WidthFor(groups.Sum(group => group.Options.Count())))
     {
         BlackBG.IsVisible = false;
         ClosesOnPressBeside = true;
         foreach (var (caption, options) in groups.Where(group => group.Options.Any()))
-        {
-            Content.Put(caption is null ? null : Bench.Caption(caption), Bench.Grid(options.Select(option => Bench.Cell(
-                option.Picture(CellSize - 12), option.Name, new(CellSize), () =>
-                {
-                    Close();
-                    option.Pick();
-                }, figure: option.Figure))));
-        }
+            Content.Put(caption is null ? null : Bench.Caption(caption), Bench.Grid(options.Select(CellOf)));
+
         var name = Bench.Say("");
         Content.Put(new Row(0, name) { Ground = Bench.Art("Card"), FillsWidth = true, Height = 48 });
         Body.Pivot = new(1, 0);
         Body.Place = new(1484, 160);
         Bench.HoverChanged += ShowName;
         Life.AtEnd(() => Bench.HoverChanged -= ShowName);
+
+        Node CellOf(Option option) => Bench.Cell(option.Picture(CellSize - 12), option.Name, new(CellSize), () =>
+        {
+            Close();
+            option.Pick();
+        }, figure: option.Figure);
 
         void ShowName() => name.Words = Bench.Hovered is { Look: "Cell" } cell ? cell.Name : "";
     }
@@ -43,13 +43,18 @@ public sealed class KindPicker : BenchDialog
         Match3TargetItemEnum[] doNotShowTargets = [Match3TargetItemEnum.None, Match3TargetItemEnum.BigPenguin, .. taken];
         var goals = Enum.GetValues<Match3TargetItemEnum>().Except(doNotShowTargets)
             .ToLookup(goal => editor.CheckTotalTargetTypesAvailableInBoard(goal) > 0, GenerateTargetOptionItem);
+        var goalsInLevel = goals[true];
+        var otherGoals = goals[false];
         editor.App.Ui.Open(new KindPicker(editor, "Goals", title,
-            (editor.Names.Text("LevelGives"), goals[true]), (editor.Names.Text("NotInLevel"), goals[false])));
+            (editor.Names.Text("LevelGives"), goalsInLevel), (editor.Names.Text("NotInLevel"), otherGoals)));
 
-        Option GenerateTargetOptionItem(Match3TargetItemEnum goal) => new(
-            size => editor.Bench.Picture(Match3TargetItemsImages.Of(goal, editor.Level), size), editor.Names.Of(goal), () => pick(goal),
-            editor.CheckTotalTargetTypesAvailableInBoard(goal) is > 0 and < EditorTargetCounterSystem.Unlimited and var supply
-                ? $"{supply}" : "");
+        Option GenerateTargetOptionItem(Match3TargetItemEnum goal)
+        {
+            var supply = editor.CheckTotalTargetTypesAvailableInBoard(goal);
+            var hasFigure = supply is > 0 and < EditorTargetCounterSystem.Unlimited;
+            return new(size => editor.Bench.Picture(Match3TargetItemsImages.Of(goal, editor.Level), size), editor.Names.Of(goal),
+                () => pick(goal), hasFigure ? $"{supply}" : "");
+        }
     }
 
     public static void OfDrops(LevelEditorManager editor, Words title, IEnumerable<DropItemType> types, Action<DropItemType> pick) =>
@@ -68,9 +73,20 @@ public sealed class KindPicker : BenchDialog
     ], pick);
 
     private static void Open(LevelEditorManager editor, string icon, Words title, IEnumerable<Match3ToolData> kinds,
-        Action<Match3ToolData> pick) =>
-        editor.App.Ui.Open(new KindPicker(editor, icon, title, (null, kinds.Select(
-            kind => new Option(size => editor.Pictures.Of(kind, size), editor.Names.Of(kind), () => pick(kind))).ToList())));
+        Action<Match3ToolData> pick)
+    {
+        List<Option> options =
+        [
+            .. kinds.Select(kind => new Option(size => editor.Pictures.Of(kind, size), editor.Names.Of(kind), () => pick(kind))),
+        ];
+        editor.App.Ui.Open(new KindPicker(editor, icon, title, (null, options)));
+    }
+
+    private static float WidthFor(int optionCount)
+    {
+        var columns = optionCount > 60 ? 10 : 7;
+        return 60 + columns * (CellSize + 6);
+    }
 
     private sealed record Option(Func<float, Node> Picture, Words Name, Action Pick, string Figure = "");
 }

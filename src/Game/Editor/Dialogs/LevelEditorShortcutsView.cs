@@ -62,11 +62,14 @@ public sealed class LevelEditorShortcutsView : BenchDialog
 
     private Node KeyOf(string[] key, IReadOnlyList<LevelEditorShortcutInformationData> shortcuts)
     {
-        var shortcut = shortcuts.FirstOrDefault(shortcut => shortcut.shortCutValue[^1] == key[0]);
-        var face = key[0] is "Shift" or "Ctrl" or "Alt" ? "Held" : shortcut is null ? "Plain" : Groups[shortcut.Group].Face;
+        var name = key[0];
+        var shortcut = shortcuts.FirstOrDefault(shortcut => shortcut.shortCutValue[^1] == name);
+        var face = name is "Shift" or "Ctrl" or "Alt" ? "Held"
+            : shortcut is null ? "Plain"
+            : Groups[shortcut.Group].Face;
         var width = key is [_, var share] ? float.Parse(share, CultureInfo.InvariantCulture) : 1;
         var cap = new Panel(Bench.Art($"Key{face}")) { Size = new(width * (KeySize + 6) - 6, KeySize - 8) };
-        cap.Add(Bench.At(9, 5, Bench.Say(key[0] == "_" ? "" : NameOf(key[0]), Bench.Small,
+        cap.Add(Bench.At(9, 5, Bench.Say(name == "_" ? "" : NameOf(name), Bench.Small,
             face == "Plain" ? BenchInk.Quiet.Fade(0.6f) : null)));
         if (shortcut?.Icon is { } icon) cap.Add(Bench.Icon(icon, 36)).Place = cap.Size - new Vector2(26, 28);
         return cap;
@@ -74,6 +77,7 @@ public sealed class LevelEditorShortcutsView : BenchDialog
 
     private Node ListOf(int group, IEnumerable<LevelEditorShortcutInformationData> shortcuts)
     {
+        var isNarrow = group == 0;
         var title = Bench.Line(new Row(0) { Size = new(20), Corner = 6, Fill = Colour.Of(Groups[group].Ink) },
             Bench.Say(names.Text(Groups[group].Title)));
         var list = Bench.Stack([title, .. shortcuts.Select(LevelEditorShortcutInformationView)]);
@@ -81,12 +85,13 @@ public sealed class LevelEditorShortcutsView : BenchDialog
         list.Padding = 16;
         list.Spacing = 5;
         list.Height = 416;
-        (list.FillsWidth, list.Width) = group == 0 ? (false, 230) : (true, 0);
+        list.FillsWidth = !isNarrow;
+        list.Width = isNarrow ? 230 : 0;
         return list;
 
         Row LevelEditorShortcutInformationView(LevelEditorShortcutInformationData shortcut)
         {
-            var shortCutValueText = new Row(4, shortcut.shortCutValue.Select(Cap)) { Width = group == 0 ? 44 : 140, Align = Align.Left };
+            var shortCutValueText = new Row(4, shortcut.shortCutValue.Select(Cap)) { Width = isNarrow ? 44 : 140, Align = Align.Left };
             var shortCutInformationText = Bench.Say(shortcut.shortCutInformation, Bench.Small);
             return Bench.Line(shortCutValueText, shortCutInformationText);
         }

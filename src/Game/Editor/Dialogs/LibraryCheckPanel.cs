@@ -10,6 +10,7 @@ public sealed class LibraryCheckPanel : EditorPanel
 {
     private const int MaxShown = 60;
 
+    /// <summary>The icon for each <see cref="CheckKind"/>, in the same order.</summary>
     private static readonly string[] Signs = ["Goals", "Exits", "Portals", "Blocks", "Areas", "Check"];
 
     private readonly EditorAllLevelTargetCounterSystem check;
@@ -52,11 +53,14 @@ public sealed class LibraryCheckPanel : EditorPanel
         var count = Bench.Caption("");
         return Bench.Follow(Bench.Line(sign, Bench.Filling(Bench.Say(Text($"Check/Is{kind}"), Bench.Small)), count), line =>
         {
-            var found = Found.Where(found => found.Finding.Kind == kind).ToList();
-            var isOpen = kind == CheckKind.Goals && found.Count == 0 && check.IsTrying;
-            sign.Picture = Bench.Art(isOpen ? "IconRobot" : found.Count == 0 ? "IconGood"
-                : found.TrueForAll(it => it.Finding.IsWarning) ? "IconWarning" : "IconFault");
-            count.Words = isOpen ? Text("BeingTried") : found.Count == 0 ? Text("AllOfThem")
+            var found = Found.Where(it => it.Finding.Kind == kind).ToList();
+            var isBeingTried = kind == CheckKind.Goals && found.Count == 0 && check.IsTrying;
+            sign.Picture = Bench.Art(isBeingTried ? "IconRobot"
+                : found.Count == 0 ? "IconGood"
+                : found.TrueForAll(it => it.Finding.IsWarning) ? "IconWarning"
+                : "IconFault");
+            count.Words = isBeingTried ? Text("BeingTried")
+                : found.Count == 0 ? Text("AllOfThem")
                 : Text("NotIn", found.DistinctBy(it => it.Number).Count());
             line.Opacity = check.Results.Count == 0 ? 0 : 1;
         });

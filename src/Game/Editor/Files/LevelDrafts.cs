@@ -44,6 +44,7 @@ public static class LevelDrafts
         new CandyBoard(level).SetGrid(level.boardWidth, level.boardHeight);
         foreach (var square in level.BaseSquares)
         {
+            // Gives every square a record for its sweet, even if it has none.
             square.Drop = square.Drop;
             square.rotationValue = Math.Max(0, square.rotationValue);
             square.obstaclesItemData.RemoveAll(obstacle => obstacle.obstacleType == ObstacleItemType.None);

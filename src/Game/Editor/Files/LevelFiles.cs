@@ -55,8 +55,9 @@ public sealed partial class LevelFiles(IFileStore game, IFileStore own, IFileSto
         }
         catch (BrokenLevelException broken) when (ReadUnsaved(address) is not null)
         {
-            var kept = $"unsaved work on it lies in {own.PathOf(UnsavedName(address))}, and comes back as soon as this file can be read.";
-            throw new BrokenLevelException(address.LevelFileName, [.. broken.Faults, kept]);
+            var notice =
+                $"unsaved work on it lies in {own.PathOf(UnsavedName(address))}, and comes back as soon as this file can be read.";
+            throw new BrokenLevelException(address.LevelFileName, [.. broken.Faults, notice]);
         }
     }
 
@@ -69,19 +70,21 @@ public sealed partial class LevelFiles(IFileStore game, IFileStore own, IFileSto
         Write(address, LevelWriter.Write(draft));
         if (address.File is not null) return;
         if (Index().GetLevelDifficulty(address.Number) != draft.Difficulty) SaveDifficulty(address.Number, draft.Difficulty);
+
         var list = LevelList.Read(Read(LevelList.FileName));
         if (list is null && draft.Listing != new Listing())
             throw new IOException($"{LevelList.FileName} can't be read, so owner, group and type are not saved.");
-        if (list?.SaveOrUpdate(address.Number, draft.Listing) == true) WriteToTarget(LevelList.FileName, LevelWriter.WriteTable(list, ""));
+        var isListChanged = list?.SaveOrUpdate(address.Number, draft.Listing) == true;
+        if (isListChanged) WriteToTarget(LevelList.FileName, LevelWriter.WriteTable(list, comment: ""));
     }
 
     /// <summary>Creates the folder that levels are saved to.</summary>
     /// <exception cref="IOException"/>
-    public void CreateFolder() => SaveTarget().Shelf.CreateFolder(SaveTarget().Folder);
+    public void CreateFolder() => SaveTarget().Store.CreateFolder(SaveTarget().Folder);
 
     /// <summary>The full path that the level is saved to.</summary>
     public string GetLevelSaveFullPath(LevelAddress address) =>
-        address.File is { } file ? named.PathOf(file) : SaveTarget().Shelf.PathOf(GetCurrentLevelLoadPath(address.LevelFileName));
+        address.File is { } file ? named.PathOf(file) : SaveTarget().Store.PathOf(GetCurrentLevelLoadPath(address.LevelFileName));
 
     /// <summary>Writes a file into the editor's folder. The name can't lead out of it.</summary>
     /// <returns>The full path of the file.</returns>
@@ -94,12 +97,12 @@ public sealed partial class LevelFiles(IFileStore game, IFileStore own, IFileSto
     }
 
     /// <summary>Stores unsaved work, which the next start of the editor restores.</summary>
-    /// <param name="file">The content of the level's own file when the work began.</param>
+    /// <param name="originalText">The content of the level's own file when the work began.</param>
     /// <returns>The full path of the stored work.</returns>
     /// <exception cref="IOException"/>
-    public string KeepUnsaved(LevelAddress address, LevelDraft draft, string? file = null)
+    public string KeepUnsaved(LevelAddress address, LevelDraft draft, string? originalText = null)
     {
-        if (file is not null) Keep(UnsavedName(address) + OriginalSuffix, Encoding.UTF8.GetBytes(file));
+        if (originalText is not null) Keep(UnsavedName(address) + OriginalSuffix, Encoding.UTF8.GetBytes(originalText));
         return Keep(UnsavedName(address), Encoding.UTF8.GetBytes(LevelWriter.Write(draft)));
     }
 
@@ -144,14 +147,14 @@ public sealed partial class LevelFiles(IFileStore game, IFileStore own, IFileSto
 
     private LoadLevelFromScriptable Index() => new(Read, Log.Silent);
 
-    private (IFileStore Shelf, string Folder) SaveTarget() =>
+    private (IFileStore Store, string Folder) SaveTarget() =>
         profiles.GetCurrentLevelExportPath() is { } folder ? (own, folder) : (game, "");
 
     private string GetCurrentLevelLoadPath(string name) => SaveTarget().Folder + name;
 
     private string? Read(LevelAddress address) => address.File is { } file ? named.Read(file) : Read(address.LevelFileName);
 
-    private string? Read(string name) => SaveTarget().Shelf.Read(GetCurrentLevelLoadPath(name)) ?? game.Read(name);
+    private string? Read(string name) => SaveTarget().Store.Read(GetCurrentLevelLoadPath(name)) ?? game.Read(name);
 
     private void SaveDifficulty(int number, CandyLevelDifficulty difficulty)
     {
@@ -159,6 +162,7 @@ public sealed partial class LevelFiles(IFileStore game, IFileStore own, IFileSto
         var text = Read(IndexFile);
         if (index.candyLevelInfos.Count == 0 && text?.Contains(nameof(CandyLevelInfo.levelNo)) == true)
             throw new IOException($"{IndexFile} can't be read, so the difficulty is not saved.");
+
         index.candyLevelInfos.RemoveAll(info => (info.levelNo, info.canyLeveltype) == (number, CandyLevelTypeEnum.MainUser));
         if (difficulty != default)
             index.candyLevelInfos.Add(new LevelRecord { levelNo = number, difficulty = $"{difficulty}" }.GetLevelInfo());
@@ -173,5 +177,5 @@ public sealed partial class LevelFiles(IFileStore game, IFileStore own, IFileSto
     }
 
     private void WriteToTarget(string name, string text) =>
-        SaveTarget().Shelf.Write(GetCurrentLevelLoadPath(name), Encoding.UTF8.GetBytes(text));
+        SaveTarget().Store.Write(GetCurrentLevelLoadPath(name), Encoding.UTF8.GetBytes(text));
 }

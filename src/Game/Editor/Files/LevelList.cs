@@ -17,7 +17,8 @@ internal sealed class LevelList
         try
         {
             var list = text is null ? new() : JsonSerializer.Deserialize<LevelList>(text);
-            return list?.levels?.Contains(null!) == false ? list : null;
+            var isValid = list?.levels is { } records && !records.Contains(null!);
+            return isValid ? list : null;
         }
         catch (JsonException)
         {
@@ -36,6 +37,7 @@ internal sealed class LevelList
         var before = ListingOf(number);
         var now = listing with { Group = listing.Group.Trim(), Id = before.Id };
         if (now == before) return false;
+
         var id = before.Id > 0 ? before.Id : levels.Select(record => record.id).DefaultIfEmpty().Max() + 1;
         var record = levels.Find(record => record.levelNo == number) ?? new() { levelNo = number };
         record.id = id;

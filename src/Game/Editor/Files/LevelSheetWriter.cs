@@ -24,7 +24,7 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
     private readonly CandyLevelData level = draft.Level;
     private readonly Dictionary<string, char> letters = [];
     private readonly Dictionary<Square, char> blockLetters = [];
-    private readonly HashSet<char> used = [];
+    private readonly HashSet<char> usedLetters = [];
     private readonly JsonObject legend = [];
     private readonly JsonObject spawners = [];
     private readonly JsonObject blocks = [];
@@ -35,19 +35,22 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
         var sheet = new JsonObject();
         rest.Remove(nameof(level.boardWidth));
         rest.Remove(nameof(level.boardHeight));
-        if (HasShortForm(nameof(level.totalMoves))) sheet["moves"] = level.totalMoves;
+        if (TryTake(nameof(level.totalMoves))) sheet["moves"] = level.totalMoves;
         var colours = string.Concat(level.numberOfDrop.dropItemTypes.Select(type => LevelSheetReader.LetterOf($"{type}")));
-        if (HasShortForm(nameof(level.numberOfDrop)) && colours != new LevelSheet().colours) sheet["colours"] = colours;
-        if (HasShortForm(nameof(level.targetItems)))
+        if (TryTake(nameof(level.numberOfDrop)) && colours != new LevelSheet().colours) sheet["colours"] = colours;
+        if (TryTake(nameof(level.targetItems)))
             sheet["goals"] = TableOf(level.targetItems.Select(goal => ($"{goal.type}", (JsonNode)goal.targetItemAmount)));
-        if (HasShortForm(nameof(level.tutorialBaseData)) && level.tutorialBaseData.Count > 0)
+        if (TryTake(nameof(level.tutorialBaseData)) && level.tutorialBaseData.Count > 0)
             sheet["lesson"] = TableOf(level.tutorialBaseData.Select(step => (MoveOf(step), (JsonNode)step.bubbleTranslationKey)));
+
         if (!stored.Overlaps(BlockFields))
         {
             foreach (var name in BlockFields) rest.Remove(name);
             foreach (var block in LevelBlocks.Of(level).Where(block => !block.IsHidden)) AddBlock(block);
         }
-        var (board, over) = Maps(PlaceWords(HasShortForm));
+        var placeWords = PlaceWords(TryTake);
+        var (board, over) = Maps(placeWords);
+
         foreach (var (name, table) in new[] { ("legend", legend), ("spawners", spawners), ("blocks", blocks) })
             if (table.Count > 0) sheet[name] = table;
         foreach (var (name, value) in rest) sheet[name] = value?.DeepClone();
@@ -55,10 +58,12 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
         if (over is not null) sheet["over"] = new JsonArray(over);
         return sheet;
 
-        bool HasShortForm(string field)
+        // Takes a field out of the rest, unless it has to be written in its stored form.
+        bool TryTake(string field)
         {
-            if (!stored.Contains(field)) rest.Remove(field);
-            return !stored.Contains(field);
+            if (stored.Contains(field)) return false;
+            rest.Remove(field);
+            return true;
         }
     }
 
@@ -77,18 +82,18 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
     }
 
     /// <summary>The words for portals, belt portals and hidden pieces, by their squares.</summary>
-    private ILookup<Square, string> PlaceWords(Func<string, bool> hasShortForm)
+    private ILookup<Square, string> PlaceWords(Func<string, bool> tryTake)
     {
         var words = new List<(Square At, string Word)>();
-        if (hasShortForm(nameof(level.candyPortalData)))
+        if (tryTake(nameof(level.candyPortalData)))
         {
             foreach (var (index, portal) in level.candyPortalData.Index())
                 words.AddRange((new(portal.inX, portal.inY), $"portalIn{index + 1}"),
                     (new(portal.outX, portal.outY), $"portalOut{index + 1}"));
         }
-        if (hasShortForm(nameof(level.transporterObstaclePortals)))
+        if (tryTake(nameof(level.transporterObstaclePortals)))
             words.AddRange(level.transporterObstaclePortals.Select(end => (new Square(end.x, end.y), $"beltPortal{end.index}")));
-        if (hasShortForm(nameof(level.ChocoKulfis)))
+        if (tryTake(nameof(level.ChocoKulfis)))
             words.AddRange(level.ChocoKulfis.Select(piece => (new Square(piece.x, piece.y), $"{piece.ChocoKulfiType}")));
         return words.ToLookup(word => word.At, word => word.Word);
     }
@@ -107,6 +112,7 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
             Direction = block.IsLine ? block.Direction : default,
             targetType = block.Target,
         });
+
         var written = blocks[$"{letter}"]!.AsObject();
         written.Remove("x");
         written.Remove("y");
@@ -124,20 +130,22 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
         var hasOver = false;
         foreach (var row in level.squaresItem.Chunk(level.boardWidth).Reverse())
         {
-            var line = new StringBuilder();
-            var under = new StringBuilder();
+            var boardLine = new StringBuilder();
+            var overLine = new StringBuilder();
             foreach (var square in row)
             {
                 var isBase = square.squareType == SquareEnum.Base;
                 var isBlock = blockLetters.TryGetValue(square.Pos, out var block) && isBase;
                 var words = WordsOf(square, isBlock, tops.Contains(square), placed[square.Pos]);
-                var letter = !isBase ? ' ' : words == "" && square.spawnPattern is null ? '.' : LetterOf(words, square.spawnPattern);
-                line.Append(isBlock ? block : letter);
-                under.Append(isBlock || !isBase ? letter : '.');
+                var letter = !isBase ? ' '
+                    : words == "" && square.spawnPattern is null ? '.'
+                    : LetterOf(words, square.spawnPattern);
+                boardLine.Append(isBlock ? block : letter);
+                overLine.Append(isBlock || !isBase ? letter : '.');
                 hasOver |= isBlock && letter != '.';
             }
-            board.Add(line.ToString());
-            over.Add(under.ToString());
+            board.Add(boardLine.ToString());
+            over.Add(overLine.ToString());
         }
         return (board, hasOver ? over : null);
     }
@@ -145,7 +153,8 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
     private static string WordsOf(MyBoardItemSquareData square, bool isBlock, bool isTop, IEnumerable<string> placed)
     {
         var words = new List<string>();
-        if (square.Drop != (isBlock || square.IsCovered ? DropItemType.None : DropItemType.RandomDropColor))
+        var usualDrop = isBlock || square.IsCovered ? DropItemType.None : DropItemType.RandomDropColor;
+        if (square.Drop != usualDrop)
             words.Add(square.Drop == DropItemType.None ? "empty" : $"{square.Drop}");
         words.AddRange(square.Obstacles.Select(type => $"{type}"));
         words.AddRange(SquareFlag.All.Where(flag => flag != SquareFlag.Spawn && flag.Get(square)).Select(flag => flag.Word));
@@ -162,11 +171,14 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
         var spawner = pattern is null ? null : LevelWriter.NodeOf(pattern);
         var meaning = words + spawner?.ToJsonString();
         if (letters.TryGetValue(meaning, out var letter)) return letter;
-        var chosen = draft.Legend.Where(entry => entry.Value == words && entry.Key.Length == 1 && !used.Contains(entry.Key[0]));
-        letter = letters[meaning] = chosen.Select(entry => entry.Key[0]).FirstOrDefault(AllLetters.Contains) is not '\0' and var own
-            ? own
-            : TakeLetter(pattern is null ? PreferredLetters(words) : "sS");
-        used.Add(letter);
+
+        // The letter that the file's own legend has for these words.
+        var ownLetter = draft.Legend
+            .Where(entry => entry.Value == words && entry.Key.Length == 1 && !usedLetters.Contains(entry.Key[0]))
+            .Select(entry => entry.Key[0]).FirstOrDefault(AllLetters.Contains);
+        letter = ownLetter != '\0' ? ownLetter : TakeLetter(pattern is null ? PreferredLetters(words) : "sS");
+        letters[meaning] = letter;
+        usedLetters.Add(letter);
         if (spawner is not null) spawners[$"{letter}"] = spawner;
         if (words != "") legend[$"{letter}"] = words;
         return letter;
@@ -188,7 +200,9 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
     {
         // A board may have more kinds of squares than a keyboard has keys.
         var beyond = Enumerable.Range('\u4e00', LevelCheck.MaxBoardSize * LevelCheck.MaxBoardSize * 2).Select(code => (char)code);
-        return preferred.Where(AllLetters.Contains).Concat(AllLetters).Concat(beyond)
-            .First(letter => !draft.Legend.ContainsKey($"{letter}") && used.Add(letter));
+        var letter = preferred.Where(AllLetters.Contains).Concat(AllLetters).Concat(beyond)
+            .First(free => !draft.Legend.ContainsKey($"{free}") && !usedLetters.Contains(free));
+        usedLetters.Add(letter);
+        return letter;
     }
 }

@@ -31,49 +31,57 @@ public static class LevelWriter
         for (var round = 0; round < 3; round++)
         {
             var sheet = new LevelSheetWriter(draft, stored);
-            var text = Lay(draft.Comment, sheet.Fields(NodeOf(LevelCopies.Of(level))));
-            var read = LevelDrafts.ReadLetters(text);
-            var mine = NodeOf(LevelCopies.Of(level));
-            if (read.IsSameAs(level)) return text;
-            var theirs = NodeOf(LevelCopies.Of(read));
-            stored.UnionWith(mine.Concat(theirs).Select(field => field.Key).Where(name => !JsonNode.DeepEquals(mine[name], theirs[name])));
+            var text = Format(draft.Comment, sheet.Fields(NodeOf(LevelCopies.Of(level))));
+            var readBack = LevelDrafts.ReadLetters(text);
+            if (readBack.IsSameAs(level)) return text;
+
+            var fields = NodeOf(LevelCopies.Of(level));
+            var fieldsReadBack = NodeOf(LevelCopies.Of(readBack));
+            stored.UnionWith(fields.Concat(fieldsReadBack).Select(field => field.Key)
+                .Where(name => !JsonNode.DeepEquals(fields[name], fieldsReadBack[name])));
         }
-        return Lay(draft.Comment, NodeOf(level));
+        return Format(draft.Comment, NodeOf(level));
     }
 
     /// <summary>Writes the index or the list of levels, with one line for each level.</summary>
-    internal static string WriteTable<T>(T table, string comment) => Lay(comment, NodeOf(table));
+    internal static string WriteTable<T>(T table, string comment) => Format(comment, NodeOf(table));
 
     internal static JsonObject NodeOf<T>(T record) => JsonSerializer.SerializeToNode(record, Terse)!.AsObject();
 
-    private static string Lay(string comment, JsonObject fields)
+    private static string Format(string comment, JsonObject fields)
     {
         var remarks = comment == "" ? "" : string.Concat(comment.Split('\n').Select(line => $"  // {line}".TrimEnd() + "\n"));
-        return $"{{\n{remarks}{string.Join(",\n", fields.Select(field => Lay(field.Key, field.Value, "  ")))}\n}}\n";
+        var lines = string.Join(",\n", fields.Select(field => Format(field.Key, field.Value, "  ")));
+        return $"{{\n{remarks}{lines}\n}}\n";
     }
 
     // Short values go on one line. A board always gets a line for each row.
-    private static string Lay(string? name, JsonNode? node, string indent)
+    private static string Format(string? name, JsonNode? node, string indent)
     {
-        const int longest = 136;
+        const int maxLineLength = 136;
         var start = name is null ? indent : $"{indent}{JsonSerializer.Serialize(name, Plain)}: ";
         var line = start + InOneLine(node);
         var isMap = name is "board" or "over" || (name is null && node is JsonArray);
-        if (node is not (JsonObject or JsonArray) || (line.Length <= longest && !isMap)) return line;
+        var fitsOnOneLine = line.Length <= maxLineLength && !isMap;
+        if (fitsOnOneLine || node is not (JsonObject or JsonArray)) return line;
+
         var parts = node is JsonObject fields
-            ? fields.Select(field => Lay(field.Key, field.Value, indent + "  "))
-            : node.AsArray().Select(item => Lay(null, item, indent + "  "));
-        var (open, close) = node is JsonObject ? ('{', '}') : ('[', ']');
+            ? fields.Select(field => Format(field.Key, field.Value, indent + "  "))
+            : node.AsArray().Select(item => Format(null, item, indent + "  "));
+        var open = node is JsonObject ? '{' : '[';
+        var close = node is JsonObject ? '}' : ']';
         return $"{start}{open}\n{string.Join(",\n", parts)}\n{indent}{close}";
     }
 
     private static string InOneLine(JsonNode? node) => node switch
     {
-        JsonObject { Count: > 0 } fields =>
-            $"{{ {string.Join(", ", fields.Select(field => $"{JsonSerializer.Serialize(field.Key, Plain)}: {InOneLine(field.Value)}"))} }}",
+        JsonObject { Count: > 0 } fields => $"{{ {string.Join(", ", fields.Select(FieldInOneLine))} }}",
         JsonArray items => $"[{string.Join(", ", items.Select(InOneLine))}]",
         _ => node?.ToJsonString(Plain) ?? "null",
     };
+
+    private static string FieldInOneLine(KeyValuePair<string, JsonNode?> field) =>
+        $"{JsonSerializer.Serialize(field.Key, Plain)}: {InOneLine(field.Value)}";
 
     private static void LeaveOutDefaults(JsonTypeInfo type)
     {
@@ -83,8 +91,8 @@ public static class LevelWriter
         {
             // Coordinates are always written, even if one has its default value, because a complete pair is easier to read.
             var isPlace = field.PropertyType == typeof(int) && field.Name is "x" or "y" or "index" or [.., 'X' or 'Y'];
-            var usual = JsonSerializer.Serialize(field.Get?.Invoke(fresh), field.PropertyType);
-            field.ShouldSerialize = (_, value) => isPlace || JsonSerializer.Serialize(value, field.PropertyType) != usual;
+            var defaultText = JsonSerializer.Serialize(field.Get?.Invoke(fresh), field.PropertyType);
+            field.ShouldSerialize = (_, value) => isPlace || JsonSerializer.Serialize(value, field.PropertyType) != defaultText;
         }
     }
 }

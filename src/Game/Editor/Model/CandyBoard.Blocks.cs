@@ -13,6 +13,7 @@ public sealed partial class CandyBoard
 
     private HashSet<Square> RegisteredBlocks => registeredBlocks ??= LevelBlocks.Covered(level);
 
+    /// <summary>The squares with hidden pieces.</summary>
     private HashSet<Square> RegisteredBlocksBackKulfies =>
         [.. LevelBlocks.Of(level).Where(block => block.IsHidden).SelectMany(block => block.Squares())];
 
@@ -69,16 +70,22 @@ public sealed partial class CandyBoard
             Refuse(Editor.Refusal.NoRoomForExit);
             return;
         }
+
         var portal = number > 0 ? pairs.ElementAtOrDefault(number - 1) : pairs.Find(pair => (isEntry ? pair.Entry : pair.Exit) is null);
-        if (portal is null) pairs.Add(portal = new() { inX = -1, inY = -1, outX = -1, outY = -1 });
+        if (portal is null)
+        {
+            portal = new() { inX = -1, inY = -1, outX = -1, outY = -1 };
+            pairs.Add(portal);
+        }
         if (isEntry)
         {
             portal.SetInPosition(square.x, square.y);
             return;
         }
-        var before = portal.Exit;
+
+        var oldExit = portal.Exit;
         portal.SetOutPosition(square.x, square.y);
-        if (before is { } left) ReturnSpawner(left);
+        if (oldExit is not null) ReturnSpawner(oldExit.Value);
 
         // Only the portal may bring sweets to this square. Its spawn pattern stays, for when the portal is removed.
         square.spawn = false;
@@ -139,8 +146,10 @@ public sealed partial class CandyBoard
     {
         if (Need(one) is null || Need(other) is null || one == other) return;
         var moving = LevelBlocks.Of(level).FindAll(block => (block.At == one || block.At == other) && block.IsSwappedWithSquare);
-        var steps = moving is [var alone] ? alone.Squares().Select(at => at - alone.At).ToList() : [Square.Self];
-        var pairs = steps.Select(step => (First: level.SquareAt(one + step), Second: level.SquareAt(other + step)))
+
+        // The exchange covers all squares of a block that moves alone.
+        var offsets = moving is [var single] ? single.Squares().Select(at => at - single.At).ToList() : [Square.Self];
+        var pairs = offsets.Select(offset => (First: level.SquareAt(one + offset), Second: level.SquareAt(other + offset)))
             .Where(pair => pair is { First: not null, Second: not null }).ToList();
         MoveContents([.. pairs.SelectMany(pair => new[] { pair.First!, pair.Second! })], () =>
         {
@@ -150,8 +159,8 @@ public sealed partial class CandyBoard
             {
                 var content = ContentOf(first!);
                 var areSpawners = first!.spawn && second!.spawn;
-                Fill(first, ContentOf(second!), areSpawners);
-                Fill(second!, content, areSpawners);
+                Fill(first, ContentOf(second!), withPattern: areSpawners);
+                Fill(second!, content, withPattern: areSpawners);
             }
             foreach (var block in moving) GenerateSquareGroupBlockData(block with { At = block.At == one ? other : one });
         });
@@ -190,7 +199,9 @@ public sealed partial class CandyBoard
         return [.. RegisteredBlocks, .. taught.Select(place => new Square(place.x, place.y)), .. others.Select(square => square.Pos)];
     }
 
-    /// <summary>Moves contents, and puts sweets on squares that would come out from under a block empty.</summary>
+    /// <summary>
+    /// Moves contents. Empty squares under blocks get a sweet first, because their content may end up where no block covers it.
+    /// </summary>
     private void MoveContents(List<MyBoardItemSquareData> squares, Action move)
     {
         foreach (var bare in squares.Where(square => IsUnderBlock(square) && square is { Drop: DropItemType.None, IsCovered: false }))
@@ -204,6 +215,7 @@ public sealed partial class CandyBoard
     private TransporterObstaclePortalData? IsTransporterObstaclePortalData(Square at) =>
         level.transporterObstaclePortals.Find(end => new Square(end.x, end.y) == at);
 
+    /// <summary>Removes the random sweet from a square that a block covers.</summary>
     private static void Cover(MyBoardItemSquareData square)
     {
         if (square.Drop == DropItemType.RandomDropColor) square.Drop = DropItemType.None;

@@ -20,13 +20,16 @@ public sealed partial class CandyBoard
             Refuse(Editor.Refusal.OverPortal);
             return;
         }
-        var square = level.squaresItem[level.GetBlockDataIndex(at)] = GetNewDefaultBlockData(at);
+        var square = GetNewDefaultBlockData(at);
+        level.squaresItem[level.GetBlockDataIndex(at)] = square;
+
         var above = NearestInColumn(at, Square.Up);
         var below = NearestInColumn(at, Square.Down);
         if (below is null && above is not null) PassExit(above, square);
         if (above is null && below is null) square.spawn = true;
-        // A spawner needs room above it.
-        else if (below is not null && (above is null || below.Pos == at + Square.Down)) PassSpawner(below, square);
+
+        // A spawner needs room above it, so the one directly below moves up, as does the one at the old top of the column.
+        if (below is not null && (above is null || below.Pos == at + Square.Down)) PassSpawner(below, square);
         if (level.SquareAt(at + Square.Up) is not null)
         {
             square.spawn = false;
@@ -64,9 +67,9 @@ public sealed partial class CandyBoard
     /// </summary>
     public void TakeShape(CandyLevelData other)
     {
-        var fresh = other.BaseSquares.Where(square => level.SquareAt(square.Pos) is null).ToList();
+        var added = other.BaseSquares.Where(square => level.SquareAt(square.Pos) is null).ToList();
         Reshape(other.boardWidth, other.boardHeight, at => other.SquareAt(at) is not null);
-        foreach (var model in fresh)
+        foreach (var model in added)
         {
             if (level.SquareAt(model.Pos) is not { } square) continue;
             square.Drop = DropItemType.None;
@@ -84,7 +87,7 @@ public sealed partial class CandyBoard
             Refuse(Editor.Refusal.OverTheEdge);
             return;
         }
-        Frame(level.boardWidth + 2, level.boardHeight + 2, Square.TopRight);
+        ResizeAndMove(level.boardWidth + 2, level.boardHeight + 2, Square.TopRight);
     }
 
     /// <summary>Removes empty rows and columns at the edges.</summary>
@@ -92,17 +95,18 @@ public sealed partial class CandyBoard
     {
         var places = level.BaseSquares.Select(square => square.Pos).ToList();
         if (places.Count == 0) return;
+
         // Areas keep their size, even where they are empty.
         places.AddRange(level.multiBoardBase.SelectMany(area => (Square[])[new(area.startX, area.startY), new(area.endX, area.endY)]));
         var left = places.Min(at => at.SquareCol);
         var bottom = places.Min(at => at.SquareRow);
         var width = places.Max(at => at.SquareCol) + 1 - left;
         var height = places.Max(at => at.SquareRow) + 1 - bottom;
-        if (width < level.boardWidth || height < level.boardHeight) Frame(width, height, new(-left, -bottom));
+        if (width < level.boardWidth || height < level.boardHeight) ResizeAndMove(width, height, new(-left, -bottom));
     }
 
     /// <summary>Resizes the board, and moves everything on it by <paramref name="step"/>.</summary>
-    private void Frame(int width, int height, Square step)
+    private void ResizeAndMove(int width, int height, Square step)
     {
         var (across, up) = step;
         SetGrid(width, height, step);
@@ -150,7 +154,7 @@ public sealed partial class CandyBoard
     internal static MyBoardItemSquareData GetNewDefaultBlockData(Square at) =>
         new() { x = at.SquareCol, y = at.SquareRow, squareType = SquareEnum.Base, Drop = DropItemType.RandomDropColor };
 
-    /// <summary>Lists the squares row by row, with a hole wherever there is none.</summary>
+    /// <summary>Lists the squares row by row. A place without a square gets a hole.</summary>
     internal void SetGrid(int width, int height, Square shift = default)
     {
         var squares = level.BaseSquares.ToList();
@@ -164,14 +168,19 @@ public sealed partial class CandyBoard
 
     private void Reshape(int width, int height, Func<Square, bool> hasSquare)
     {
-        var all = BoardSquareFinder.GetSquaresBetween(default,
-            new(Math.Max(width, level.boardWidth) - 1, Math.Max(height, level.boardHeight) - 1));
-        var wanted = all.ToLookup(at => at.SquareCol < width && at.SquareRow < height && hasSquare(at));
-        SetGrid(Math.Max(width, level.boardWidth), Math.Max(height, level.boardHeight));
-        RemovePortalsWhere(at => !wanted[true].Contains(at));
+        var maxWidth = Math.Max(width, level.boardWidth);
+        var maxHeight = Math.Max(height, level.boardHeight);
+        var places = BoardSquareFinder.GetSquaresBetween(default, new(maxWidth - 1, maxHeight - 1))
+            .ToLookup(at => at.SquareCol < width && at.SquareRow < height && hasSquare(at));
+        var wanted = places[true];
+        var unwanted = places[false];
+
+        SetGrid(maxWidth, maxHeight);
+        RemovePortalsWhere(at => !wanted.Contains(at));
         // The hole above the exit of a remaining portal stays.
-        foreach (var at in wanted[true].Where(at => !IsPortalExit(at + Square.Down))) AddShape_ThisSquare(at);
-        foreach (var at in wanted[false].Reverse()) RemoveShape_ThisSquare(at);
+        foreach (var at in wanted.Where(at => !IsPortalExit(at + Square.Down))) AddShape_ThisSquare(at);
+        foreach (var at in unwanted.Reverse()) RemoveShape_ThisSquare(at);
+
         SetGrid(width, height);
         level.multiBoardBase.RemoveAll(area => area.startX >= width || area.startY >= height);
         foreach (var area in level.multiBoardBase) area.SetEndPosition(Math.Min(area.endX, width - 1), Math.Min(area.endY, height - 1));

@@ -20,16 +20,16 @@ public sealed partial class CandyBoard(CandyLevelData level)
     /// <summary>Applies a change to several squares. It is refused only if no square accepts it.</summary>
     public void ApplyToAll(IEnumerable<Square> squares, Action<Square> change)
     {
-        var first = (Refusal?)null;
-        var isTaken = false;
+        Refusal? firstRefusal = null;
+        var isAccepted = false;
         foreach (var at in squares)
         {
             change(at);
-            first = first ?? Refusal;
-            isTaken = isTaken || Refusal is null;
+            firstRefusal ??= Refusal;
+            isAccepted = isAccepted || Refusal is null;
             Refusal = null;
         }
-        Refusal = isTaken ? null : first;
+        Refusal = isAccepted ? null : firstRefusal;
     }
 
     /// <summary>Removes everything on a square, except for the ground below it and the ropes at its sides.</summary>
@@ -103,17 +103,17 @@ public sealed partial class CandyBoard(CandyLevelData level)
         foreach (var block in blocks.Where(block => block.Squares().Any(at => level.SquareAt(at) is null))) RemoveSquareGroupBlock(block);
         RemovePortalsWhere(at => level.SquareAt(at) is null);
         var ends = level.transporterObstaclePortals;
-        var lost = ends.Where(end => level.SquareAt(new(end.x, end.y)) is not { HasBelt: true }).Select(end => end.index).ToHashSet();
-        ends.RemoveAll(end => lost.Contains(end.index));
+        var lostPairs = ends.Where(end => level.SquareAt(new(end.x, end.y)) is not { HasBelt: true }).Select(end => end.index).ToHashSet();
+        ends.RemoveAll(end => lostPairs.Contains(end.index));
     }
 
     /// <summary>Adds spawners where an edit has cut squares off from all falling sweets, unless the designer has removed them.</summary>
     /// <param name="before">The level before the edit. Squares that were cut off there already stay so.</param>
     public void AddMissingSpawners(CandyLevelData before)
     {
-        var dry = UnfedSquares.Find(level).FindAll(at => level.SquareAt(at + Square.Up) is null && !IsPortalExit(at));
-        if (dry.Count == 0) return;
-        foreach (var at in dry.Except(closedSpawners).Except(UnfedSquares.Find(before))) level.SquareAt(at)!.spawn = true;
+        var unfed = UnfedSquares.Find(level).FindAll(at => level.SquareAt(at + Square.Up) is null && !IsPortalExit(at));
+        if (unfed.Count == 0) return;
+        foreach (var at in unfed.Except(closedSpawners).Except(UnfedSquares.Find(before))) level.SquareAt(at)!.spawn = true;
     }
 
     /// <summary>
@@ -122,11 +122,16 @@ public sealed partial class CandyBoard(CandyLevelData level)
     private bool IsBreakableRopeValid(Square at, ObstacleItemType type) =>
         OtherSideOf(at, type) is not var (neighbour, rope) || !neighbour.Obstacles.Contains(rope);
 
+    /// <summary>The neighbour that shares the rope's edge, and the rope that this edge has for the neighbour.</summary>
     private (MyBoardItemSquareData Neighbour, ObstacleItemType Rope)? OtherSideOf(Square at, ObstacleItemType type)
     {
         if (!EditorSameTypeValidator.IsRope(type)) return null;
-        var first = EditorSameTypeValidator.FamilyOf(type);
-        return level.SquareAt(at + RopeSides[type - first]) is { } neighbour ? (neighbour, first + ((type - first) ^ 1)) : null;
+        var family = EditorSameTypeValidator.FamilyOf(type);
+        var side = type - family;
+
+        // Opposite sides are next to each other in the enum: 0 and 1, 2 and 3.
+        var oppositeSide = side ^ 1;
+        return level.SquareAt(at + RopeSides[side]) is { } neighbour ? (neighbour, family + oppositeSide) : null;
     }
 
     /// <summary>Puts a sweet on a square that has become empty.</summary>
@@ -136,6 +141,7 @@ public sealed partial class CandyBoard(CandyLevelData level)
             square.Drop = DropItemType.RandomDropColor;
     }
 
+    /// <summary>Returns the square, or refuses the operation if there is none.</summary>
     private MyBoardItemSquareData? Need(Square at)
     {
         var square = level.SquareAt(at);

@@ -22,21 +22,24 @@ public static class CandyEditorLevelController
     }
 
     /// <summary>Creates a symmetrical board with holes, and the obstacles that the goals ask for.</summary>
-    /// <param name="like">Gives the size, the moves, the goals, the colours and the limits.</param>
-    public static CandyLevelData NewRandom(CandyLevelData like, Dice dice)
+    /// <param name="template">Gives the size, the moves, the goals, the colours and the limits.</param>
+    public static CandyLevelData NewRandom(CandyLevelData template, Dice dice)
     {
-        var level = LevelCopies.Of(like);
+        var level = LevelCopies.Of(template);
         var generator = new CandyTestLevelGenerator(dice);
-        level.squaresItem = [.. generator.GenerateRandomLevelData(like.boardWidth, like.boardHeight).squaresItem
+        level.squaresItem = [.. generator.GenerateRandomLevelData(template.boardWidth, template.boardHeight).squaresItem
             .OrderBy(square => (square.y, square.x))];
         var board = new CandyBoard(level);
         board.AddMissingSpawners(new());
+
+        // The left half is enough, because each obstacle gets a mirrored twin.
         var free = level.BaseSquares.Where(square => !square.spawn && square.x * 2 < level.boardWidth).ToList();
         dice.Shuffle(free);
 
         // Low squares come first, with gaps between them, so that sweets can still get past.
         var places = new Queue<Square>(free.Select(square => square.Pos)
             .OrderBy(at => at.SquareRow / 3 + (GenerateStructuredBackgroundShape(at, dice) ? 0 : 2)));
+
         // The obstacles for the goals are placed in pairs: a third of them first, around which the generator adds others, and then those
         // that are still missing.
         Place(share: 3);

@@ -11,9 +11,13 @@ public static class EditorGlobalEraser
 {
     public static void ExecuteGlobalEraserGlobal(this CandyBoard board, Square at)
     {
-        if (board.Level.SquareAt(at) is not { } square) board.Refusal ??= Refusal.NothingToRemove;
-        else if (!RemoveBlock(board, at) && !RemoveTopObstacle(board, square) && !RemoveDropType(board, square))
-            board.RemoveShape_ThisSquare(at);
+        if (board.Level.SquareAt(at) is not { } square)
+        {
+            board.Refusal ??= Refusal.NothingToRemove;
+            return;
+        }
+        var isRemoved = RemoveBlock(board, at) || RemoveTopObstacle(board, square) || RemoveDropType(board, square);
+        if (!isRemoved) board.RemoveShape_ThisSquare(at);
     }
 
     private static bool RemoveBlock(CandyBoard board, Square at)

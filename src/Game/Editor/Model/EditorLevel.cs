@@ -47,6 +47,8 @@ public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
         if (stroke is null || stroke != this.stroke) AllLevelsData.Push(Draft);
         this.stroke = stroke;
         Draft = next;
+
+        // A change back to the previous step removes that step.
         if (next.IsSameAs(AllLevelsData.Peek())) UndoApply();
     }
 
@@ -79,7 +81,7 @@ public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
     /// <summary>Takes over another level's shape. Trying several shapes in a row starts from the original squares each time.</summary>
     public void ReplaceSquaresShapeInCurrentLevel(CandyLevelData other)
     {
-        var original = OriginalSquares is var (before, after) && after == CurrentLevel ? before : CurrentLevel;
+        var original = OriginalSquares is var (unshaped, shaped) && shaped == CurrentLevel ? unshaped : CurrentLevel;
         var board = new CandyBoard(original.Copy());
         board.TakeShape(other);
         board.RemoveOrphans();

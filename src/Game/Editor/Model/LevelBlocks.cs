@@ -73,6 +73,7 @@ public static class LevelBlocks
         foreach (var block in ordered) Add(level, block);
     }
 
+    /// <summary>Sorts squares in the order of reading: from the top row down, and from left to right.</summary>
     public static (int, int) ReadingPlace(Square at) => (-at.SquareRow, at.SquareCol);
 
     internal static void Add(CandyLevelData level, PlacedBlock block)
@@ -100,8 +101,8 @@ public static class LevelBlocks
                 level.IceFreezerBlockData.Add(new() { x = x, y = y, itemAmount = block.BlockAmount });
                 break;
             case SquareGroupBlockType.PurpleChocolateBlock:
-                var lies = block.Direction == BlockDirection.Down ? ChocolateType.Vertical : ChocolateType.Horizontal;
-                level.chocolateBlockItem.Add(new() { positionX = x, positionY = y, cakeType = lies, itemAmount = block.BlockAmount });
+                var cakeType = block.Direction == BlockDirection.Down ? ChocolateType.Vertical : ChocolateType.Horizontal;
+                level.chocolateBlockItem.Add(new() { positionX = x, positionY = y, cakeType = cakeType, itemAmount = block.BlockAmount });
                 break;
             case SquareGroupBlockType.ChocoKulfiBlock:
                 level.ChocoKulfiBuckets.Add(

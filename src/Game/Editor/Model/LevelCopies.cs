@@ -33,7 +33,7 @@ public static class LevelCopies
         var copy = square.ShallowCopy();
         copy.dropItemData = square.dropItemData is { } drop ? new() { dropType = drop.dropType } : null;
         copy.obstaclesItemData = square.obstaclesItemData.ConvertAll(
-            one => new BoardCandyObstacleItemData { obstacleType = one.obstacleType });
+            obstacle => new BoardCandyObstacleItemData { obstacleType = obstacle.obstacleType });
         copy.spawnPattern = square.spawnPattern is null ? null : Of(square.spawnPattern);
         return copy;
     }

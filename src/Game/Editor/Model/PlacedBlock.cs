@@ -56,20 +56,22 @@ public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
     public IReadOnlyList<Square> Squares()
     {
         if (IsHidden) return BlockSquares.Of(Piece, At);
-        var alone = new CandyLevelData();
-        LevelBlocks.Add(alone, this);
-        return BlockSquares.All(alone).Single().Squares;
+        var level = new CandyLevelData();
+        LevelBlocks.Add(level, this);
+        return BlockSquares.All(level).Single().Squares;
     }
 
     /// <summary>The block after a quarter turn clockwise.</summary>
     public PlacedBlock Turned() => this switch
     {
+        // Each lying piece has an odd number, and is followed by the upright one of the same size.
         { IsHidden: true } => this with { Piece = Piece + ((int)Piece % 2 == 1 ? 1 : -1) },
         { Type: SquareGroupBlockType.CandyCollectorBlock } => this with { Reach = new(-Reach.SquareRow, -Reach.SquareCol) },
         { CanTurn: false } => this,
         { Direction: BlockDirection.Right } => this with { Direction = BlockDirection.Down },
         { IsLine: false } or { Direction: BlockDirection.Up } => this with { Direction = BlockDirection.Right },
-        _ => this with { Direction = Direction == BlockDirection.Down ? BlockDirection.Left : BlockDirection.Up },
+        { Direction: BlockDirection.Down } => this with { Direction = BlockDirection.Left },
+        _ => this with { Direction = BlockDirection.Up },
     };
 
     /// <summary>A new block whose figures make a playable level.</summary>
@@ -83,7 +85,7 @@ public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
             new(type) { BlockAmount = 10, Reach = new(1, -1), Target = Match3TargetItemEnum.BlueColor },
         SquareGroupBlockType.JamCupsBlock =>
             new(type) { BlockAmount = 1, BlockDrops = [DropItemType.BlueColor, DropItemType.GreenColor, DropItemType.YellowColor] },
-        _ => new PlacedBlock(type) is { IsLine: true } line
-            ? line with { Length = BlockSquares.MinLineLength } : new(type) { BlockAmount = 1 },
+        _ when new PlacedBlock(type).IsLine => new(type) { Length = BlockSquares.MinLineLength },
+        _ => new(type) { BlockAmount = 1 },
     };
 }

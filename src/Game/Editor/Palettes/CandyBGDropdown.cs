@@ -9,10 +9,11 @@ public sealed class CandyBGDropdown : EditorPanel
 {
     public CandyBGDropdown(LevelEditorManager editor) : base(editor)
     {
-        var all = new BoardViewSets(editor.App.Ui.Stage.Gallery).Backgrounds;
-        var dropdown = Bench.Menu(Text("Background"), () => Enumerable.Range(0, all.Count),
-            id => new(all.ElementAtOrDefault(id)?.Name ?? $"{id}"), GetSelectedIndex, SetSelectedIndex);
-        var picture = Bench.Live(() => Level.bgId, () => [all.ElementAtOrDefault(Level.bgId) is { } chosen ? BGImage(chosen) : null]);
+        var backgrounds = new BoardViewSets(editor.App.Ui.Stage.Gallery).Backgrounds;
+        var dropdown = Bench.Menu(Text("Background"), () => Enumerable.Range(0, backgrounds.Count),
+            id => new(backgrounds.ElementAtOrDefault(id)?.Name ?? $"{id}"), GetSelectedIndex, SetSelectedIndex);
+        var picture = Bench.Live(() => Level.bgId,
+            () => [backgrounds.ElementAtOrDefault(Level.bgId) is { } chosen ? BGImage(chosen) : null]);
         picture.FillsWidth = false;
         picture.Width = 96;
         Put(Bench.Line(Bench.Captioned(Text("Background"), dropdown), picture));

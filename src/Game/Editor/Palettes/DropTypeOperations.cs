@@ -9,12 +9,17 @@ public sealed class DropTypeOperations : Palette
     /// <summary>All kinds. Colours come first, in lines of six.</summary>
     public static readonly IReadOnlyList<DropItemType> All =
     [
-        .. DropKinds.Everything.OrderBy(kind => kind.IsCandyMatchable ? 0 : kind.IsPowerBoost ? 1 : 2).ThenBy(kind => kind.Type)
-        .Select(kind => kind.Type),
+        .. DropKinds.Everything.OrderBy(GroupOf).ThenBy(kind => kind.Type).Select(kind => kind.Type),
         DropItemType.RandomDropColor,
     ];
 
     public DropTypeOperations(LevelEditorManager editor) : base(editor, EditorSection.Sweets) =>
         Put(Bench.Grid(All.Select(type => Match3ToolButton(Match3ToolData.NewropTypeTool(type), 53))),
             ToolCard(() => $"{Tool.DropItemType}"));
+
+    private static int GroupOf(DropKind kind)
+    {
+        if (kind.IsCandyMatchable) return 0;
+        return kind.IsPowerBoost ? 1 : 2;
+    }
 }

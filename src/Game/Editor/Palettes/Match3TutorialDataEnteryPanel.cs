@@ -15,8 +15,9 @@ public sealed class Match3TutorialDataEnteryPanel : Palette
         var m_MaxLevelINField =
             Bench.Stepper(Text("ShowBelowLevel"), GetTutorialLastLevel, SetTutorialLastLevel, 0, LevelAddress.MaxNumber);
         Put(
-            Rows(() => Level.tutorialBaseData.Select((step, place) => (NameOf(step), Describe(step), place == Tools.ChosenStep)),
-                (step, place) => EditorTutorialDataItem(place, step.Item1, step.Item2, step.Item3)),
+            Rows(() => Level.tutorialBaseData.Select((step, place) =>
+                    (Name: NameOf(step), Details: Describe(step), IsChosen: place == Tools.ChosenStep)),
+                (step, place) => EditorTutorialDataItem(place, step.Name, step.Details, step.IsChosen)),
             Bench.Rule(),
             Bench.Setting(Text("ShowBelowLevel"), m_MaxLevelINField),
             Bench.Note(Text("LessonNote")));
@@ -51,7 +52,7 @@ public sealed class Match3TutorialDataEnteryPanel : Palette
         Tools.CurrentActionMode = EditorActionMod.Choose;
     }
 
-    private Node EditorTutorialDataItem(int place, Words name, string more, bool isChosen)
+    private Node EditorTutorialDataItem(int place, Words name, string details, bool isChosen)
     {
         var figure = new Row(0, Bench.Say($"{place + 1}", ink: isChosen ? BenchInk.Ground : BenchInk.Text))
         {
@@ -61,7 +62,7 @@ public sealed class Match3TutorialDataEnteryPanel : Palette
         };
         var inside = Bench.Stack(
             Bench.Line(figure, new Spacer(2, 0),
-                new Column(0, Bench.Say(name), Bench.Caption(more)) { Align = Align.Left, FillsWidth = true }),
+                new Column(0, Bench.Say(name), Bench.Caption(details)) { Align = Align.Left, FillsWidth = true }),
             !isChosen ? null : ButtonsOf(place));
         inside.Padding = new(14, 10);
         return Bench.Pressing(new(Bench, isChosen ? "CardChosen" : "Card", inside) { FillsWidth = true }, () => Select(place));
@@ -75,10 +76,13 @@ public sealed class Match3TutorialDataEnteryPanel : Palette
         return Bench.Line(new Spacer(46, 0), upButton, downButton, new Spacer(), destoryButton);
     }
 
-    private void Move(int place, int by)
+    private void Move(int place, int distance)
     {
-        if (place + by < 0 || place + by >= Level.tutorialBaseData.Count) return;
-        Change(level => level.tutorialBaseData.Reverse(Math.Min(place, place + by), 2));
-        Select(place + by);
+        var newPlace = place + distance;
+        if (newPlace < 0 || newPlace >= Level.tutorialBaseData.Count) return;
+
+        // Reversing two neighbours exchanges them.
+        Change(level => level.tutorialBaseData.Reverse(Math.Min(place, newPlace), 2));
+        Select(newPlace);
     }
 }

@@ -17,8 +17,8 @@ public sealed class MultiBoardOperations : Palette
             Bench.When(() => Level.multiBoardBase.Count == 0, Bench.Note(Text("AreasNote"))),
             Bench.When(() => Level.multiBoardBase.Count > 1,
                 Verdict(() => editor.Findings.FirstOrDefault(found => found.Kind == CheckKind.Areas) is { } odd
-                ? (false, odd.Text)
-                : (true, Text("SameSize")))),
+                    ? (false, odd.Text)
+                    : (true, Text("SameSize")))),
             Bench.When(() => Level.candyPortalData.Count > 0,
                 Bench.Stack(Bench.Rule(), Bench.Heading("Portals", Names.Of(EditorSection.Portals)))),
             new PortalList(editor));
@@ -29,7 +29,7 @@ public sealed class MultiBoardOperations : Palette
     private Column MultiBoardItem(int index, int place)
     {
         var name = Text("Area", index);
-        (Square Start, Square End) asked = default;
+        (Square Start, Square End) cornersAsSet = default;
         var remove = Bench.Tool("Delete", Text("RemoveKind", ("kind", name)), RemoveMultiBoardItem);
         remove.Look = null;
         var boardIndexText = Bench.Say(Text("BoardIndex", index));
@@ -61,8 +61,8 @@ public sealed class MultiBoardOperations : Palette
         // Accepts any two opposite corners. Until the designer moves the second corner too, the area spans the new corner and the old one.
         bool SetCorners(Square start, Square end)
         {
-            asked = (start, end);
-            var (low, high) = Sorted(asked);
+            cornersAsSet = (start, end);
+            var (low, high) = Sorted(cornersAsSet);
             return Change(level =>
             {
                 level.multiBoardBase[place].SetStartPosition(low.SquareCol, low.SquareRow);
@@ -75,7 +75,7 @@ public sealed class MultiBoardOperations : Palette
         {
             var area = GetMultiBoardData();
             var corners = (new Square(area.startX, area.startY), new Square(area.endX, area.endY));
-            return Sorted(asked) == corners ? asked : corners;
+            return Sorted(cornersAsSet) == corners ? cornersAsSet : corners;
         }
     }
 

@@ -15,10 +15,12 @@ public sealed class ObstacleTypeOperations : Palette
     {
         var families = EditorSameTypeValidator.Families.Select(family => family.Key)
             .ToLookup(family => family.GetLayer() is CandyLayer.Floor or CandyLayer.Wall);
+        var onTheSquare = families[false];
+        var belowAndBetween = families[true];
         Spacing = 6;
         Put(
-            Bench.Caption(Text("OnTheSquare")), Bench.Grid(families[false].Select(family => FamilyCell(family, CellSize))),
-            Bench.Caption(Text("BelowAndBetween")), Bench.Grid(families[true].Select(family => FamilyCell(family, 53))),
+            Bench.Caption(Text("OnTheSquare")), Bench.Grid(onTheSquare.Select(family => FamilyCell(family, CellSize))),
+            Bench.Caption(Text("BelowAndBetween")), Bench.Grid(belowAndBetween.Select(family => FamilyCell(family, 53))),
             Bench.Rule(),
             Bench.Live(() => Family, () => [Bench.Heading("Layers", Names.FamilyOf(Family)), Bench.Grid(Members())]),
             ToolCard(() => Tool.FollowsEdge ? Text("NearestSide") : $"{Tool.ObstacleItemType}",
@@ -26,7 +28,7 @@ public sealed class ObstacleTypeOperations : Palette
     }
 
     /// <summary>The type that stands for a family. Usually it has two layers, because the last layer often shows only a remnant.</summary>
-    private static Match3ToolData FirstOf(ObstacleItemType family)
+    private static Match3ToolData SampleOf(ObstacleItemType family)
     {
         var second = ObstacleKinds.Everything.FirstOrDefault(kind => kind.DecreasedType == family && kind.Durability == 2
             && !kind.StaysForGood);
@@ -35,11 +37,11 @@ public sealed class ObstacleTypeOperations : Palette
     }
 
     private Node FamilyCell(ObstacleItemType family, float size) =>
-        Match3ToolButton(FirstOf(family), size, () => Family == family, Names.FamilyOf(family));
+        Match3ToolButton(SampleOf(family), size, () => Family == family, Names.FamilyOf(family));
 
     private IEnumerable<Node> Members()
     {
-        if (EditorSameTypeValidator.IsRope(Family)) yield return Match3ToolButton(FirstOf(Family), CellSize, name: Text("NearestSide"));
+        if (EditorSameTypeValidator.IsRope(Family)) yield return Match3ToolButton(SampleOf(Family), CellSize, name: Text("NearestSide"));
         foreach (var type in EditorSameTypeValidator.Families[Family])
             yield return Match3ToolButton(
                 Match3ToolData.NewObstacleType(type), CellSize, figure: ObstacleKinds.Exists(type) ? KindNames.VariantOf(type) : "");

@@ -53,9 +53,9 @@ public abstract class Palette : EditorPanel
             press ?? (() => SelectCurrentSetDropType(tool)), isChosen ?? (() => Tool == tool)));
 
     /// <summary>A card with the chosen tool, and the number of such things on the board.</summary>
-    protected Column ToolCard(Func<Words> more, Func<Node?>? facts = null) => Bench.Live(() => Tool, () =>
+    protected Column ToolCard(Func<Words> details, Func<Node?>? facts = null) => Bench.Live(() => Tool, () =>
     {
-        var card = Bench.Stack(Portrait(Manager.Pictures.Of(Tool, 56), () => Names.Of(Tool), more), facts?.Invoke(),
+        var card = Bench.Stack(Portrait(Manager.Pictures.Of(Tool, 56), () => Names.Of(Tool), details), facts?.Invoke(),
             Fact(Text("OnTheBoard"), () => $"{Tool.CountOn(Level)}"));
         card.Ground = Bench.Art("Card");
         card.Padding = 14;
@@ -65,14 +65,15 @@ public abstract class Palette : EditorPanel
 
     protected Row Fact(Words what, Func<Words> value) => Bench.Line(Bench.Caption(what), new Spacer(), Bench.Say(value, Bench.Small));
 
+    /// <summary>The kinds of hits that open the obstacle or block.</summary>
     protected Row OpenedBy(HitSources hits)
     {
-        (HitSources Source, string Key)[] ways =
+        (HitSources Source, string Key)[] names =
         [
             (HitSources.Neighbor | HitSources.DropDestroy, "Hit/Beside"), (HitSources.Match | HitSources.Merge, "Hit/Match"),
             (HitSources.PowerBoost, "Hit/Special"),
         ];
-        var words = string.Join(", ", ways.Where(way => (hits & way.Source) != 0).Select(way => Text(way.Key)));
+        var words = string.Join(", ", names.Where(name => (hits & name.Source) != 0).Select(name => Text(name.Key)));
         return Fact(Text("OpenedBy"), () => words == "" ? "-" : words);
     }
 
@@ -88,11 +89,10 @@ public abstract class Palette : EditorPanel
         var limits = Level.limitBoardItemData;
         var family = EditorSameTypeValidator.FamilyOf(tool.ObstacleItemType);
         return limits.dropItemLimitsData.Where(limit => limit.dropType == tool.DropItemType)
-            .Select(limit => (limit.boardLimit, limit.levelLimit, limit.immediateProbability))
+            .Select(limit => (Board: limit.boardLimit, Level: limit.levelLimit, Chance: limit.immediateProbability))
             .Concat(limits.obstacleItemLimitsData.Where(limit => EditorSameTypeValidator.FamilyOf(limit.obstacleItemType) == family)
-                .Select(limit => (limit.boardMaxLimit, limit.levelMaxLimit, limit.immediateProbabilityItem)))
-            .Select(limit => Text("Limited",
-                ("board", limit.Item1), ("level", limit.Item2), ("chance", limit.Item3)))
+                .Select(limit => (Board: limit.boardMaxLimit, Level: limit.levelMaxLimit, Chance: limit.immediateProbabilityItem)))
+            .Select(limit => Text("Limited", ("board", limit.Board), ("level", limit.Level), ("chance", limit.Chance)))
             .FirstOrDefault() ?? "";
     }
 }

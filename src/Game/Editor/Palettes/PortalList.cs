@@ -9,13 +9,19 @@ namespace Dornapel.Game.Editor;
 /// <summary>A row for each portal. Portals that lack an end are red.</summary>
 public sealed class PortalList : EditorPanel
 {
-    public PortalList(LevelEditorManager editor) : base(editor) => Put(
-        Rows(() => Level.candyPortalData.Select(portal => (portal.Entry, portal.Exit)), (ends, place) => Pair(
-            place + 1, ("PortalIn", ends.Entry), ("PortalOut", ends.Exit), board => board.RemovePortal(place))),
-        Rows(() => Level.transporterObstaclePortals.GroupBy(end => end.index, end => (Square?)new Square(end.x, end.y))
-            .Select(ends => (ends.Key, First: ends.First(), Second: ends.ElementAtOrDefault(1))), (belt, _) => Pair(
-            belt.Key, ("BeltPortal", belt.First), ("BeltPortal", belt.Second),
-            board => board.Level.transporterObstaclePortals.RemoveAll(end => end.index == belt.Key))));
+    public PortalList(LevelEditorManager editor) : base(editor)
+    {
+        var portals = Rows(() => Level.candyPortalData.Select(portal => (portal.Entry, portal.Exit)), (portal, place) => Pair(
+            place + 1, ("PortalIn", portal.Entry), ("PortalOut", portal.Exit), board => board.RemovePortal(place)));
+        var beltPortals = Rows(BeltPortals, (portal, _) => Pair(
+            portal.Index, ("BeltPortal", portal.First), ("BeltPortal", portal.Second),
+            board => board.Level.transporterObstaclePortals.RemoveAll(end => end.index == portal.Index)));
+        Put(portals, beltPortals);
+    }
+
+    private IEnumerable<(int Index, Square? First, Square? Second)> BeltPortals() =>
+        Level.transporterObstaclePortals.GroupBy(end => end.index, end => (Square?)new Square(end.x, end.y))
+            .Select(ends => (ends.Key, ends.First(), ends.ElementAtOrDefault(1)));
 
     private Row Pair(int portalIndex, (string Mark, Square? At) first, (string Mark, Square? At) second, Action<CandyBoard> remove)
     {

@@ -25,8 +25,11 @@ public sealed class SquareGroupBlocksOperations : Palette
         var turn = Bench.Cell(Bench.Icon("Turn", 44), Text("TurnInHand"), new(CellSize),
             () => SelectCurrentSetDropType(Match3ToolData.NewSquareGroupBlock(Block.Turned())));
         turn.Look = "Button";
+
+        // Lying pieces have odd numbers, and come first.
         var pieces = Enum.GetValues<ChocoKulfiEnum>().Where(piece => piece != ChocoKulfiEnum.None).OrderBy(piece => 1 - (int)piece % 2)
             .Select(piece => new PlacedBlock(SquareGroupBlockType.None) { Piece = piece });
+
         Spacing = 6;
         Put(
             Bench.Caption(Text("BoxesAndMachines")), Bench.Grid(All.Where(block => !block.IsLine).Select(BlockCell)),

@@ -12,10 +12,10 @@ namespace Dornapel.Game.Editor;
 /// <summary>The settings of one placed block.</summary>
 public sealed class BlockProperySelection : EditorPanel
 {
-    private const int Max = 999;
+    private const int MaxFigure = 999;
 
     private readonly Square at;
-    private int cup;
+    private int chosenCup;
 
     private PlacedBlock CurrentBlockData => LevelBlocks.At(Level, at)!;
 
@@ -31,7 +31,7 @@ public sealed class BlockProperySelection : EditorPanel
                     () => Names.Of(CurrentBlockData), Extent)]),
             Bench.Rule());
         Put(Settings());
-        Put(Gifts());
+        Put(GoalCards());
         Put(Bench.Line(turn,
             Bench.Filling(
                 Bench.Button(Text("Remove"), "Delete", () => editor.Edit(board => board.RemoveSquareGroupBlock(CurrentBlockData))))));
@@ -49,8 +49,8 @@ public sealed class BlockProperySelection : EditorPanel
         return true;
     }
 
-    private Row Figure(string key, Func<PlacedBlock, int> get, Func<int, PlacedBlock> with, int min, int max) =>
-        Bench.Setting(Text(key), Bench.Stepper(Text(key), () => get(CurrentBlockData), figure => OnDataChange(with(figure)), min, max));
+    private Row Figure(string key, Func<PlacedBlock, int> get, Func<int, PlacedBlock> change, int min, int max) =>
+        Bench.Setting(Text(key), Bench.Stepper(Text(key), () => get(CurrentBlockData), figure => OnDataChange(change(figure)), min, max));
 
     private Row AmountInput(string key, int max, int min = 1) =>
         Figure(key, block => block.BlockAmount, figure => CurrentBlockData with { BlockAmount = figure }, min, max);
@@ -72,9 +72,9 @@ public sealed class BlockProperySelection : EditorPanel
         SquareGroupBlockType.IceFreezerBlock => [AmountInput("Cold", 6)],
         SquareGroupBlockType.WhiteYellowCreamMachine =>
         [
-            AmountInput("WhiteCreams", Max, min: 0),
+            AmountInput("WhiteCreams", MaxFigure, min: 0),
             Figure("YellowCreams", block => block.SecondAmounts.FirstOrDefault(),
-                figure => CurrentBlockData with { SecondAmounts = [figure, .. CurrentBlockData.SecondAmounts.Skip(1)] }, 0, Max),
+                figure => CurrentBlockData with { SecondAmounts = [figure, .. CurrentBlockData.SecondAmounts.Skip(1)] }, 0, MaxFigure),
             Bench.Rule(),
             new EditorPatterDataToUI(Manager, Text("Pattern"), () => CurrentBlockData.Pattern ?? new(),
                 pattern => OnDataChange(CurrentBlockData with { Pattern = pattern })),
@@ -83,12 +83,10 @@ public sealed class BlockProperySelection : EditorPanel
             [Bench.Note(Text("NoFigures"))],
         _ =>
         [
-            AmountInput("Amount", Max),
+            AmountInput("Amount", MaxFigure),
             Bench.Live(() => CurrentBlockData.SecondAmounts.Count,
                 () => CurrentBlockData.SecondAmounts.Select((_, place) => GenerateSecondaryItemClone(place))),
-            Bench.Setting(Text("SecondAmounts"),
-                Bench.Tool("Add", Text("AddAmount"),
-                    NewSecondaryItem)),
+            Bench.Setting(Text("SecondAmounts"), Bench.Tool("Add", Text("AddAmount"), NewSecondaryItem)),
         ],
     };
 
@@ -96,14 +94,14 @@ public sealed class BlockProperySelection : EditorPanel
 
     private Row GenerateSecondaryItemClone(int place)
     {
-        var row = Figure("FurtherAmount", block => block.SecondAmounts[place], figure => WithSecond([figure]), 0, Max);
-        row.Put(Bench.Cross(Text("RemoveKind", ("kind", Text("FurtherAmount"))), () => OnDataChange(WithSecond([]))));
+        var row = Figure("FurtherAmount", block => block.SecondAmounts[place], figure => ReplaceWith([figure]), 0, MaxFigure);
+        row.Put(Bench.Cross(Text("RemoveKind", ("kind", Text("FurtherAmount"))), () => OnDataChange(ReplaceWith([]))));
         return row;
 
-        PlacedBlock WithSecond(int[] amounts)
+        PlacedBlock ReplaceWith(int[] replacement)
         {
-            var all = CurrentBlockData.SecondAmounts;
-            return CurrentBlockData with { SecondAmounts = [.. all.Take(place), .. amounts, .. all.Skip(place + 1)] };
+            var amounts = CurrentBlockData.SecondAmounts;
+            return CurrentBlockData with { SecondAmounts = [.. amounts.Take(place), .. replacement, .. amounts.Skip(place + 1)] };
         }
     }
 
@@ -122,16 +120,16 @@ public sealed class BlockProperySelection : EditorPanel
                 Bench.Picture(Match3TargetItemsImages.Of(CurrentBlockData.Target), 42), Text("Takes"), new(54),
                 () => KindPicker.OfGoals(Manager, Text("Takes"), [], goal => OnDataChange(CurrentBlockData with { Target = goal })))),
         ]),
-        AmountInput("Amount", Max),
+        AmountInput("Amount", MaxFigure),
         Verdict(() => Judge(
             CurrentBlockData.Target,
-                CurrentBlockData.BlockAmount - Manager.CheckTotalTargetTypesAvailableInBoard(CurrentBlockData.Target))),
+            CurrentBlockData.BlockAmount - Manager.CheckTotalTargetTypesAvailableInBoard(CurrentBlockData.Target))),
     ];
 
-    private bool ApplyDataFromBoardSquare(Square one, Square other) => OnDataChange(CurrentBlockData with
+    private bool ApplyDataFromBoardSquare(Square corner, Square opposite) => OnDataChange(CurrentBlockData with
     {
-        At = new(Math.Min(one.SquareCol, other.SquareCol), Math.Max(one.SquareRow, other.SquareRow)),
-        Reach = new(Math.Abs(one.SquareCol - other.SquareCol), -Math.Abs(one.SquareRow - other.SquareRow)),
+        At = new(Math.Min(corner.SquareCol, opposite.SquareCol), Math.Max(corner.SquareRow, opposite.SquareRow)),
+        Reach = new(Math.Abs(corner.SquareCol - opposite.SquareCol), -Math.Abs(corner.SquareRow - opposite.SquareRow)),
     });
 
     private IEnumerable<Node> Cups()
@@ -141,20 +139,27 @@ public sealed class BlockProperySelection : EditorPanel
         return
         [
             Bench.Caption(Text("Cups")),
-            Bench.Live(() => string.Join(' ', CurrentBlockData.BlockDrops), () => [Bench.Grid(places.Select(place => Bench.Cell(
-                JamCupButton(CurrentBlockData.BlockDrops.ElementAtOrDefault(place), 76), Text("Cup", place + 1), new(112, 96), () =>
-                    cup = place,
-                () => cup == place)))]),
-            Bench.Say(() => Text("Cup", cup + 1), Bench.Small, BenchInk.Quiet),
-            Bench.Grid(colours.Select(kind => kind.Type).Append(DropItemType.None).Select(colour => Bench.Cell(
-                JamCupButton(colour, 48), colour == DropItemType.None ? Text("NoCup") : Names.Of(colour), new(64),
-                () => SetCup(colour),
-                () => CurrentBlockData.BlockDrops.ElementAtOrDefault(cup) == colour))),
+            Bench.Live(() => string.Join(' ', CurrentBlockData.BlockDrops), () => [Bench.Grid(places.Select(CupCell))]),
+            Bench.Say(() => Text("Cup", chosenCup + 1), Bench.Small, BenchInk.Quiet),
+            Bench.Grid(colours.Select(kind => kind.Type).Append(DropItemType.None).Select(ColourCell)),
         ];
+
+        Node CupCell(int place) => Bench.Cell(
+            JamCupButton(CurrentBlockData.BlockDrops.ElementAtOrDefault(place), 76), Text("Cup", place + 1), new(112, 96),
+            () => chosenCup = place,
+            () => chosenCup == place);
+
+        Node ColourCell(DropItemType colour) => Bench.Cell(
+            JamCupButton(colour, 48), colour == DropItemType.None ? Text("NoCup") : Names.Of(colour), new(64),
+            () => SetCup(colour),
+            () => CurrentBlockData.BlockDrops.ElementAtOrDefault(chosenCup) == colour);
 
         void SetCup(DropItemType colour) => OnDataChange(CurrentBlockData with
         {
-            BlockDrops = [.. places.Select(place => place == cup ? colour : CurrentBlockData.BlockDrops.ElementAtOrDefault(place))],
+            BlockDrops =
+            [
+                .. places.Select(place => place == chosenCup ? colour : CurrentBlockData.BlockDrops.ElementAtOrDefault(place)),
+            ],
         });
 
         Node JamCupButton(DropItemType colour, float size) =>
@@ -162,12 +167,16 @@ public sealed class BlockProperySelection : EditorPanel
                 ? Bench.Icon("Delete", 36) : Bench.Picture(Match3TargetItemsImages.Of(Match3TargetItemEnum.JamCups, colour), size);
     }
 
-    private IEnumerable<Node> Gifts()
+    /// <summary>A card for each goal to which the block contributes.</summary>
+    private IEnumerable<Node> GoalCards()
     {
+        var goals = () => Level.targetItems
+            .Select(goal => (
+                goal.type, goal.targetItemAmount, Gives: ContributionTo(goal.type),
+                Has: Manager.CheckTotalTargetTypesAvailableInBoard(goal.type)))
+            .Where(goal => goal.Gives > 0);
         yield return Bench.Rule();
-        yield return Rows(() => Level.targetItems.Select(goal => (
-                goal.type, goal.targetItemAmount, Gives: GiftOf(goal.type), Has: Manager.CheckTotalTargetTypesAvailableInBoard(goal.type)))
-            .Where(goal => goal.Gives > 0), (goal, place) => Bench.Stack(
+        yield return Rows(goals, (goal, place) => Bench.Stack(
             place == 0 ? Bench.Heading("Goals", Text("Gives")) : null,
             Bench.Card(
                 Bench.Picture(Match3TargetItemsImages.Of(goal.type), 40),
@@ -175,10 +184,10 @@ public sealed class BlockProperySelection : EditorPanel
                 Bench.Icon(goal.Has >= goal.targetItemAmount ? "Good" : "Fault", 26))));
     }
 
-    private int GiftOf(Match3TargetItemEnum goal)
+    private int ContributionTo(Match3TargetItemEnum goal)
     {
-        var alone = new CandyLevelData();
-        LevelBlocks.Set(alone, [CurrentBlockData]);
-        return EditorTargetCounterSystem.GetTotalTargetCount(goal, alone) % EditorTargetCounterSystem.Unlimited;
+        var level = new CandyLevelData();
+        LevelBlocks.Set(level, [CurrentBlockData]);
+        return EditorTargetCounterSystem.GetTotalTargetCount(goal, level) % EditorTargetCounterSystem.Unlimited;
     }
 }

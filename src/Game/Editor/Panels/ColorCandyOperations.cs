@@ -9,7 +9,8 @@ namespace Dornapel.Game.Editor;
 /// <summary>The sweets that fall into the level: a row for each kind, with its weight. Pressing the picture changes the kind.</summary>
 public sealed class ColorCandyOperations : EditorPanel
 {
-    private IEnumerable<DropItemType> Free => DropKinds.Everything.Select(kind => kind.Type).Except(Level.numberOfDrop.dropItemTypes);
+    private IEnumerable<DropItemType> UnusedKinds =>
+        DropKinds.Everything.Select(kind => kind.Type).Except(Level.numberOfDrop.dropItemTypes);
 
     public ColorCandyOperations(LevelEditorManager editor) : base(editor, spacing: 7)
     {
@@ -21,7 +22,7 @@ public sealed class ColorCandyOperations : EditorPanel
     }
 
     /// <summary>The kind with the lowest number that has no row yet, so that the six colours come first.</summary>
-    private DropItemType GetNextDropItemType() => Free.Order().FirstOrDefault();
+    private DropItemType GetNextDropItemType() => UnusedKinds.Order().FirstOrDefault();
 
     private void AddDropMenu() => Change(level =>
     {
@@ -45,7 +46,7 @@ public sealed class ColorCandyOperations : EditorPanel
         Bench.Follow((Sprite)picture.Children[0], sweet => sweet.Tint = GetValue() > 0 ? default : BenchInk.Ground);
         var other = Text("OtherKind", ("kind", Names.Of(type)));
         var kind = Bench.Cell(picture, other, new(Bench.Target), () => KindPicker.OfDrops(
-            Manager, other, Free, picked => Change(level => level.numberOfDrop.dropItemTypes[place] = picked)));
+            Manager, other, UnusedKinds, picked => Change(level => level.numberOfDrop.dropItemTypes[place] = picked)));
         return Bench.Line(
             kind, Bench.Slider(Words.Join(name, "…"), GetValue, UpdateDropProbablity, 0, 100, 158, ShareBar.InkOf(type)),
             Bench.Clamping(name, GetValue, UpdateDropProbablity, 0, 100, 66), realText,
@@ -56,6 +57,10 @@ public sealed class ColorCandyOperations : EditorPanel
         void UpdateDropProbablity(int weight) => Change(level => level.numberOfDrop.dropPosibility[place] = weight);
     }
 
-    private static int CalculateRealValues(DropCandyItemSet set, int place) =>
-        set.dropPosibility.Sum() is > 0 and var all ? (int)(set.dropPosibility[place] * 100 / all) : 0;
+    /// <summary>The share of a colour among all that fall, in per cent.</summary>
+    private static int CalculateRealValues(DropCandyItemSet set, int place)
+    {
+        var sum = set.dropPosibility.Sum();
+        return sum > 0 ? (int)(set.dropPosibility[place] * 100 / sum) : 0;
+    }
 }

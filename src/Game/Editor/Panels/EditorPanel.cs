@@ -58,13 +58,16 @@ public abstract class EditorPanel : Column
             Tools.Pick = Tools.Pick?.Name == name ? null : (name, take);
             if (Tools.Pick is not null) Bench.ShowToast(Text("ClickSquare", ("what", what)));
         }, () => Tools.Pick?.Name == name);
+
         NodeMotion? pulse = null;
         Bench.Follow(button, _ =>
         {
-            if ((Tools.Pick?.Name == name) == (pulse is not null)) return;
+            var isPicking = Tools.Pick?.Name == name;
+            var isPulsing = pulse is not null;
+            if (isPicking == isPulsing) return;
             pulse?.Stop();
             button.Scale = 1;
-            pulse = pulse is null ? button.Begin(RealTime).GrowThrough([(1.12f, 0.35), (1, 0.35)]).Loop() : null;
+            pulse = isPicking ? button.Begin(RealTime).GrowThrough([(1.12f, 0.35), (1, 0.35)]).Loop() : null;
         });
         button.Life.AtEnd(() =>
         {
@@ -76,14 +79,14 @@ public abstract class EditorPanel : Column
     /// <summary>The setting for a square, by its coordinates or by a click.</summary>
     /// <param name="name">A full name for the fields, where <paramref name="what"/> alone is ambiguous.</param>
     protected Row SquareSetting(Words what, Func<Square> get, Func<Square, bool> set, Words? name = null) =>
-        Bench.Setting(what, [.. Figures(name ?? what, get, set), PickButton(name ?? what, set)]);
+        Bench.Setting(what, [.. CoordinateFields(name ?? what, get, set), PickButton(name ?? what, set)]);
 
-    protected Node[] Figures(Words name, Func<Square> get, Func<Square, bool> set, float width = 72) =>
+    protected Node[] CoordinateFields(Words name, Func<Square> get, Func<Square, bool> set, float width = 72) =>
     [
         Bench.Number(Words.Join(name, " X"), () => get().SquareCol, x => set(get() with { SquareCol = x }), 0, Level.boardWidth - 1, width,
-            true),
+            waits: true),
         Bench.Number(Words.Join(name, " Y"), () => get().SquareRow, y => set(get() with { SquareRow = y }), 0, Level.boardHeight - 1, width,
-            true),
+            waits: true),
     ];
 
     /// <summary>An icon and a text, in green or red.</summary>
@@ -93,18 +96,23 @@ public abstract class EditorPanel : Column
         var words = Bench.Prose("");
         return Bench.Follow(Bench.Line(sign, Bench.Filling(words)), _ =>
         {
-            (var isGood, words.Words) = judge();
-            (sign.Picture, words.Colour) = isGood ? (Bench.Art("IconGood"), BenchInk.Good) : (Bench.Art("IconFault"), BenchInk.Fault);
+            var (isGood, text) = judge();
+            words.Words = text;
+            words.Colour = isGood ? BenchInk.Good : BenchInk.Fault;
+            sign.Picture = Bench.Art(isGood ? "IconGood" : "IconFault");
         });
     }
 
-    protected (bool IsGood, Words Words) Judge(Match3TargetItemEnum goal, int missing) => missing > 0
-        ? (false, Text("Missing", missing))
-        : (true,
-            Manager.CheckTotalTargetTypesAvailableInBoard(goal) >= EditorTargetCounterSystem.Unlimited ? Text("Endless") : Text("Enough"));
+    /// <summary>Whether the level provides enough for a goal, for <see cref="Verdict"/>.</summary>
+    protected (bool IsGood, Words Words) Judge(Match3TargetItemEnum goal, int missing)
+    {
+        if (missing > 0) return (false, Text("Missing", missing));
+        var isEndless = Manager.CheckTotalTargetTypesAvailableInBoard(goal) >= EditorTargetCounterSystem.Unlimited;
+        return (true, Text(isEndless ? "Endless" : "Enough"));
+    }
 
     /// <summary>A picture with a name, and a line of text below the name.</summary>
-    protected Row Portrait(Node picture, Func<Words> name, Func<Words> more) => Bench.Line(
+    protected Row Portrait(Node picture, Func<Words> name, Func<Words> details) => Bench.Line(
         new Row(0, picture) { Ground = Bench.Art("Cell"), Padding = 8 }, new Spacer(2, 0),
-        new Column(2, Bench.Say(name, 24), Bench.Say(more, Bench.Small, BenchInk.Quiet)) { Align = Align.Left, FillsWidth = true });
+        new Column(2, Bench.Say(name, 24), Bench.Say(details, Bench.Small, BenchInk.Quiet)) { Align = Align.Left, FillsWidth = true });
 }

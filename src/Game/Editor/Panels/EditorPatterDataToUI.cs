@@ -19,6 +19,8 @@ public sealed class EditorPatterDataToUI : EditorPanel
 
     private List<SpawnPatternItemData> Items => getSpawnPatterData().patternItems;
 
+    private bool IsItemChosen => currentPatternItem >= 0 && currentPatternItem < Items.Count;
+
     /// <param name="isBrush">Whether this is the pattern for painting. Its Copy button takes the pattern of a square.</param>
     public EditorPatterDataToUI(
         LevelEditorManager editor, Words title, Func<CandySpawnPatternTypeData> getSpawnPatterData,
@@ -45,12 +47,15 @@ public sealed class EditorPatterDataToUI : EditorPanel
                 m_CopyButton, m_PasteButton),
             Bench.Line(isGeneratorToggle, isImmediateSpawnToggle),
             Bench.Live(() => string.Join(' ', Items.Select(item => (item.dropItemType, item.obstacleItemType))), () => [Well()]),
-            Bench.Live(() => (currentPatternItem >= 0 && currentPatternItem < Items.Count, offersObstacles),
-                () => currentPatternItem >= 0 && currentPatternItem < Items.Count ? OpenBigPanel() : []));
+            Bench.Live(() => (IsItemChosen, offersObstacles), () => IsItemChosen ? OpenBigPanel() : []));
     }
 
-    private static bool HoldsDrop(SpawnPatternItemData item) => item.obstacleItemType is var type
-        && (type == ObstacleItemType.None || (ObstacleKinds.Exists(type) && ObstacleKinds.Get(type).HoldsDrop));
+    /// <summary>Whether the item can hold a sweet: it is only a sweet, or an obstacle with space for one.</summary>
+    private static bool HoldsDrop(SpawnPatternItemData item)
+    {
+        var type = item.obstacleItemType;
+        return type == ObstacleItemType.None || (ObstacleKinds.Exists(type) && ObstacleKinds.Get(type).HoldsDrop);
+    }
 
     private static DropItemType DropOf(SpawnPatternItemData item) =>
         item.dropItemType == DropItemType.None && HoldsDrop(item) ? DropItemType.RandomDropColor : item.dropItemType;
@@ -78,7 +83,8 @@ public sealed class EditorPatterDataToUI : EditorPanel
 
     private bool CopySquarePattern(Square at)
     {
-        if ((LevelBlocks.At(Level, at)?.Pattern ?? Level.SquareAt(at)?.spawnPattern) is not { IsEmpty: false } pattern)
+        var pattern = LevelBlocks.At(Level, at)?.Pattern ?? Level.SquareAt(at)?.spawnPattern;
+        if (pattern is null or { IsEmpty: true })
         {
             Manager.Warn(Text("NoPattern", ("place", KindNames.Of(at))));
             return false;

@@ -35,8 +35,8 @@ public sealed class EditorServerLoadPanel : EditorPanel
 
     private void ClearInputs() => UpdateSave(new() { Id = Listing.Id });
 
-    private Column Field(string key, Func<string> get, Func<string, Listing> with) =>
-        Bench.Captioned(Text(key), Bench.Text(Text(key), get, text => UpdateSave(with(text)), 186));
+    private Column Field(string key, Func<string> get, Func<string, Listing> change) =>
+        Bench.Captioned(Text(key), Bench.Text(Text(key), get, text => UpdateSave(change(text)), 186));
 
     private void UpdateSave(Listing listing) =>
         Manager.Edited.UpdateCurrentLevel(Manager.Edited.Draft with { Listing = listing }, Bench.Gesture);

@@ -30,9 +30,7 @@ public sealed class EditorTutorialDataInputGroup : EditorPanel
             Bench.Heading("Lesson", Text("Step", place + 1)),
             Bench.Line(Caption("StepKind"), m_DataDropdown),
             Bench.Line(Caption("TextKey"), m_Key),
-            Verdict(() => $"Tutorial/{Step.bubbleTranslationKey}" is var key && texts.Has(key)
-                ? (true, texts[key].ToString().Replace('\n', ' '))
-                : (false, Names.Missing(key))),
+            Verdict(JudgeText),
             Bench.Rule(),
             Position("FromSquare", step => step.secondaryPosition, (step, at) => step.secondaryPosition = at),
             Position("ToSquare", step => step.primaryPosition, MoveTarget),
@@ -51,7 +49,14 @@ public sealed class EditorTutorialDataInputGroup : EditorPanel
             Bench.Rule(),
             Bench.Heading("Eye", Text("LitSquares"), m_AddPosButton),
             Bench.Live(
-                () => Step.positions.Count, () => [Bench.Grid(Step.positions.Select((_, lit) => EditorTutorialPositionDataItem(lit)))]));
+                () => Step.positions.Count,
+                () => [Bench.Grid(Step.positions.Select((_, index) => EditorTutorialPositionDataItem(index)))]));
+
+        (bool, Words) JudgeText()
+        {
+            var key = $"Tutorial/{Step.bubbleTranslationKey}";
+            return texts.Has(key) ? (true, texts[key].ToString().Replace('\n', ' ')) : (false, Names.Missing(key));
+        }
     }
 
     private static Square SquareOf(TutorialPositionData? place) => place is null ? new(1, 1) : new(place.x, place.y);
@@ -76,7 +81,8 @@ public sealed class EditorTutorialDataInputGroup : EditorPanel
         change(step);
 
         // The hand shows the sweet from the square where it starts.
-        if (SquareOf(step.secondaryPosition) is var now && now != from && level.SquareAt(now)?.Drop is { } drop)
+        var now = SquareOf(step.secondaryPosition);
+        if (now != from && level.SquareAt(now)?.Drop is { } drop)
             step.itemType = DropKinds.Exists(drop) ? drop : DropItemType.None;
     });
 
@@ -85,13 +91,14 @@ public sealed class EditorTutorialDataInputGroup : EditorPanel
         SquareSetting(hasNoEffect ? Text("NoEffect", ("what", Text(key))) : Text(key), () => SquareOf(get(Step)),
             at => Set(step => set(step, GetTutorailPositionData(at))), Text(key));
 
-    private Row EditorTutorialPositionDataItem(int lit)
+    private Row EditorTutorialPositionDataItem(int index)
     {
-        var name = Text("Lit", lit + 1);
+        var name = Text("Lit", index + 1);
         var card = Bench.Card(
         [
-            .. Figures(name, () => SquareOf(Step.positions[lit]), at => Set(step => step.positions[lit] = GetTutorailPositionData(at)), 60),
-            Bench.Cross(Text("RemoveKind", ("kind", name)), () => Set(step => step.positions.RemoveAt(lit))),
+            .. CoordinateFields(name, () => SquareOf(Step.positions[index]),
+                at => Set(step => step.positions[index] = GetTutorailPositionData(at)), 60),
+            Bench.Cross(Text("RemoveKind", ("kind", name)), () => Set(step => step.positions.RemoveAt(index))),
         ]);
         card.FillsWidth = false;
         return card;

@@ -42,20 +42,25 @@ public sealed class LevelLimitOperations : EditorPanel
     private Row EditorDropLimitItem(DropItemType type, int place) => GenerateLimitClone(
         Match3ToolData.NewropTypeTool(type), () =>
             [AllDropLimits[place].boardLimit, AllDropLimits[place].levelLimit, AllDropLimits[place].immediateProbability],
-        (limits, to) => limits.dropItemLimitsData[place] = new()
+        (limits, figures) => limits.dropItemLimitsData[place] = new()
         {
             dropType = type,
-            boardLimit = to[0],
-            levelLimit = to[1],
-            immediateProbability = to[2]
+            boardLimit = figures[0],
+            levelLimit = figures[1],
+            immediateProbability = figures[2]
         },
         limits => limits.dropItemLimitsData.RemoveAt(place));
 
     private Row EditorObstacleLimitItem(ObstacleItemType type, int place) => GenerateLimitClone(
         Match3ToolData.NewObstacleType(type), () => [AllObstacleLimits[place].boardMaxLimit, AllObstacleLimits[place].levelMaxLimit,
             AllObstacleLimits[place].immediateProbabilityItem],
-        (limits, to) => limits.obstacleItemLimitsData[place] =
-            new() { obstacleItemType = type, boardMaxLimit = to[0], levelMaxLimit = to[1], immediateProbabilityItem = to[2] },
+        (limits, figures) => limits.obstacleItemLimitsData[place] = new()
+        {
+            obstacleItemType = type,
+            boardMaxLimit = figures[0],
+            levelMaxLimit = figures[1],
+            immediateProbabilityItem = figures[2]
+        },
         limits => limits.obstacleItemLimitsData.RemoveAt(place));
 
     private void OpenBigPanelForDropTypes() => KindPicker.OfDrops(
@@ -77,11 +82,18 @@ public sealed class LevelLimitOperations : EditorPanel
     private Row GenerateLimitClone(Match3ToolData kind, Func<int[]> get, Action<Match3BoardItemsLimitData, int[]> set,
         Action<Match3BoardItemsLimitData> remove)
     {
-        var fields = Columns.Select((key, column) => Bench.Number(
-            Words.Join(Names.Of(kind), ": ", Text(key)), () => get()[column], figure => UpdateDataFromUI(column, figure),
-            column == 2 ? 0 : -1, column == 2 ? 100 : LevelCheck.MaxMoves, FieldWidth));
+        var fields = Columns.Select(Field);
         var cross = Bench.Cross(Text("RemoveKind", ("kind", Names.Of(kind))), RemoveThisItem);
         return Bench.Card([Manager.Pictures.Of(kind, 46), .. fields, cross]);
+
+        BenchField Field(string key, int column)
+        {
+            // A chance is a percentage. In the other columns, -1 stands for no limit.
+            var isChance = column == 2;
+            return Bench.Number(
+                Words.Join(Names.Of(kind), ": ", Text(key)), () => get()[column], figure => UpdateDataFromUI(column, figure),
+                min: isChance ? 0 : -1, max: isChance ? 100 : LevelCheck.MaxMoves, FieldWidth);
+        }
 
         void UpdateDataFromUI(int column, int figure)
         {

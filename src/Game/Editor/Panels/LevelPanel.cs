@@ -12,7 +12,7 @@ namespace Dornapel.Game.Editor;
 /// <summary>The settings of the whole level, such as moves, size, goals, colours and boosters.</summary>
 public sealed class LevelPanel : EditorPanel
 {
-    private const int Max = LevelCheck.MaxMoves;
+    private const int MaxFigure = LevelCheck.MaxMoves;
 
     public LevelPanel(LevelEditorManager editor) : base(editor, spacing: 7)
     {
@@ -20,7 +20,7 @@ public sealed class LevelPanel : EditorPanel
         var levelDifficultyDropdown = Bench.Menu(
             Text("Difficulty"), Enum.GetValues<CandyLevelDifficulty>, kind => Names.Of(kind), GetSelectedLevelDifficulty, SetDifficulty);
         var boosterActivationMoveInput =
-            Bench.Clamping(Text("FromMove"), () => Level.activeBoostersAt, SetBoosterActivationMove, 0, Max, 56);
+            Bench.Clamping(Text("FromMove"), () => Level.activeBoostersAt, SetBoosterActivationMove, 0, MaxFigure, 56);
         Put(
             Bench.Line(
                 new Column(4, Bench.Caption(Text("Moves")), targetLimitInput) { Align = Align.Left },
@@ -51,7 +51,7 @@ public sealed class LevelPanel : EditorPanel
                 Encoding.UTF8.GetBytes(LevelWriter.WriteStored(Level))))));
     }
 
-    private Row Stepper(string key, Func<int> get, Action<CandyLevelData, int> set, int min, int max = Max) =>
+    private Row Stepper(string key, Func<int> get, Action<CandyLevelData, int> set, int min, int max = MaxFigure) =>
         Bench.Stepper(Text(key), get, figure => Change(level => set(level, figure)), min, max);
 
     private void SetBoosterActivationMove(int move) => Change(level => level.activeBoostersAt = Math.Min(move, level.totalMoves - 1));

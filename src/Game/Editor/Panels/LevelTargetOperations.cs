@@ -14,8 +14,8 @@ public sealed class LevelTargetOperations : EditorPanel
 
     public LevelTargetOperations(LevelEditorManager editor) : base(editor, spacing: 7) => Put(
         Bench.Heading("Goals", Text("Goals"), Bench.Tool("Add", Text("AddGoal"), OpenBigPanel)),
-        Rows(() => Level.targetItems.Select(goal => (goal.type, Match3TargetItemsImages.Of(goal.type, Level))),
-            (goal, place) => GenerateTargetItem(goal.type, goal.Item2, place)));
+        Rows(() => Level.targetItems.Select(goal => (Type: goal.type, Picture: Match3TargetItemsImages.Of(goal.type, Level))),
+            (goal, place) => GenerateTargetItem(goal.Type, goal.Picture, place)));
 
     private void OpenBigPanel() =>
         KindPicker.OfGoals(Manager, Text("AddGoal"), Level.targetItems.Select(goal => goal.type), AddGoal);
@@ -23,9 +23,10 @@ public sealed class LevelTargetOperations : EditorPanel
     /// <summary>Adds a goal for all matching things on the board. If there are none or too many, the goal gets a default amount.</summary>
     private void AddGoal(Match3TargetItemEnum goal)
     {
-        var lying = Manager.CheckTotalTargetTypesAvailableInBoard(goal, canCheckSpawn: false);
+        var onBoard = Manager.CheckTotalTargetTypesAvailableInBoard(goal, canCheckSpawn: false);
         var isEndless = Manager.CheckTotalTargetTypesAvailableInBoard(goal) >= EditorTargetCounterSystem.Unlimited;
-        var amount = lying is > 0 and <= LevelCheck.MaxMoves ? lying : isEndless ? UsualAmount : 1;
+        var defaultAmount = isEndless ? UsualAmount : 1;
+        var amount = onBoard is > 0 and <= LevelCheck.MaxMoves ? onBoard : defaultAmount;
         Change(level => level.targetItems.Add(new() { type = goal, targetItemAmount = amount }));
     }
 
@@ -43,19 +44,28 @@ public sealed class LevelTargetOperations : EditorPanel
             Bench.Cross(Text("RemoveGoal", place + 1), RemoveThisItem));
         var red = row.Add(new FaultGround(Bench) { Floats = true, Order = -1 });
         Bench.Gliding(red, () => Missing() > 0 ? 1 : 0, opacity => red.Opacity = opacity);
-        int Missing() =>
-            EditorTargetValidationService.AskedUpTo(place, Level.targetItems) - Manager.CheckTotalTargetTypesAvailableInBoard(goal);
         return Bench.Follow(row, _ =>
         {
-            (var isGood, verdict.Words) = Judge(goal, Missing());
-            verdict.Colour = targetCounter.Colour = isGood ? BenchInk.Good : BenchInk.Fault;
-            if (sign.Picture != (sign.Picture = Bench.Art(isGood ? "IconGood" : "IconFault")) && sign.IsOnStage)
-                sign.Begin().GrowThrough([(1.4f, 0.08), (1, 0.15)]);
-            var lying = Manager.CheckTotalTargetTypesAvailableInBoard(goal, canCheckSpawn: false);
-            var all = Manager.CheckTotalTargetTypesAvailableInBoard(goal);
-            targetCounter.Words = lying >= EditorTargetCounterSystem.Unlimited ? Names.Of(goal)
-                : all > lying ? Text("MoreFall", lying) : Text("OnBoard", lying);
+            var (isGood, text) = Judge(goal, Missing());
+            var ink = isGood ? BenchInk.Good : BenchInk.Fault;
+            verdict.Words = text;
+            verdict.Colour = ink;
+            targetCounter.Colour = ink;
+
+            var icon = Bench.Art(isGood ? "IconGood" : "IconFault");
+            var hasChanged = sign.Picture != icon;
+            sign.Picture = icon;
+            if (hasChanged && sign.IsOnStage) sign.Begin().GrowThrough([(1.4f, 0.08), (1, 0.15)]);
+
+            var onBoard = Manager.CheckTotalTargetTypesAvailableInBoard(goal, canCheckSpawn: false);
+            var withSpawned = Manager.CheckTotalTargetTypesAvailableInBoard(goal);
+            targetCounter.Words = onBoard >= EditorTargetCounterSystem.Unlimited ? Names.Of(goal)
+                : withSpawned > onBoard ? Text("MoreFall", onBoard)
+                : Text("OnBoard", onBoard);
         });
+
+        int Missing() =>
+            EditorTargetValidationService.AskedUpTo(place, Level.targetItems) - Manager.CheckTotalTargetTypesAvailableInBoard(goal);
 
         void UpdateDataFromUI(int amount) => Change(level => level.targetItems[place].targetItemAmount = amount);
 

@@ -25,7 +25,11 @@ public sealed class Match3DisabledBoosterArea : EditorPanel
             if (!level.disabledBoosterTypes.Remove(type)) level.disabledBoosterTypes.Add(type);
             level.disabledBoosterTypes = [.. Toggles.Intersect(level.disabledBoosterTypes)];
         }));
-        return Bench.Follow(cell,
-            _ => picture.Children[0].Opacity = (bar.IsVisible = Level.disabledBoosterTypes.Contains(type)) ? 0.25f : 1);
+        return Bench.Follow(cell, _ =>
+        {
+            var isDisabled = Level.disabledBoosterTypes.Contains(type);
+            bar.IsVisible = isDisabled;
+            picture.Children[0].Opacity = isDisabled ? 0.25f : 1;
+        });
     }
 }

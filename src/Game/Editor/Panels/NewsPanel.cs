@@ -13,8 +13,10 @@ public sealed class NewsPanel : EditorPanel
         Bench.Tick(Text("News"), () => News.IsShowCandyInfo, isOn => Set(news =>
         {
             news.IsShowCandyInfo = isOn;
-            if (isOn && Shown is { DropItemType: DropItemType.None, Action: EditorActionSelection.DropType } && news.picture is null)
-                news.DropItemType = DropItemType.BlueCup;
+
+            // A new card begins with a picture of a cup.
+            var hasNoPicture = Shown is { DropItemType: DropItemType.None, Action: EditorActionSelection.DropType } && news.picture is null;
+            if (isOn && hasNoPicture) news.DropItemType = DropItemType.BlueCup;
         })),
         Bench.Live(() => News.IsShowCandyInfo ? (News.picture, Names.Of(Shown).ToString()) : null, () => !News.IsShowCandyInfo ? [] :
         [
@@ -45,10 +47,11 @@ public sealed class NewsPanel : EditorPanel
             Waits = true,
             Read = () => News.picture ?? "",
             Write = name => Set(news => news.picture = name == "" ? null : name),
-            Refuse = name => name == "" || (!name.Contains("..") && !Path.IsPathRooted(name) && Manager.App.Ui.Stage.Gallery.Has(name))
-                ? null
-                : Text("NoPicture", ("name", name)),
+            Refuse = name => name == "" || IsPicture(name) ? null : Text("NoPicture", ("name", name)),
         }, field => field.Show());
+
+    private bool IsPicture(string name) =>
+        !name.Contains("..") && !Path.IsPathRooted(name) && Manager.App.Ui.Stage.Gallery.Has(name);
 
     private void Pick() => KindPicker.OfAnything(Manager, Text("NewsPicture"), tool => Set(news =>
     {

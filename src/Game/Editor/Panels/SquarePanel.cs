@@ -36,9 +36,11 @@ public sealed class SquarePanel : EditorPanel
             Bench.Line(
                 Bench.Filling(Bench.Button(Text("Turn"), "Turn", () => Edit(board => board.Turn(at)))),
                 Bench.Filling(Bench.Button(Text("Remove"), "Delete", Erase))),
-            Bench.Live(() => Here.spawn, () => !Here.spawn ? [] : [Bench.Rule(), new EditorPatterDataToUI(
-                editor, Text("Pattern"), () => Here.spawnPattern ?? new(),
-                    pattern => Edit(board => board.PasteToSquarePattern(at, pattern)))]));
+            Bench.Live(() => Here.spawn, () => Here.spawn ? [Bench.Rule(), PatternPanel()] : []));
+
+        EditorPatterDataToUI PatternPanel() => new(
+            editor, Text("Pattern"), () => Here.spawnPattern ?? new(),
+            pattern => Edit(board => board.PasteToSquarePattern(at, pattern)));
     }
 
     private void Erase()
@@ -52,10 +54,14 @@ public sealed class SquarePanel : EditorPanel
     {
         if (LevelBlocks.At(level, at) is { } block) yield return Match3ToolData.NewSquareGroupBlock(block);
         if (level.SquareAt(at) is not { } square) yield break;
-        var above = square.Obstacles.Reverse().ToLookup(type => type.GetLayer() > CandyLayer.Floor);
-        foreach (var type in above[true]) yield return Match3ToolData.NewObstacleType(type);
+
+        var obstacles = square.Obstacles.Reverse().ToLookup(type => type.GetLayer() > CandyLayer.Floor);
+        var aboveSweet = obstacles[true];
+        var belowSweet = obstacles[false];
+        foreach (var type in aboveSweet) yield return Match3ToolData.NewObstacleType(type);
         if (square.Drop != DropItemType.None) yield return Match3ToolData.NewropTypeTool(square.Drop);
-        foreach (var type in above[false]) yield return Match3ToolData.NewObstacleType(type);
+        foreach (var type in belowSweet) yield return Match3ToolData.NewObstacleType(type);
+
         if (LevelBlocks.At(level, at, isHidden: true) is { } piece) yield return Match3ToolData.NewSquareGroupBlock(piece);
     }
 

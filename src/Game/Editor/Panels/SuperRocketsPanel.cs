@@ -39,8 +39,8 @@ public sealed class SuperRocketsPanel : EditorPanel
                     new(48),
                     () => KindPicker.OfGoals(Manager, Text("Takes"), [], goal => Set(rocket => rocket.targetItemType = goal))),
                 Figure("Amount", rocket => rocket.value, (rocket, amount) => rocket.value = amount),
-                Bench.Menu(Called("Leads"), Enum.GetValues<SuperRocketDirection>, way => Names.Of(way), () => Rocket().superRocketType,
-                    way => Set(rocket => rocket.superRocketType = way))));
+                Bench.Menu(Called("Leads"), Enum.GetValues<SuperRocketDirection>, direction => Names.Of(direction),
+                    () => Rocket().superRocketType, direction => Set(rocket => rocket.superRocketType = direction))));
         card.Ground = Bench.Art("Card");
         card.Padding = new(12, 8);
         card.Spacing = 6;

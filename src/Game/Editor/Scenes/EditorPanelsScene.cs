@@ -29,10 +29,9 @@ public sealed class EditorPanelsScene : EditorSceneBase
         var bench = Manager.Bench;
         EditorSection[] sections = [EditorSection.Squares, EditorSection.Sweets, EditorSection.Exits, EditorSection.Portals,
             EditorSection.Switches];
-        Square[] blocks = [new(3, 5), new(3, 6), new(3, 1), new(1, 4)];
-        var panels = sections.Select(section => (Node)Palette.Of(Manager, section)).Concat(blocks.Select(at => bench.Live(
-            () => LevelBlocks.At(Level, at)?.At, () => LevelBlocks.At(Level, at) is { } block
-                ? [new BlockProperySelection(Manager, block.At)] : [])));
+        Square[] squaresOfBlocks = [new(3, 5), new(3, 6), new(3, 1), new(1, 4)];
+        var palettes = sections.Select(section => (Node)Palette.Of(Manager, section));
+        var panels = palettes.Concat(squaresOfBlocks.Select(BlockPanel));
         Ground.Add(new Dim { Size = Stage.Size, Colour = BenchInk.Ground });
         foreach (var (place, panel) in panels.Index())
         {
@@ -46,9 +45,15 @@ public sealed class EditorPanelsScene : EditorSceneBase
             };
             Ground.Add(Bench.At(5 + place % 5 * 383, 8 + place / 5 * 536, holder));
         }
+
+        // Shows three toasts: the level is saved, there is no level 7000, and the block doesn't fit.
         bench.ToastPlace = new(1728, 1060);
         Manager.SaveLevel();
         Manager.LoadLevelNow(7000);
         Manager.Edit(board => board.GenerateSquareGroupBlockData(PlacedBlock.New(SquareGroupBlockType.HenBlock)));
+
+        Node BlockPanel(Square at) => bench.Live(
+            () => LevelBlocks.At(Level, at)?.At,
+            () => LevelBlocks.At(Level, at) is { } block ? [new BlockProperySelection(Manager, block.At)] : []);
     }
 }

@@ -32,14 +32,14 @@ public sealed class LevelEditorProfileSelectionView : EditorPanel
 
         void OnButtonClick_CreateNewProfile()
         {
-            var wish = newProfile.Trim();
-            if (!Profiles.TryToCreateProfile(wish))
+            var name = newProfile.Trim();
+            if (!Profiles.TryToCreateProfile(name))
             {
-                Bench.ShowToast(Text(LevelEditorProfilesManager.IsName(wish) ? "ProfileTaken" : "ProfileName"), ToastMessageType.Error);
+                Bench.ShowToast(Text(LevelEditorProfilesManager.IsName(name) ? "ProfileTaken" : "ProfileName"), ToastMessageType.Error);
                 return;
             }
             close();
-            Manager.SelectProfile(wish);
+            Manager.SelectProfile(name);
             Bench.ShowToast(Text("ProfileMade"));
         }
 

@@ -10,9 +10,13 @@ namespace Dornapel.Game.Editor;
 public sealed record LevelEditorShortcutInformationData(
     int Group, string[] shortCutValue, Words shortCutInformation, string? Icon = null, Action? Run = null)
 {
-    private KeyModifiers Held =>
+    private KeyModifiers Modifiers =>
         shortCutValue[0] switch { "Ctrl" => KeyModifiers.Control, "Shift" => KeyModifiers.Shift, _ => KeyModifiers.None };
 
-    public bool Matches(KeyPress key) => key.Modifiers == Held
-        && (ShortcutManager.GetPressedNumber(key) is { } number ? $"{number}" : $"{key.Key}") == shortCutValue[^1];
+    public bool Matches(KeyPress key)
+    {
+        if (key.Modifiers != Modifiers) return false;
+        var name = ShortcutManager.GetPressedNumber(key) is { } number ? $"{number}" : $"{key.Key}";
+        return name == shortCutValue[^1];
+    }
 }

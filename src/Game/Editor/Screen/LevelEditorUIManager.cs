@@ -10,7 +10,7 @@ namespace Dornapel.Game.Editor;
 public sealed class LevelEditorUIManager : Node
 {
     private const float Top = 84;
-    private const float Tall = 948;
+    private const float PanelHeight = 948;
     private const float BarHeight = 68;
 
     public LevelEditorManager Manager { get; }
@@ -33,19 +33,25 @@ public sealed class LevelEditorUIManager : Node
         var ground = middle.Add(Bench.At(0, 0, new DottedGround(Bench) { IsStill = true }));
         middle.Add(Bench.At(0, BarHeight, Board));
         var bar = middle.Add(Bench.At(8, 8, ToolBar()));
-        var sides = new[] { Add<Node>(Bench.At(8, Top, new MainEditorUIHandler(editor, Tall))), Add(Right()) };
+
+        var palettes = Add<Node>(Bench.At(8, Top, new MainEditorUIHandler(editor, PanelHeight)));
+        var settings = Add(SettingsPanel());
         Bench.Follow(middle, _ =>
         {
-            foreach (var side in sides) side.IsVisible = !Tools.HidesPanels;
-            (middle.X, middle.Size) = Tools.HidesPanels ? (8, new Vector2(Width - 16, Tall)) : (512, new(976, Tall));
+            palettes.IsVisible = !Tools.HidesPanels;
+            settings.IsVisible = !Tools.HidesPanels;
+            middle.X = Tools.HidesPanels ? 8 : 512;
+            middle.Size = new(Tools.HidesPanels ? Width - 16 : 976, PanelHeight);
             ground.Size = middle.Size;
             Board.Size = middle.Size - new Vector2(0, BarHeight);
             bar.Width = middle.Width - 16;
             Board.Show();
         });
-        Add(Bench.At(0, Top + Tall, new StatusLine(editor, Board) { Size = new(Width, Height - Top - Tall) }));
+
+        Add(Bench.At(0, Top + PanelHeight, new StatusLine(editor, Board) { Size = new(Width, Height - Top - PanelHeight) }));
         var top = Add(new CandyLevelButtons(editor) { Width = Width });
-        top.KeysWanted += Add(new ShortcutManager(editor, top.LevelNo)).ShowKeys;
+        var shortcuts = Add(new ShortcutManager(editor, top.LevelNo));
+        top.KeysWanted += shortcuts.ShowKeys;
     }
 
     /// <summary>Shows the editor on the stage.</summary>
@@ -55,12 +61,12 @@ public sealed class LevelEditorUIManager : Node
 
     protected override void Paint(Painter painter) => painter.DrawBox(BenchInk.Ground, default, Size);
 
-    private Node Right()
+    private Node SettingsPanel()
     {
-        var panel = Bench.At(1496, Top, new Panel(Bench.Art("Panel")) { Size = new(416, Tall), IsStill = true });
+        var panel = Bench.At(1496, Top, new Panel(Bench.Art("Panel")) { Size = new(416, PanelHeight), IsStill = true });
         var tabs = Enum.GetValues<EditorTab>().Select(tab => Bench.Tab(Names.Of(tab), () => Tools.Tab = tab, () => Tools.Tab == tab));
         panel.Add(Bench.At(16, 14, new Row(6, tabs) { Width = 384 }));
-        panel.Add(Bench.At(16, 72, Bench.Scrolling(384, Tall - 80, () => Shown().Key, () => Shown().Make())));
+        panel.Add(Bench.At(16, 72, Bench.Scrolling(384, PanelHeight - 80, () => Shown().Key, () => Shown().Make())));
         return panel;
     }
 
@@ -87,26 +93,29 @@ public sealed class LevelEditorUIManager : Node
             () => Tools.Layer, layer => Tools.Layer = layer);
         layer.FillsWidth = false;
         layer.Width = 164;
-        var others = Bench.Tool("Eye", Names.Text("OtherLayers"),
-            () => Tools.Visibility = (LayerVisibility)(((int)Tools.Visibility + 1) % 3),
-            () => Tools.Visibility != LayerVisibility.All);
-        others.Hint = () => Names.Text("Visibility", ("shown", Names.Of(Tools.Visibility)));
+
+        var otherLayers = Bench.Tool("Eye", Names.Text("OtherLayers"), ShowNextVisibility, () => Tools.Visibility != LayerVisibility.All);
+        otherLayers.Hint = () => Names.Text("Visibility", ("shown", Names.Of(Tools.Visibility)));
+
         var zoom = Bench.Say(() => $"{Board.Zoom * 100:0}%", Bench.Small, BenchInk.Quiet);
         zoom.Width = 56;
         zoom.Align = Align.Middle;
+
         var candyLayerSlider = Bench.Slider(Names.Text("Opacity"), () => Tools.GetLayerImageAlpha(Tools.Layer),
             percent => Tools.SetLayerImageAlpha(Tools.Layer, percent), 0, 100, 90);
         return new(5,
         [
             .. Enum.GetValues<EditorActionMod>().Select(CandyEditorPointerButton), new Spacer(2, 0),
             Bench.Filling(Bench.Say(() => Names.Of(Tools.CurrentActionMode), Bench.Small, Colour.Of("#ffb3d4"))),
-            layer, Bench.When(() => Tools.Layer != CandyLayer.Grid, others),
+            layer, Bench.When(() => Tools.Layer != CandyLayer.Grid, otherLayers),
             candyLayerSlider,
             Bench.Tool("Less", Names.Text("ZoomOut"), () => Board.OnChangeZoomValue(0.8f)), zoom,
             Bench.Tool("Add", Names.Text("ZoomIn"), () => Board.OnChangeZoomValue(1.25f)),
             Bench.Tool("Fit", Names.Text("Fit"), Board.ResetToDefaultPos),
         ])
         { Ground = Bench.Art("Card"), Padding = new(8, 5) };
+
+        void ShowNextVisibility() => Tools.Visibility = (LayerVisibility)(((int)Tools.Visibility + 1) % 3);
     }
 
     private Node CandyEditorPointerButton(EditorActionMod pointer)

@@ -39,7 +39,11 @@ public sealed class MainEditorUIHandler : Panel
         var inside = new Column(2, Bench.Icon($"{section}", 48), name) { Size = new(RailWidth - 10, 93) };
         inside.Add(Bench.At(8, 5, Bench.Say(ShortcutManager.KeyOf(section), Bench.Small, BenchInk.Quiet.Fade(0.7f)))).Floats = true;
         var button = Bench.Pressing(new(Bench, null, inside), () => TurnOnMenuPanel(section));
-        return Bench.Follow(button,
-            _ => (button.Look, name.Colour) = Tools.Section == section ? ("RailChosen", BenchInk.Text) : (null, BenchInk.Quiet));
+        return Bench.Follow(button, _ =>
+        {
+            var isChosen = Tools.Section == section;
+            button.Look = isChosen ? "RailChosen" : null;
+            name.Colour = isChosen ? BenchInk.Text : BenchInk.Quiet;
+        });
     }
 }

@@ -7,16 +7,22 @@ namespace Dornapel.Game.Editor;
 /// <summary>The editor's keyboard shortcuts. Fields and open panels get the keys first.</summary>
 public sealed class ShortcutManager : Control
 {
+    /// <summary>The key for each <see cref="EditorActionMod"/>, in the same order.</summary>
+    private const string ToolKeys = "VBRXEWH";
+
     private readonly LevelEditorManager editor;
-    private readonly BenchField number;
+    private readonly BenchField numberField;
     private readonly List<LevelEditorShortcutInformationData> levelEditorShortcutInformationDatas;
 
-    public ShortcutManager(LevelEditorManager editor, BenchField number)
+    /// <param name="numberField">The field for the level's number.</param>
+    public ShortcutManager(LevelEditorManager editor, BenchField numberField)
     {
         this.editor = editor;
-        this.number = number;
+        this.numberField = numberField;
         var names = editor.Names;
         var tools = editor.Tools;
+
+        // The first argument is the list in the overview: 0 panels, 1 tools, 2 level and view, 3 play and mouse.
         levelEditorShortcutInformationDatas =
         [
             .. Enum.GetValues<EditorSection>().Select(section =>
@@ -37,10 +43,10 @@ public sealed class ShortcutManager : Control
             new(2, ["I"], names.Text("Keys/TheseKeys"), "Keys", ShowKeys),
             new(3, ["Ctrl", "Enter"], names.Text("TestPlay"), "Play", OnButtonClick_Run),
             new(3, ["Shift", "Enter"], names.Text("Keys/Robot"), "Robot", OnButtonClick_RunAuto),
-            new(3, ["Enter"], names.Text("Keys/Number"), null, () => editor.App.Ui.Input.Focus = number),
+            new(3, ["Enter"], names.Text("Keys/Number"), null, () => editor.App.Ui.Input.Focus = numberField),
             new(3, ["Pad", "0-9"], names.Text("Keys/Number")),
             new(3, ["Backspace"], names.Text("Keys/Backspace"), null,
-                () => Write(number.Text[..Math.Max(0, number.Text.Length - 1)])),
+                () => Write(numberField.Text[..Math.Max(0, numberField.Text.Length - 1)])),
             new(3, ["MouseLeft"], names.Text("Keys/Use")),
             new(3, ["MouseLeft", "×2"], names.Text("Keys/Twice")),
             new(3, ["MouseRight"], names.Text("Remove")),
@@ -51,7 +57,7 @@ public sealed class ShortcutManager : Control
 
     public static string KeyOf(EditorSection section) => $"{((int)section + 1) % 10}";
 
-    public static string KeyOf(EditorActionMod pointer) => $"{"VBRXEWH"[(int)pointer]}";
+    public static string KeyOf(EditorActionMod pointer) => $"{ToolKeys[(int)pointer]}";
 
     /// <summary>The digit of the key, or null for any other key.</summary>
     public static int? GetPressedNumber(KeyPress key) => key.Key is >= Key.Digit0 and <= Key.Digit9 ? key.Key - Key.Digit0 : null;
@@ -64,18 +70,21 @@ public sealed class ShortcutManager : Control
         {
             { Key: Key.Escape } => editor.Tools.OffAllModes,
             { Modifiers: KeyModifiers.Alt } when GetPressedNumber(key) is { } figure => () => editor.Tools.SetFigure(figure),
-            { Key: >= Key.Pad0 and <= Key.Pad9, Modifiers: KeyModifiers.None } => () => Write($"{number.Text}{key.Key - Key.Pad0}"),
+            { Key: >= Key.Pad0 and <= Key.Pad9, Modifiers: KeyModifiers.None } => () => Write($"{numberField.Text}{key.Key - Key.Pad0}"),
             _ => levelEditorShortcutInformationDatas.Find(shortcut => shortcut.Matches(key))?.Run,
         };
-        if (run is not null && (!key.IsRepeat || key.Key is Key.Z or Key.PageUp or Key.PageDown)) editor.Bench.Do(run);
-        return run is not null;
+        if (run is null) return false;
+
+        var canRepeat = key.Key is Key.Z or Key.PageUp or Key.PageDown;
+        if (!key.IsRepeat || canRepeat) editor.Bench.Do(run);
+        return true;
     }
 
     /// <summary>Puts text into the field for the level's number, so that typing goes on there.</summary>
     private void Write(string text)
     {
-        editor.App.Ui.Input.Focus = number;
-        number.Text = text;
+        editor.App.Ui.Input.Focus = numberField;
+        numberField.Text = text;
     }
 
     private void OnButtonClick_Save() => editor.SaveLevel();

@@ -25,6 +25,7 @@ public sealed class StatusLine : Row
         things.Width = 396;
         var sign = bench.Icon("Good", 24);
         var verdict = bench.Say("", Bench.Small);
+
         Put(
             bench.Icon("Pick", 24), place, things,
             bench.Icon("MouseLeft", 26), bench.Say(() => ButtonEffects().Left, Bench.Small, BenchInk.Quiet), new Spacer(8, 0),
@@ -32,11 +33,12 @@ public sealed class StatusLine : Row
             bench.Icon("MouseWheel", 26), bench.Caption(Names.Text("Zoom")), new Spacer(8, 0),
             new Row(Gap.Tiny, sign, verdict) { FillsWidth = true, Align = Align.Right }, new Spacer(12, 0),
             bench.Say(File, Bench.Small, BenchInk.Quiet));
+
         board.Hand.HoverChanged += ShowSquare;
         bench.Follow(this, _ =>
         {
             ShowSquare();
-            (var icon, verdict.Colour, verdict.Words) = FirstFinding() switch
+            var (icon, ink, words) = FirstFinding() switch
             {
                 null when editor.IsBeingTried => ("Robot", BenchInk.Quiet, Names.Text("BeingTried")),
                 null => ("Good", BenchInk.Good, Names.Text("Checked")),
@@ -44,18 +46,28 @@ public sealed class StatusLine : Row
                 var found => ("Fault", BenchInk.Fault, found.Text),
             };
             sign.Picture = bench.Art($"Icon{icon}");
+            verdict.Colour = ink;
+            verdict.Words = words;
         });
 
-        void ShowSquare() => (place.Text, things.Text) = board.Hand.Hovered is { } at ? (KindNames.Of(at), Describe(at)) : ("", "");
+        void ShowSquare()
+        {
+            var at = board.Hand.Hovered;
+            place.Text = at is null ? "" : KindNames.Of(at.Value);
+            things.Text = at is null ? "" : Describe(at.Value);
+        }
     }
 
     private Words File() => editor.Edited.IsSaved
         ? editor.Address.LevelFileName
         : Names.Text("FileUnsaved", ("file", editor.Address.LevelFileName));
 
-    private Finding? FirstFinding() => editor.Findings.FirstOrDefault() ?? (board.LooseBelts is [var at, ..]
-        ? new(CheckKind.Rules, Names.Text("LooseBelt", ("place", KindNames.Of(at))), true)
-        : null);
+    private Finding? FirstFinding()
+    {
+        if (editor.Findings.FirstOrDefault() is { } finding) return finding;
+        if (board.LooseBelts is not [var at, ..]) return null;
+        return new(CheckKind.Rules, Names.Text("LooseBelt", ("place", KindNames.Of(at))), IsWarning: true);
+    }
 
     private (Words Left, Words Right) ButtonEffects() => editor.Tools switch
     {
@@ -69,7 +81,11 @@ public sealed class StatusLine : Row
         var tools => (Names.Of(tools.CurrentActionMode), Names.Text("Remove")),
     };
 
-    private string Describe(Square at) => editor.Level.SquareAt(at) is not { } square ? Names.Text("Hole") : string.Join(", ",
-        SquarePanel.ThingsOn(editor.Level, at).Select(Names.Of).DefaultIfEmpty(Names.Text("Empty"))
-            .Concat(SquareFlag.All.Where(flag => flag.Get(square)).Select(Names.Of)));
+    private string Describe(Square at)
+    {
+        if (editor.Level.SquareAt(at) is not { } square) return Names.Text("Hole");
+        var things = SquarePanel.ThingsOn(editor.Level, at).Select(Names.Of).DefaultIfEmpty(Names.Text("Empty"));
+        var switches = SquareFlag.All.Where(flag => flag.Get(square)).Select(Names.Of);
+        return string.Join(", ", things.Concat(switches));
+    }
 }

@@ -6,15 +6,17 @@ namespace Dornapel.Game.Editor;
 /// <summary>Finds the layer of each thing from the game's tables.</summary>
 public static class CandyDataMaps
 {
-    public static CandyLayer GetLayer(this ObstacleItemType type) =>
-        EditorSameTypeValidator.IsRope(type) ? CandyLayer.Wall
-        : !ObstacleKinds.Exists(type) || type.CheckIsIceLayer() ? CandyLayer.Floor
-        : ObstacleKinds.Get(type) switch
+    public static CandyLayer GetLayer(this ObstacleItemType type)
+    {
+        if (EditorSameTypeValidator.IsRope(type)) return CandyLayer.Wall;
+        if (!ObstacleKinds.Exists(type) || type.CheckIsIceLayer()) return CandyLayer.Floor;
+        return ObstacleKinds.Get(type) switch
         {
             { Rim: not null } or { HoldsDrop: true, IsMovableObstacle: true } => CandyLayer.UpperDrop,
             { HideChocoKulfi: true } or { HoldsDrop: true } or { Link: not null } => CandyLayer.Top,
             _ => CandyLayer.Drop,
         };
+    }
 
     public static CandyLayer GetLayer(this SquareFlag flag) => flag.Mark switch
     {

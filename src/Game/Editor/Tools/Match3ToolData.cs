@@ -51,17 +51,27 @@ public sealed record Match3ToolData(EditorActionSelection Action)
     /// The side of a square that a point is at: 0 left, 1 right, 2 top, 3 bottom; -1 near the middle. The point is relative to the
     /// centre.
     /// </summary>
-    public static int LocalPointToEdge(double x, double y) => x < -Middle ? 0 : x > Middle ? 1 : y > Middle ? 2 : y < -Middle ? 3 : -1;
+    public static int LocalPointToEdge(double x, double y)
+    {
+        if (x < -Middle) return 0;
+        if (x > Middle) return 1;
+        if (y > Middle) return 2;
+        return y < -Middle ? 3 : -1;
+    }
 
     /// <summary>The tool for this side. Null for a rope if the mouse is at no side.</summary>
-    public Match3ToolData? AtEdge(int edge) =>
-        !FollowsEdge ? this : edge < 0 ? null : this with { ObstacleItemType = EditorSameTypeValidator.FamilyOf(ObstacleItemType) + edge };
+    public Match3ToolData? AtEdge(int edge)
+    {
+        if (!FollowsEdge) return this;
+        return edge < 0 ? null : this with { ObstacleItemType = EditorSameTypeValidator.FamilyOf(ObstacleItemType) + edge };
+    }
 
     public void PerformOperationOnThisSquare(CandyBoard board, Square at, bool adds)
     {
+        var isHole = SquareType == SquareEnum.None;
         switch (Action)
         {
-            case EditorActionSelection.Shape when adds != (SquareType == SquareEnum.Base): board.RemoveShape_ThisSquare(at); break;
+            case EditorActionSelection.Shape when adds == isHole: board.RemoveShape_ThisSquare(at); break;
             case EditorActionSelection.Shape:
                 board.AddShape_ThisSquare(at);
                 if (adds && DropItemType == DropItemType.None) board.Clear(at);

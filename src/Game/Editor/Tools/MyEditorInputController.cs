@@ -56,7 +56,8 @@ public sealed class MyEditorInputController
         get;
         set
         {
-            if ((field = value) == CandyLayer.Grid) ShowAllLayers();
+            field = value;
+            if (value == CandyLayer.Grid) ShowAllLayers();
         }
     }
 

@@ -20,7 +20,7 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
 
     private readonly LevelEditorManager editor;
     private readonly Preferences store;
-    private readonly Dictionary<string, float> heights = [];
+    private readonly Dictionary<string, float> barHeights = [];
     private string folder;
     private string label;
     private int repeat;
@@ -38,8 +38,10 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
         store = editor.App.Game.Preferences;
         folder = store.Get(Keys + "ReportFolder") ?? "reports";
         label = store.Get(Keys + "Label") ?? "";
-        repeat = Stored("Repeat") is > 0 and var plays ? plays : 200;
+        var storedRepeat = Stored("Repeat");
+        repeat = storedRepeat > 0 ? storedRepeat : 200;
         maxMoves = Stored("MaxMoves");
+
         Content.Put(new Row(30, Settings(), Results()) { FillsWidth = true, Gravity = Gravity.Top });
 
         int Stored(string key) => store.Get(Keys + key).ParseOrDefault();
@@ -55,6 +57,7 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
         { Align = Align.Left });
         about.Ground = Bench.Art("Well");
         about.Padding = 10;
+
         var start = Bench.Filling(Bench.Button(Names.Text("Start"), "Play", OnConfirmClicked, "ButtonGreen"));
         var stop = Bench.Filling(Bench.Button(Names.Text("Stop"), "Stop", () => run?.Stop(), "ButtonRed"));
         var labelInputField = Bench.Text(Names.Text("Label"), () => label, text => label = text, 380);
@@ -62,10 +65,15 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
         var repeatInputField = Bench.Stepper(Names.Text("Plays"), () => repeat, plays => repeat = plays, 1, 9999, step: 50);
         var maxMovesInputField = Bench.Stepper(Names.Text("MostMoves"), () => maxMoves > 0 ? maxMoves : level.totalMoves,
             moves => maxMoves = moves == level.totalMoves ? 0 : moves, 1, LevelCheck.MaxMoves);
+
         // The limit stays for all levels until it is changed again, so the caption points out when it differs from the level's.
-        var caption = Bench.Follow(Bench.Caption(""), caption => (caption.Words, caption.Colour) =
-            maxMoves > 0 && maxMoves != level.totalMoves ? (Names.Text("MostMovesNot", level.totalMoves), BenchInk.Gold)
-                : (Names.Text("MostMoves"), BenchInk.Quiet));
+        var caption = Bench.Follow(Bench.Caption(""), caption =>
+        {
+            var isDifferent = maxMoves > 0 && maxMoves != level.totalMoves;
+            caption.Words = isDifferent ? Names.Text("MostMovesNot", level.totalMoves) : Names.Text("MostMoves");
+            caption.Colour = isDifferent ? BenchInk.Gold : BenchInk.Quiet;
+        });
+
         var settings = Bench.Stack(
             Bench.Captioned(Names.Text("Robot"),
                 Bench.Menu(Names.Text("Robot"), Enum.GetValues<AIAgentKind>, kind => Names.Of(kind), () => editor.Agent,
@@ -87,32 +95,34 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
 
     private Column Results()
     {
-        var done = new Row(0) { Fill = BenchInk.Good, Corner = 5, Height = 10 };
+        var progress = new Row(0) { Fill = BenchInk.Good, Corner = 5, Height = 10 };
         var sign = Bench.Icon("Good", 26);
         var verdict = Bench.Say("", Bench.Small);
-        var show = Bench.Button(Names.Text("Report"), "Folder", () => editor.PingPath(report!));
+        var reportButton = Bench.Button(Names.Text("Report"), "Folder", () => editor.PingPath(report!));
         var results = Bench.Stack(
             Bench.Say(() => Names.Text("PlaysDone", ("done", run?.Plays.Count ?? 0),
                 ("all", run?.Settings.AIautoPlayRepeatAmount ?? repeat))),
-            new Row(0, done) { Fill = BenchInk.Ground, Corner = 5, FillsWidth = true, Align = Align.Left },
+            new Row(0, progress) { Fill = BenchInk.Ground, Corner = 5, FillsWidth = true, Align = Align.Left },
             Bench.Line(
-                Figure("WinRate", BenchInk.Good, all => $"{100.0 * all.Wins / all.Plays:0.0}%"),
-                Figure("MovesLeft", BenchInk.Text, all => $"{all.MovesLeftOnWin:0.0}"),
-                Figure("GoalsLeft", BenchInk.Text, all => $"{all.GoalsLeftOnLoss:0.0}")),
+                Figure("WinRate", BenchInk.Good, summary => $"{100.0 * summary.Wins / summary.Plays:0.0}%"),
+                Figure("MovesLeft", BenchInk.Text, summary => $"{summary.MovesLeftOnWin:0.0}"),
+                Figure("GoalsLeft", BenchInk.Text, summary => $"{summary.GoalsLeftOnLoss:0.0}")),
             Bench.Say(Names.Text("MovesTaken")),
             Bench.Live(() => run?.Plays, () => [Chart()]),
-            Bench.Line(sign, Bench.Filling(verdict), show));
+            Bench.Line(sign, Bench.Filling(verdict), reportButton));
         return Bench.Follow(results, _ =>
         {
-            done.Width = Math.Max(1, 690f * (run?.Plays.Count ?? 0) / (run?.Settings.AIautoPlayRepeatAmount ?? 1));
+            progress.Width = Math.Max(1, 690f * (run?.Plays.Count ?? 0) / (run?.Settings.AIautoPlayRepeatAmount ?? 1));
             sign.IsVisible = run is { IsOver: true };
             verdict.Opacity = run is { IsOver: true } ? 1 : 0;
-            show.IsEnabled = report is not null;
-            var odd = run?.Plays.FirstOrDefault(play => play.PlayResult is PlayResult.Stuck or PlayResult.Broken);
-            (sign.Picture, verdict.Colour, verdict.Words) = odd is null
-                ? (Bench.Art("IconGood"), BenchInk.Good, Names.Text("NoErrors"))
-                : (Bench.Art("IconFault"), BenchInk.Fault, Names.Text(
-                    "SomeErrors", ("count", run!.Summary.Stuck + run.Summary.Broken), ("seed", odd.Seed)));
+            reportButton.IsEnabled = report is not null;
+
+            var faultyPlay = run?.Plays.FirstOrDefault(play => play.PlayResult is PlayResult.Stuck or PlayResult.Broken);
+            sign.Picture = Bench.Art(faultyPlay is null ? "IconGood" : "IconFault");
+            verdict.Colour = faultyPlay is null ? BenchInk.Good : BenchInk.Fault;
+            verdict.Words = faultyPlay is null
+                ? Names.Text("NoErrors")
+                : Names.Text("SomeErrors", ("count", run!.Summary.Stuck + run.Summary.Broken), ("seed", faultyPlay.Seed));
         });
     }
 
@@ -124,16 +134,24 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
             Padding = new(4, 14),
         };
 
+    /// <summary>A bar for each number of moves that a win took, and one for the lost plays.</summary>
     private Row Chart()
     {
         var plays = run?.Plays ?? [];
         var wins = plays.Where(play => play.PlayResult == PlayResult.Won).Select(play => play.MovesPerformed).ToList();
-        var (fewest, span) = wins.Count == 0 ? (0, 0) : (wins.Min(), wins.Max() - wins.Min() + 1);
-        var step = Math.Max(1, (span + MaxBars - 1) / MaxBars);
-        var bars = Enumerable.Range(0, (span + step - 1) / step)
-            .Select(bar => (Name: $"{fewest + bar * step}", Count: wins.Count(moves => (moves - fewest) / step == bar), Ink: "#6fcf3a"))
+        var fewest = wins.Count == 0 ? 0 : wins.Min();
+        var span = wins.Count == 0 ? 0 : wins.Max() - fewest + 1;
+
+        // Neighbouring numbers share a bar if there are too many.
+        var movesPerBar = Math.Max(1, (span + MaxBars - 1) / MaxBars);
+        var bars = Enumerable.Range(0, (span + movesPerBar - 1) / movesPerBar)
+            .Select(bar => (
+                Name: $"{fewest + bar * movesPerBar}",
+                Count: wins.Count(moves => (moves - fewest) / movesPerBar == bar),
+                Ink: "#6fcf3a"))
             .ToList();
         if (plays.Count > 0) bars.Add((Names.Text("Lost"), plays.Count - wins.Count, "#f2595f"));
+
         return new(4, bars.Select(bar => new Column(2,
             Bench.Say($"{bar.Count}", Bench.Small),
             Bar(bar.Name, bar.Ink, 2 + 236f * bar.Count / bars.Max(other => other.Count)),
@@ -151,23 +169,33 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
     private Row Bar(string name, string ink, float height)
     {
         var bar = new Row(0) { Fill = Colour.Of(ink), Corner = 5, Width = 34 };
-        return Bench.Gliding(bar, () => height, now => bar.Height = heights[name] = now, heights.GetValueOrDefault(name, 2));
+        return Bench.Gliding(bar, () => height, now =>
+        {
+            barHeights[name] = now;
+            bar.Height = now;
+        }, barHeights.GetValueOrDefault(name, 2));
     }
 
     private void OnConfirmClicked()
     {
         store.InOneWrite(() =>
         {
-            foreach (var (key, value) in new[] { ("ReportFolder", folder), ("Label", label), ("Repeat", $"{repeat}"),
-                ("MaxMoves", $"{maxMoves}") })
-                store.Set(Keys + key, value);
+            store.Set(Keys + "ReportFolder", folder);
+            store.Set(Keys + "Label", label);
+            store.Set(Keys + "Repeat", $"{repeat}");
+            store.Set(Keys + "MaxMoves", $"{maxMoves}");
         });
-        if (folder.Trim() == "") editor.Warn(Names.Text("NoReportFolder"));
-        if (IsRunning || folder.Trim() == "" || !editor.CanBePlayed()) return;
+        if (folder.Trim() == "")
+        {
+            editor.Warn(Names.Text("NoReportFolder"));
+            return;
+        }
+        if (IsRunning || !editor.CanBePlayed()) return;
+
         var level = editor.Level.Copy();
         var began = Now;
         if (maxMoves > 0) level.totalMoves = maxMoves;
-        var started = run = new(new(level, editor.Address.Number)
+        var started = new RobotRun(new(level, editor.Address.Number)
         {
             Agent = editor.Agent,
             AIautoPlayRepeatAmount = repeat,
@@ -175,16 +203,19 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
             labeledWith = label == "" ? null : label,
             CreatedreportFolder = folder,
         }, Life);
+        run = started;
         report = null;
-        heights.Clear();
-        run.Start(editor.Clips, Stage.Clocks.Mailbox, () => Bench.Do(() =>
+        barHeights.Clear();
+        started.Start(editor.Clips, Stage.Clocks.Mailbox, () => Bench.Do(KeepReport));
+
+        void KeepReport()
         {
             if (!started.IsOver || report is not null) return;
             var end = Now;
             var isForced = started.Plays.Count < started.Settings.AIautoPlayRepeatAmount;
             var table = AnalysisReport.Create(started.Settings, started.Plays, began, end);
             report = editor.Keep(AnalysisReport.FileOf(started.Settings, end, isForced), Encoding.UTF8.GetBytes(table));
-        }));
+        }
     }
 
     private long Now => editor.App.Game.Timestamp.GetServerTimeInSeconds;

@@ -15,24 +15,28 @@ public static class LevelTrial
         LevelEditorManager editor, IReadOnlyList<CandyLevelData> levels, Life life,
         Action<CandyLevelData, IReadOnlyList<ProofFinding>> tried)
     {
-        var dropped = new CancellationTokenSource();
-        life.AtEnd(dropped.Cancel);
+        var cancellation = new CancellationTokenSource();
+        life.AtEnd(cancellation.Cancel);
         var robots = new LevelProof(editor.Clips, Log.Silent);
         var mailbox = editor.App.Game.Clocks.Mailbox;
+
         // Half of the processors stay free for the screen and the designer's work.
-        var sideBySide = new ParallelOptions
+        var options = new ParallelOptions
         {
             MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2),
-            CancellationToken = dropped.Token,
+            CancellationToken = cancellation.Token,
         };
-        var jobs = levels.Count > 1 ? 1 : sideBySide.MaxDegreeOfParallelism;
-        mailbox.When(Task.Run(() => Parallel.ForEach(levels, sideBySide, level =>
+
+        // A single level is tried by several robots at the same time. Of several levels, each has one robot.
+        var robotsPerLevel = levels.Count > 1 ? 1 : options.MaxDegreeOfParallelism;
+        var trial = Task.Run(() => Parallel.ForEach(levels, options, level =>
         {
-            var met = robots.Try(level, jobs, dropped.Token);
+            var findings = robots.Try(level, robotsPerLevel, cancellation.Token);
             mailbox.Post(() =>
             {
-                if (!life.HasEnded) editor.Bench.Do(() => tried(level, met));
+                if (!life.HasEnded) editor.Bench.Do(() => tried(level, findings));
             });
-        })), _ => { });
+        }));
+        mailbox.When(trial, _ => { });
     }
 }

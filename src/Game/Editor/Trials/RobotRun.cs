@@ -17,9 +17,10 @@ public sealed class RobotRun(MatchLevelCheckSettings settings, Life life)
 
     public LevelSummary Summary => LevelSummary.Of(settings, Plays);
 
-    private readonly System.Collections.Concurrent.ConcurrentQueue<Match3LevelCheckRunReport> ended = [];
+    private readonly System.Collections.Concurrent.ConcurrentQueue<Match3LevelCheckRunReport> finishedPlays = [];
     private volatile bool isStopped;
-    /// <summary>1 while a call of Tell waits in the mailbox, otherwise 0.</summary>
+
+    /// <summary>1 while a call of ShowProgress waits in the mailbox, otherwise 0.</summary>
     private int hasNews;
 
     /// <param name="changed">Called on the game's thread after each change, and a last time when the run is over.</param>
@@ -27,23 +28,23 @@ public sealed class RobotRun(MatchLevelCheckSettings settings, Life life)
     {
         life.AtEnd(Stop);
         var robot = new LevelSimulator(clips, Log.Silent);
-        var sideBySide = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount - 2) };
-        var plays = Task.Run(() => Parallel.For(0, settings.AIautoPlayRepeatAmount, sideBySide, (run, loop) =>
+        var options = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount - 2) };
+        var plays = Task.Run(() => Parallel.For(0, settings.AIautoPlayRepeatAmount, options, (run, loop) =>
         {
             if (isStopped) loop.Stop();
-            ended.Enqueue(robot.PlayOnce(settings, settings.Seed + (ulong)run));
-            if (Interlocked.Exchange(ref hasNews, 1) == 0) mailbox.Post(Tell);
+            finishedPlays.Enqueue(robot.PlayOnce(settings, settings.Seed + (ulong)run));
+            if (Interlocked.Exchange(ref hasNews, 1) == 0) mailbox.Post(ShowProgress);
         }));
         mailbox.When(plays, _ =>
         {
             IsOver = true;
-            Tell();
+            ShowProgress();
         });
 
-        void Tell()
+        void ShowProgress()
         {
             hasNews = 0;
-            Plays = [.. ended.OrderBy(play => play.Seed)];
+            Plays = [.. finishedPlays.OrderBy(play => play.Seed)];
             if (!life.HasEnded) changed();
         }
     }

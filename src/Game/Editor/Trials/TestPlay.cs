@@ -22,7 +22,7 @@ public sealed class TestPlay : Control
 
     private readonly LevelEditorManager editor;
     private readonly MyCandyLevelMaster play;
-    private readonly List<Node> hidden;
+    private readonly List<Node> hiddenNodes;
     private readonly bool isEditorTestWithAgent;
     private readonly Row buttons;
     private int movesLeft;
@@ -34,9 +34,11 @@ public sealed class TestPlay : Control
         this.editor = editor;
         this.play = play;
         this.isEditorTestWithAgent = isEditorTestWithAgent;
-        hidden = [.. ui.SceneLayer.Children, .. ui.FlightLayer.Children, .. ui.PanelLayer.Children];
-        hidden.RemoveAll(node => !node.IsVisible);
-        foreach (var node in hidden) node.IsVisible = false;
+
+        hiddenNodes = [.. ui.SceneLayer.Children, .. ui.FlightLayer.Children, .. ui.PanelLayer.Children];
+        hiddenNodes.RemoveAll(node => !node.IsVisible);
+        foreach (var node in hiddenNodes) node.IsVisible = false;
+
         ui.Stage.IsWide = false;
         Size = ui.Stage.Size;
         Pivot = default;
@@ -58,12 +60,15 @@ public sealed class TestPlay : Control
     {
         var app = editor.App;
         if (app.Scene.Kind != MyScenes.Editor || !editor.CanBePlayed()) return;
+
         // A designer sees the lesson whatever the level's number is. A robot plays without it.
-        var level = app.Levels.editorLevel = editor.Level.Copy();
+        var level = editor.Level.Copy();
+        app.Levels.editorLevel = level;
         level.tutorialMaxLevelNumber = 0;
         if (isEditorTestWithAgent) level.tutorialBaseData.Clear();
         foreach (var step in level.tutorialBaseData.Where(step => !app.Ui.Texts.Has($"Tutorial/{step.bubbleTranslationKey}")))
             step.bubbleTranslationKey = "noText";
+
         app.Levels.currentLevelNo = editor.Address.Number;
         var number = editor.Address.File is null ? editor.Address.Number : new PlayTerms().Number;
         var terms = new PlayTerms { Number = number, Settings = app.Game.GameConfigManager, SkipsIntroduction = true };
@@ -110,7 +115,7 @@ public sealed class TestPlay : Control
         editor.Road.Open(visit);
         // AddTools removes the testers' layer of the previous play. That layer must not be shown again when the editor comes back.
         tools.AddTools(MyScenes.Match3Scene);
-        hidden.RemoveAll(node => node.Life.HasEnded);
+        hiddenNodes.RemoveAll(node => node.Life.HasEnded);
         tools.Harness.SetLevelFinishAction(() => Clock.After(0, () => End(Result()), Life));
         if (!isEditorTestWithAgent) return;
         tools.Harness.SetTimeScale(TimeScaleForBotPlay);
@@ -140,10 +145,10 @@ public sealed class TestPlay : Control
                 Clock.After(CelebrationTime, play.State.SkipEnding, Life);
                 break;
             case PlayStep.Won:
-                Clock.After(0.2, () => End(Result()), Life);
+                Clock.After(seconds: 0.2, () => End(Result()), Life);
                 break;
             case PlayStep.OutOfMoves or PlayStep.Lost or PlayStep.Stuck:
-                Clock.After(0.6, () => End(Result()), Life);
+                Clock.After(seconds: 0.6, () => End(Result()), Life);
                 break;
         }
     }
@@ -164,6 +169,6 @@ public sealed class TestPlay : Control
         app.Ui.Stage.IsWide = true;
         app.Scene.Show(MyScenes.Editor);
         app.Audio.StopSong();
-        foreach (var node in hidden) node.IsVisible = true;
+        foreach (var node in hiddenNodes) node.IsVisible = true;
     }
 }
