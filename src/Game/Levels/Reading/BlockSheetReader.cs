@@ -16,6 +16,7 @@ internal static class BlockSheetReader
             + $"Fill {string.Join(' ', covered)}, and give the next block a letter of its own.");
     }
 
+    /// <summary>Adds the block to the level's record. Returns the squares that it covers there; none if the block is impossible.</summary>
     private static IReadOnlyList<MyBoardItemSquarePosition> Add(
         CandyLevelData level, BlockSheet block, List<MyBoardItemSquarePosition> squares)
     {
@@ -59,7 +60,8 @@ internal static class BlockSheetReader
                 block.x = x;
                 block.y = y;
                 level.squareGroupBlocks.Add(block);
-                return Enum.IsDefined(block.SquareGroupBlockType) && block.SquareGroupBlockType != None ? BlockSquares.Of(block) : [];
+                var isKnown = Enum.IsDefined(block.SquareGroupBlockType) && block.SquareGroupBlockType != None;
+                return isKnown ? BlockSquares.Of(block) : [];
         }
     }
 }
