@@ -60,12 +60,12 @@ public class HelperTests
             Assert.Equal(Math.Min(count, 9), sample.Count);
             Assert.Equal(sample.Distinct().Order(), sample);
         }
-        }
+    }
 
-        [Fact]
-        public void A_weighted_draw_takes_only_what_has_a_weight()
-        {
-            int[][] totals = [[0], [0, 0], [0, 5, 5]];
+    [Fact]
+    public void A_weighted_draw_takes_only_what_has_a_weight()
+    {
+        int[][] totals = [[0], [0, 0], [0, 5, 5]];
         Assert.Equal([0, -1, 1], totals.Select(total => total.GetRandomWeightedIndex(new Dice(1))));
     }
 

@@ -98,11 +98,7 @@ public sealed class StartTests
     public async Task Services_that_fail_can_be_restarted_and_each_action_runs_once()
     {
         var starts = 0;
-        using var game = new GameRoot(new()
-        {
-            StartCloud = StartCloud,
-            Log = Log(),
-        });
+        using var game = new GameRoot(new() { StartCloud = StartCloud, Log = Log() });
         var seen = new List<string>();
         game.CloudInit.AddInitAction(() => throw new InvalidOperationException("clumsy"));
         game.CloudInit.AddInitAction(() => seen.Add("waited"));

@@ -8,7 +8,8 @@ public sealed class GoalWork(Level level)
 {
     /// <summary>The work for an item that isn't on the board yet, in steps.</summary>
     private const int WorkOfMissingGuest = 25;
-    /// <summary>The end of every way down. Portals can lead in a circle.</summary>
+
+    /// <summary>The number of steps after which a way down is given up, because portals can lead in a circle.</summary>
     private const int MaxSteps = 51;
 
     private const int WorkOfCartoon = 500;

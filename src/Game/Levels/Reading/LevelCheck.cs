@@ -61,7 +61,7 @@ public static class LevelCheck
         else if (weights.Count(weight => weight > 0) < 2)
             faults.Add("numberOfDrop: one colour alone would match for ever. Let two or more fall.");
 
-            static bool IsPossible(float weight) => weight is >= 0 and < 1e6f;
+        static bool IsPossible(float weight) => weight is >= 0 and < 1e6f;
     }
 
     private static void CheckPlaces(CandyLevelData level, List<string> faults)
