@@ -22,7 +22,10 @@ internal static class BlockSheetReader
     {
         var (x, y) = squares[0];
         var (lastX, lastY) = squares[^1];
+
+        // The head of a line that runs up or left is its last square in reading order.
         var (headX, headY) = block.Direction is BlockDirection.Up or BlockDirection.Left ? squares[^1] : squares[0];
+
         switch (block.SquareGroupBlockType)
         {
             case PurpleChocolateBlock:
