@@ -1,31 +1,31 @@
 using Dornapel.Game.Board;
+using static Dornapel.Game.Board.Match3TargetItemEnum;
 
 namespace Dornapel.Tests.Board;
 
 public class KindQuestionTests
 {
     [Theory]
-    [InlineData(1000, "", "101 102 103 106 104 107 105")]
-    [InlineData(1200, "", "1601 1602 1605 1603 1606 1604 1607")]
-    [InlineData(1500, "", "401 402 51 52 53 1701")]
-    [InlineData(4800, "", "51 52 53 1701 401 402")]
-    [InlineData(2000, "", "151 153 152 154")]
-    [InlineData(2600, "", "451 452 453")]
-    [InlineData(3100, "", "701")]
-    [InlineData(4500, "", "1451 1452 1453")]
-    [InlineData(4700, "", "1551 1552 1553 1554 1555")]
-    [InlineData(9500, "", "8005")]
-    [InlineData(4900, "", "")]
-    [InlineData(400, "", "")]
-    [InlineData(29, "25", "")]
-    [InlineData(200, "200 300", "")]
-    [InlineData(4300, "1100 1101 1102 1103 1104 1105", "")]
-    [InlineData(9200, "1205", "")]
-    public void Each_goal_counts_the_right_kinds(int goal, string drops, string obstacles)
+    [InlineData(SimpleBox, "None", "SimpleBox1 SimpleBox2 SimpleBox3 SimpleBox3B SimpleBox4 SimpleBox4B SimpleBox5")]
+    [InlineData(WoodenBox, "None", "WoodenBox1 WoodenBox2 WoodenBox2B WoodenBox3 WoodenBox3B WoodenBox4 WoodenBox4B")]
+    [InlineData(IceLayer, "None", "IceObstacleLayer1 IceObstacleLayer2 IceLayer1 IceLayer2 IceLayer3 IceLayer4")]
+    [InlineData(IceLayer2, "None", "IceLayer1 IceLayer2 IceLayer3 IceLayer4 IceObstacleLayer1 IceObstacleLayer2")]
+    [InlineData(CrossRope, "None", "CrossRope1 CrossRope1B CrossRope2 CrossRope2B")]
+    [InlineData(SunFlower, "None", "SunFlower1 SunFlower2 SunFlower3")]
+    [InlineData(BackCarpet, "None", "BackCarpet")]
+    [InlineData(LetterBox, "None", "LetterBoxCandy1 LetterBoxCandy2 LetterBoxCandy3")]
+    [InlineData(JarRedBug, "None", "JarRedBug1 JarRedBug2 JarRedBug3 JarRedBug4 JarRedBug5")]
+    [InlineData(CoinObstacle, "None", "CoinObstacle")]
+    [InlineData(Clock, "None", "")]
+    [InlineData(MultiColorBooster, "None", "")]
+    [InlineData(BlueCup2, "BlueCup", "")]
+    [InlineData(Rocket, "RocketHorizontal RocketVertical", "")]
+    [InlineData(Balloon, "FlyBalloon1 FlyBalloon2 FlyBalloon3 FlyBalloon4 FlyBalloon5 FlyBalloon6", "")]
+    [InlineData(LeafAndTeddy, "LeafAndTeddy", "")]
+    public void Each_goal_counts_the_right_kinds(Match3TargetItemEnum goal, string drops, string obstacles)
     {
-        Assert.Equal(drops == "" ? "0" : drops,
-            string.Join(' ', ((Match3TargetItemEnum)goal).GetDropTargetType().Select(type => (int)type)));
-        Assert.Equal(obstacles, string.Join(' ', ((Match3TargetItemEnum)goal).GetObstacleTargetType().Select(type => (int)type)));
+        Assert.Equal(drops, string.Join(' ', goal.GetDropTargetType()));
+        Assert.Equal(obstacles, string.Join(' ', goal.GetObstacleTargetType()));
     }
 
     [Fact]

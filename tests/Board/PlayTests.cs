@@ -64,10 +64,10 @@ public class PlayTests
         string[] rows = ["fy", "_g"];
         var board = new TestBoard(rows, spawns: false, legend: "f FlyBalloon1", goals: [Match3TargetItemEnum.Balloon]);
 
-        foreach (var way in FourNeighbours)
+        foreach (var direction in FourNeighbours)
         {
-            Assert.Equal(rows, board.Swap(0, 1, way).Rest().Rows());
-            Assert.Equal(rows, board.Swap(1, 0, way).Rest().Rows());
+            Assert.Equal(rows, board.Swap(0, 1, direction).Rest().Rows());
+            Assert.Equal(rows, board.Swap(1, 0, direction).Rest().Rows());
         }
     }
 
@@ -218,13 +218,15 @@ public class PlayTests
 
         static int Play(int framesPerSecond)
         {
+            const double secondsPerMove = 0.7;
             var board = new TestBoard(["?????????", "???###???", "?????????", "??? ? ???", "?????????", "?????????"], seed: 5);
             var clock = board.Level.Clock;
             for (var move = 1; move <= 100; move++)
             {
                 if (board.Level.Search.CheckSwapHint(new(1)) is { } hint)
                     board.Swap(hint.PrimaryPosition.SquareCol, hint.PrimaryPosition.SquareRow, hint.TargetPosition - hint.PrimaryPosition);
-                while (clock.Now < move * 0.7) clock.AdvanceTo(Math.Min(clock.Now + 1.0 / framesPerSecond, move * 0.7));
+                var end = move * secondsPerMove;
+                while (clock.Now < end) clock.AdvanceTo(Math.Min(clock.Now + 1.0 / framesPerSecond, end));
             }
             return board.Rest().Level.Board.Fingerprint();
         }
@@ -233,16 +235,18 @@ public class PlayTests
     [Fact]
     public void Random_play_always_comes_to_rest()
     {
+        const string letters = " ####???????????????????????????"; // one hole, four boxes, and random sweets
         for (ulong seed = 0; seed < 100; seed++)
         {
-            var chance = new Dice(seed);
-            var rows = Enumerable.Range(0, 9).Select(
-                _ => string.Concat(Enumerable.Range(0, 9).Select(_ => " ####????????????????????????????"[chance.Next(32)]))).ToArray();
+            var dice = new Dice(seed);
+            var rows = new string[9];
+            for (var row = 0; row < 9; row++)
+                rows[row] = string.Concat(Enumerable.Range(0, 9).Select(_ => letters[dice.Next(letters.Length)]));
             var board = new TestBoard(rows, seed);
             for (var move = 0; move < 100; move++)
             {
-                board.Swap(chance.Next(9), chance.Next(9), chance.Pick(FourNeighbours));
-                board.Level.Clock.Advance(chance.Next() * 0.4);
+                board.Swap(dice.Next(9), dice.Next(9), dice.Pick(FourNeighbours));
+                board.Level.Clock.Advance(dice.Next() * 0.4);
                 if (move % 5 == 0) board.Rest();
             }
             board.Rest();

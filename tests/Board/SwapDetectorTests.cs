@@ -28,13 +28,13 @@ public class SwapDetectorTests
     [InlineData("2,2 2.4,2.4 2.5,3.5", true)] // bends upward
     [InlineData("-3,2 1,2 3,2 4,2", false)] // begins outside
     [InlineData("0,2 -1,2 -4,2 -90,2", false)] // out of the board: refused, nothing is lost
-    public void A_drag_swaps_once_when_it_is_long_and_straight_enough(string way, bool swapped)
+    public void A_drag_swaps_once_when_it_is_long_and_straight_enough(string path, bool isSwap)
     {
         var before = board.Rows();
 
-        Drag(way);
+        Drag(path);
 
-        Assert.Equal(swapped ? 1 : 0, swaps.Count(name => name.EndsWith("SwapPrimary")));
+        Assert.Equal(isSwap ? 1 : 0, swaps.Count(name => name.EndsWith("SwapPrimary")));
         Assert.Equal(before, board.Rest().Rows());
     }
 
@@ -57,14 +57,14 @@ public class SwapDetectorTests
     [InlineData("1,1 1.34,1.34", true)] // slipped, but no swap
     [InlineData("1,1 4,4", false)] // slid away
     [InlineData("2,1 1.8,1.3 1,2 1,1", false)] // came from elsewhere, and swapped
-    public void Only_a_tap_fires_a_special_sweet(string way, bool fired)
+    public void Only_a_tap_fires_a_special_sweet(string path, bool isTap)
     {
         var specials = new PowerUps();
         board.Level.PowerUps = specials;
 
-        Drag(way);
+        Drag(path);
 
-        Assert.Equal(fired ? 1 : 0, specials.Fired);
+        Assert.Equal(isTap ? 1 : 0, specials.Fired);
     }
 
     [Fact]
@@ -104,9 +104,9 @@ public class SwapDetectorTests
         Assert.Empty(swaps);
     }
 
-    private void Drag(string way)
+    private void Drag(string path)
     {
-        var points = way.Split(' ').Select(point => point.Split(',').Select(double.Parse).ToArray()).ToList();
+        var points = path.Split(' ').Select(point => point.Split(',').Select(double.Parse).ToArray()).ToList();
         detector.Press(points[0][0], points[0][1]);
         foreach (var point in points.Skip(1))
         {
@@ -122,7 +122,11 @@ public class SwapDetectorTests
 
         public IDisposable SetMergeLock(MyBoardItemSquarePosition pos) => throw new NotSupportedException();
 
-        public bool UsePowerBoost(MyBoardItemSquarePosition pos) => ++Fired > 0;
+        public bool UsePowerBoost(MyBoardItemSquarePosition pos)
+        {
+            Fired++;
+            return true;
+        }
 
         public bool UsePowerBoost(MyBoardItemSquarePosition pos, DropItemType selectedType, Action? atEnd) => false;
 

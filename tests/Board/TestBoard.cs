@@ -52,7 +52,7 @@ public sealed class TestBoard
 
     public List<string> Warnings { get; } = [];
 
-    private readonly List<Thing> things;
+    private readonly List<LegendEntry> legendEntries;
 
     /// <param name="rows">The board, top row first.</param>
     /// <param name="seed">Determines the sweets that fall in later.</param>
@@ -66,47 +66,56 @@ public sealed class TestBoard
         string[] rows, ulong seed = 1, bool spawns = true, string exits = "", string legend = "", Match3TargetItemEnum[]? goals = null,
         string[]? ground = null, string beltPortals = "", Action<Level>? adjust = null)
     {
-        things = [.. legend.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Select(Thing.Parse)];
+        legendEntries =
+            [.. legend.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Select(LegendEntry.Parse)];
         Goals = new(goals ?? []);
+
         var clock = new Clock();
         var width = rows.Max(row => row.Length);
         var height = rows.Length;
-        char At(int column, int row) => row >= height ? ' ' : rows[height - 1 - row].PadRight(width)[column];
-        char Below(int column, int row) => ground is null ? ' ' : ground[height - 1 - row][column];
         var squares =
             from row in Enumerable.Range(0, height)
             from column in Enumerable.Range(0, width)
             select new MyBoardItemSquareModel(new(column, row), clock)
             {
-                Type = At(column, row) == ' ' ? SquareEnum.None : SquareEnum.Base,
-                IsSpawnZone = spawns && At(column, row) != ' ' && At(column, row + 1) == ' ',
+                Type = LetterAt(column, row) == ' ' ? SquareEnum.None : SquareEnum.Base,
+                IsSpawnZone = spawns && LetterAt(column, row) != ' ' && LetterAt(column, row + 1) == ' ',
                 IsExitZone = exits.Split(' ').Contains($"{column},{row}"),
             };
+
         var colours = Enumerable.Range(1, 6).Select(colour => ((DropItemType)colour, 100.0));
         var board = new MyBoardManager(width, height, squares, [], clock);
         var log = Log.OfFaults(Warnings.Add);
         Level = new(board, new(colours), clock, new Dice(seed), ClipLibrary.Load(new(Assets), log), log) { Goals = Goals };
         Level.PowerUps = new MyPowerBoostHandler(Level);
         ObstacleRules.AddTo(Level);
+
         foreach (var square in board.GetAllSquares)
         {
-            var letter = At(square.Pos.SquareCol, square.Pos.SquareRow);
+            var letter = LetterAt(square.Pos.SquareCol, square.Pos.SquareRow);
             if (Drops.TryGetValue(letter, out var drop) && letter != '?') Level.Drops.CreateDropCandy(square, drop, isStable: true);
             if (letter == '#') Level.Obstacles.CreateObstacleItemModel(square, ObstacleItemType.SimpleBox1);
-            var below = Below(square.Pos.SquareCol, square.Pos.SquareRow);
-            if (Belts.TryGetValue(below, out var belt)) Level.Obstacles.CreateObstacleItem(square, belt);
-            foreach (var obstacle in things.Find(thing => thing.Letter == below)?.Obstacles ?? [])
+
+            var groundLetter = GroundAt(square.Pos.SquareCol, square.Pos.SquareRow);
+            if (Belts.TryGetValue(groundLetter, out var belt)) Level.Obstacles.CreateObstacleItem(square, belt);
+            foreach (var obstacle in legendEntries.Find(entry => entry.Letter == groundLetter)?.Obstacles ?? [])
                 Level.Obstacles.CreateObstacleItem(square, obstacle);
-            if (things.Find(thing => thing.Letter == letter) is not { } found) continue;
+
+            if (legendEntries.Find(entry => entry.Letter == letter) is not { } found) continue;
             if (found.Drop != DropItemType.None) Level.Drops.CreateDropCandy(square, found.Drop, isStable: true);
             foreach (var obstacle in found.Obstacles) Level.Obstacles.CreateObstacleItem(square, obstacle);
         }
-        foreach (var square in board.GetAllSquares.Where(square => At(square.Pos.SquareCol, square.Pos.SquareRow) == '?'))
+        foreach (var square in board.GetAllSquares.Where(square => LetterAt(square.Pos.SquareCol, square.Pos.SquareRow) == '?'))
             Level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
-        TransporterObstacleManager.AddTo(Level, beltPortals.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select((end, place) =>
-            new TransporterObstaclePortalData { index = place / 2, x = int.Parse(end.Split(',')[0]), y = int.Parse(end.Split(',')[1]) }));
+
+        var portalEnds = beltPortals.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select((end, index) =>
+            new TransporterObstaclePortalData { index = index / 2, x = int.Parse(end.Split(',')[0]), y = int.Parse(end.Split(',')[1]) });
+        TransporterObstacleManager.AddTo(Level, portalEnds);
         adjust?.Invoke(Level);
         Level.Start();
+
+        char LetterAt(int column, int row) => row >= height ? ' ' : rows[height - 1 - row].PadRight(width)[column];
+        char GroundAt(int column, int row) => ground is null ? ' ' : ground[height - 1 - row][column];
     }
 
     public TestBoard Swap(int column, int row, MyBoardItemSquarePosition direction)
@@ -183,15 +192,20 @@ public sealed class TestBoard
             string.Concat(Enumerable.Range(0, Level.Board.Width).Select(column => LetterOf(Level.Board[column, row]))))];
 
     /// <summary>The names of all items on the lowest row.</summary>
-    public string Describe() => string.Join(", ", Enumerable.Range(0, Level.Board.Width).Select(column =>
-        Level.Board[column, 0].Container is { } content
-            ? string.Join(' ', content.ObstaclesItemModel.Select(obstacle => obstacle.Name)
-                .Append(content.DropItemModel?.Name).OfType<string>())
-            : "nothing"));
+    public string Describe() =>
+        string.Join(", ", Enumerable.Range(0, Level.Board.Width).Select(column => Describe(Level.Board[column, 0])));
+
+    private static string Describe(MyBoardItemSquareModel square)
+    {
+        if (square.Container is not { } content) return "nothing";
+        var names = content.ObstaclesItemModel.Select(obstacle => obstacle.Name);
+        if (content.DropItemModel is { } drop) names = names.Append(drop.Name);
+        return string.Join(' ', names);
+    }
 
     private char LetterOf(MyBoardItemSquareModel square) => square switch
     {
-        _ when things.Find(thing => thing.IsOn(square)) is { } thing => thing.Letter,
+        _ when legendEntries.Find(entry => entry.IsOn(square)) is { } entry => entry.Letter,
         { IsBase: false } => ' ',
         { PriorObstacle: not null } => '#',
         { Drop: { } drop } => Drops.First(entry => entry.Value == drop.Type).Key,
@@ -205,10 +219,9 @@ public sealed class TestBoard
         return Path.Combine(folder.FullName, "assets");
     }
 
-    /// <summary>One entry of a legend.</summary>
-    private sealed record Thing(char Letter, DropItemType Drop, ObstacleItemType[] Obstacles)
+    private sealed record LegendEntry(char Letter, DropItemType Drop, ObstacleItemType[] Obstacles)
     {
-        public static Thing Parse(string entry)
+        public static LegendEntry Parse(string entry)
         {
             var names = entry.Split(' ')[1..];
             return new(
@@ -219,10 +232,11 @@ public sealed class TestBoard
         }
 
         public bool IsOn(MyBoardItemSquareModel square) =>
-            (Drop != DropItemType.None || Standing.Any())
+            (Drop != DropItemType.None || ObstaclesOnSquare.Any())
             && (square.Drop?.Type ?? DropItemType.None) == Drop
-            && (square.Container?.ObstaclesItemModel ?? []).Select(obstacle => obstacle.Type).SequenceEqual(Standing);
+            && (square.Container?.ObstaclesItemModel ?? []).Select(obstacle => obstacle.Type).SequenceEqual(ObstaclesOnSquare);
 
-        private IEnumerable<ObstacleItemType> Standing => Obstacles.Where(ObstacleKinds.Exists);
+        // The others lie on the edge or on the ground.
+        private IEnumerable<ObstacleItemType> ObstaclesOnSquare => Obstacles.Where(ObstacleKinds.Exists);
     }
 }

@@ -19,11 +19,17 @@ public class HelperTests
     [Fact]
     public void Invalid_texts_give_the_default()
     {
-        Assert.Equal((true, false, true), (" YES ".ParseBoolean(), "no".ParseBoolean(true), "perhaps".ParseBoolean(true)));
-        Assert.Equal((RewardTypes.Coin, RewardTypes.None), ("cOIN".ToEnum(RewardTypes.None), "77".ToEnum(RewardTypes.None)));
+        Assert.True(" YES ".ParseBoolean());
+        Assert.False("no".ParseBoolean(defaultValue: true));
+        Assert.True("perhaps".ParseBoolean(defaultValue: true));
+
+        Assert.Equal(RewardTypes.Coin, "cOIN".ToEnum(RewardTypes.None));
+        Assert.Equal(RewardTypes.None, "77".ToEnum(RewardTypes.None));
+
         var settings = new GameConfigManager("""{ "good": [1, 2], "bad": "x" }""", Log.Silent);
         Assert.Equal([1, 2], settings.GetListConfiguration("good", [9]));
         Assert.Equal([9], settings.GetListConfiguration("bad", [9]));
+
         using var game = new GameRoot();
         Assert.Equal(new DateTime(2024, 2, 3, 22, 5, 0), Utils.GetDateTimeParse("03/02/2024 22:05:00", game.Timestamp));
         Assert.Equal(game.Calendar.Now, Utils.GetDateTimeParse("2024-02-03", game.Timestamp));
@@ -54,8 +60,13 @@ public class HelperTests
             Assert.Equal(Math.Min(count, 9), sample.Count);
             Assert.Equal(sample.Distinct().Order(), sample);
         }
+    }
+
+    [Fact]
+    public void A_weighted_draw_takes_only_what_has_a_weight()
+    {
         int[][] totals = [[0], [0, 0], [0, 5, 5]];
-        Assert.Equal([0, -1, 1], totals.Select(total => total.GetRandomWeightedIndex(dice)));
+        Assert.Equal([0, -1, 1], totals.Select(total => total.GetRandomWeightedIndex(new Dice(1))));
     }
 
     [Theory]
@@ -95,6 +106,8 @@ public class HelperTests
         var times = watches.GetTimesAsExtra("load");
         Assert.Equal(["load", "load_Details"], times.Keys);
         Assert.Equal(4.0, times["load"]);
+
+        // The two parts, their sum, and the number of stops.
         Assert.Equal([2, 2, 4, 2], ((Dictionary<string, double>)times["load_Details"]).Values);
     }
 
@@ -105,27 +118,31 @@ public class HelperTests
         var scene = new Life();
         var steps = 0;
         var ends = new List<bool>();
-        var tasks = new TaskController(clock, () => scene);
-        TaskController.TaskState[] all = [tasks.CreateZombieTask(Steps()), tasks.CreateTask(Steps()), tasks.CreateTask(null)];
-        foreach (var task in all)
+        var controller = new TaskController(clock, () => scene);
+        var zombie = controller.CreateZombieTask(Steps());
+        var ordinary = controller.CreateTask(Steps());
+        var empty = controller.CreateTask(null);
+        foreach (var task in (TaskController.TaskState[])[zombie, ordinary, empty])
         {
             task.Finished += ends.Add;
             task.Start();
         }
+
         scene.End();
-        all[0].Pause();
+        zombie.Pause();
         clock.Advance(5);
         Assert.Equal(2, steps);
-        all[0].Unpause();
+
+        zombie.Unpause();
         clock.Advance(0.5);
-        all[0].Stop();
+        zombie.Stop();
         clock.Advance(5);
         Assert.Equal(3, steps);
         Assert.Equal([false, true], ends);
 
         IEnumerable<Wait> Steps()
         {
-            for (; ; )
+            while (true)
             {
                 steps++;
                 yield return Wait.Seconds(1);

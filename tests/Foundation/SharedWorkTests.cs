@@ -8,19 +8,20 @@ public sealed class SharedWorkTests
     [Fact]
     public void All_callers_of_shared_work_continue_in_order_on_the_games_thread()
     {
-        var power = new TaskCompletionSource();
-        using var game = new GameRoot(new() { StartCloud = () => power.Task });
+        var services = new TaskCompletionSource();
+        using var game = new GameRoot(new() { StartCloud = () => services.Task });
         var runs = 0;
-        var told = new List<(int Who, int Thread)>();
+        var continued = new List<(int Caller, int Thread)>();
         var work = new SharedWork(Work, game.Log);
-        foreach (var who in (int[])[1, 2, 3]) Follow(who, game.CloudInit.Init()).Forget(game.Log);
-        foreach (var who in (int[])[4, 5, 6]) Follow(who, work.Join()).Forget(game.Log);
+        foreach (var caller in (int[])[1, 2, 3]) Follow(caller, game.CloudInit.Init()).Forget(game.Log);
+        foreach (var caller in (int[])[4, 5, 6]) Follow(caller, work.Join()).Forget(game.Log);
 
-        power.SetResult();
+        services.SetResult();
         game.Clocks.Advance(1);
 
-        Assert.Equal(Enumerable.Range(1, 6).Select(who => (who, Environment.CurrentManagedThreadId)), told);
-        Assert.Equal((1, false), (runs, work.IsUnderWay));
+        Assert.Equal(Enumerable.Range(1, 6).Select(caller => (caller, Environment.CurrentManagedThreadId)), continued);
+        Assert.Equal(1, runs);
+        Assert.False(work.IsUnderWay);
 
         async Task<bool> Work()
         {
@@ -29,10 +30,10 @@ public sealed class SharedWorkTests
             return true;
         }
 
-        async Task Follow(int who, Task task)
+        async Task Follow(int caller, Task task)
         {
             await task;
-            told.Add((who, Environment.CurrentManagedThreadId));
+            continued.Add((caller, Environment.CurrentManagedThreadId));
         }
     }
 }

@@ -35,15 +35,15 @@ public sealed class StartTests
     {
         var answer = new TaskCompletionSource<DateTime>();
         using var game = new GameRoot(new() { TimeServer = () => answer.Task });
-        var machine = game.Calendar.Now;
+        var deviceTime = game.Calendar.Now;
 
         game.Clocks.Advance(1);
-        Assert.Equal(machine.AddSeconds(1), game.Calendar.Now);
+        Assert.Equal(deviceTime.AddSeconds(1), game.Calendar.Now);
         Assert.False(game.Calendar.IsServerTimeFatchComplete);
 
-        answer.SetResult(machine.AddDays(2));
+        answer.SetResult(deviceTime.AddDays(2));
         game.Clocks.Advance(1);
-        Assert.InRange(game.Calendar.Now, machine.AddDays(2).AddSeconds(0.9), machine.AddDays(2).AddSeconds(1.1));
+        Assert.InRange(game.Calendar.Now, deviceTime.AddDays(2).AddSeconds(0.9), deviceTime.AddDays(2).AddSeconds(1.1));
     }
 
     [Theory]
@@ -52,13 +52,13 @@ public sealed class StartTests
     [InlineData(9, 9)]
     public void When_the_devices_time_jumps_the_server_decides_whether_days_have_passed(int jump, int passed)
     {
-        var machine = GameOptions.FirstDayOfTests;
+        var deviceTime = GameOptions.FirstDayOfTests;
         var truth = GameOptions.FirstDayOfTests;
-        using var game = new GameRoot(new() { MachineTime = () => machine, TimeServer = () => Task.FromResult(truth) });
+        using var game = new GameRoot(new() { MachineTime = () => deviceTime, TimeServer = () => Task.FromResult(truth) });
         game.Clocks.Advance(1);
         var today = game.Days.Today;
 
-        machine = machine.AddDays(jump);
+        deviceTime = deviceTime.AddDays(jump);
         truth = truth.AddDays(passed);
         Assert.Equal(today, game.Days.Today);
         game.Clocks.Advance(1);
@@ -66,21 +66,22 @@ public sealed class StartTests
         Assert.Equal((truth, today.AddDays(passed)), (game.Calendar.Now, game.Days.Today));
     }
 
+    // The answer took between 0 and 30 seconds, and the clock is corrected by no more than it must be.
     [Theory]
     [InlineData(0, 0)]
     [InlineData(600, 599)]
     [InlineData(-600, -571)]
-    public void An_answer_delayed_by_a_slow_frame_does_not_change_a_correct_clock(int isFast, int correction)
+    public void An_answer_delayed_by_a_slow_frame_does_not_change_a_correct_clock(int secondsFast, int correction)
     {
-        var machine = GameOptions.FirstDayOfTests;
+        var deviceTime = GameOptions.FirstDayOfTests;
         var answer = new TaskCompletionSource<DateTime>();
-        using var game = new GameRoot(new() { MachineTime = () => machine, TimeServer = () => answer.Task });
+        using var game = new GameRoot(new() { MachineTime = () => deviceTime, TimeServer = () => answer.Task });
 
-        answer.SetResult(machine.AddSeconds(1 - isFast));
-        machine = machine.AddSeconds(30);
+        answer.SetResult(deviceTime.AddSeconds(1 - secondsFast));
+        deviceTime = deviceTime.AddSeconds(30);
         game.Clocks.Advance(0.1);
 
-        Assert.Equal(machine.AddSeconds(-correction), game.Calendar.Now);
+        Assert.Equal(deviceTime.AddSeconds(-correction), game.Calendar.Now);
     }
 
     [Fact]
@@ -97,11 +98,7 @@ public sealed class StartTests
     public async Task Services_that_fail_can_be_restarted_and_each_action_runs_once()
     {
         var starts = 0;
-        using var game = new GameRoot(new()
-        {
-            StartCloud = () => ++starts == 1 ? throw new InvalidOperationException("no power") : Task.CompletedTask,
-            Log = Log(),
-        });
+        using var game = new GameRoot(new() { StartCloud = StartCloud, Log = Log() });
         var seen = new List<string>();
         game.CloudInit.AddInitAction(() => throw new InvalidOperationException("clumsy"));
         game.CloudInit.AddInitAction(() => seen.Add("waited"));
@@ -114,20 +111,26 @@ public sealed class StartTests
         Assert.Equal(["waited", "came late"], seen);
         Assert.Equal(2, starts);
         Assert.Equal(2, log.Count);
+
+        Task StartCloud()
+        {
+            starts++;
+            return starts == 1 ? throw new InvalidOperationException("no power") : Task.CompletedTask;
+        }
     }
 
     [Fact]
     public void Two_callers_that_start_the_services_share_one_start()
     {
-        var power = new TaskCompletionSource();
-        using var game = new GameRoot(new() { StartCloud = () => power.Task });
+        var services = new TaskCompletionSource();
+        using var game = new GameRoot(new() { StartCloud = () => services.Task });
 
         var first = game.CloudInit.Init();
         var second = game.CloudInit.Init();
         game.Clocks.Advance(1);
         Assert.False(first.IsCompleted || second.IsCompleted);
 
-        power.SetResult();
+        services.SetResult();
         game.Clocks.Advance(1);
         Assert.True(first.IsCompleted && second.IsCompleted && game.CloudInit.IsInitDone);
     }

@@ -26,7 +26,8 @@ public class CampaignTests
                     from number in Enumerable.Range(1, 3)
                     let area = new AreaId(mode, number)
                     select AreaContent.Read(area, ResourceAssetLoader.FolderOf(Assets, area), out _)!;
-        Assert.InRange(rooms.SelectMany(room => room.AreaTasks).Sum(task => task.StarCost), 1, All.Sum(level => level.Data.rewardStar));
+        var price = rooms.SelectMany(room => room.AreaTasks).Sum(task => task.StarCost);
+        Assert.InRange(price, 1, All.Sum(level => level.Data.rewardStar));
     }
 
     [Fact]
@@ -94,6 +95,7 @@ public class CampaignTests
         var before = game.Drive("home").Look;
         game.Drive("press Level").Expect(look => look.Texts.Contains("Bonus level"));
         game.Drive("press Play; win; home").Expect(look => look.Level == 22 && look.Stars == before.Stars + 1);
+        // A usual win pays 30 coins.
         Assert.True(game.Look.Coins > before.Coins + 40);
     }
 }

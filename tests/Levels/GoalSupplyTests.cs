@@ -31,11 +31,11 @@ public class GoalSupplyTests
         ],
         """,
         "BlueColor", 1, "Pinboard1: 2 HoneyBee missing.\n")]
-    public void A_goal_that_the_level_cannot_give_is_named(string more, string goal, int amount, string message)
+    public void A_goal_that_the_level_cannot_give_is_named(string fields, string goal, int amount, string message)
     {
         var level = LevelReader.Read("x", $$"""
             {
-              "moves": 9, "colours": "bgyp", {{more}}
+              "moves": 9, "colours": "bgyp", {{fields}}
               "goals": { "{{goal}}": {{amount}} },
               "legend": { "2": "SimpleBox2", "f": "SunFlower2", "j": "JarRedBug3", "s": "RandomDropColor", "x": "exitPoint" },
               "blocks": { "M": { "SquareGroupBlockType": "MilkBottlesBlock", "itemAmount": 7 } },
@@ -44,6 +44,7 @@ public class GoalSupplyTests
             """);
         Assert.Equal(new(message == "", message), EditorTargetValidationService.ValidateTargets(level));
     }
+
     [Theory]
     [InlineData("BlueCup2", 1, "..c../...../.....", "exitPoint")]
     [InlineData("WaterMelon", 5, "p..../...../.....", "a portal ends here")]
@@ -68,17 +69,17 @@ public class GoalSupplyTests
               "board": ["{{board.Replace("/", "\", \"", StringComparison.Ordinal)}}"]
             }
             """;
-        string said;
+        string message;
         try
         {
             var level = LevelReader.Read("x", text);
-            said = string.Join('\n', GoalCheck.FindFaults(level).Append(EditorTargetValidationService.ValidateTargets(level).Message));
+            message = string.Join('\n', GoalCheck.FindFaults(level).Append(EditorTargetValidationService.ValidateTargets(level).Message));
         }
         catch (BrokenLevelException broken)
         {
-            said = broken.Message;
+            message = broken.Message;
         }
-        Assert.Contains(fault ?? "", said);
-        Assert.Equal(fault is null, said == "");
+        Assert.Contains(fault ?? "", message);
+        Assert.Equal(fault is null, message == "");
     }
 }

@@ -16,7 +16,8 @@ public class GoalTests
 
     public GoalTests()
     {
-        level.Goals = goals = new(level);
+        goals = new(level);
+        level.Goals = goals;
         goals.AllMet += () => timesMet++;
     }
 
@@ -45,13 +46,13 @@ public class GoalTests
     [InlineData(IceLayer2, new[] { IceLayer, IceLayer2 }, IceLayer)]
     [InlineData(IceLayer2, new[] { IceLayer }, IceLayer)]
     [InlineData(RedColor, new[] { AnyPowerUp, RedColor }, RedColor)]
-    public void Goals_for_several_kinds_fill_first(Match3TargetItemEnum item, Match3TargetItemEnum[] asked, Match3TargetItemEnum gets)
+    public void Goals_for_several_kinds_fill_first(Match3TargetItemEnum item, Match3TargetItemEnum[] types, Match3TargetItemEnum filled)
     {
-        foreach (var goal in asked) goals.CreateTargetItemModel(goal, 5);
+        foreach (var type in types) goals.CreateTargetItemModel(type, 5);
         goals.AddToTargetItem(item, 1);
         goals.CreateTween(Somewhere, item);
         level.Clock.Advance(1);
-        Assert.Equal(2, goals.Targets.Single(goal => goal.Type == gets).Current);
+        Assert.Equal(2, goals.Targets.Single(goal => goal.Type == filled).Current);
     }
 
     [Fact]
@@ -71,7 +72,8 @@ public class GoalTests
     {
         goals.RegisterCandyCollectorTargetItem(
             wanted, new(level, SquareGroupBlockType.CandyCollectorBlock, [new(2, 0)]) { Durability = 1 });
-        Assert.Equal([true, false], new[] { 1, 2 }.Select(_ => goals.CreateTween(Somewhere, item)));
+        Assert.True(goals.CreateTween(Somewhere, item));
+        Assert.False(goals.CreateTween(Somewhere, item));
     }
 
     [Fact]

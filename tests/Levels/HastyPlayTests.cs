@@ -33,6 +33,7 @@ public class HastyPlayTests
         var file = Path.Combine(TestBoard.Assets, "levels", $"{number}.json");
         var data = LevelReader.Read(file, File.ReadAllText(file));
         data.tutorialBaseData.Clear();
+
         var dice = new Dice((ulong)number);
         data.totalMoves = 1 + dice.Next(5);
         using var game = new GameRoot();
@@ -50,6 +51,7 @@ public class HastyPlayTests
             StreakStep = dice.Next(4),
             Offers = [new() { coinAmount = Price, moveCount = 5, TNTCount = 1 }],
         });
+
         var purchases = 0;
         play.State.PlayLevel();
         for (var i = 0; play.State.Step is not (PlayStep.Won or PlayStep.Lost); i++)
@@ -63,10 +65,11 @@ public class HastyPlayTests
         game.Clocks.Game.Advance(20);
 
         var isWon = play.State.Step == PlayStep.Won;
+        var expectedCoins = Globalvariables.StartingGold - purchases * Price + (isWon ? play.Goals.Coins!.Amount : 0);
+        var expectedLives = Globalvariables.DefaultMaxLives - (isWon ? 0 : 1);
         var coins = game.MyDB.GetRewardData(RewardTypes.Coin);
         var lives = game.MyDB.GetRewardData(RewardTypes.Life);
-        Assert.Equal((number, coins: 500 - purchases * Price + (isWon ? play.Goals.Coins!.Amount : 0), lives: isWon ? 5 : 4),
-            (number, coins, lives));
+        Assert.Equal((number, expectedCoins, expectedLives), (number, coins, lives));
         Assert.Equal((number, Boosters.Length - play.Log.GetTotalUsedBoosterAmount), (number, Boosters.Sum(game.MyDB.GetRewardData)));
         Assert.True(play.Level.IsSettled && !play.Level.InputLocks.Any, $"Something still holds the board of level {number}.");
     }

@@ -194,7 +194,10 @@ public sealed class LessonTests : IDisposable
                 var clock = new Clock();
                 using var play = new MyCandyLevelMaster(level, seed, clock, Clips, Log.Silent);
                 var steps = 0;
-                play.Lesson.Changed += () => steps += play.Lesson.Shown is null ? 0 : 1;
+                play.Lesson.Changed += () =>
+                {
+                    if (play.Lesson.Shown is not null) steps++;
+                };
                 play.InitMatch3LevelData();
                 play.Lesson.StartTutorials();
                 while (play.Lesson.HasTutorial)

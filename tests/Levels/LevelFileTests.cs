@@ -21,8 +21,9 @@ public class LevelFileTests
         var level = LevelReader.Read("57", Stored());
         Assert.Equal((boardWidth: 3, boardHeight: 3, totalMoves: 12, rewardStar: 2),
             (level.boardWidth, level.boardHeight, level.totalMoves, level.rewardStar));
-        Assert.Equal(CandySpawnPatternEnumTypes.Once, level.squaresItem[8].spawnPattern!.CandyPatterntype);
-        Assert.Equal(DropItemType.RandomDropColor, level.squaresItem[8].spawnPattern!.patternItems[0].dropItemType);
+        var spawner = level.squaresItem[^1];
+        Assert.Equal(CandySpawnPatternEnumTypes.Once, spawner.spawnPattern!.CandyPatterntype);
+        Assert.Equal(DropItemType.RandomDropColor, spawner.spawnPattern.patternItems[0].dropItemType);
         using var play = new MyCandyLevelMaster(level, 1, new(), Clips, Log.Silent);
         Assert.Equal(ObstacleItemType.SimpleBox2, play.Level.Board[0, 0].PriorObstacle!.Type);
         Assert.True(play.Level.Board[1, 1].IsEmpty);
@@ -109,10 +110,10 @@ public class LevelFileTests
         var files = Files().Select(File.ReadAllText).Append(Stored()).ToArray();
         var part = Gen.OneOf(Gen.Int.Select(number => $"{number}"), Gen.Int[0, 10].Select(n => Damage[n]));
         Gen.Select(Gen.Int[0, files.Length - 1].Select(n => files[n]), Gen.Double[0, 1], Gen.Int[0, 12], part)
-            .Sample((file, place, length, with) =>
+            .Sample((file, place, length, replacement) =>
         {
             var start = (int)(place * file.Length);
-            var text = file[..start] + with + file[Math.Min(file.Length, start + length)..];
+            var text = file[..start] + replacement + file[Math.Min(file.Length, start + length)..];
             try
             {
                 using var play = new MyCandyLevelMaster(LevelReader.Read("x", text), 1, new(), Clips, Log.Silent);
@@ -154,6 +155,7 @@ public class LevelFileTests
     private static IEnumerable<string> Files() =>
         Directory.GetFiles(Path.Combine(TestBoard.Assets, "levels")).Where(file => char.IsDigit(Path.GetFileName(file)[0]));
 
+    /// <summary>A level in the stored form, in which every kind is a number.</summary>
     private static string Stored()
     {
         var squares = from y in Enumerable.Range(0, 3)
@@ -163,7 +165,7 @@ public class LevelFileTests
                           x,
                           y,
                           squareType = (x, y) == (2, 0) ? 0 : 1,
-                          dropItemData = (x, y) == (1, 1) ? null : new { dropType = y == 0 && x == 0 ? 0 : 50 },
+                          dropItemData = (x, y) == (1, 1) ? null : new { dropType = (x, y) == (0, 0) ? 0 : 50 },
                           obstaclesItemData = (x, y) == (0, 0) ? new[] { new { obstacleType = 102 } } : [],
                           spawn = y == 2,
                           spawnPattern =

@@ -8,6 +8,7 @@ using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Logging;
 using Dornapel.Tests.Board;
+using static Dornapel.Game.Levels.LevelResultType;
 
 namespace Dornapel.Tests.Levels;
 
@@ -25,15 +26,17 @@ public class PlayerLevelsTests
     {
         using var game = new GameRoot();
         var results = Tracker(game);
-        results.OnMatch3LevelEnd(new(LevelResultType.Win, 3, 20, level - 1));
+        results.OnMatch3LevelEnd(WonLevel(level - 1));
         game.SPrefs.SetInt(DBKeys.Level, level);
         game.Calendar.Jump(TimeSpan.FromHours(hoursSinceWin));
         for (var i = 0; i < tries; i++) results.Increase_TryCount();
         Assert.Equal(isEasy, results.IsEasyModeAvailable);
-        results.OnMatch3LevelEnd(new(LevelResultType.Win, 3, 20, level));
+
+        results.OnMatch3LevelEnd(WonLevel(level));
         Assert.False(results.IsEasyModeAvailable);
+
         game.Calendar.Jump(TimeSpan.FromDays(20 * 365));
-        results.OnMatch3LevelEnd(new(LevelResultType.Win, 3, 20, level));
+        results.OnMatch3LevelEnd(WonLevel(level));
         Assert.False(results.IsEasyModeAvailable);
     }
 
@@ -84,6 +87,7 @@ public class PlayerLevelsTests
         first.Moves.SetMoveLimit(1);
         Assert.Equal(9, levels.ReloadCurrentLevel()!.Moves.GetRemainingMoves);
         Assert.True(first.Level.Life.HasEnded);
+        // There is no level 58, so a test level takes its place.
         Assert.Equal((9999, 57), (levels.LoadLevel(58).Moves.GetRemainingMoves, levels.currentLevelNo));
         levels.editorLevel = LevelReader.Read("mine", Newer);
         Assert.Equal(20, levels.Enter()!.Moves.GetRemainingMoves);
@@ -103,7 +107,7 @@ public class PlayerLevelsTests
         var levels = new PlayerLevels(game, new(name => name == "57.json" ? plain : index, Log.Silent), new([], Log.Silent));
         var goals = levels.Enter()!.Goals;
         goals.CreateCoinItemTween(new(0, 0), CoinGiverTypeEnum.Chest);
-        goals.Coins!.Close(2);
+        goals.Coins!.Close(otherCoins: 2);
         Assert.Equal(coins, goals.Coins.ExtraCoinAmount);
     }
 
@@ -136,9 +140,9 @@ public class PlayerLevelsTests
     {
         using var game = new GameRoot();
         var tracker = Tracker(game);
-        // 0 is a lost level, 1 a won one, and 2 one that the player has quit.
-        foreach (var result in (int[])[0, 1, 1, 2, 1, 1]) tracker.OnMatch3LevelEnd(new((LevelResultType)result, 0, 20, 3));
-        Assert.Equal(9, tracker.GetHardnessFactor());
+        foreach (var result in (LevelResultType[])[Lose, Win, Win, Quit, Win, Win])
+            tracker.OnMatch3LevelEnd(new(result, MovesRemaining: 0, TotalLevelMoves: 20, ResultLevel: 3));
+        Assert.Equal(5 + 4 - 3 + 2 + 1, tracker.GetHardnessFactor());
     }
 
     [Fact]
@@ -198,6 +202,8 @@ public class PlayerLevelsTests
         levels.MovesTable.ReadDataFromString("""{ "data": [{ "level": 57, "moves": 11 }, { "level": 57, "moves": 31 }] }""");
         Assert.Equal(30, levels.MovesTable.GetLevelMoveData(57));
     }
+
+    private static Match3LevelResultData WonLevel(int level) => new(Win, MovesRemaining: 3, TotalLevelMoves: 20, level);
 
     private static MyMatch3LevelResultTracker Tracker(GameRoot game) => new(game.MyDB, game.GameConfigManager, game.Calendar);
 

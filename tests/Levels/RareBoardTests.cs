@@ -86,9 +86,18 @@ public sealed class RareBoardTests : IDisposable
         Start("""{ "moves": 9, "goals": { "RedColor": 99 }, "board": [".....", ".....", ".....", "*B..."] }""");
         var made = 0;
         var expected = 0;
-        Level.Events.PowerUpCreated += type => made += type == DropItemType.Bomb ? 1 : 0;
-        Level.Events.Matched += makes => expected += makes == DropItemType.Bomb ? 1 : 0;
-        Level.Events.PowerUpUsed += use => expected += use is { Type: DropItemType.Bomb, IsCreatedByCombo: true } ? 1 : 0;
+        Level.Events.PowerUpCreated += type =>
+        {
+            if (type == DropItemType.Bomb) made++;
+        };
+        Level.Events.Matched += type =>
+        {
+            if (type == DropItemType.Bomb) expected++;
+        };
+        Level.Events.PowerUpUsed += use =>
+        {
+            if (use is { Type: DropItemType.Bomb, IsCreatedByCombo: true }) expected++;
+        };
         Level.Controls.OnSwap(new(0, 0), Right);
         TestBoard.Rest(Level);
         Assert.True(made > 1);
@@ -103,7 +112,10 @@ public sealed class RareBoardTests : IDisposable
               "board": ["i..", "   ", "o..", "_..", "_.."] }
             """);
         var made = 0;
-        Level.Events.PowerUpCreated += type => made += type == DropItemType.Bomb ? 1 : 0;
+        Level.Events.PowerUpCreated += type =>
+        {
+            if (type == DropItemType.Bomb) made++;
+        };
         clock.Advance(5);
         Assert.Equal((DropItemType.Bomb, 0), (Level.Board[0, 1].Drop?.Type, made));
     }
@@ -126,10 +138,10 @@ public sealed class RareBoardTests : IDisposable
     [InlineData("SunFlower", "SunFlower3", "L...", true)]
     [InlineData("SunFlower", "SunFlower3", "....", false)]
     [InlineData("Clock", "Clock2", "L...", false)]
-    public void Only_an_endless_supply_is_left_behind_and_only_if_the_next_area_has_one(string goal, string thing, string next, bool goesOn)
+    public void Only_an_endless_supply_is_left_behind_and_only_if_the_next_area_has_one(string goal, string kind, string next, bool goesOn)
     {
         Start($$"""
-            { "moves": 9, "goals": { "{{goal}}": 9 }, "legend": { "L": "{{thing}}" }, {{TwoAreas}},
+            { "moves": 9, "goals": { "{{goal}}": 9 }, "legend": { "L": "{{kind}}" }, {{TwoAreas}},
               "board": [".... ....", ".... ....", "L-.. {{next}}"] }
             """);
         Level.Controls.OnDoubleClick(new(1, 0));
@@ -151,10 +163,10 @@ public sealed class RareBoardTests : IDisposable
     [InlineData("\"Rocket\": 3",
         """ "spawners": { "x": { "patternItems": [{ "dropItemType": "RocketVertical" }] } } """,
         "x...", "....", true)]
-    public void An_area_is_left_once_it_holds_nothing_that_a_goal_needs(string goal, string thing, string top, string middle, bool goesOn)
+    public void An_area_is_left_once_it_holds_nothing_that_a_goal_needs(string goal, string field, string top, string middle, bool goesOn)
     {
         Start($$"""
-            { "moves": 9, "goals": { "SimpleBox": 2, {{goal}} }, {{thing}}, {{TwoAreas}},
+            { "moves": 9, "goals": { "SimpleBox": 2, {{goal}} }, {{field}}, {{TwoAreas}},
               "board": ["{{top}} ....", "{{middle}} ....", "..-# #..."] }
             """);
         Level.Controls.OnDoubleClick(new(2, 0));
@@ -392,11 +404,14 @@ public sealed class RareBoardTests : IDisposable
     public void The_log_does_not_count_sweets_made_by_combinations_as_used_or_by_matches_as_created()
     {
         Start("""{ "moves": 9, "goals": { "RedColor": 99 }, "board": [".....", ".....", ".....", "*-..."] }""");
-        var own = 0;
-        Level.Events.PowerUpUsed += use => own += use.IsCreatedByCombo ? 0 : use.IsCombo ? 2 : 1;
+        var used = 0;
+        Level.Events.PowerUpUsed += use =>
+        {
+            if (!use.IsCreatedByCombo) used += use.IsCombo ? 2 : 1;
+        };
         Level.Controls.OnSwap(new(0, 0), Right);
         TestBoard.Rest(Level);
-        Assert.Equal((own, 0), (play!.Log.GetUsedPowerUpAmount, play.Log.GetMadePowerupAmount));
+        Assert.Equal((used, 0), (play!.Log.GetUsedPowerUpAmount, play.Log.GetMadePowerupAmount));
     }
 
     [Theory]
@@ -415,7 +430,9 @@ public sealed class RareBoardTests : IDisposable
         var answers = new Queue<Task<string>>(
             [Task.FromException<string>(new IOException()), Task.FromResult("""{ "moves": 7, "board": ["...", "...", "..."] }""")]);
         var downloads = new LevelLoadFromJsonHandler((_, _) => answers.Dequeue(), Log.Silent);
-        Assert.Equal([null, null, 7, 7], Enumerable.Range(0, 4).Select(_ => downloads.GetLevel(3)?.totalMoves));
+        var moves = new List<int?>();
+        for (var request = 0; request < 4; request++) moves.Add(downloads.GetLevel(3)?.totalMoves);
+        Assert.Equal([null, null, 7, 7], moves);
     }
 
     [Fact]
@@ -423,7 +440,10 @@ public sealed class RareBoardTests : IDisposable
     {
         var board = new TestBoard(["65"], spawns: false, legend: "6 PinkJelly6, 5 PinkJelly5");
         var bees = 0;
-        board.Level.Events.ClipStarted += (item, _) => bees += item.Name == nameof(ObstacleItemType.HoneyBee1) ? 1 : 0;
+        board.Level.Events.ClipStarted += (item, _) =>
+        {
+            if (item.Name == nameof(ObstacleItemType.HoneyBee1)) bees++;
+        };
         board.Hit(0, 0).Hit(1, 0).Level.Clock.Advance(2);
         Assert.Equal(0, bees);
         board.Hit(0, 0).Hit(1, 0).Rest();

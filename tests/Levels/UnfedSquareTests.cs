@@ -26,8 +26,8 @@ public class UnfedSquareTests
     [InlineData(".../GG./GG./ss.", "[0,0] [1,0]")]
     [InlineData(".../   /.>>", "[0,0] [1,0] [2,0]")]
     [InlineData("..>/  >/.>>", "[0,0]")]
-    public void Squares_that_nothing_reaches_are_found(string board, string dry) =>
-        Assert.Equal(dry, string.Join(' ', UnfedSquares.Find(Read(board))));
+    public void Squares_that_nothing_reaches_are_found(string board, string unfed) =>
+        Assert.Equal(unfed, string.Join(' ', UnfedSquares.Find(Read(board))));
 
     [Theory]
     [InlineData("A../.../1..", "[0,2]")]
@@ -44,11 +44,17 @@ public class UnfedSquareTests
         var clips = ClipLibrary.Load(new(TestBoard.Assets), Log.Silent);
         for (var i = 0; i < 300; i++)
         {
-            var board = string.Join('/', Enumerable.Range(0, 6).Select(row =>
-                row == 3 && i % 2 == 0 ? "      "
-                    : string.Concat(Enumerable.Range(0, 6).Select(_ => dice.Pick("____   vu".ToCharArray())))));
-            var level = Read($"______/{board}");
-            foreach (var square in level.squaresItem.Where(_ => dice.Next(3) == 0)) square.spawn = false;
+            var rows = new List<string> { "______" };
+            for (var row = 0; row < 6; row++)
+            {
+                var isGap = row == 3 && i % 2 == 0;
+                rows.Add(isGap ? "      " : string.Concat(Enumerable.Range(0, 6).Select(_ => dice.Pick("____   vu".ToCharArray()))));
+            }
+            var board = string.Join('/', rows);
+            var level = Read(board);
+            foreach (var square in level.squaresItem)
+                if (dice.Next(3) == 0) square.spawn = false;
+
             using var play = new MyCandyLevelMaster(level, (ulong)i, new(), clips, Log.Silent);
             play.InitMatch3LevelData();
             TestBoard.Rest(play.Level);

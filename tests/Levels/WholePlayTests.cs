@@ -14,6 +14,9 @@ namespace Dornapel.Tests.Levels;
 /// <summary>Plays whole levels, from the first look at the goals to the last coin.</summary>
 public sealed class WholePlayTests : IDisposable
 {
+    private const int CoinsAtStart = 500;
+    private const int CoinsForWinning = 30;
+
     private static readonly ClipLibrary Clips =
         ClipLibrary.Load(new(TestBoard.Assets), Log.Silent);
 
@@ -47,13 +50,14 @@ public sealed class WholePlayTests : IDisposable
         Until(PlayStep.Playing);
         Assert.True(play.Level.Controls.OnSwap(new(2, 3), MyBoardItemSquarePosition.Down));
         Until(PlayStep.GoalsComplete);
-        Assert.Equal((Lives: 5, CurrentLevel: 3, Stars: 1, Coins: 530), (Lives, game.MyDB.CurrentLevel, Stars, Coins));
+        Assert.Equal((Lives: 5, CurrentLevel: 3, Stars: 1, Coins: CoinsAtStart + CoinsForWinning),
+            (Lives, game.MyDB.CurrentLevel, Stars, Coins));
         Until(PlayStep.Won);
         Assert.Equal([PlayStep.Goals, PlayStep.Offers, PlayStep.Playing, PlayStep.GoalsMet, PlayStep.GoalsComplete, PlayStep.Bonus,
             PlayStep.Won], steps);
         Assert.Equal(0, play.Moves.GetRemainingMoves);
         Assert.True(play.Goals.Coins!.ExtraCoinAmount >= 5);
-        Assert.Equal((500 + play.Goals.Coins.Amount, 1), (Coins, Stars));
+        Assert.Equal((CoinsAtStart + play.Goals.Coins.Amount, 1), (Coins, Stars));
         Assert.True(play.Level.IsAtRest);
     }
 
@@ -76,7 +80,8 @@ public sealed class WholePlayTests : IDisposable
         if (skips) play.State.SkipEnding();
         play.Dispose();
         Clock.Advance(30);
-        Assert.InRange(Coins, 500 + 30 + 2 * 8, 500 + 30 + 2 * 20);
+        // Between 8 and 20 coins fly in, and each counts twice.
+        Assert.InRange(Coins - CoinsAtStart - CoinsForWinning, 2 * 8, 2 * 20);
     }
 
     [Theory]
@@ -114,7 +119,7 @@ public sealed class WholePlayTests : IDisposable
         Until(PlayStep.GoalsMet);
         Assert.Equal(0, play.Moves.GetRemainingMoves);
         Until(PlayStep.Won);
-        Assert.Equal((Lives: 4, Coins: 500 + play.Goals.Coins!.Amount), (Lives, Coins));
+        Assert.Equal((Lives: 4, Coins: CoinsAtStart + play.Goals.Coins!.Amount), (Lives, Coins));
     }
 
     [Fact]
@@ -143,6 +148,7 @@ public sealed class WholePlayTests : IDisposable
     [Fact]
     public void Fast_presses_buy_moves_only_once_and_the_next_purchase_costs_more()
     {
+        // Leaves 400 coins: enough for one purchase, but not for two.
         game.MyDB.Spend(RewardTypes.Coin, 100);
         Play("""
             { "moves": 1, "colours": "bgyr", "goals": { "RedColor": 99 },
@@ -152,7 +158,8 @@ public sealed class WholePlayTests : IDisposable
         Until(PlayStep.Playing);
         play.Level.Controls.OnSwap(new(2, 3), MyBoardItemSquarePosition.Down);
         Until(PlayStep.OutOfMoves);
-        Assert.Equal((true, false), (play.Offers.Purchase_SpecialOffer(), play.Offers.Purchase_SpecialOffer()));
+        Assert.True(play.Offers.Purchase_SpecialOffer());
+        Assert.False(play.Offers.Purchase_SpecialOffer());
         Assert.Equal((100, 5), (Coins, play.Moves.GetRemainingMoves));
         Clock.Advance(Match3LimitsDataManager.FlightTime);
         var bomb = play.Level.Board.Single(square => square.Drop?.Type == DropItemType.Bomb).Pos;

@@ -25,6 +25,7 @@ public sealed class MyBoardItemSquareModel(MyBoardItemSquarePosition pos, Clock 
     /// <summary>New drops enter the board here.</summary>
     public bool IsSpawnZone { get; init; }
 
+    /// <summary>The items that enter here; null if only random colours do.</summary>
     public CandySpawnPatternModel? SpawnPatternType { get; init; }
 
     /// <summary>Cups, penguins and teddies leave the board here.</summary>

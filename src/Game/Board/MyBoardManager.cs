@@ -42,18 +42,26 @@ public sealed partial class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
     {
         Width = width;
         Height = height;
-        BoardBaseAreas = areas.Count > 1 ? areas : [new MultiBoardBaseModel(0, new(0, 0), new(width - 1, height - 1), true)];
+        BoardBaseAreas = areas.Count > 1 ? areas : [new MultiBoardBaseModel(0, new(0, 0), new(width - 1, height - 1), IsSeparated: true)];
         ActiveArea = BoardBaseAreas[0];
+
         allocationWidth = width + 2 * AllocationOffset;
         grid = new MyBoardItemSquareModel[allocationWidth * (height + 2 * AllocationOffset)];
+
         foreach (var square in squares)
         {
             square.MultiBoardIndex = GetActiveBoardIndex(square.Pos);
             grid[IndexOf(square.Pos)] = square;
             this.squares.Add(square);
         }
-        for (var index = 0; index < grid.Length; index++)
-            grid[index] ??= new(new(index % allocationWidth - AllocationOffset, index / allocationWidth - AllocationOffset), clock);
+
+        // The margin consists of holes.
+        for (var row = -AllocationOffset; row < height + AllocationOffset; row++)
+            for (var column = -AllocationOffset; column < width + AllocationOffset; column++)
+            {
+                var pos = new MyBoardItemSquarePosition(column, row);
+                grid[IndexOf(pos)] ??= new(pos, clock);
+            }
     }
 
     /// <summary>The square at a position on the board or in its margin.</summary>
@@ -76,9 +84,13 @@ public sealed partial class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
     /// Whether a fall would lead back into an area that was left, where nobody could reach the item any more. Items may still fall out of
     /// such an area.
     /// </summary>
-    public bool IsLeftBehind(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to) =>
-        this[to].MultiBoardIndex is > 0 and var area && area <= LastLeftArea
-        && this[from] is { IsBase: true } square && square.MultiBoardIndex > LastLeftArea;
+    public bool IsLeftBehind(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to)
+    {
+        var targetArea = this[to].MultiBoardIndex;
+        if (targetArea < 1 || targetArea > LastLeftArea) return false;
+        var start = this[from];
+        return start.IsBase && start.MultiBoardIndex > LastLeftArea;
+    }
 
     /// <summary>
     /// The position under a point. The point is in squares from the middle of [0,0]. A point between two squares belongs to the lower one.
@@ -124,6 +136,7 @@ public sealed partial class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
     /// <summary>A number that changes with everything on the board that a rule can see. It is the same on every device.</summary>
     public int Fingerprint()
     {
+        const int hashPrime = 16777619;
         var hash = 0;
         foreach (var square in squares)
         {
@@ -138,7 +151,7 @@ public sealed partial class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
         }
         return hash;
 
-        void Add(int value) => hash = (hash ^ value) * 16777619;
+        void Add(int value) => hash = (hash ^ value) * hashPrime;
     }
 
     public IEnumerator<MyBoardItemSquareModel> GetEnumerator()
@@ -156,9 +169,9 @@ public sealed partial class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
     {
         if (a.SingleDistanceTo(b) != 1) return false;
         if (a.IsBeside(b)) return IsOnEdge(a, b);
-        var first = new MyBoardItemSquarePosition(a.SquareCol, b.SquareRow);
-        var second = new MyBoardItemSquarePosition(b.SquareCol, a.SquareRow);
-        return (IsOnEdge(a, first) || IsOnEdge(first, b)) && (IsOnEdge(a, second) || IsOnEdge(second, b));
+        return IsPathClosed(new(a.SquareCol, b.SquareRow)) && IsPathClosed(new(b.SquareCol, a.SquareRow));
+
+        bool IsPathClosed(MyBoardItemSquarePosition corner) => IsOnEdge(a, corner) || IsOnEdge(corner, b);
 
         // A rope belongs to one of the two squares that it runs between.
         bool IsOnEdge(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to) =>

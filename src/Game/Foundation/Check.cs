@@ -11,8 +11,8 @@ public static class Check
         foreach (var (i, entry) in list.Index())
         {
             var at = $"{place}, entry {i + 1}";
-            foreach (var fault in entry is null ? [$"{at}: it is empty. Fill it in, or take it out."] : faults(entry, at))
-                yield return fault;
+            var entryFaults = entry is null ? [$"{at}: it is empty. Fill it in, or take it out."] : faults(entry, at);
+            foreach (var fault in entryFaults) yield return fault;
         }
     }
 

@@ -23,9 +23,12 @@ public sealed class CloudInit(Func<Task> start, InternetConnection connection, V
     public Task Init()
     {
         if (Attempt.IsUnderWay) return Attempt.Join();
-        if (connection.IsInternetOff) events.RaiseOnCloudInitializedFailed();
-        else if (!IsInitDone) return Attempt.Join();
-        return Task.CompletedTask;
+        if (connection.IsInternetOff)
+        {
+            events.RaiseOnCloudInitializedFailed();
+            return Task.CompletedTask;
+        }
+        return IsInitDone ? Task.CompletedTask : Attempt.Join();
     }
 
     /// <summary>Runs an action once, as soon as the services are ready. An action that was added before is not added again.</summary>
@@ -41,13 +44,13 @@ public sealed class CloudInit(Func<Task> start, InternetConnection connection, V
     {
         var ended = new TaskCompletionSource<bool>();
         IsInitCompleted = false;
-        clock.Run(Start(ended));
+        clock.Run(RunAttempt(ended));
         return ended.Task;
     }
 
-    private IEnumerable<Wait> Start(TaskCompletionSource<bool> ended)
+    private IEnumerable<Wait> RunAttempt(TaskCompletionSource<bool> ended)
     {
-        var starting = Begin();
+        var starting = StartServices();
         yield return Wait.Until(() => starting.IsCompleted);
         IsInitDone = starting.IsCompletedSuccessfully;
         IsInitCompleted = true;
@@ -65,5 +68,5 @@ public sealed class CloudInit(Func<Task> start, InternetConnection connection, V
     }
 
     // Async, so that a start that throws at once becomes a failed task like any other.
-    private async Task Begin() => await start();
+    private async Task StartServices() => await start();
 }

@@ -31,12 +31,12 @@ public static partial class EventTally
     private static EventCountData Entry(this List<EventCountData> list, string name, int first = 0) =>
         list.FindOrAdd(entry => entry.Event_Name == name, () => new() { Event_Name = name, Event_Count = first });
 
-    private static T FindOrAdd<T>(this List<T> list, Predicate<T> isIt, Func<T> make)
+    private static T FindOrAdd<T>(this List<T> list, Predicate<T> isMatch, Func<T> create)
     {
-        var place = list.FindIndex(isIt);
-        if (place >= 0) return list[place];
-        var made = make();
-        list.Add(made);
-        return made;
+        var index = list.FindIndex(isMatch);
+        if (index >= 0) return list[index];
+        var entry = create();
+        list.Add(entry);
+        return entry;
     }
 }

@@ -42,10 +42,12 @@ public sealed class Figures(Func<string, string?> read, Log log)
     /// </summary>
     public static T? FromJson<T>(string? json, out string fault) where T : class
     {
+        // Callers read the fault only if they get null.
         fault = json is null ? "the file is missing." : "the file is empty.";
+        if (json is null) return null;
         try
         {
-            return json is null ? null : JsonSerializer.Deserialize<T>(json, Form);
+            return JsonSerializer.Deserialize<T>(json, Form);
         }
         catch (JsonException e)
         {

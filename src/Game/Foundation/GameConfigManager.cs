@@ -44,14 +44,14 @@ public sealed partial class GameConfigManager
     /// </summary>
     public GameConfigManager Under(GameConfigManager other, string suffix)
     {
-        var both = new GameConfigManager(null, log);
-        foreach (var (name, value) in settingsDic) both.settingsDic[name] = value;
+        var merged = new GameConfigManager(null, log);
+        foreach (var (name, value) in settingsDic) merged.settingsDic[name] = value;
         foreach (var (name, value) in other.settingsDic)
         {
-            if (name.EndsWith($"Config{suffix}", StringComparison.Ordinal)) both.settingsDic[name[..^suffix.Length]] = value;
-            else if (!name.EndsWith("Config", StringComparison.Ordinal)) both.settingsDic[name] = value;
+            if (name.EndsWith($"Config{suffix}", StringComparison.Ordinal)) merged.settingsDic[name[..^suffix.Length]] = value;
+            else if (!name.EndsWith("Config", StringComparison.Ordinal)) merged.settingsDic[name] = value;
         }
-        return both;
+        return merged;
     }
 
     /// <summary>Null if the table has no such name.</summary>
@@ -65,23 +65,28 @@ public sealed partial class GameConfigManager
 
     public bool GetBoolConfiguration(string name, bool defaultValue) => Read<bool>(name, defaultValue, bool.TryParse);
 
-    public float GetFloatConfiguration(string name, float defaultValue) => Read(name, defaultValue, (string text, out float value) =>
+    public float GetFloatConfiguration(string name, float defaultValue) =>
+        Read(name, defaultValue, (string text, out float value) =>
             Utils.TryGetFloatParse(text, out value) && SettingRow.Allows(name, value));
 
     /// <summary>A web address; null if there is none.</summary>
     public Uri? GetAddressConfiguration(string name) =>
-        Read(name, null, (string text, out Uri? value) => (value = WebAddress.Parse(text)) is not null || text == "");
+        Read(name, null, (string text, out Uri? value) =>
+        {
+            value = WebAddress.Parse(text);
+            return value is not null || text == "";
+        });
 
     /// <summary>Web addresses. Those that can't be read are skipped.</summary>
     public IReadOnlyList<Uri> GetAddressesConfiguration(string name)
     {
-        var pages = new List<Uri>();
+        var addresses = new List<Uri>();
         foreach (var text in GetStringConfiguration(name, "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (WebAddress.Parse(text) is { } page) pages.Add(page);
+            if (WebAddress.Parse(text) is { } address) addresses.Add(address);
             else LogOnce(name, $"names \"{text}\", which isn't a web address");
         }
-        return pages;
+        return addresses;
     }
 
     /// <summary>The addresses of servers; empty if one of them can't be used.</summary>
@@ -133,8 +138,8 @@ public sealed partial class GameConfigManager
         var table = new GameConfigManager(json, new((_, line) => faults.Add($"{line}.")));
         foreach (var name in table.settingsDic.Keys)
         {
-            if (rows.GetValueOrDefault(name.EndsWith(TestSuffix, StringComparison.Ordinal) ? name[..^TestSuffix.Length] : name) is { } row)
-                row.Try(table, name);
+            var rowName = name.EndsWith(TestSuffix, StringComparison.Ordinal) ? name[..^TestSuffix.Length] : name;
+            if (rows.GetValueOrDefault(rowName) is { } row) row.Try(table, name);
             else faults.Add($"There is no setting {name}. The names are {string.Join(", ", rows.Keys)}.");
         }
         return faults;

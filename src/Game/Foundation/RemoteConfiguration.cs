@@ -67,9 +67,10 @@ public sealed partial class RemoteConfiguration
     public void Activate(string json)
     {
         if (IsSkipped || json == (store.Get(FetchedKey) ?? "{}")) return;
-        var isSound = json.Length <= MaxLength;
-        var fetched = new GameConfigManager(json, new((_, _) => isSound = false));
-        if (!isSound)
+        // The table reports its faults to its log.
+        var hasFaults = false;
+        var fetched = new GameConfigManager(json, new((_, _) => hasFaults = true));
+        if (hasFaults || json.Length > MaxLength)
         {
             log.Warn($"Fetch encountered an error. The server's {File} can't be used");
             return;
@@ -80,8 +81,12 @@ public sealed partial class RemoteConfiguration
     }
 
     /// <summary>The ids under "intertitialid", "rewardid", "appopenid" or "bannerid". Empty unless "adidflowenable" is on.</summary>
-    public IReadOnlyList<string> AdUnitIds(string key) => !Values.GetBoolConfiguration("adidflowenable", false) ? []
-        : [.. Values.GetJsonConfiguration<Dictionary<string, JsonElement>>(key, []).Values.Select(id => id.ToString())];
+    public IReadOnlyList<string> AdUnitIds(string key)
+    {
+        if (!Values.GetBoolConfiguration("adidflowenable", false)) return [];
+        var ids = Values.GetJsonConfiguration<Dictionary<string, JsonElement>>(key, []);
+        return [.. ids.Values.Select(id => id.ToString())];
+    }
 
     private int Positive(string name, int defaultValue)
     {

@@ -70,8 +70,11 @@ public sealed record SettingRow(SettingKind Kind, double Min = 0, double Max = i
     };
 
     /// <summary>Whether a value is allowed under this name. An unknown name allows any value.</summary>
-    public static bool Allows(string name, double value) =>
-        (OfGame.GetValueOrDefault(name) ?? OfSwitches.GetValueOrDefault(name)) is not { } row || (value >= row.Min && value <= row.Max);
+    public static bool Allows(string name, double value)
+    {
+        var row = OfGame.GetValueOrDefault(name) ?? OfSwitches.GetValueOrDefault(name);
+        return row is null || (value >= row.Min && value <= row.Max);
+    }
 
     /// <summary>Reads a value as the game does, so that the table reports its faults.</summary>
     internal void Try(GameConfigManager table, string name) => _ = Kind switch

@@ -8,7 +8,7 @@ namespace Dornapel.Game.Levels;
 public sealed class BoardAreas(Level level)
 {
     private const double SquaresPerSecond = 5;
-    private const double LookAround = 1;
+    private const double SecondsToLookAround = 1;
 
     /// <summary>The motion of the view from one area's first square to the next one's.</summary>
     public EasedMotion? Slide { get; private set; }
@@ -31,15 +31,19 @@ public sealed class BoardAreas(Level level)
 
     private readonly MyBoardManager board = level.Board;
 
-    /// <summary>Shows the last area, where the tour starts.</summary>
+    /// <summary>Shows the last area, where <see cref="StartMultipleBoardAnimation"/> begins.</summary>
     public void ShowLast() => board.ActiveArea = board.BoardBaseAreas[^1];
 
     /// <summary>Shows all areas, from the last one to the first.</summary>
     public IEnumerable<Wait> StartMultipleBoardAnimation()
     {
-        yield return Wait.Seconds(LookAround);
-        for (var next = board.BoardBaseAreas.Count - 2; next >= 0; next--)
-            yield return Wait.Seconds(BoardMoveAnimation(board.BoardBaseAreas[next]));
+        yield return Wait.Seconds(SecondsToLookAround);
+        for (var index = board.BoardBaseAreas.Count - 2; index >= 0; index--)
+        {
+            var duration = BoardMoveAnimation(board.BoardBaseAreas[index]);
+            yield return Wait.Seconds(duration);
+        }
+
         // Matches are only looked for in the active area, so sweets that came to rest meanwhile are still unchecked.
         level.Matches.CheckAll();
     }
@@ -57,8 +61,9 @@ public sealed class BoardAreas(Level level)
         using var input = level.LockUserInterActionActions("NextBoardArea");
         var hints = level.Hints.DeActivateHints("NextBoardArea");
         level.Controls.TerminateSelection();
-        yield return Wait.Seconds(LookAround);
+        yield return Wait.Seconds(SecondsToLookAround);
         yield return Wait.Until(() => level.IsSettled, every: 0.25);
+
         if (MayLeave() && !board.ActiveArea.IsSeparated)
         {
             TriggerObstacles();
@@ -71,10 +76,11 @@ public sealed class BoardAreas(Level level)
             yield break;
         }
         board.LastLeftArea = board.ActiveArea.Index;
-        var seconds = BoardMoveAnimation(board.BoardBaseAreas[IndexOfActiveArea + 1]);
+        var duration = BoardMoveAnimation(board.BoardBaseAreas[IndexOfActiveArea + 1]);
         FireActiveBoardChange();
         using var running = level.Running.AsignAnimation("NextBoardArea");
-        yield return Wait.Seconds(seconds);
+        yield return Wait.Seconds(duration);
+
         IsBoardMoving = false;
         level.Hints.ActivateHints(hints);
         level.Matches.CheckAll();
@@ -105,6 +111,7 @@ public sealed class BoardAreas(Level level)
 
     private int IndexOfActiveArea => board.BoardBaseAreas.TakeWhile(area => area != board.ActiveArea).Count();
 
+    /// <summary>Starts to move the view to an area. Returns the duration in seconds.</summary>
     private double BoardMoveAnimation(MultiBoardBaseModel area)
     {
         var from = board.ActiveArea.StartPosition;

@@ -22,14 +22,21 @@ public static class CandyLevelModelFactory
         var dice = new Dice(seed);
         var colours = new DropCandyItemSetModel(
             data.numberOfDrop.dropItemTypes.Zip(data.numberOfDrop.dropPosibility, (type, weight) => (type, (double)weight)));
-        if (difficulty.isEasyMode) colours.EasyModeAdjust(FindNeededColours(data));
+        if (difficulty.isEasyMode)
+        {
+            colours.EasyModeAdjust(FindNeededColours(data));
+        }
         else if (difficulty.isHardMode)
-            difficulty = difficulty with { isHardMode = colours.HardModeAdjust(FindNeededColours(data), difficulty.hardnessFactor) };
-        var areas = data.FindAreasInOrder().Select(
-            (part, place) =>
-                new MultiBoardBaseModel(place + 1, new(part.startX, part.startY), new(part.endX, part.endY), part.isSeparated));
-        var board = new MyBoardManager(
-            data.boardWidth, data.boardHeight, data.squaresItem.Select(square => CreateSquare(square, dice, clock)), [.. areas], clock);
+        {
+            var isHarder = colours.HardModeAdjust(FindNeededColours(data), difficulty.hardnessFactor);
+            difficulty = difficulty with { isHardMode = isHarder };
+        }
+
+        var areas = data.FindAreasInOrder().Select((area, index) =>
+            new MultiBoardBaseModel(index + 1, new(area.startX, area.startY), new(area.endX, area.endY), area.isSeparated));
+        var squares = data.squaresItem.Select(square => CreateSquare(square, dice, clock));
+        var board = new MyBoardManager(data.boardWidth, data.boardHeight, squares, [.. areas], clock);
+
         var level = new Level(board, colours, clock, dice, clips, log) { Difficulty = difficulty };
         CreateLimitModel(level, data.limitBoardItemData);
         foreach (var portal in data.candyPortalData)
@@ -43,8 +50,8 @@ public static class CandyLevelModelFactory
         foreach (var square in data.squaresItem)
             if (IsFilled(square) && !IsRandom(square) && DropKinds.Exists(square.dropItemData!.dropType))
                 level.Drops.CreateDropCandy(SquareOf(level, square), square.dropItemData.dropType, isStable: true);
-        var random = FindRandom(level, data);
-        ForEachArea(level, () => Fill(level, random));
+        var randomSquares = FindRandomSquares(level, data);
+        ForEachArea(level, () => Fill(level, randomSquares));
     }
 
     public static void CreateObstaclesModel(Level level, CandyLevelData data)
@@ -58,15 +65,15 @@ public static class CandyLevelModelFactory
     /// <summary>Draws the random sweets again until the player has a move and nothing matches by itself.</summary>
     public static void EnsureGoodStart(Level level, CandyLevelData data)
     {
-        var random = FindRandom(level, data);
-        if (random.Count == 0) return;
+        var randomSquares = FindRandomSquares(level, data);
+        if (randomSquares.Count == 0) return;
         ForEachArea(level, () =>
         {
             for (var i = 0; i < MaxDraws && !IsGoodStart(level); i++)
             {
-                foreach (var square in random)
+                foreach (var square in randomSquares)
                     if (level.Board.IsActive(square)) level.Drops.Take(square);
-                Fill(level, random);
+                Fill(level, randomSquares);
             }
         });
     }
@@ -74,18 +81,21 @@ public static class CandyLevelModelFactory
     private static void CreateLimitModel(Level level, Match3BoardItemsLimitData limits)
     {
         foreach (var limit in limits.dropItemLimitsData)
-            if (!level.Limits.Drops.SetLimit(limit.dropType, new(limit.boardLimit, limit.levelLimit, limit.immediateProbability)))
-                Warn(limit.dropType);
+        {
+            var rule = new Match3BoardItemLimitAmounts(limit.boardLimit, limit.levelLimit, limit.immediateProbability);
+            if (!level.Limits.Drops.SetLimit(limit.dropType, rule)) Warn(limit.dropType);
+        }
         foreach (var limit in limits.obstacleItemLimitsData)
-            if (!level.Limits.Obstacles.SetLimit(
-                ObstacleKinds.FamilyOf(limit.obstacleItemType),
-                new(limit.boardMaxLimit, limit.levelMaxLimit, limit.immediateProbabilityItem)))
-                Warn(limit.obstacleItemType);
+        {
+            var family = ObstacleKinds.FamilyOf(limit.obstacleItemType);
+            var rule = new Match3BoardItemLimitAmounts(limit.boardMaxLimit, limit.levelMaxLimit, limit.immediateProbabilityItem);
+            if (!level.Limits.Obstacles.SetLimit(family, rule)) Warn(limit.obstacleItemType);
+        }
 
         void Warn(Enum kind) => level.Log.Warn($"The level limits {kind} twice: the first limit holds.");
     }
 
-    private static List<MyBoardItemSquareModel> FindRandom(Level level, CandyLevelData data) =>
+    private static List<MyBoardItemSquareModel> FindRandomSquares(Level level, CandyLevelData data) =>
         [.. data.squaresItem.Where(square => IsFilled(square) && IsRandom(square)).Select(square => SquareOf(level, square))];
 
     private static void Fill(Level level, List<MyBoardItemSquareModel> squares)
@@ -149,11 +159,14 @@ public static class CandyLevelModelFactory
         ((DropItemType)goal).CheckColorAt() ? (DropItemType)goal : DropItemType.None;
 
     // Colours that goals, jam cups and collectors ask for keep their weights.
-    private static HashSet<DropItemType> FindNeededColours(CandyLevelData data) =>
-    [
-        .. data.targetItems.Select(goal => goal.type).Concat(data.candyCollectorBlockData.Select(block => block.targetType))
-            .Select(GetDropTypeOfTargetItemType).Where(colour => colour != DropItemType.None),
-        .. data.squareGroupBlocks.Where(block => block.SquareGroupBlockType == SquareGroupBlockType.JamCupsBlock)
-            .SelectMany(block => block.dropTypes),
-    ];
+    private static HashSet<DropItemType> FindNeededColours(CandyLevelData data)
+    {
+        var goals = data.targetItems.Select(goal => goal.type).Concat(data.candyCollectorBlockData.Select(block => block.targetType));
+        var jamCups = data.squareGroupBlocks.Where(block => block.SquareGroupBlockType == SquareGroupBlockType.JamCupsBlock);
+        return
+        [
+            .. goals.Select(GetDropTypeOfTargetItemType).Where(colour => colour != DropItemType.None),
+            .. jamCups.SelectMany(block => block.dropTypes),
+        ];
+    }
 }

@@ -35,7 +35,8 @@ public sealed class CandyTestLevelGenerator(Dice dice, Log? log = null)
     /// <param name="width">If this or <paramref name="height"/> is 0, both are random.</param>
     public CandyLevelData GenerateRandomLevelData(int width = 0, int height = 0)
     {
-        emptySquarePossibility = dice.Next(10, dice.Next(1, 10) > 5 ? 15 : 30);
+        var maxPossibility = dice.Next(1, 10) > 5 ? 15 : 30;
+        emptySquarePossibility = dice.Next(10, maxPossibility);
         obstacleSquarePossibility = 0;
         if (width == 0 || height == 0)
         {
@@ -55,7 +56,7 @@ public sealed class CandyTestLevelGenerator(Dice dice, Log? log = null)
     {
         foreach (var (type, count) in GetAllUniqueObstacleWithCountFromLevel(squares))
             foreach (var square in squares.Where(IsBase))
-                if (dice.Next(100) < count && !square.obstaclesItemData.Exists(lying => IsRelated(lying.obstacleType, type)))
+                if (dice.Next(100) < count && !square.obstaclesItemData.Exists(obstacle => IsRelated(obstacle.obstacleType, type)))
                     square.obstaclesItemData.Add(new() { obstacleType = type });
     }
 
@@ -88,8 +89,15 @@ public sealed class CandyTestLevelGenerator(Dice dice, Log? log = null)
         var height = level.boardHeight;
         var isHole = new bool[width, height];
         for (var x = 0; x < (width + 1) / 2; x++)
-            for (var y = 0; y < height; y++) isHole[x, y] = isHole[width - 1 - x, y] = dice.Next(100) < emptySquarePossibility;
-        foreach (var x in Enumerable.Range(0, (width + 1) / 2).Concat(Enumerable.Range(0, width / 2).Select(x => width - 1 - x)))
+            for (var y = 0; y < height; y++)
+            {
+                isHole[x, y] = dice.Next(100) < emptySquarePossibility;
+                isHole[width - 1 - x, y] = isHole[x, y];
+            }
+
+        // The columns from both edges to the middle, first those on the left.
+        var columns = Enumerable.Range(0, (width + 1) / 2).Concat(Enumerable.Range(0, width / 2).Select(x => width - 1 - x));
+        foreach (var x in columns)
             for (var y = 0; y < height; y++)
                 level.squaresItem.Add(new() { x = x, y = y, squareType = isHole[x, y] ? SquareEnum.None : SquareEnum.Base });
     }
@@ -106,22 +114,23 @@ public sealed class CandyTestLevelGenerator(Dice dice, Log? log = null)
 
     private void GenerateObstacleData(CandyLevelData level)
     {
-        foreach (var square in level.squaresItem.Where(square => IsBase(square) && dice.Next(100) < obstacleSquarePossibility))
-            square.obstaclesItemData.Add(new() { obstacleType = ObstacleItemType.DiamondRing1 + dice.Next(2) });
+        foreach (var square in level.squaresItem.Where(IsBase))
+            if (dice.Next(100) < obstacleSquarePossibility)
+                square.obstaclesItemData.Add(new() { obstacleType = ObstacleItemType.DiamondRing1 + dice.Next(2) });
     }
 
     private void GenerateLimitData(CandyLevelData level) => level.totalMoves = dice.Next(15, 31);
 
     private void GenerateTargetData(CandyLevelData level)
     {
-        var count = dice.Next(1, 3);
-        var colours = level.numberOfDrop.GetRandomDropTypes(count, dice).Select(colour => (Match3TargetItemEnum)colour);
+        var goalCount = dice.Next(1, 3);
+        var colours = level.numberOfDrop.GetRandomDropTypes(goalCount, dice).Select(colour => (Match3TargetItemEnum)colour);
         List<Match3TargetItemEnum> goals = [.. colours, dice.Pick([Bomb, Rocket, MultiColorBooster, AnyPowerUp, SimpleBox, IceLayer])];
         dice.Shuffle(goals);
         foreach (var goal in goals)
         {
             var amount = dice.Next(10, 31);
-            if (level.targetItems.Count < count && EditorTargetValidationService.ValidateTarget(goal, amount, level).Result)
+            if (level.targetItems.Count < goalCount && EditorTargetValidationService.ValidateTarget(goal, amount, level).Result)
                 level.targetItems.Add(new() { type = goal, targetItemAmount = amount });
         }
     }

@@ -17,7 +17,7 @@ public sealed class LevelLoadFromJsonHandler(Func<string, CancellationToken, Tas
     /// <summary>
     /// The number of downloaded levels that are kept. It leaves room for the next levels, which a level's panel looks up.
     /// </summary>
-    private const int MaxHeld = 16;
+    private const int MaxHeldLevels = 16;
 
     private const string LevelAssetPath = Folder + "/{0}/Level{1}.json";
 
@@ -40,7 +40,7 @@ public sealed class LevelLoadFromJsonHandler(Func<string, CancellationToken, Tas
     public void FatchLevel(int number)
     {
         if (download is null || !useServerMove || TextOf(number) is not null || fetches.ContainsKey(number)) return;
-        if (fetches.Count >= MaxHeld) fetches.RemoveAt(0);
+        if (fetches.Count >= MaxHeldLevels) fetches.RemoveAt(0);
         var path = string.Format(CultureInfo.InvariantCulture, LevelAssetPath, "A", number);
         log.Debug($"link: {path}");
         fetches[number] = Fetch(download, path);
@@ -63,8 +63,9 @@ public sealed class LevelLoadFromJsonHandler(Func<string, CancellationToken, Tas
     // Forgets a download that failed, so that it is tried again.
     private string? TextOf(int number)
     {
-        if (fetches.GetValueOrDefault(number) is not { IsCompleted: true } ended) return null;
-        if (ended.IsCompletedSuccessfully && !string.IsNullOrWhiteSpace(ended.Result)) return ended.Result;
+        var fetch = fetches.GetValueOrDefault(number);
+        if (fetch is null || !fetch.IsCompleted) return null;
+        if (fetch.IsCompletedSuccessfully && !string.IsNullOrWhiteSpace(fetch.Result)) return fetch.Result;
         fetches.Remove(number);
         return null;
     }

@@ -14,8 +14,8 @@ public sealed record LevelMoveData(IReadOnlyList<LevelMoveData.MoveData> data) :
     {
         foreach (var entry in data.Where(entry => entry.level < 1 || entry.moves < 1))
             yield return $"level {entry.level}: it can't have {entry.moves} moves.";
-        foreach (var twice in data.CountBy(entry => entry.level).Where(count => count.Value > 1))
-            yield return $"level {twice.Key}: it is listed {twice.Value} times.";
+        foreach (var duplicate in data.CountBy(entry => entry.level).Where(count => count.Value > 1))
+            yield return $"level {duplicate.Key}: it is listed {duplicate.Value} times.";
     }
 
     public readonly record struct MoveData([property: JsonRequired] int level, [property: JsonRequired] int moves);

@@ -9,7 +9,7 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
     /// <summary>How long added moves fly to the counter, in seconds. The board waits for them.</summary>
     public const double FlightTime = 1.3;
 
-    private const int Few = 5;
+    private const int FewMoves = 5;
 
     public int GetRemainingMoves { get; private set; } = moves;
 
@@ -26,7 +26,7 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
     public int MovesLeftAndLevelCompleted { get; internal set; }
 
     /// <summary>Whether few moves are left and the level is not won yet.</summary>
-    public bool AreFewMovesLeft => GetRemainingMoves <= Few && level.State != BoardStateEnum.Complete;
+    public bool AreFewMovesLeft => GetRemainingMoves <= FewMoves && level.State != BoardStateEnum.Complete;
 
     /// <summary>Whether to warn that few moves are left. A player who has just got more is not warned.</summary>
     public bool ShowFiveMove { get; private set; } = true;
@@ -45,7 +45,7 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
     /// <summary>No move is left, the board is at rest, and a goal is still open.</summary>
     public event Action? RanOut;
 
-    private Routine? verdict;
+    private Routine? failCheck;
 
     public void TriggerMove()
     {
@@ -56,8 +56,8 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
         Changed?.Invoke();
         if (GetRemainingMoves == 0 && level.State != BoardStateEnum.Complete)
         {
-            verdict?.Stop();
-            verdict = level.Clock.Run(WaitForFail(), level.Life);
+            failCheck?.Stop();
+            failCheck = level.Clock.Run(WaitForFail(), level.Life);
         }
         level.Mechanics.RegisterMove();
     }
@@ -85,11 +85,13 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
         var input = level.LockUserInterActionActions("AddMove");
         GetRemainingMoves += count;
         GetAddedMoves += count;
-        verdict?.Stop();
-        Adding?.Invoke(!canShowDivideAnimation || count == 1 ? [count] : count < 4 ? [1, count - 1] : [1, 2, count - 3]);
+        failCheck?.Stop();
+
+        Adding?.Invoke(canShowDivideAnimation ? DivideMoves(count) : [count]);
         Changed?.Invoke();
         level.ContinueLevel();
         level.Hints.Reset();
+
         level.Clock.After(FlightTime, () =>
         {
             input.Release();
@@ -104,6 +106,13 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
         GetRemainingMoves = left;
         Changed?.Invoke();
     }
+
+    private static IReadOnlyList<int> DivideMoves(int count) => count switch
+    {
+        1 => [1],
+        < 4 => [1, count - 1],
+        _ => [1, 2, count - 3],
+    };
 
     private IEnumerable<Wait> WaitForFail()
     {

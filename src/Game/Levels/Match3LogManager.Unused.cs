@@ -41,11 +41,11 @@ public sealed partial class Match3LogManager
     public OrderedDictionary<string, object> GenerateLogExtras(
         Match3MyTargetItemManager goals, Match3LimitsDataManager moves, int tryNumber)
     {
-        Match3BoosterType[] all = [CrossCutter, GasBurst, TNTAndKnife, FlyingWhisk, MagicBowl, TapBreaker, PowerGlove];
+        Match3BoosterType[] boosters = [CrossCutter, GasBurst, TNTAndKnife, FlyingWhisk, MagicBowl, TapBreaker, PowerGlove];
         var extras = new OrderedDictionary<string, object>
         {
             ["anyBoostersUsed"] = IsUseBoosterInThisLevel,
-            ["boosterStats"] = all.ToDictionary(booster => booster, GetUsedBooster),
+            ["boosterStats"] = boosters.ToDictionary(booster => booster, GetUsedBooster),
             ["extraMovesUsed"] = GetExtraMovePurchaseAmount > 0,
             ["extraMovesTotal"] = GetExtraMovePurchaseAmount,
             ["movesLeft"] = moves.GetRemainingMoves,

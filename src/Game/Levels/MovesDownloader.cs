@@ -77,7 +77,8 @@ public sealed partial class MovesDownloader(Preferences store, InternetConnectio
         fault = "";
         try
         {
-            return JsonSerializer.Deserialize<List<MovesInJsonRoot>>(Regex.Unescape(text).Replace("\t", ""), Form) ?? [];
+            var json = Regex.Unescape(text).Replace("\t", "");
+            return JsonSerializer.Deserialize<List<MovesInJsonRoot>>(json, Form) ?? [];
         }
         catch (Exception error) when (error is JsonException or ArgumentException)
         {

@@ -14,6 +14,7 @@ public sealed partial class MyMatch3LevelResultTracker(MyDB db, GameConfigManage
     private const int MaxTriesBeforeHelp = 24;
     private const int ManyMoves = 6;
     private const int ManyLosses = 3;
+    private const int SecondsInThreeDays = 3 * 24 * 60 * 60;
 
     /// <summary>The last plays since the start of the game, the oldest first.</summary>
     public IReadOnlyList<Match3LevelResultData> GetAllResults => allResults;
@@ -34,7 +35,8 @@ public sealed partial class MyMatch3LevelResultTracker(MyDB db, GameConfigManage
     /// <summary>A player who has been stuck for long, or away for days, gets an easier board.</summary>
     public bool IsEasyModeAvailable =>
         db.CurrentLevel >= settings.GetIntConfiguration("EasyMode.minLevel", 30)
-        && (TotalTryCount > MaxTriesBeforeHelp || Now - Get_LastWinTime >= settings.GetIntConfiguration("EasyMode.lastWinMargin", 259200));
+        && (TotalTryCount > MaxTriesBeforeHelp
+            || Now - Get_LastWinTime >= settings.GetIntConfiguration("EasyMode.lastWinMargin", SecondsInThreeDays));
 
     // The value stops growing in 2038. From then on only the number of tries counts.
     private int Now => (int)(calendar.Now - DateTime.UnixEpoch).TotalSeconds;
@@ -54,19 +56,17 @@ public sealed partial class MyMatch3LevelResultTracker(MyDB db, GameConfigManage
     public void SetHard_Mode()
     {
         for (var i = 0; i < settings.GetIntConfiguration("HardMode.lastNWin", 5); i++)
-            Note(new(LevelResultType.Win, 5, 10, db.CurrentLevel));
+            Note(new(LevelResultType.Win, MovesRemaining: 5, TotalLevelMoves: 10, db.CurrentLevel));
     }
 
     /// <summary>How well the last plays went. Newer plays weigh more, and the oldest never counts.</summary>
     public int GetHardnessFactor()
     {
-        var weighed = settings.GetIntConfiguration("HardMode.lastN", 5);
-        return GetAllResults.Skip(1).Reverse().Take(weighed).Select((result, age) => (weighed - age) * result.LevelResult switch
-        {
-            LevelResultType.Win => 1,
-            LevelResultType.Lose or LevelResultType.Quit => -1,
-            _ => 0,
-        }).Sum();
+        var resultCount = settings.GetIntConfiguration("HardMode.lastN", 5);
+        var factor = 0;
+        foreach (var (age, result) in GetAllResults.Skip(1).Reverse().Take(resultCount).Index())
+            factor += (resultCount - age) * ScoreOf(result.LevelResult);
+        return factor;
     }
 
     public void OnMatch3LevelEnd(Match3LevelResultData result)
@@ -90,6 +90,13 @@ public sealed partial class MyMatch3LevelResultTracker(MyDB db, GameConfigManage
         { LevelResult: LevelResultType.Lose } =>
             GetLoseStreak >= ManyLosses ? Match3LevelResultType.LosesInRow : Match3LevelResultType.Lose,
         _ => Match3LevelResultType.Quit,
+    };
+
+    private static int ScoreOf(LevelResultType result) => result switch
+    {
+        LevelResultType.Win => 1,
+        LevelResultType.Lose or LevelResultType.Quit => -1,
+        _ => 0,
     };
 
     private void Note(Match3LevelResultData result)

@@ -53,8 +53,8 @@ public sealed record SquareGroupBlockKind(SquareGroupBlockType Type)
     /// <summary>The score by which a propeller chooses one of the block's squares.</summary>
     public Func<BlockAim, int> PropellerScore { get; init; } = aim => aim.Total;
 
-    private static readonly MyBoardItemSquarePosition[] SquareOfFour = [Self, Right, Down, BottomRight];
-
-    /// <summary>How far above the middle of the block flyers land; null if they land on the square that they aim at.</summary>
+    /// <summary>How far above the middle of the block flyers land, in squares; null if they land on the square that they aim at.</summary>
     public double? LandingHeight { get; init; }
+
+    private static readonly MyBoardItemSquarePosition[] SquareOfFour = [Self, Right, Down, BottomRight];
 }

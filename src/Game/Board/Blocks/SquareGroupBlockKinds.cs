@@ -35,7 +35,12 @@ public static class SquareGroupBlockKinds
             Goal = Goal.HenBlock,
             FeedsCollectors = true,
             CountsFlyers = true,
-            PropellerScore = aim => aim.HitsLeft > 0 ? aim.Total + 600 * aim.Weight : aim.IsMain ? 200 : 0,
+            PropellerScore = aim => aim switch
+            {
+                { HitsLeft: > 0 } => aim.Total + 600 * aim.Weight,
+                { IsMain: true } => 200,
+                _ => 0,
+            },
         },
         new(JamCupsBlock)
         {
@@ -47,8 +52,7 @@ public static class SquareGroupBlockKinds
             GivesEachHit = true,
             GathersSweetsBeside = true,
             CountsFlyers = true,
-            PropellerScore = aim =>
-                aim.Total + (aim is { HitsLeft: > 0, Weight: > 0 } && aim.Step == Right ? 10 * aim.Weight - aim.HitsLeft + 5 : 0),
+            PropellerScore = ScoreOfJamCups,
         },
         new(StraberryPieBlock)
         {
@@ -111,7 +115,18 @@ public static class SquareGroupBlockKinds
         new(PowerFullRocketBlock) { RefusesMallet = true },
     ];
 
+    /// <summary>Makes propellers choose the middle cup. The fewer hits are left, the higher is its score.</summary>
+    private static int ScoreOfJamCups(BlockAim aim)
+    {
+        var isTarget = aim.Step == Right && aim.HitsLeft > 0 && aim.Weight > 0;
+        return isTarget ? aim.Total + 10 * aim.Weight - aim.HitsLeft + 5 : aim.Total;
+    }
+
     /// <summary>Makes flyers land only on the main square, as long as the block takes hits.</summary>
-    private static Func<BlockAim, int> OnMain(Func<BlockAim, int> score) =>
-        aim => aim.HitsLeft < 1 ? aim.Total : aim.IsMain ? aim.Total + score(aim) : 0;
+    private static Func<BlockAim, int> OnMain(Func<BlockAim, int> score) => aim => aim switch
+    {
+        { HitsLeft: < 1 } => aim.Total,
+        { IsMain: true } => aim.Total + score(aim),
+        _ => 0,
+    };
 }

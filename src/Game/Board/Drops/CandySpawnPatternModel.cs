@@ -42,7 +42,8 @@ public sealed class CandySpawnPatternModel
 
     private void IncreaseCounter()
     {
-        if (++counter < items.Count) return;
+        counter++;
+        if (counter < items.Count) return;
         if (Patterntype == CandySpawnPatternEnumTypes.Once) items.Clear();
         else CandyPatternResetCounter();
     }

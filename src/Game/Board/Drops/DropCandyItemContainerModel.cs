@@ -25,10 +25,12 @@ public sealed class DropCandyItemContainerModel(int guid) : BoardItem(guid)
     /// <summary>Whether the content is on its way and can't start another fall.</summary>
     public bool IsMoving { get; set; }
 
-    /// <summary>The key of the fall curve where the last fall ended, so that the next one continues at the same speed.</summary>
+    /// <summary>
+    /// The key of the <see cref="FallCurve"/> at which the last fall ended, so that the next one continues at the same speed.
+    /// </summary>
     public int LastCurveIndex { get; set; }
 
-    /// <summary>The number of portals that it has passed since a move, and the number of that move.</summary>
+    /// <summary>The number of portals that it has passed since the player's last move, and the number of that move.</summary>
     public (int Move, int Count) PortalPasses { get; set; }
 
     public bool AllowBackCarpetSpread => obstacles.TrueForAll(obstacle => obstacle.Kind.AllowBackCarpetSpread);
@@ -44,7 +46,7 @@ public sealed class DropCandyItemContainerModel(int guid) : BoardItem(guid)
     public bool HaltsDrop => obstacles.Exists(obstacle => obstacle.Kind.HaltDropAnim);
 
     /// <summary>Whether the drop takes part in matches: nothing lies over it, or only an obstacle that allows matches.</summary>
-    public bool AllowsMatch => PriorObstacle is not { Kind.AllowSame: false };
+    public bool AllowsMatch => PriorObstacle is null || PriorObstacle.Kind.AllowSame;
 
     private readonly List<BoardCandyObstacleItemModel> obstacles = [];
 

@@ -7,6 +7,9 @@ public sealed class DropCandyItemSetModel(IEnumerable<(DropItemType Type, double
 {
     private const double MinEasyWeight = 5;
 
+    /// <summary>A drop with at least this weight never becomes rarer.</summary>
+    private const double FixedWeight = 999;
+
     public IReadOnlyList<(DropItemType Type, double Weight)> Drops => drops;
 
     // Drops without weight never fall, not even where everything else would complete a match.
@@ -32,14 +35,15 @@ public sealed class DropCandyItemSetModel(IEnumerable<(DropItemType Type, double
     public DropCandyItemSetModel GetSubDropSet(DropItemType type)
     {
         var rest = drops.ToList();
-        if (rest.FindIndex(drop => drop.Type == type) is >= 0 and var found) rest.RemoveAt(found);
+        var index = rest.FindIndex(drop => drop.Type == type);
+        if (index >= 0) rest.RemoveAt(index);
         return new(rest);
     }
 
     /// <summary>Makes one colour that no goal needs rarer. Returns false if there is none.</summary>
     public bool EasyModeAdjust(IReadOnlySet<DropItemType> coloursToKeep)
     {
-        var rarest = drops.Where(drop => !coloursToKeep.Contains(drop.Type) && drop.Weight < 999).OrderBy(drop => drop.Weight)
+        var rarest = drops.Where(drop => !coloursToKeep.Contains(drop.Type) && drop.Weight < FixedWeight).OrderBy(drop => drop.Weight)
             .FirstOrDefault();
         if (rarest.Type == DropItemType.None) return false;
         var factor = drops.Count switch { 2 => 0.5, 3 => 0.4, 4 => 0.25, 5 => 0.15, 6 => 0.1, _ => 1 };
@@ -53,8 +57,8 @@ public sealed class DropCandyItemSetModel(IEnumerable<(DropItemType Type, double
     public bool HardModeAdjust(IReadOnlySet<DropItemType> coloursToKeep, int hardnessFactor)
     {
         if (hardnessFactor < 1 || coloursToKeep.Count > 0) return false;
-        for (var i = 0; i < drops.Count; i++)
-            drops[i] = drops[i] with { Weight = drops[i].Weight + hardnessFactor / 3.0 * 100 };
+        var addedWeight = hardnessFactor / 3.0 * 100;
+        for (var i = 0; i < drops.Count; i++) drops[i] = drops[i] with { Weight = drops[i].Weight + addedWeight };
         return true;
     }
 }

@@ -23,13 +23,13 @@ public static class DropKinds
             yield return Coloured(DropItemType.FlyBalloon1 + colour - 1, colour, Match3TargetItemEnum.Balloon) with
             { Floats = true, KeepsArea = true, FliesOff = true, PropellerScore = 20 };
         }
-        yield return Special(DropItemType.Propeller, Match3TargetItemEnum.Propeller, 10);
-        yield return Special(DropItemType.Bomb, Match3TargetItemEnum.Bomb, 20);
-        yield return Special(DropItemType.RocketHorizontal, Match3TargetItemEnum.Rocket, 30);
-        yield return Special(DropItemType.RocketVertical, Match3TargetItemEnum.Rocket, 30);
-        yield return Special(DropItemType.FourSideRocket, Match3TargetItemEnum.Rocket, 0) with
+        yield return Special(DropItemType.Propeller, Match3TargetItemEnum.Propeller, priority: 10);
+        yield return Special(DropItemType.Bomb, Match3TargetItemEnum.Bomb, priority: 20);
+        yield return Special(DropItemType.RocketHorizontal, Match3TargetItemEnum.Rocket, priority: 30);
+        yield return Special(DropItemType.RocketVertical, Match3TargetItemEnum.Rocket, priority: 30);
+        yield return Special(DropItemType.FourSideRocket, Match3TargetItemEnum.Rocket, priority: 0) with
         { PropellerScore = 0, IsGeneratorType = false };
-        yield return Special(DropItemType.MultiColorBooster, Match3TargetItemEnum.MultiColorBooster, 40);
+        yield return Special(DropItemType.MultiColorBooster, Match3TargetItemEnum.MultiColorBooster, priority: 40);
         yield return Exiting(DropItemType.BlueCup, Match3TargetItemEnum.BlueCup);
         yield return Exiting(DropItemType.Penguin, Match3TargetItemEnum.Penguin);
         yield return Exiting(DropItemType.LeafAndTeddy, Match3TargetItemEnum.LeafAndTeddy);

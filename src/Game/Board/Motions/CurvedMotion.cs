@@ -12,7 +12,7 @@ public sealed record CurvedMotion(
     {
         var (x, y) = base.At(now);
         var part = PartAt(now);
-        var swing = 4 * part * (1 - part);
+        var swing = 4 * part * (1 - part); // 0 at both ends, 1 in the middle
         return (x + Bend.X * swing, y + Bend.Y * swing);
     }
 

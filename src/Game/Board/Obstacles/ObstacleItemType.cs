@@ -4,7 +4,10 @@ namespace Dornapel.Game.Board;
 public enum ObstacleItemType
 {
     None = 0,
+
+    /// <summary>Fills each square of a block.</summary>
     ItemBlockPlaceholderEnum = 1,
+
     IceLayer1 = 51,
     IceLayer2 = 52,
     IceLayer3 = 53,

@@ -6,6 +6,7 @@ namespace Dornapel.Game.Board;
 
 /// <summary>
 /// The table of obstacles that stand on one square, with a row for each layer. docs/obstacles.md explains how to add one.
+/// The number beside each layer is its <see cref="ObstacleKind.PropellerScore"/>.
 /// </summary>
 public static class ObstacleKinds
 {
@@ -32,13 +33,13 @@ public static class ObstacleKinds
     /// <summary>Obstacles that stand still over their square and wear down.</summary>
     private static IEnumerable<ObstacleKind> Covers()
     {
-        var box = Still with { Priority = 201, HideChocoKulfi = true };
+        var box = Solid with { Priority = 201, HideChocoKulfi = true };
         var simple = Layers(box with { Accepts = PowerBoost | Neighbor, ShowsPowerUp = true, FamilyGoal = Goal.SimpleBox },
             (SimpleBox1, 74), (SimpleBox2, 73), (SimpleBox3, 72), (SimpleBox4, 71), (SimpleBox5, 70));
         var wooden = Layers(box with { Accepts = PowerBoost, FamilyGoal = Goal.WoodenBox },
             (WoodenBox1, 501), (WoodenBox2, 502), (WoodenBox3, 503), (WoodenBox4, 504));
         var bees =
-            Layers(Still with { Accepts = PowerBoost, Priority = 51, TriggerDelay = 0.65, IgnoresPress = true, FamilyGoal = Goal.HoneyBee },
+            Layers(Solid with { Accepts = PowerBoost, Priority = 51, TriggerDelay = 0.65, IgnoresPress = true, FamilyGoal = Goal.HoneyBee },
             (HoneyBee1, 181), (HoneyBee2, 180));
         return
         [
@@ -53,9 +54,9 @@ public static class ObstacleKinds
             bees[1],
             .. Layers(box with { Accepts = PowerBoost | Neighbor, AreaGoal = Goal.LeafAndTeddy, LetsBoardRest = true },
                 (LeafAndTeddy1, 500), (LeafAndTeddy2, 500), (LeafAndTeddy3, 500)),
-            .. Layers(Still with { Accepts = PowerBoost, TriggerDelay = 0, FamilyGoal = Goal.Akhrot }, (Akhrot1, 500), (Akhrot2, 500))
+            .. Layers(Solid with { Accepts = PowerBoost, TriggerDelay = 0, FamilyGoal = Goal.Akhrot }, (Akhrot1, 500), (Akhrot2, 500))
                 .Select(walnut => walnut with { Priority = 0, HideDrop = false, KeepsPress = true }),
-            .. Layers(Still with
+            .. Layers(Solid with
             {
                 Accepts = PowerBoost | Neighbor,
                 Priority = 51,
@@ -65,7 +66,7 @@ public static class ObstacleKinds
                 Link = "obstacles/RibbonLink",
             }, (Ribbon1, 223), (Ribbon2, 222), (Ribbon3, 221), (Ribbon4, 220)),
             // The ladybugs count for the goal, not the jar.
-            .. Layers(Upright(Still) with { Accepts = PowerBoost | Match | Merge | DropDestroy, FamilyGoal = Goal.JarRedBug },
+            .. Layers(Upright(Solid) with { Accepts = PowerBoost | Match | Merge | DropDestroy, FamilyGoal = Goal.JarRedBug },
                 (JarRedBug1, 350), (JarRedBug2, 350), (JarRedBug3, 350), (JarRedBug4, 350))
                 .Select(jar => jar with { Priority = 31, Goal = Goal.None, GoalSupply = jar.Durability, LetsBoardRest = true }),
         ];
@@ -74,11 +75,16 @@ public static class ObstacleKinds
     /// <summary>Obstacles that hold the sweet below. Some of them let it match.</summary>
     private static IEnumerable<ObstacleKind> Holders()
     {
-        var clear = new ObstacleKind(default) { Accepts = PowerBoost | Merge, AllowSame = true, AllowMultiColorBoosterSelection = true };
-        var tight = clear with { HaltDropAnim = true, IsMovableOnTransporterObstacle = true };
-        var ropes = Layers(tight with { Priority = 300, ShakesNearBlasts = true, FamilyGoal = Goal.CrossRope },
+        var seeThrough = new ObstacleKind(default)
+        {
+            Accepts = PowerBoost | Merge,
+            AllowSame = true,
+            AllowMultiColorBoosterSelection = true,
+        };
+        var gripping = seeThrough with { HaltDropAnim = true, IsMovableOnTransporterObstacle = true };
+        var ropes = Layers(gripping with { Priority = 300, ShakesNearBlasts = true, FamilyGoal = Goal.CrossRope },
             (CrossRope1, 151), (CrossRope2, 150));
-        var cubes = Layers(tight with
+        var cubes = Layers(gripping with
         {
             Priority = 61,
             IsGeneratorType = true,
@@ -87,9 +93,9 @@ public static class ObstacleKinds
             FamilyGoal = Goal.IceCubeLayer,
         }, (IceObstacleLayer1, 121), (IceObstacleLayer2, 120));
         var ice = Layers(
-            clear with { Accepts = PowerBoost | Match | Merge, Priority = 11, IsStaticObstacle = true, FamilyGoal = Goal.IceLayer },
+            seeThrough with { Accepts = PowerBoost | Match | Merge, Priority = 11, IsStaticObstacle = true, FamilyGoal = Goal.IceLayer },
             (IceLayer1, 31), (IceLayer2, 30), (IceLayer3, 29));
-        var jelly = Layers(Still with
+        var jelly = Layers(Solid with
         {
             Accepts = PowerBoost | DropDestroy,
             IsSafeWhileLocked = true,
@@ -113,7 +119,7 @@ public static class ObstacleKinds
             ice[1] with { Type = IceLayer4, Family = IceLayer4, FamilyGoal = Goal.IceLayer2, AreaGoal = Goal.IceLayer, PropellerScore = 0 },
             .. jelly[..2].Select(layer => layer with { HideDrop = false, HaltDropAnim = true, MovesDrop = true }),
             .. jelly[2..],
-            .. Layers(Still with
+            .. Layers(Solid with
             {
                 Accepts = PowerBoost | DropDestroy,
                 IsSafeWhileLocked = true,
@@ -130,18 +136,18 @@ public static class ObstacleKinds
     /// <summary>Obstacles that fall and are swapped like sweets.</summary>
     private static IEnumerable<ObstacleKind> FallingThings()
     {
-        var falling = Still with { Accepts = PowerBoost | Neighbor, Priority = 31, IsMovableObstacle = true, IsSwapableObstacle = true };
-        var made = falling with { IsGeneratorType = true };
-        var melons = Layers(made with { TriggerDelay = 0.75, BlockRocket = true, FamilyGoal = Goal.WaterMelon },
+        var falling = Solid with { Accepts = PowerBoost | Neighbor, Priority = 31, IsMovableObstacle = true, IsSwapableObstacle = true };
+        var spawnable = falling with { IsGeneratorType = true };
+        var melons = Layers(spawnable with { TriggerDelay = 0.75, BlockRocket = true, FamilyGoal = Goal.WaterMelon },
             (WaterMelon1, 92), (WaterMelon2, 91), (WaterMelon3, 90));
         return
         [
             .. melons[..2],
             melons[2] with { Durability = 2 },
-            .. Layers(made with { FamilyGoal = Goal.WhiteCream }, (WhiteCream1, 301), (WhiteCream2, 300)),
-            .. Layers(made with { FamilyGoal = Goal.YellowCream }, (YellowCream1, 302), (YellowCream2, 300)),
-            .. Layers(Upright(made) with { Accepts = PowerBoost, FamilyGoal = Goal.Tshirt }, (Tshirt1, 231), (Tshirt2, 230)),
-            made with
+            .. Layers(spawnable with { FamilyGoal = Goal.WhiteCream }, (WhiteCream1, 301), (WhiteCream2, 300)),
+            .. Layers(spawnable with { FamilyGoal = Goal.YellowCream }, (YellowCream1, 302), (YellowCream2, 300)),
+            .. Layers(Upright(spawnable) with { Accepts = PowerBoost, FamilyGoal = Goal.Tshirt }, (Tshirt1, 231), (Tshirt2, 230)),
+            spawnable with
             {
                 Type = MoneyBankObstacle,
                 Family = MoneyBankObstacle,
@@ -151,7 +157,7 @@ public static class ObstacleKinds
                 IsPrize = true,
                 CoinSource = CoinGiverTypeEnum.MoneyBank,
             },
-            .. Layers(made with { CoinSource = CoinGiverTypeEnum.Chest, FamilyGoal = Goal.CoinObstacle }, (CoinObstacle, 301))
+            .. Layers(spawnable with { CoinSource = CoinGiverTypeEnum.Chest, FamilyGoal = Goal.CoinObstacle }, (CoinObstacle, 301))
                 .Select(coin => coin with { FliesToGoal = false, IgnoresPress = true, LetsBoardRest = true }),
             .. Layers(
                 falling with { Accepts = Any, Priority = 0, HideDrop = false, IgnoresPress = true, FamilyGoal = Goal.PurpleChocolate },
@@ -214,26 +220,27 @@ public static class ObstacleKinds
         ];
     }
 
-    private static ObstacleKind Still => new(default) { HideDrop = true, IsMovableOnTransporterObstacle = true };
+    /// <summary>An obstacle that hides whatever lies under it.</summary>
+    private static ObstacleKind Solid => new(default) { HideDrop = true, IsMovableOnTransporterObstacle = true };
 
     private static ObstacleKind Upright(ObstacleKind kind) => kind with { EnableCumulativeLayerOrderTL2BR = true };
 
     private static ObstacleKind Changing(ObstacleItemType type, Goal goal) =>
-        Still with { Type = type, Family = type, Durability = 2, Priority = 31, Goal = goal, FamilyGoal = goal };
+        Solid with { Type = type, Family = type, Durability = 2, Priority = 31, Goal = goal, FamilyGoal = goal };
 
     /// <summary>Returns the layers of one family, from the last one up. Each hit removes one, and the last one flies to the goal.</summary>
     private static ObstacleKind[] Layers(ObstacleKind common, params (ObstacleItemType Type, int PropellerScore)[] layers) =>
     [
-        .. layers.Select((layer, below) => common with
+        .. layers.Select((layer, layersBelow) => common with
         {
             Type = layer.Type,
             Family = layers[0].Type,
-            DecreasedType = below == 0 ? default : layers[below - 1].Type,
-            Durability = below + 1,
-            Priority = common.Priority + below,
-            Goal = below == 0 ? common.FamilyGoal : Goal.None,
+            DecreasedType = layersBelow == 0 ? default : layers[layersBelow - 1].Type,
+            Durability = layersBelow + 1,
+            Priority = common.Priority + layersBelow,
+            Goal = layersBelow == 0 ? common.FamilyGoal : Goal.None,
             AreaGoal = common.AreaGoal == Goal.None ? common.FamilyGoal : common.AreaGoal,
-            FliesToGoal = below == 0,
+            FliesToGoal = layersBelow == 0,
             PropellerScore = layer.PropellerScore,
         }),
     ];

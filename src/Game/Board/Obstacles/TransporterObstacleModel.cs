@@ -19,12 +19,19 @@ public sealed class TransporterObstacleModel
     /// <summary>Whether the load enters through a portal at the start of this square.</summary>
     public bool IsTransporterOut => Previous.IsTransporterEnter;
 
-    public bool IsCorner => Behind + Ahead != MyBoardItemSquarePosition.Self;
+    public bool IsCorner => Ahead != Behind * -1;
 
     /// <summary>
     /// The angle of its picture, in degrees. The straight piece is drawn upright, and the corner joins its lower and its right edge.
     /// </summary>
-    public double Turn => !IsCorner ? Ahead.Angle - 90 : Ahead == Behind.TurnedLeft ? Ahead.Angle : Behind.Angle;
+    public double Turn
+    {
+        get
+        {
+            if (!IsCorner) return Ahead.Angle - 90;
+            return Ahead == Behind.TurnedLeft ? Ahead.Angle : Behind.Angle;
+        }
+    }
 
     /// <summary>The angle of its arrow, in degrees. The arrow is drawn to the right.</summary>
     public double ArrowTurn => Ahead.Angle;
@@ -41,6 +48,7 @@ public sealed class TransporterObstacleModel
     {
         Position = position;
         Direction = direction;
-        Next = Previous = this;
+        Next = this;
+        Previous = this;
     }
 }

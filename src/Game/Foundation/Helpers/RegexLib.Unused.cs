@@ -21,6 +21,10 @@ public static class RegexLib
     private const string Label = "[a-z0-9](?:[a-z0-9-]*[a-z0-9])?";
 
     /// <summary>Returns the text with only the allowed characters, and with single spaces.</summary>
-    public static string GetAvailableCharacters(string text) =>
-        Regex.Replace(Regex.Replace(Regex.Replace(text, AvailableCharacters, ""), DoubleString, " "), RemoveTags, "");
+    public static string GetAvailableCharacters(string text)
+    {
+        var allowed = Regex.Replace(text, AvailableCharacters, "");
+        var spaced = Regex.Replace(allowed, DoubleString, " ");
+        return Regex.Replace(spaced, RemoveTags, "");
+    }
 }

@@ -43,7 +43,10 @@ public sealed class RewardList : IReadOnlyList<RewardDataType>
     {
         if (Count + unknown.Length == 0) yield return $"{place}: there is no reward. Write one, as in {{ \"Coin\": 100 }}.";
         foreach (var name in unknown)
-            yield return $"{place}: {name} is no reward. Take one of {string.Join(", ", Enum.GetValues<RewardTypes>().Where(IsReward))}.";
+        {
+            var choice = string.Join(", ", Enum.GetValues<RewardTypes>().Where(IsReward));
+            yield return $"{place}: {name} is no reward. Take one of {choice}.";
+        }
         foreach (var (kind, amount) in rewards.Where(reward => reward.Amount < MinOf(reward.SelectRewardType)))
             yield return $"{place}: {amount} of {kind} is too little. Write {MinOf(kind)} or more, or take it out.";
     }
@@ -71,8 +74,8 @@ public sealed class RewardList : IReadOnlyList<RewardDataType>
             {
                 var name = reader.GetString()!;
                 if (!reader.Read() || reader.TokenType != JsonTokenType.Number || !reader.TryGetInt32(out var amount)) throw Unreadable();
-                if (Enum.GetNames<RewardTypes>().Contains(name) && Enum.Parse<RewardTypes>(name) is var kind && IsReward(kind))
-                    rewards.Add(new(kind, amount));
+                var isReward = Enum.GetNames<RewardTypes>().Contains(name) && IsReward(Enum.Parse<RewardTypes>(name));
+                if (isReward) rewards.Add(new(Enum.Parse<RewardTypes>(name), amount));
                 else unknown.Add(name);
             }
             return new([.. rewards], [.. unknown]);

@@ -22,12 +22,12 @@ public static partial class AwaitHelper
     /// <summary>Calls back with the result of a task, unless the caller's life has ended by then.</summary>
     public static void ThenWith<T>(this Task<T> task, Life life, Log log, Action<T> then)
     {
-        Hand().Forget(log);
+        CallBack().Forget(log);
 
-        async Task Hand()
+        async Task CallBack()
         {
-            var answer = await task;
-            if (!life.HasEnded) then(answer);
+            var result = await task;
+            if (!life.HasEnded) then(result);
         }
     }
 }

@@ -25,5 +25,9 @@ public readonly record struct EndTime
         (one.moment ?? DateTime.MaxValue) <= (other.moment ?? DateTime.MaxValue) ? one : other;
 
     /// <summary>The time left: zero once the event is over, and the maximum if it never ends.</summary>
-    public TimeSpan LeftAt(DateTime now) => moment is not { } end ? TimeSpan.MaxValue : end > now ? end - now : TimeSpan.Zero;
+    public TimeSpan LeftAt(DateTime now)
+    {
+        if (moment is not { } end) return TimeSpan.MaxValue;
+        return end > now ? end - now : TimeSpan.Zero;
+    }
 }

@@ -17,10 +17,10 @@ public sealed class SharedWork(Func<Task<bool>> work, Log log)
     /// <summary>Starts the work, unless it is under way.</summary>
     public Task<bool> Join()
     {
-        var mine = new TaskCompletionSource<bool>();
-        waiting.Add(mine);
+        var caller = new TaskCompletionSource<bool>();
+        waiting.Add(caller);
         if (waiting.Count == 1) Run().Forget(log);
-        return mine.Task;
+        return caller.Task;
     }
 
     private async Task Run()

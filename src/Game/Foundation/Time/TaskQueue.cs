@@ -9,10 +9,10 @@ public sealed class TaskQueue
 
     public async Task<T> Run<T>(Func<Task<T>> work)
     {
-        var before = last;
+        var previous = last;
         var done = new TaskCompletionSource();
         last = done.Task;
-        await before;
+        await previous;
         try
         {
             return await work();

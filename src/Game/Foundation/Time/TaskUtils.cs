@@ -8,15 +8,15 @@ public static class TaskUtils
     public static Task WaitUntil(this Clock clock, Func<bool> condition, int sleep = 50)
     {
         var waiting = new TaskCompletionSource();
-        Ask();
+        Check();
         return waiting.Task;
 
-        void Ask()
+        void Check()
         {
             try
             {
                 if (condition()) waiting.SetResult();
-                else clock.After(Math.Max(sleep, 1) / 1000.0, Ask);
+                else clock.After(Math.Max(sleep, 1) / 1000.0, Check);
             }
             catch (Exception e)
             {

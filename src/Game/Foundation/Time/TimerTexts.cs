@@ -10,31 +10,41 @@ public static partial class TimerTexts
         (string Day, string Hour, string Minute, string Second)? indicators = null)
     {
         if (left < TimeSpan.Zero) left = TimeSpan.Zero;
-        var (day, hour, minute, second) = indicators ?? ("d", "h", "m", "s");
+        var units = indicators ?? ("d", "h", "m", "s");
         var colon = separator ?? ":";
         var blank = separator ?? " ";
-        var (large, largeUnit, small, smallUnit) =
-            left.Days > 0 ? (left.Days, day, left.Hours, hour)
-            : left.Hours > 0 ? (left.Hours, hour, left.Minutes, minute)
-            : (left.Minutes, minute, left.Seconds, second);
-        var minutes = $"{left.Minutes:00}{colon}{left.Seconds:00}";
+        var minutesAndSeconds = $"{left.Minutes:00}{colon}{left.Seconds:00}";
+
+        (int Count, string Unit) days = (left.Days, units.Day);
+        (int Count, string Unit) hours = (left.Hours, units.Hour);
+        (int Count, string Unit) minutes = (left.Minutes, units.Minute);
+        (int Count, string Unit) seconds = (left.Seconds, units.Second);
+        var (large, small) =
+            left.Days > 0 ? (days, hours)
+            : left.Hours > 0 ? (hours, minutes)
+            : (minutes, seconds);
+
         return form switch
         {
-            TimerTextStringType.DIGITAL_CLOCK_FORMAT when left.Days > 0 => $"{left.Days:00}{colon}{left.Hours:00}{colon}{minutes}",
-            TimerTextStringType.DIGITAL_CLOCK_FORMAT or TimerTextStringType.ShowHMS => $"{(int)left.TotalHours:00}{colon}{minutes}",
-            TimerTextStringType.EVENT_TEXT_FORMAT when left.TotalMinutes < 1 => $"{left.Seconds:00}{second}",
+            TimerTextStringType.DIGITAL_CLOCK_FORMAT when left.Days > 0 =>
+                $"{left.Days:00}{colon}{left.Hours:00}{colon}{minutesAndSeconds}",
+            TimerTextStringType.DIGITAL_CLOCK_FORMAT or TimerTextStringType.ShowHMS =>
+                $"{(int)left.TotalHours:00}{colon}{minutesAndSeconds}",
+            TimerTextStringType.EVENT_TEXT_FORMAT when left.TotalMinutes < 1 => $"{left.Seconds:00}{units.Second}",
             TimerTextStringType.DIGITAL_TEXT_FORMAT or TimerTextStringType.EVENT_TEXT_FORMAT =>
-                $"{large:00}{largeUnit}{blank}{small:00}{smallUnit}",
-            TimerTextStringType.ShowMS => minutes,
-            TimerTextStringType.ShowIndicators => $"{large}{largeUnit}{blank}{small}{smallUnit}",
-            TimerTextStringType.HideIndicators => $"{large}{colon}{small}",
+                $"{large.Count:00}{large.Unit}{blank}{small.Count:00}{small.Unit}",
+            TimerTextStringType.ShowMS => minutesAndSeconds,
+            TimerTextStringType.ShowIndicators => $"{large.Count}{large.Unit}{blank}{small.Count}{small.Unit}",
+            TimerTextStringType.HideIndicators => $"{large.Count}{colon}{small.Count}",
             _ => "",
         };
     }
 
     /// <summary>Formats minutes as in 45m, 01h:30m and 01d:01h. The text is empty for 0 minutes.</summary>
-    public static string FormatMinutesSmart(int minutes) => string.Join(
-        ":",
-        new (int Count, char Unit)[] { (minutes / 1440, 'd'), (minutes % 1440 / 60, 'h'), (minutes % 60, 'm') }
-            .Where(part => part.Count > 0).Select(part => $"{part.Count:00}{part.Unit}"));
+    public static string FormatMinutesSmart(int minutes)
+    {
+        var time = TimeSpan.FromMinutes(minutes);
+        (int Count, char Unit)[] parts = [(time.Days, 'd'), (time.Hours, 'h'), (time.Minutes, 'm')];
+        return string.Join(":", parts.Where(part => part.Count > 0).Select(part => $"{part.Count:00}{part.Unit}"));
+    }
 }

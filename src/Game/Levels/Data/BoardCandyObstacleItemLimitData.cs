@@ -11,5 +11,6 @@ public sealed partial class BoardCandyObstacleItemLimitData
     /// <summary>Negative if there is no limit.</summary>
     public int levelMaxLimit { get; set; }
 
+    /// <summary>The chance in per cent that the item comes as soon as there is room for one.</summary>
     public int immediateProbabilityItem { get; set; }
 }

@@ -20,7 +20,7 @@ public sealed record DornapelNewLevelDesign(int height, int width, int tileheigh
         JsonSerializer.Deserialize<DornapelNewLevelDesign>(text, Form) ?? throw new JsonException("The file holds no tile map.");
 
     /// <summary>Reads the properties of a map. Version 1.2 has a list of them, and older versions have a field for each.</summary>
-    public static IEnumerable<(string Name, JsonNode? Value)> ReadProperties(JsonNode? given) => given switch
+    public static IEnumerable<(string Name, JsonNode? Value)> ReadProperties(JsonNode? properties) => properties switch
     {
         JsonObject fields => fields.Select(field => (field.Key, field.Value)),
         JsonArray list => list.OfType<JsonObject>().Select(entry => ($"{entry["name"]}", entry["value"])),
@@ -53,9 +53,13 @@ public sealed record DornapelNewLevelDesign(int height, int width, int tileheigh
     {
         private static readonly JsonSerializerOptions Fields = new() { NumberHandling = JsonNumberHandling.AllowReadingFromString };
 
-        public override Properties? Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) =>
-            new JsonObject(ReadProperties(JsonNode.Parse(ref reader)).Where(one => one.Value is not null).DistinctBy(one => one.Name)
-                .Select(one => KeyValuePair.Create(one.Name, (JsonNode?)$"{one.Value}"))).Deserialize<Properties>(Fields);
+        public override Properties? Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
+        {
+            var properties = ReadProperties(JsonNode.Parse(ref reader)).Where(property => property.Value is not null);
+            var fields = properties.DistinctBy(property => property.Name)
+                .Select(property => KeyValuePair.Create(property.Name, (JsonNode?)$"{property.Value}"));
+            return new JsonObject(fields).Deserialize<Properties>(Fields);
+        }
 
         public override void Write(Utf8JsonWriter writer, Properties value, JsonSerializerOptions options) =>
             JsonSerializer.Serialize(writer, value, Fields);

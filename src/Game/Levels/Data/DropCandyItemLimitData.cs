@@ -11,5 +11,6 @@ public sealed partial class DropCandyItemLimitData
     /// <summary>Negative if there is no limit.</summary>
     public int levelLimit { get; set; }
 
+    /// <summary>The chance in per cent that the item comes as soon as there is room for one.</summary>
     public int immediateProbability { get; set; }
 }

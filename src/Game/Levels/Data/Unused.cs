@@ -29,7 +29,13 @@ public partial class CandyLevelData
     /// <summary>Empties the level, except for its stars.</summary>
     public void Clean()
     {
-        boardWidth = boardHeight = totalMoves = randomItem = activeBoostersAt = bgId = tutorialMaxLevelNumber = 0;
+        boardWidth = 0;
+        boardHeight = 0;
+        totalMoves = 0;
+        randomItem = 0;
+        activeBoostersAt = 0;
+        bgId = 0;
+        tutorialMaxLevelNumber = 0;
         numberOfDrop = new();
         limitBoardItemData = new();
         candyInfoData = new();

@@ -15,14 +15,13 @@ internal sealed class ClearedBoard
 
     public ClearedBoard(CandyLevelData level)
     {
-        var blocked = BlockSquares.All(level).Where(block => block.Type == SquareGroupBlockType.BigPenguin)
+        var penguinSquares = BlockSquares.All(level).Where(block => block.Type == SquareGroupBlockType.BigPenguin)
             .SelectMany(block => block.Squares).ToHashSet();
         var squares = level.squaresItem.Where(square => square.squareType == SquareEnum.Base)
             .ToDictionary(square => new Square(square.x, square.y));
         closed = [.. squares.Keys.Where(at =>
-            blocked.Contains(at) || squares[at].obstaclesItemData.Exists(layer => StaysForGood(layer.obstacleType)))];
+            penguinSquares.Contains(at) || squares[at].obstaclesItemData.Exists(layer => StaysForGood(layer.obstacleType)))];
         Squares = squares.Where(square => !closed.Contains(square.Key)).ToDictionary();
-
         areas = level.multiBoardBase;
 
         static bool StaysForGood(ObstacleItemType type) => ObstacleKinds.Exists(type) && ObstacleKinds.Get(type).StaysForGood;
@@ -50,9 +49,9 @@ internal sealed class ClearedBoard
     public bool IsRopeBetween(Square from, Square to)
     {
         if (from.IsBeside(to)) return IsRopeAt(from, to);
-        var first = new Square(from.SquareCol, to.SquareRow);
-        var second = new Square(to.SquareCol, from.SquareRow);
-        return (IsRopeAt(from, first) || IsRopeAt(first, to)) && (IsRopeAt(from, second) || IsRopeAt(second, to));
+        return IsPathClosed(new(from.SquareCol, to.SquareRow)) && IsPathClosed(new(to.SquareCol, from.SquareRow));
+
+        bool IsPathClosed(Square corner) => IsRopeAt(from, corner) || IsRopeAt(corner, to);
     }
 
     private bool IsRopeAt(Square from, Square to) => Has(from, RopeTo(to - from)) || Has(to, RopeTo(from - to));

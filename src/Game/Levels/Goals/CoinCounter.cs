@@ -17,13 +17,13 @@ public sealed class CoinCounter(int start, int perCoin)
     private bool isClosed;
 
     /// <summary>
-    /// Counts the coins that are still flying, and <paramref name="more"/> others. After that the counter takes no more coins.
+    /// Counts the coins that are still flying, and <paramref name="otherCoins"/>. After that the counter takes no more coins.
     /// </summary>
-    public void Close(int more)
+    public void Close(int otherCoins)
     {
         if (isClosed) return;
         isClosed = true;
-        Add((ActiveCoinTweenAmount + more) * perCoin);
+        Add((ActiveCoinTweenAmount + otherCoins) * perCoin);
         ActiveCoinTweenAmount = 0;
     }
 

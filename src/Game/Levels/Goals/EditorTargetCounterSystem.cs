@@ -23,13 +23,16 @@ public static class EditorTargetCounterSystem
         if (target == BackCarpet) return CountBareSquares(squares, level);
         var count = squares.Sum(square => CountOn(square, target)) + level.squareGroupBlocks.Sum(block => CountIn(block, target))
             + CountInOther(level, target);
-        return (int)Math.Min(canCheckSpawn ? AddSpawned(count, squares, level, target) : count, Unlimited);
+        if (canCheckSpawn) count = AddSpawned(count, squares, level, target);
+        return (int)Math.Min(count, Unlimited);
     }
 
-    private static long CountOn(MyBoardItemSquareData square, Match3TargetItemEnum target) =>
-        (Serves(square.dropItemData?.dropType ?? DropItemType.None, target) ? 1 : 0)
-        + square.obstaclesItemData.Where(obstacle => Serves(obstacle.obstacleType, target))
-            .Sum(obstacle => (long)ObstacleKinds.Get(obstacle.obstacleType).GoalSupply);
+    private static long CountOn(MyBoardItemSquareData square, Match3TargetItemEnum target)
+    {
+        var hasDrop = Serves(square.dropItemData?.dropType ?? DropItemType.None, target);
+        var obstacles = square.obstaclesItemData.Where(obstacle => Serves(obstacle.obstacleType, target));
+        return (hasDrop ? 1 : 0) + obstacles.Sum(obstacle => (long)ObstacleKinds.Get(obstacle.obstacleType).GoalSupply);
+    }
 
     private static long CountIn(SquareGroupBlockData block, Match3TargetItemEnum target) => (block.SquareGroupBlockType, target) switch
     {
@@ -54,13 +57,14 @@ public static class EditorTargetCounterSystem
     /// <summary>Counts the squares that carpet can spread to: the bare ones in every area that has some carpet.</summary>
     private static int CountBareSquares(List<MyBoardItemSquareData> squares, CandyLevelData level)
     {
+        if (!squares.Exists(HasCarpet)) return 0;
+        var areas = level.multiBoardBase;
+        var areasWithCarpet = areas.FindAll(area => squares.Exists(square => HasCarpet(square) && area.Contains(square.x, square.y)));
+        return squares.Count(square => !HasCarpet(square)
+            && (areas.Count == 0 || areasWithCarpet.Exists(area => area.Contains(square.x, square.y))));
+
         static bool HasCarpet(MyBoardItemSquareData square) =>
             square.obstaclesItemData.Exists(obstacle => obstacle.obstacleType == ObstacleItemType.BackCarpet);
-        var allValidBoards =
-            level.multiBoardBase.Where(part => squares.Exists(square => HasCarpet(square) && part.Contains(square.x, square.y))).ToList();
-        if (!squares.Exists(HasCarpet)) return 0;
-        return squares.Count(square => !HasCarpet(square)
-            && (level.multiBoardBase.Count == 0 || allValidBoards.Exists(part => part.Contains(square.x, square.y))));
     }
 
     private static long AddSpawned(long count, List<MyBoardItemSquareData> squares, CandyLevelData level, Match3TargetItemEnum target)
@@ -69,22 +73,34 @@ public static class EditorTargetCounterSystem
         var limits = level.limitBoardItemData;
         foreach (var square in squares.Where(square => square.spawn))
         {
-            var items = square.spawnPattern?.patternItems ?? [];
-            var isOnce = square.spawnPattern?.CandyPatterntype == CandySpawnPatternEnumTypes.Once;
+            var pattern = square.spawnPattern;
+            var items = pattern?.patternItems ?? [];
+            var isOnce = pattern?.CandyPatterntype == CandySpawnPatternEnumTypes.Once;
+
             // A spawner without items of its own, or with none left, drops the level's colours.
-            if ((items.Count == 0 || isOnce || items.Exists(IsAnySweet)) && Falls(level.numberOfDrop, target)) return Unlimited;
-            var made = items.Where(item => Serves(item.dropItemType, target) || Serves(item.obstacleItemType, target)).ToList();
-            if (isOnce) count += made.Count;
-            else if (made.Count > 0) count = Math.Max(count, made.Max(item => LimitOf(item, limits)));
-            if (square.spawnPattern is not { isImmediateSpawnAvailable: true }) continue;
-            foreach (var limit in limits.dropItemLimitsData.Where(limit => limit.immediateProbability > 0
-                && Serves(limit.dropType, target)))
-                count = Math.Max(count, Amount(limit.levelLimit));
-            foreach (var limit in limits.obstacleItemLimitsData.Where(limit => limit.immediateProbabilityItem > 0
-                && Serves(limit.obstacleItemType, target)))
-                count = Math.Max(count, Amount(limit.levelMaxLimit));
+            var dropsColours = items.Count == 0 || isOnce || items.Exists(IsAnySweet);
+            if (dropsColours && Falls(level.numberOfDrop, target)) return Unlimited;
+
+            var servingItems = items.Where(item => Serves(item.dropItemType, target) || Serves(item.obstacleItemType, target)).ToList();
+            if (isOnce) count += servingItems.Count;
+            else if (servingItems.Count > 0) count = Math.Max(count, servingItems.Max(item => LimitOf(item, limits)));
+
+            if (pattern is { isImmediateSpawnAvailable: true }) count = Math.Max(count, FindImmediateLimit(limits, target) ?? count);
         }
         return count;
+    }
+
+    /// <summary>
+    /// The highest limit of the items that spawners make as soon as the board is short of them. Null if no such item counts for the goal.
+    /// </summary>
+    private static int? FindImmediateLimit(Match3BoardItemsLimitData limits, Match3TargetItemEnum target)
+    {
+        var drops = limits.dropItemLimitsData.Where(limit => limit.immediateProbability > 0 && Serves(limit.dropType, target))
+            .Select(limit => (int?)Amount(limit.levelLimit));
+        var obstacles = limits.obstacleItemLimitsData
+            .Where(limit => limit.immediateProbabilityItem > 0 && Serves(limit.obstacleItemType, target))
+            .Select(limit => (int?)Amount(limit.levelMaxLimit));
+        return drops.Concat(obstacles).Max();
     }
 
     /// <summary>Counts the sweets that a freezer covers with ice when it bursts. Its own squares are empty by then.</summary>
@@ -103,20 +119,29 @@ public static class EditorTargetCounterSystem
     private static bool Falls(DropCandyItemSet colours, Match3TargetItemEnum target) =>
         colours.dropItemTypes.Zip(colours.dropPosibility).Any(colour => colour.Second > 0 && Serves(colour.First, target));
 
-    private static int LimitOf(SpawnPatternItemData item, Match3BoardItemsLimitData limits) =>
-        item.obstacleItemType == ObstacleItemType.None
-            ? Amount(limits.dropItemLimitsData.Find(limit => limit.dropType == item.dropItemType)?.levelLimit ?? -1)
-            : Amount(limits.obstacleItemLimitsData.Find(
-                limit =>
-                    ObstacleKinds.FamilyOf(limit.obstacleItemType) == ObstacleKinds.FamilyOf(item.obstacleItemType))?.levelMaxLimit ?? -1);
+    private static int LimitOf(SpawnPatternItemData item, Match3BoardItemsLimitData limits)
+    {
+        if (item.obstacleItemType == ObstacleItemType.None)
+            return Amount(limits.dropItemLimitsData.Find(limit => limit.dropType == item.dropItemType)?.levelLimit ?? -1);
+        var family = ObstacleKinds.FamilyOf(item.obstacleItemType);
+        var limitOfFamily = limits.obstacleItemLimitsData.Find(limit => ObstacleKinds.FamilyOf(limit.obstacleItemType) == family);
+        return Amount(limitOfFamily?.levelMaxLimit ?? -1);
+    }
 
+    // A negative limit means that there is none.
     private static int Amount(int limit) => limit < 0 ? Unlimited : limit;
 
-    private static bool Serves(DropItemType type, Match3TargetItemEnum target) =>
-        DropKinds.Exists(type) && DropKinds.Get(type).Goal is not None and var goal
-            && (goal == target || (goal, target) is (BlueCup, BlueCup2));
+    private static bool Serves(DropItemType type, Match3TargetItemEnum target)
+    {
+        if (!DropKinds.Exists(type)) return false;
+        var goal = DropKinds.Get(type).Goal;
+        return goal != None && (goal == target || (goal, target) is (BlueCup, BlueCup2));
+    }
 
-    private static bool Serves(ObstacleItemType type, Match3TargetItemEnum target) =>
-        ObstacleKinds.Exists(type) && ObstacleKinds.Get(type).FamilyGoal is not None and var goal
-        && (goal == target || (goal, target) is (IceLayer, IceLayer2) or (IceLayer2, IceLayer));
+    private static bool Serves(ObstacleItemType type, Match3TargetItemEnum target)
+    {
+        if (!ObstacleKinds.Exists(type)) return false;
+        var goal = ObstacleKinds.Get(type).FamilyGoal;
+        return goal != None && (goal == target || (goal, target) is (IceLayer, IceLayer2) or (IceLayer2, IceLayer));
+    }
 }

@@ -11,12 +11,16 @@ public static class EditorTargetValidationService
     {
         var message = new StringBuilder();
         for (var i = 0; i < level.targetItems.Count; i++)
-            if (ValidateTarget(level.targetItems[i].type, AskedUpTo(i, level.targetItems), level) is { Result: false } goal)
-                message.Append($"Target{i + 1}: {goal.Message}");
+        {
+            var supply = ValidateTarget(level.targetItems[i].type, AskedUpTo(i, level.targetItems), level);
+            if (!supply.Result) message.Append($"Target{i + 1}: {supply.Message}");
+        }
         for (var i = 0; i < level.candyCollectorBlockData.Count; i++)
-            if (ValidateTarget(
-                level.candyCollectorBlockData[i].targetType, level.candyCollectorBlockData[i].amount, level) is { Result: false } goal)
-                message.Append($"Pinboard{i + 1}: {goal.Message}");
+        {
+            var collector = level.candyCollectorBlockData[i];
+            var supply = ValidateTarget(collector.targetType, collector.amount, level);
+            if (!supply.Result) message.Append($"Pinboard{i + 1}: {supply.Message}");
+        }
         foreach (var portal in level.candyPortalData)
             if (portal.inX == -1 || portal.inY == -1 || portal.outX == -1 || portal.outY == -1)
                 message.Append($"Portals: {portal.inX},{portal.inY} {portal.outX},{portal.outY} ");
@@ -42,10 +46,13 @@ public static class EditorTargetValidationService
     }
 
     /// <summary>The amount of a goal, and of all earlier goals that count the same items.</summary>
-    public static int AskedUpTo(int place, List<Match3DropTargetItemData> goals) => goals[place].targetItemAmount + goals.Take(place)
-        .Where(earlier => Match3MyTargetItemManager.Takes(earlier.type, goals[place].type)
-            || Match3MyTargetItemManager.Takes(goals[place].type, earlier.type))
-        .Sum(earlier => earlier.targetItemAmount);
+    public static int AskedUpTo(int place, List<Match3DropTargetItemData> goals)
+    {
+        var type = goals[place].type;
+        var earlierGoals = goals.Take(place).Where(earlier =>
+            Match3MyTargetItemManager.Takes(earlier.type, type) || Match3MyTargetItemManager.Takes(type, earlier.type));
+        return goals[place].targetItemAmount + earlierGoals.Sum(earlier => earlier.targetItemAmount);
+    }
 
     private static (int Width, int Height) SizeOf(MultiBoardBaseData area) => (area.endX - area.startX, area.endY - area.startY);
 }

@@ -8,8 +8,14 @@ public sealed class GoalWork(Level level)
 {
     /// <summary>The work for an item that isn't on the board yet, in steps.</summary>
     private const int WorkOfMissingGuest = 25;
+
+    /// <summary>The number of steps after which a way down is given up, because portals can lead in a circle.</summary>
     private const int MaxSteps = 51;
+
     private const int WorkOfCartoon = 500;
+
+    private static readonly MyBoardItemSquarePosition[] StepsDown =
+        [MyBoardItemSquarePosition.Down, MyBoardItemSquarePosition.BottomLeft, MyBoardItemSquarePosition.BottomRight];
 
     /// <summary>Returns 0 if no hit would help the goal now.</summary>
     public int GetDurabilityScore(Match3TargetItemBaseModel goal) => goal.Type switch
@@ -22,8 +28,7 @@ public sealed class GoalWork(Level level)
         Match3TargetItemEnum.BlueCartoon => WorkOfCartoon,
         // Carpet is spread, not hit.
         Match3TargetItemEnum.BackCarpet => 0,
-        // Items that have yet to fall in, or that come several at once, don't show in the layers. Special sweets have no layers.
-        var type => GetLayers(type) is > 0 and var layers ? Math.Max(goal.Left, layers) : 0,
+        _ => GetLayerScore(goal),
     };
 
     /// <summary>Whether everything that a goal still needs lies open on the board, and can be hit.</summary>
@@ -42,7 +47,10 @@ public sealed class GoalWork(Level level)
     private long CountOn(MyBoardItemSquareModel square, Match3TargetItemEnum type)
     {
         if (square is { HasObstacleItem: false, Drop.Kind: var drop } && drop.Goal == type)
-            return !drop.LeavesAtExit || IsWayOutClear(square.Pos) ? 1 : 0;
+        {
+            var isInReach = !drop.LeavesAtExit || IsWayOutClear(square.Pos);
+            return isInReach ? 1 : 0;
+        }
         var obstacle = square.PriorObstacle ?? level.HiddenPieces?.GetIceObstacle(square.Pos);
         return obstacle?.Kind.FamilyGoal == type ? obstacle.Kind.GoalSupply : 0;
     }
@@ -51,12 +59,16 @@ public sealed class GoalWork(Level level)
 
     private bool IsWayOutClear(MyBoardItemSquarePosition guest)
     {
-        var way = WayDown(guest).Prepend(guest).ToList();
-        return level.Board[way[^1]].IsExitZone && IsClear(way);
+        var squares = WayDown(guest).Prepend(guest).ToList();
+        return level.Board[squares[^1]].IsExitZone && IsClear(squares);
     }
 
-    private int GetLayers(Match3TargetItemEnum type) =>
-        GetBaseObstacleDurabilityScore(level.Board.GetAllSquares, type) + GetBlockDurabilityScore(type);
+    // Items that have yet to fall in, or that come several at once, don't show in the layers. Special sweets have no layers.
+    private int GetLayerScore(Match3TargetItemBaseModel goal)
+    {
+        var layers = GetBaseObstacleDurabilityScore(level.Board.GetAllSquares, goal.Type) + GetBlockDurabilityScore(goal.Type);
+        return layers > 0 ? Math.Max(goal.Left, layers) : 0;
+    }
 
     private int GetBlockDurabilityScore(Match3TargetItemEnum type) =>
         level.Blocks.All.Where(block => block.Kind.Goal == type).Sum(block => block.Durability);
@@ -64,12 +76,16 @@ public sealed class GoalWork(Level level)
     private int GetPinkFruitDurabilityScore() => GetBaseObstacleDurabilityScore(
         level.Board.GetAllSquares.Where(square => square.Drop?.Type == DropItemType.PinkFruit), Match3TargetItemEnum.PinkJelly);
 
-    private int GetBaseObstacleDurabilityScore(IEnumerable<MyBoardItemSquareModel> squares, Match3TargetItemEnum goal) =>
-        squares.SelectMany(square => (square.Container?.ObstaclesItemModel ?? []).Append(level.HiddenPieces?.GetIceObstacle(square.Pos)))
-            .Select(obstacle => obstacle?.Kind)
-            .Sum(kind => kind is { Durability: < ObstacleKind.Endless, Accepts: not HitSources.None } && kind.FamilyGoal == goal
-                ? kind.Durability
-                : 0);
+    private int GetBaseObstacleDurabilityScore(IEnumerable<MyBoardItemSquareModel> squares, Match3TargetItemEnum goal)
+    {
+        var kinds = squares
+            .SelectMany(square => (square.Container?.ObstaclesItemModel ?? []).Append(level.HiddenPieces?.GetIceObstacle(square.Pos)))
+            .Select(obstacle => obstacle?.Kind).OfType<ObstacleKind>();
+        return kinds.Where(CanBeWornDown).Sum(kind => kind.Durability);
+
+        bool CanBeWornDown(ObstacleKind kind) =>
+            kind.FamilyGoal == goal && kind.Durability < ObstacleKind.Endless && kind.Accepts != HitSources.None;
+    }
 
     private int GetChocoKulfiDurabilityScore() => level.HiddenPieces is { } pieces
         ? pieces.ChocoKulfis.SelectMany(piece => piece.TemplatePositions).Sum(pos => pieces.GetIceObstacle(pos)?.Kind.Durability ?? 0)
@@ -88,16 +104,15 @@ public sealed class GoalWork(Level level)
         for (var steps = 0; steps < MaxSteps && !level.Board[pos].IsExitZone; steps++)
         {
             if (level.Portals.IsMatch3PortalInPoint(pos)) pos = level.Portals.GetPortalOutPointOf(pos);
-            else if (Below(pos) is { } below) pos = below;
+            else if (FindSquareBelow(pos) is { } below) pos = below;
             else yield break;
             yield return pos;
         }
     }
 
-    private MyBoardItemSquarePosition? Below(MyBoardItemSquarePosition pos)
+    private MyBoardItemSquarePosition? FindSquareBelow(MyBoardItemSquarePosition pos)
     {
-        foreach (var step in (MyBoardItemSquarePosition[])
-            [MyBoardItemSquarePosition.Down, MyBoardItemSquarePosition.BottomLeft, MyBoardItemSquarePosition.BottomRight])
+        foreach (var step in StepsDown)
             if (level.Board[pos + step].IsBase) return pos + step;
         return null;
     }

@@ -106,7 +106,7 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
     {
         if (Coins is null) CoinFound?.Invoke();
         if (Coins is not { } coins || !coins.Expect()) return;
-        Fly(new(level.GetNewId(), "Coin", from.ToVector2()), 0, coins.AddToCoinItem);
+        Fly(new(level.GetNewId(), "Coin", from.ToVector2()), delay: 0, coins.AddToCoinItem);
     }
 
     /// <summary>Checks whether the area or the level is done.</summary>
@@ -125,9 +125,11 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
         if (!CanAdd(type)) return false;
         var target = CanAddMainTargetItem(type) ? CheckAnyType(type) : null;
         var collector = target is null ? CheckAnyTypeCandyCollector(type) : null;
+
         var commit = CommitPairTarget(target);
-        var place = collector?.Block.CommitDecrease("DropTween");
+        var reservation = collector?.Block.CommitDecrease("DropTween");
         var running = level.Running.AsignAnimation("DropTween");
+
         var flight = new GoalFlight(level.GetNewId(), type.ToString(), from.ToVector2())
         {
             Goal = target?.Type ?? type,
@@ -139,7 +141,7 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
         {
             PushTargetItem(commit);
             running.Release();
-            place?.Release();
+            reservation?.Release();
             if (collector is { Block: var block })
                 level.Blocks.DecreaseSquareGroupBlockDurability(new(block.MainPosition, TriggeredSourceType.CandyCollectorTarget));
         });
@@ -148,15 +150,17 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
 
     private Match3TargetObjectCommitItem CommitPairTarget(Match3TargetItemBaseModel? target)
     {
-        intCommitsPair.Add(new(target));
+        var commit = new Match3TargetObjectCommitItem(target);
+        intCommitsPair.Add(commit);
         target?.Pending += 1;
-        return intCommitsPair[^1];
+        return commit;
     }
 
     // An item that was counted before it landed is not counted again.
     private void PushTargetItem(Match3TargetObjectCommitItem commit)
     {
-        var target = intCommitsPair.Remove(commit) ? commit.Target : null;
+        var isPending = intCommitsPair.Remove(commit);
+        var target = isPending ? commit.Target : null;
         target?.Pending -= 1;
         Credit(target, 1);
     }
@@ -184,24 +188,35 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
         });
     }
 
-    private bool CheckBoardAreaLimits() =>
-        !areaGuards.Exists(isSomethingLeft => isSomethingLeft())
-        && !(CanAddMainTargetItem(Balloon) && level.Board.Any(square => square.IsBalloonSpawnPoint))
-        && !level.Board.Select(square => square.Drop).OfType<DropCandyItemModel>().Any(CheckDropTargetItemBoardArea)
-        && !level.Board.SelectMany(square => square.Container?.ObstaclesItemModel ?? [])
-            .Any(obstacle => CheckObstacleTargetItemBoardArea(obstacle) || CheckNonTargetItemBoardArea(obstacle))
-        && !level.Blocks.All.Any(block => level.Board.ValidatePosition(block.MainPosition) && block.Goals.Any(CanAddMainTargetItem))
-        && !level.Board.SelectMany(GetGoalsToSpawn).Any(goal => CanAddMainTargetItem(goal) && !IsSpawnedLater(goal));
+    /// <summary>Whether nothing in the current area counts for an open goal.</summary>
+    private bool CheckBoardAreaLimits()
+    {
+        if (areaGuards.Exists(isSomethingLeft => isSomethingLeft())) return false;
+        if (CanAddMainTargetItem(Balloon) && level.Board.Any(square => square.IsBalloonSpawnPoint)) return false;
+
+        var drops = level.Board.Select(square => square.Drop).OfType<DropCandyItemModel>();
+        if (drops.Any(CheckDropTargetItemBoardArea)) return false;
+
+        var obstacles = level.Board.SelectMany(square => square.Container?.ObstaclesItemModel ?? []);
+        if (obstacles.Any(obstacle => CheckObstacleTargetItemBoardArea(obstacle) || CheckNonTargetItemBoardArea(obstacle))) return false;
+
+        var blocks = level.Blocks.All.Where(block => level.Board.ValidatePosition(block.MainPosition));
+        if (blocks.Any(block => block.Goals.Any(CanAddMainTargetItem))) return false;
+
+        var goalsToSpawn = level.Board.SelectMany(GetGoalsToSpawn);
+        return !goalsToSpawn.Any(goal => CanAddMainTargetItem(goal) && !IsSpawnedLater(goal));
+    }
 
     /// <summary>The goals that a spawner will still make items for. Sweets are left out, because the next area has more.</summary>
     private IEnumerable<Match3TargetItemEnum> GetGoalsToSpawn(MyBoardItemSquareModel square)
     {
         foreach (var item in square.SpawnPatternType?.RemainingItems ?? [])
         {
-            if (DropKinds.Exists(item.DropItemType) && DropKinds.Get(item.DropItemType) is { KeepsArea: true } drop
-                && level.Limits.Drops.CheckLevelLimit(drop.Type)) yield return drop.Goal;
-            if (ObstacleKinds.Exists(item.ObstacleItemType) && ObstacleKinds.Get(item.ObstacleItemType) is var obstacle
-                && level.Limits.Obstacles.CheckLevelLimit(obstacle.Family)) yield return obstacle.AreaGoal;
+            var drop = DropKinds.Exists(item.DropItemType) ? DropKinds.Get(item.DropItemType) : null;
+            if (drop is { KeepsArea: true } && level.Limits.Drops.CheckLevelLimit(drop.Type)) yield return drop.Goal;
+
+            var obstacle = ObstacleKinds.Exists(item.ObstacleItemType) ? ObstacleKinds.Get(item.ObstacleItemType) : null;
+            if (obstacle is not null && level.Limits.Obstacles.CheckLevelLimit(obstacle.Family)) yield return obstacle.AreaGoal;
         }
     }
 
@@ -219,10 +234,14 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
     /// <summary>
     /// Whether the next area has obstacles for this goal. Letter boxes and sunflowers never run out, so an area with some can then be left.
     /// </summary>
-    private bool IsNextBoardAreaContains(Match3TargetItemEnum goal) =>
-        level.Board.BoardBaseAreas.SkipWhile(area => area != level.Board.ActiveArea).ElementAtOrDefault(1) is { } next
-        && level.Board.GetAllSquares.Any(square => next.Contains(square.Pos)
-            && square.Container?.ObstaclesItemModel.Any(obstacle => obstacle.Kind.AreaGoal == goal) == true);
+    private bool IsNextBoardAreaContains(Match3TargetItemEnum goal)
+    {
+        var nextArea = level.Board.BoardBaseAreas.SkipWhile(area => area != level.Board.ActiveArea).ElementAtOrDefault(1);
+        if (nextArea is null) return false;
+        var obstacles = level.Board.GetAllSquares.Where(square => nextArea.Contains(square.Pos))
+            .SelectMany(square => square.Container?.ObstaclesItemModel ?? []);
+        return obstacles.Any(obstacle => obstacle.Kind.AreaGoal == goal);
+    }
 
     private bool CheckNonTargetItemBoardArea(BoardCandyObstacleItemModel obstacle) =>
         !isTargetItemExist && obstacle.Type == ObstacleItemType.MoneyBankObstacle;
@@ -230,9 +249,9 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
     private Match3TargetItemBaseModel? CheckAnyType(Match3TargetItemEnum type)
     {
         // An item counts first for a goal that takes several kinds. Once that goal is full, it counts for the goal of its own kind.
-        var wide = currentItembaseTargetsItem.Find(target => GetSpecialItemIfExist(target.Type, type) != None);
-        var exact = GetTargetItemBaseModel(type);
-        return wide is { IsOpen: true } || exact is null ? wide : exact;
+        var widerGoal = currentItembaseTargetsItem.Find(target => GetSpecialItemIfExist(target.Type, type) != None);
+        var exactGoal = GetTargetItemBaseModel(type);
+        return exactGoal is null || widerGoal is { IsOpen: true } ? widerGoal : exactGoal;
     }
 
     private (Match3TargetItemEnum Type, SquareGroupBlockModel Block)? CheckAnyTypeCandyCollector(Match3TargetItemEnum type)

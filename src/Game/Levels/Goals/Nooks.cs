@@ -19,10 +19,11 @@ public static class Nooks
         var seen = new HashSet<Square>();
         var nooks = new List<Square>();
         foreach (var start in open.Where(square => CanBringGuest(level, square.Value))) Follow(start.Key);
-        // A belt is a nook if nothing can fall off it, and no exit lies on it or beside it.
-        if (belts.Overlaps(seen)
-            && !belts.Any(at => NextSquares(at).Any() || FourNeighbours.Select(side => at + side).Append(at).Any(IsExit)))
-            nooks.AddRange(belts);
+
+        // Things leave a belt if they can fall off it, or if an exit lies on it or beside it.
+        var hasWayOut = belts.Any(at => NextSquares(at).Any() || IsExit(at) || FourNeighbours.Any(side => IsExit(at + side)));
+        if (belts.Overlaps(seen) && !hasWayOut) nooks.AddRange(belts);
+
         return [.. nooks.OrderBy(at => at.SquareCol).ThenBy(at => at.SquareRow)];
 
         bool IsExit(Square at) => open.GetValueOrDefault(at) is { exitPoint: true };
@@ -30,17 +31,18 @@ public static class Nooks
         void Follow(Square at)
         {
             if (!open.ContainsKey(at) || !seen.Add(at)) return;
-            var ways = NextSquares(at).ToList();
+            var nextSquares = NextSquares(at).ToList();
             if (IsExit(at))
             {
                 // Items that can fall further don't stay here.
-                if (ways.Contains(at + Down)) Follow(at + Down);
+                if (nextSquares.Contains(at + Down)) Follow(at + Down);
                 return;
             }
             var isOnBelt = belts.Contains(at);
+            var isDeadEnd = nextSquares.Count == 0 && !isOnBelt;
             // Another area is no way out: an earlier one is closed, and a later one is full until this one is left.
-            if ((ways.Count == 0 && !isOnBelt) || ways.Exists(next => board.AreaOf(next) != board.AreaOf(at))) nooks.Add(at);
-            foreach (var next in ways.Concat(isOnBelt ? belts : []).Append(at + Left).Append(at + Right)) Follow(next);
+            if (isDeadEnd || nextSquares.Exists(next => board.AreaOf(next) != board.AreaOf(at))) nooks.Add(at);
+            foreach (var next in nextSquares.Concat(isOnBelt ? belts : []).Append(at + Left).Append(at + Right)) Follow(next);
         }
 
         IEnumerable<Square> NextSquares(Square at)
@@ -57,9 +59,10 @@ public static class Nooks
 
     private static bool CanBringGuest(CandyLevelData level, MyBoardItemSquareData square)
     {
-        return (square.dropItemData is { } drop && IsWanted(drop.dropType))
-            || (square.spawn && (square.spawnPattern?.patternItems.Exists(item => IsWanted(item.dropItemType)) == true
-                || level.numberOfDrop.dropItemTypes.Exists(IsWanted)));
+        if (square.dropItemData is { } drop && IsWanted(drop.dropType)) return true;
+        if (!square.spawn) return false;
+        var patternItems = square.spawnPattern?.patternItems ?? [];
+        return patternItems.Exists(item => IsWanted(item.dropItemType)) || level.numberOfDrop.dropItemTypes.Exists(IsWanted);
 
         bool IsWanted(DropItemType type) => DropKinds.Exists(type) && DropKinds.Get(type) is { LeavesAtExit: true } kind
             && level.targetItems.Exists(goal => Match3MyTargetItemManager.Takes(goal.type, kind.Goal));

@@ -18,11 +18,11 @@ public static class UnfedSquares
     {
         var board = new ClearedBoard(level);
         var fed = FindFed(level, board);
-        var carried = BlockSquares.All(level).SelectMany(block => block.Squares).ToHashSet();
+        var blockSquares = BlockSquares.All(level).SelectMany(block => block.Squares).ToHashSet();
         return
         [
             .. board.Squares.Where(square => !LevelSheetReader.IsCovered(square.Value)).Select(square => square.Key)
-                .Where(at => !fed.Contains(at) && !carried.Contains(at))
+                .Where(at => !fed.Contains(at) && !blockSquares.Contains(at))
                 .OrderBy(at => at.SquareCol).ThenByDescending(at => at.SquareRow),
         ];
     }
@@ -30,13 +30,15 @@ public static class UnfedSquares
     /// <summary>The squares that something can fall into.</summary>
     internal static HashSet<Square> FindFed(CandyLevelData level, ClearedBoard board)
     {
+        // The exits of the portals, by their entrance.
         var portals = level.candyPortalData.ToLookup(
             portal => new Square(portal.inX, portal.inY), portal => new Square(portal.outX, portal.outY));
         var exits = portals.SelectMany(exit => exit).ToHashSet();
         var belts = board.FindBelts();
+
+        var exitsWithoutEntrance = portals.Where(ends => ends.Key.SquareCol < 0).SelectMany(exit => exit);
+        var reached = new Stack<Square>(board.Squares.Keys.Where(board.IsFed).Concat(exitsWithoutEntrance));
         var fed = new HashSet<Square>();
-        var reached = new Stack<Square>(board.Squares.Keys.Where(board.IsFed)
-            .Concat(portals.Where(ends => ends.Key.SquareCol < 0).SelectMany(exit => exit)));
         while (reached.TryPop(out var at))
         {
             if (!board.Squares.ContainsKey(at) || !fed.Add(at)) continue;
@@ -46,8 +48,8 @@ public static class UnfedSquares
 
         IEnumerable<Square> NextSquares(Square at)
         {
-            var falls = new[] { at + Down, at + BottomLeft, at + BottomRight }
-                .Where(next => !board.IsRopeBetween(at, next) && (next == at + Down || !(exits.Contains(next) || board.IsSpawner(next))));
+            var slides = new[] { at + BottomLeft, at + BottomRight }.Where(next => !exits.Contains(next) && !board.IsSpawner(next));
+            var falls = slides.Prepend(at + Down).Where(next => !board.IsRopeBetween(at, next));
             return falls.Concat(portals[at]).Concat(belts.Contains(at) ? belts : []);
         }
     }

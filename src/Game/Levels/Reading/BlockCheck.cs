@@ -50,18 +50,26 @@ internal static class BlockCheck
     {
         var type = block.SquareGroupBlockType;
         if (type == None) return;
-        if (!Enum.IsDefined(type)) report($"there is no block {(int)type}.");
-        else if (!Common.Contains(type))
-            report($"a {type} does not stand among the squareGroupBlocks. docs/levels.md says how to write one.");
-        else if (type == JamCupsBlock
-            && (!block.dropTypes.Exists(IsSweet) || block.dropTypes.Exists(cup => cup != DropItemType.None && !IsSweet(cup))))
-            report("jam cups need dropTypes: a colour for each cup.");
-        else if (type is not (JamCupsBlock or BigPenguin)
-            && (block.secondaryItemsAmount.Exists(amount => amount < 0)
-                || !IsAmount(block.itemAmount + block.secondaryItemsAmount.Sum(amount => (long)amount))))
-            report($"a {type} needs an itemAmount from 1.");
+        if (FindFaultOfKind(block) is { } fault) report(fault);
         if (block.spawnPatternData.patternItems.Exists(LevelCheck.IsUnknown)) report("the block makes something that does not exist.");
     }
+
+    private static string? FindFaultOfKind(SquareGroupBlockData block)
+    {
+        var type = block.SquareGroupBlockType;
+        if (!Enum.IsDefined(type)) return $"there is no block {(int)type}.";
+        if (!Common.Contains(type)) return $"a {type} does not stand among the squareGroupBlocks. docs/levels.md says how to write one.";
+        if (type == BigPenguin) return null;
+        if (type == JamCupsBlock) return HasJamCups(block) ? null : "jam cups need dropTypes: a colour for each cup.";
+        return HasItems(block) ? null : $"a {type} needs an itemAmount from 1.";
+    }
+
+    private static bool HasJamCups(SquareGroupBlockData block) =>
+        block.dropTypes.Exists(IsSweet) && block.dropTypes.TrueForAll(cup => cup == DropItemType.None || IsSweet(cup));
+
+    private static bool HasItems(SquareGroupBlockData block) =>
+        block.secondaryItemsAmount.TrueForAll(amount => amount >= 0)
+        && IsAmount(block.itemAmount + block.secondaryItemsAmount.Sum(amount => (long)amount));
 
     private static bool IsAmount(long amount) => amount is >= 1 and <= LevelCheck.MaxMoves;
 

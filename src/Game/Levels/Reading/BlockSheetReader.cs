@@ -16,12 +16,16 @@ internal static class BlockSheetReader
             + $"Fill {string.Join(' ', covered)}, and give the next block a letter of its own.");
     }
 
+    /// <summary>Adds the block to the level's record. Returns the squares that it covers there; none if the block is impossible.</summary>
     private static IReadOnlyList<MyBoardItemSquarePosition> Add(
         CandyLevelData level, BlockSheet block, List<MyBoardItemSquarePosition> squares)
     {
         var (x, y) = squares[0];
         var (lastX, lastY) = squares[^1];
+
+        // The head of a line that runs up or left is its last square in reading order.
         var (headX, headY) = block.Direction is BlockDirection.Up or BlockDirection.Left ? squares[^1] : squares[0];
+
         switch (block.SquareGroupBlockType)
         {
             case PurpleChocolateBlock:
@@ -59,7 +63,8 @@ internal static class BlockSheetReader
                 block.x = x;
                 block.y = y;
                 level.squareGroupBlocks.Add(block);
-                return Enum.IsDefined(block.SquareGroupBlockType) && block.SquareGroupBlockType != None ? BlockSquares.Of(block) : [];
+                var isKnown = Enum.IsDefined(block.SquareGroupBlockType) && block.SquareGroupBlockType != None;
+                return isKnown ? BlockSquares.Of(block) : [];
         }
     }
 }

@@ -56,10 +56,12 @@ public static class LevelCheck
         if (colours.dropItemTypes.Count != weights.Count) faults.Add("numberOfDrop: each drop needs one weight.");
         foreach (var type in colours.dropItemTypes.Where(type => !DropKinds.Exists(type))) faults.Add($"numberOfDrop: {type} can't fall.");
         if (colours.dropItemTypes.Distinct().Count() < colours.dropItemTypes.Count) faults.Add("numberOfDrop: a drop is listed twice.");
-        if (weights.Exists(weight => weight is not (>= 0 and < 1e6f)))
+        if (!weights.TrueForAll(IsPossible))
             faults.Add("numberOfDrop: a weight is a number from 0 to a million.");
         else if (weights.Count(weight => weight > 0) < 2)
             faults.Add("numberOfDrop: one colour alone would match for ever. Let two or more fall.");
+
+        static bool IsPossible(float weight) => weight is >= 0 and < 1e6f;
     }
 
     private static void CheckPlaces(CandyLevelData level, List<string> faults)
@@ -76,10 +78,9 @@ public static class LevelCheck
         if (missing == 0 && !level.squaresItem.Exists(square => square.squareType == SquareEnum.Base))
             faults.Add("The board has only holes.");
 
-        foreach (var goal in level.targetItems.Where(goal => DropKinds.Everything.Any(kind => kind.LeavesAtExit
-            && Match3MyTargetItemManager.Takes(goal.type, kind.Goal))))
-            if (!level.squaresItem.Exists(square => square is { exitPoint: true, squareType: SquareEnum.Base }))
-                faults.Add($"goals: {goal.type} leave the board at an exit, and there is none. Make a square an exitPoint.");
+        var hasExit = level.squaresItem.Exists(square => square is { exitPoint: true, squareType: SquareEnum.Base });
+        foreach (var goal in level.targetItems.Where(goal => !hasExit && NeedsExit(goal.type)))
+            faults.Add($"goals: {goal.type} leave the board at an exit, and there is none. Make a square an exitPoint.");
 
         foreach (var portal in level.candyPortalData)
         {
@@ -104,11 +105,16 @@ public static class LevelCheck
             foreach (var place in step.FindNeededSquares()) ExpectSquare(place.x, place.y, "a step of the lesson");
         }
 
-        foreach (var part in level.multiBoardBase)
-            if (!IsOnBoard(part.startX, part.startY) || !IsOnBoard(part.endX, part.endY) || part.startX > part.endX
-                || part.startY > part.endY)
+        foreach (var area in level.multiBoardBase)
+        {
+            var isPossible = IsOnBoard(area.startX, area.startY) && IsOnBoard(area.endX, area.endY)
+                && area.startX <= area.endX && area.startY <= area.endY;
+            if (!isPossible)
+            {
                 faults.Add(
-                    $"multiBoardBase {part.index}: an area goes from its bottom left square to its top right one, both on the board.");
+                    $"multiBoardBase {area.index}: an area goes from its bottom left square to its top right one, both on the board.");
+            }
+        }
 
         bool IsOnBoard(int x, int y) => x >= 0 && x < level.boardWidth && y >= 0 && y < level.boardHeight;
 
@@ -126,6 +132,9 @@ public static class LevelCheck
         }
     }
 
+    private static bool NeedsExit(Match3TargetItemEnum goal) =>
+        DropKinds.Everything.Any(kind => kind.LeavesAtExit && Match3MyTargetItemManager.Takes(goal, kind.Goal));
+
     private static void CheckSquare(MyBoardItemSquareData square, List<string> faults)
     {
         if (!Enum.IsDefined(square.squareType)) Report($"there is no square of the type {(int)square.squareType}.");
@@ -135,17 +144,20 @@ public static class LevelCheck
         if (square.rotationValue is < -1 or > 3) Report("rotationValue counts quarter turns, from 0 to 3.");
         if (square.spawnPattern is not { } pattern) return;
         if (!Enum.IsDefined(pattern.CandyPatterntype)) Report($"there is no order {(int)pattern.CandyPatterntype} for a spawner.");
-        if (pattern.patternItems.Find(item => Enum.IsDefined(item.obstacleItemType) && !CanFall(item.obstacleItemType)) is { } still)
-            Report($"the spawner makes {still.obstacleItemType}, which can't fall.");
+        if (pattern.patternItems.Find(item => Enum.IsDefined(item.obstacleItemType) && !CanFall(item.obstacleItemType)) is { } immovable)
+            Report($"the spawner makes {immovable.obstacleItemType}, which can't fall.");
         else if (pattern.patternItems.Exists(IsUnknown)) Report("the spawner makes something that does not exist.");
 
         void Report(string fault) => faults.Add($"[{square.x},{square.y}]: {fault}");
     }
 
-    internal static bool IsUnknown(SpawnPatternItemData item) =>
-        !(item.dropItemType is DropItemType.None or DropItemType.RandomDropColor || DropKinds.Exists(item.dropItemType))
-        || !(item.obstacleItemType == ObstacleItemType.None || ObstacleKinds.Exists(item.obstacleItemType))
-        || item.obstacleItemType == ObstacleItemType.ItemBlockPlaceholderEnum;
+    internal static bool IsUnknown(SpawnPatternItemData item)
+    {
+        var isDropKnown = item.dropItemType is DropItemType.None or DropItemType.RandomDropColor || DropKinds.Exists(item.dropItemType);
+        var isObstacleKnown = item.obstacleItemType == ObstacleItemType.None
+            || (ObstacleKinds.Exists(item.obstacleItemType) && item.obstacleItemType != ObstacleItemType.ItemBlockPlaceholderEnum);
+        return !isDropKnown || !isObstacleKnown;
+    }
 
     private static bool CanFall(ObstacleItemType type) =>
         type == ObstacleItemType.None || (ObstacleKinds.Exists(type) && ObstacleKinds.Get(type).IsMovableObstacle);

@@ -8,7 +8,7 @@ namespace Dornapel.Game.Levels;
 internal sealed class LevelNames
 {
     /// <summary>A damaged file can hold a million unknown names, and each message lists all that are allowed.</summary>
-    private const int MaxNamed = 100;
+    private const int MaxUnknownNames = 100;
 
     /// <summary>Unknown fields. They are skipped when the file is read.</summary>
     public List<string> UnknownFields { get; } = [];
@@ -37,24 +37,24 @@ internal sealed class LevelNames
     /// <param name="type">The type of this value; null if it is unknown.</param>
     private void Follow(ref Utf8JsonReader reader, Type? type, string place)
     {
-        type = type is null ? null : Nullable.GetUnderlyingType(type) ?? type;
-        var known = type is null ? null : LevelJson.Default.GetTypeInfo(type);
+        if (type is not null) type = Nullable.GetUnderlyingType(type) ?? type;
+        var info = type is null ? null : LevelJson.Default.GetTypeInfo(type);
         if (reader.TokenType == JsonTokenType.StartArray)
         {
             for (var i = 0; reader.Read() && reader.TokenType != JsonTokenType.EndArray; i++)
-                Follow(ref reader, known?.ElementType, $"{place}[{i}]");
+                Follow(ref reader, info?.ElementType, $"{place}[{i}]");
         }
         else if (reader.TokenType == JsonTokenType.StartObject)
         {
             while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
             {
                 var name = reader.GetString()!;
-                var inside = known?.ElementType;
+                var valueType = info?.ElementType;
                 var field = place == "" ? name : $"{place}.{name}";
-                if (known?.KeyType is { IsEnum: true } key) CheckKind(reader, name, key, field);
-                if (known?.Kind == JsonTypeInfoKind.Object) inside = FindField(reader, name, known, field);
+                if (info?.KeyType is { IsEnum: true } key) CheckKind(reader, name, key, field);
+                if (info?.Kind == JsonTypeInfoKind.Object) valueType = FindField(reader, name, info, field);
                 reader.Read();
-                Follow(ref reader, inside, field);
+                Follow(ref reader, valueType, field);
             }
         }
         else if (reader.TokenType == JsonTokenType.String && type is { IsEnum: true })
@@ -67,17 +67,17 @@ internal sealed class LevelNames
     {
         var fields = record.Properties.Where(field => !field.IsExtensionData).ToList();
         if (fields.Find(field => field.Name == name) is { } known) return known.PropertyType;
-        if (UnknownFields.Count == MaxNamed) return null;
-        var wayOut = record.Type == typeof(LevelSheet)
+        if (UnknownFields.Count == MaxUnknownNames) return null;
+        var advice = record.Type == typeof(LevelSheet)
             ? "docs/levels.md lists them."
             : $"Choose from {string.Join(", ", fields.Select(field => field.Name))}.";
-        UnknownFields.Add($"{LineOf(reader)}: there is no field \"{place}\". {wayOut}");
+        UnknownFields.Add($"{LineOf(reader)}: there is no field \"{place}\". {advice}");
         return null;
     }
 
     private void CheckKind(Utf8JsonReader reader, string name, Type kinds, string place)
     {
-        if (UnknownKinds.Count == MaxNamed || Enum.TryParse(kinds, name, ignoreCase: true, out _)) return;
+        if (UnknownKinds.Count == MaxUnknownNames || Enum.TryParse(kinds, name, ignoreCase: true, out _)) return;
         var choice = string.Join(", ", Enum.GetNames(kinds).Where(kind => kind != "None"));
         UnknownKinds.Add($"{LineOf(reader)}: \"{place}\" won't do. Choose from {choice}.");
     }

@@ -27,6 +27,8 @@ public static class LevelReader
         var level = Parse(file, text);
         level.Name(file);
         faults = [];
+
+        // Only the designers' form has this map.
         if (level.board.Count > 0)
         {
             if (level.Unknown is not null) faults.AddRange(FindUnknownFields(text));
@@ -77,7 +79,10 @@ public static class LevelReader
         while (reader.Read())
         {
             if (reader.TokenType == JsonTokenType.Null && previous != JsonTokenType.PropertyName)
-                throw new JsonException("a list holds a null.", null, text.AsSpan(0, (int)reader.TokenStartIndex).Count((byte)'\n'), null);
+            {
+                var line = text.AsSpan(0, (int)reader.TokenStartIndex).Count((byte)'\n');
+                throw new JsonException("a list holds a null.", path: null, lineNumber: line, bytePositionInLine: null);
+            }
             previous = reader.TokenType;
         }
     }

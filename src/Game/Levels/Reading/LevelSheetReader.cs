@@ -50,13 +50,18 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
 
     public List<string> Faults { get; } = [];
 
-    private readonly HashSet<MyBoardItemSquareData> closed = [];
+    private readonly HashSet<MyBoardItemSquareData> squaresWithoutSpawner = [];
     private readonly SortedDictionary<int, MyCandyPortalData> portals = [];
     private readonly Dictionary<BlockSheet, List<MyBoardItemSquarePosition>> blocks = [];
 
     /// <summary>The letter that has exactly this meaning, or null if the word needs a legend.</summary>
-    public static char? LetterOf(string word) =>
-        Letters.FirstOrDefault(letter => letter.Value == (word == "" ? Nothing : word)) is { Key: not '\0' } letter ? letter.Key : null;
+    public static char? LetterOf(string word)
+    {
+        var meaning = word == "" ? Nothing : word;
+        foreach (var (letter, name) in Letters)
+            if (name == meaning) return letter;
+        return null;
+    }
 
     public void Read()
     {
@@ -64,12 +69,14 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         RemoveEmpty(sheet.spawners, "spawners");
         RemoveEmpty(sheet.blocks, "blocks");
         RemoveEmpty(sheet.lesson, "lesson");
+
         sheet.boardWidth = sheet.board.Max(row => row.Length);
         sheet.boardHeight = sheet.board.Count;
         if (sheet.moves != 0) sheet.totalMoves = sheet.moves;
         foreach (var (type, amount) in sheet.goals) sheet.targetItems.Add(new() { type = type, targetItemAmount = amount });
         ReadColours();
         if (sheet.boardWidth > LevelCheck.MaxBoardSize || sheet.boardHeight > LevelCheck.MaxBoardSize) return;
+
         for (var y = 0; y < sheet.boardHeight; y++)
             for (var x = 0; x < sheet.boardWidth; x++)
                 sheet.squaresItem.Add(new() { x = x, y = y });
@@ -119,7 +126,10 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         square.squareType = SquareEnum.Base;
         Apply(letter, square);
         foreach (var map in sheet.over)
-            if (LetterAt(map, square) is not (' ' or '.') and var more) Apply(more, square);
+        {
+            var addedLetter = LetterAt(map, square);
+            if (addedLetter is not (' ' or '.')) Apply(addedLetter, square);
+        }
         square.dropItemData ??= new() { dropType = IsCovered(square) ? DropItemType.None : DropItemType.RandomDropColor };
     }
 
@@ -136,23 +146,26 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
     private void Apply(char letter, MyBoardItemSquareData square)
     {
         var name = letter.ToString();
-        var isKnown = false;
-        if (sheet.spawners.TryGetValue(name, out var pattern))
+        var isSpawner = sheet.spawners.TryGetValue(name, out var pattern);
+        if (isSpawner)
         {
             square.spawn = true;
             square.spawnPattern = pattern;
-            isKnown = true;
         }
         if (sheet.blocks.TryGetValue(name, out var block))
         {
             square.dropItemData = new();
-            if (!blocks.TryGetValue(block, out var covered)) blocks.Add(block, covered = []);
+            if (!blocks.TryGetValue(block, out var covered))
+            {
+                covered = [];
+                blocks.Add(block, covered);
+            }
             covered.Add(new(square.x, square.y));
             return;
         }
         if (!sheet.legend.TryGetValue(name, out var words) && !Letters.TryGetValue(letter, out words))
         {
-            if (!isKnown) Report(square, $"\"{letter}\" means nothing. Say in the legend what it is.");
+            if (!isSpawner) Report(square, $"\"{letter}\" means nothing. Say in the legend what it is.");
             return;
         }
         foreach (var word in words.Split(' ', StringSplitOptions.RemoveEmptyEntries)) Apply(word, square);
@@ -169,7 +182,7 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         else if (word == "noSpawn")
         {
             square.spawn = false;
-            closed.Add(square);
+            squaresWithoutSpawner.Add(square);
         }
         else if (Number(word, "turn") is { } turns) square.rotationValue = turns;
         else if (Number(word, "beltPortal") is { } end)
@@ -183,7 +196,7 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         {
             Portal(exit).outX = square.x;
             Portal(exit).outY = square.y;
-            closed.Add(square);
+            squaresWithoutSpawner.Add(square);
         }
         else Report(square, $"nothing is called \"{word}\". docs/levels.md lists the words.");
     }
@@ -191,15 +204,21 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
     private static bool IsName<TKind>(string word, out TKind kind) where TKind : struct, Enum =>
         Enum.TryParse(word, out kind) && char.IsLetter(word[0]);
 
-    private static int? Number(string word, string start) =>
-        word.StartsWith(start, StringComparison.Ordinal)
-            && int.TryParse(word.AsSpan(start.Length), NumberStyles.None, CultureInfo.InvariantCulture, out var number)
-            ? number
-            : null;
+    /// <summary>Reads the number after the start of a word, such as the 2 of "turn2".</summary>
+    private static int? Number(string word, string start)
+    {
+        if (!word.StartsWith(start, StringComparison.Ordinal)) return null;
+        var isNumber = int.TryParse(word.AsSpan(start.Length), NumberStyles.None, CultureInfo.InvariantCulture, out var number);
+        return isNumber ? number : null;
+    }
 
     private MyCandyPortalData Portal(int number)
     {
-        if (!portals.TryGetValue(number, out var portal)) portals.Add(number, portal = new() { inX = -1, outX = -1 });
+        if (!portals.TryGetValue(number, out var portal))
+        {
+            portal = new() { inX = -1, outX = -1 };
+            portals.Add(number, portal);
+        }
         return portal;
     }
 
@@ -228,15 +247,14 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         else if (WrittenMove.Read(step) is { } move)
         {
             var target = move.To ?? move.From;
+            var litSquares = FindConnected(move.From, target).Prepend(move.From).Distinct();
             sheet.tutorialBaseData.Add(new()
             {
-                tutorialType = move.Booster != Match3BoosterType.None
-                    ? TutorialBaseData.Boosters.First(kind => kind.Value == move.Booster).Key
-                    : move.To is null ? TutorialType.DoubleClick : TutorialType.Swap,
+                tutorialType = TypeOf(move),
                 primaryPosition = PlaceOf(target),
                 secondaryPosition = PlaceOf(move.From),
                 arrowPosition = PlaceOf(target),
-                positions = [.. FindLined(move.From, target).Prepend(move.From).Distinct().Select(PlaceOf)],
+                positions = [.. litSquares.Select(PlaceOf)],
                 itemType = move.To is null ? DropItemType.None : ColourAt(move.From),
                 bubbleTranslationKey = text,
             });
@@ -247,29 +265,40 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         }
     }
 
+    private static TutorialType TypeOf(WrittenMove move)
+    {
+        if (move.Booster != Match3BoosterType.None) return TutorialBaseData.Boosters.First(kind => kind.Value == move.Booster).Key;
+        return move.To is null ? TutorialType.DoubleClick : TutorialType.Swap;
+    }
+
     private static TutorialPositionData PlaceOf(MyBoardItemSquarePosition square) => new() { x = square.SquareCol, y = square.SquareRow };
 
     /// <summary>The connected sweets of one colour after a sweet has moved to its target. Random sweets don't count.</summary>
-    private List<MyBoardItemSquarePosition> FindLined(MyBoardItemSquarePosition from, MyBoardItemSquarePosition target)
+    private List<MyBoardItemSquarePosition> FindConnected(MyBoardItemSquarePosition from, MyBoardItemSquarePosition target)
     {
-        var lined = new List<MyBoardItemSquarePosition> { target };
+        var connected = new List<MyBoardItemSquarePosition> { target };
         var colour = ColourAt(from);
-        for (var i = 0; i < lined.Count && colour != DropItemType.None; i++)
+        if (colour == DropItemType.None) return connected;
+        for (var i = 0; i < connected.Count; i++)
             foreach (var side in MyBoardItemSquarePosition.FourNeighbours)
-                if (lined[i] + side is var next && next != from && !lined.Contains(next) && ColourAt(next) == colour) lined.Add(next);
-        return lined;
+            {
+                var next = connected[i] + side;
+                if (next != from && !connected.Contains(next) && ColourAt(next) == colour) connected.Add(next);
+            }
+        return connected;
     }
 
     private DropItemType ColourAt(MyBoardItemSquarePosition pos)
     {
         var isOnBoard = pos.SquareCol >= 0 && pos.SquareCol < sheet.boardWidth && pos.SquareRow >= 0 && pos.SquareRow < sheet.boardHeight;
-        var drop = isOnBoard ? SquareAt(pos.SquareCol, pos.SquareRow).dropItemData?.dropType ?? DropItemType.None : DropItemType.None;
+        var square = isOnBoard ? SquareAt(pos.SquareCol, pos.SquareRow) : null;
+        var drop = square?.dropItemData?.dropType ?? DropItemType.None;
         return DropKinds.Exists(drop) && DropKinds.Get(drop).IsCandyMatchable ? drop : DropItemType.None;
     }
 
     private void AddSpawners()
     {
-        foreach (var square in FindTops(sheet).Except(closed)) square.spawn = true;
+        foreach (var square in FindTops(sheet).Except(squaresWithoutSpawner)) square.spawn = true;
     }
 
     /// <summary>The squares where a column begins, once for each area. Sweets fall in there.</summary>
@@ -281,8 +310,9 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
             foreach (var square in column.Reverse())
             {
                 // A spawner needs room above it. Where two areas touch, the upper one feeds the lower one.
-                if (above is null || (above.y > square.y + 1 && PartOf(level, above.x, above.y) != PartOf(level, square.x, square.y)))
-                    yield return square;
+                var isTopOfArea = above is not null && above.y > square.y + 1
+                    && PartOf(level, above.x, above.y) != PartOf(level, square.x, square.y);
+                if (above is null || isTopOfArea) yield return square;
                 above = square;
             }
         }

@@ -22,19 +22,21 @@ public readonly partial record struct WrittenMove(Match3BoosterType Booster, MyB
     /// <summary>Returns null if the text is no move.</summary>
     public static WrittenMove? Read(string text)
     {
-        if (Form().Match(text) is not { Success: true } match) return null;
+        var match = Form().Match(text);
+        if (!match.Success) return null;
         var tool = match.Groups["tool"];
         var to = match.Groups["to"];
-        return new(tool.Success ? Tools[tool.Value] : Match3BoosterType.None, Square(match.Groups["from"].Value),
-            to.Success ? Square(to.Value) : null);
+        var booster = tool.Success ? Tools[tool.Value] : Match3BoosterType.None;
+        return new(booster, Square(match.Groups["from"].Value), to.Success ? Square(to.Value) : null);
     }
 
     /// <summary>Returns the text that <see cref="Read"/> takes.</summary>
     public override string ToString()
     {
-        var booster = Booster;
+        var booster = Booster; // because a lambda in a struct can't read its properties
         var tool = string.Concat(Tools.Where(tool => tool.Value == booster).Select(tool => $"{tool.Key}@"));
-        return $"{tool}{From.SquareCol},{From.SquareRow}{(To is var (x, y) ? $"-{x},{y}" : "")}";
+        var target = To is var (x, y) ? $"-{x},{y}" : "";
+        return $"{tool}{From.SquareCol},{From.SquareRow}{target}";
     }
 
     private static MyBoardItemSquarePosition Square(string text)

@@ -21,7 +21,7 @@ public sealed class LevelRecord
 
     public CandyLevelData? data { get; set; }
 
-    /// <summary>Its entry in the index.</summary>
+    /// <summary>Returns the level's entry in the index.</summary>
     public CandyLevelInfo GetLevelInfo() => new()
     {
         levelNo = levelNo,

@@ -48,6 +48,8 @@ public sealed class TutorialBaseData
     {
         TutorialType.Swap or TutorialType.SwapHint => [primaryPosition ?? new(), secondaryPosition ?? new()],
         TutorialType.DoubleClickHint => [arrowPosition ?? new()],
-        _ => tutorialType == TutorialType.DoubleClick || Boosters.ContainsKey(tutorialType) ? [primaryPosition ?? new()] : [],
+        TutorialType.DoubleClick => [primaryPosition ?? new()],
+        _ when Boosters.ContainsKey(tutorialType) => [primaryPosition ?? new()],
+        _ => [],
     };
 }
