@@ -34,8 +34,8 @@ public sealed partial class Cloud
     private SessionEnd? endWhileDeleting;
 
     /// <summary>The platforms to offer: those of the host's providers, or only <see cref="Account.Local"/>.</summary>
-    public Task<Answer<IReadOnlyList<string>>> Platforms() => Ask<IReadOnlyList<string>>(
-            new Call.About(), reply => reply.Providers is [_, ..] providers ? [.. providers.Select(provider => provider.Platform)] : [Account.Local]);
+    public Task<Answer<IReadOnlyList<string>>> Platforms() => Ask<IReadOnlyList<string>>(new Call.About(), reply =>
+        reply.Providers is [_, ..] providers ? [.. providers.Select(provider => provider.Platform)] : [Account.Local]);
 
     /// <summary>
     /// Signs in: at once with a local account, otherwise in the browser. The host finds the account's player or creates one. After a
@@ -108,7 +108,8 @@ public sealed partial class Cloud
                     browserSignIn = cancellation;
                     var providers = await Ask(new Call.About(), reply => reply.Providers);
                     if (!providers.IsThere) return Fail(providers.Status);
-                    if (providers.Value.FirstOrDefault(each => each.Platform == platform) is not { } provider) return Fail(CloudStatus.Refused);
+                    var provider = providers.Value.FirstOrDefault(each => each.Platform == platform);
+                    if (provider is null) return Fail(CloudStatus.Refused);
 
                 browser = new(provider, OpenBrowser, log);
                 var asksForAccount = adds || keyring.HasLeft(HostName);

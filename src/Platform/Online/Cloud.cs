@@ -231,7 +231,8 @@ public sealed partial class Cloud : IDisposable
         {
             var reply = ended.Result;
             if (reply.SessionEnd is { } end && usedConnection == connection) LoseSession(end);
-            if (reply.Status == CloudStatus.Refused && !IsLostRight(call, usedConnection)) log.Warn($"The cloud has refused: {reply.Reason}");
+            if (reply.Status == CloudStatus.Refused && !IsLostRight(call, usedConnection))
+                log.Warn($"The cloud has refused: {reply.Reason}");
             then(reply);
         });
     }

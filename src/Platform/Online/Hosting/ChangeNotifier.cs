@@ -137,7 +137,8 @@ internal sealed class ChangeNotifier
         var toFind = feed.Queries.Where(live => stale.Contains(live) || !live.Follow(paths, fresh)).ToList();
         foreach (var group in toFind.Chunk(MaxQueriesAtOnce))
         {
-                var finding = group.Select(live => store.Find(live.Search, joined.Find(each => each.LiveQuery == live).Subscription?.Context));
+                var finding = group.Select(live =>
+                    store.Find(live.Search, joined.Find(each => each.LiveQuery == live).Subscription?.Context));
                 foreach (var (live, found) in group.Zip(await Task.WhenAll(finding))) live.Load(found);
             }
 

@@ -136,7 +136,9 @@ internal sealed class SubstringIndex(LocalHost host)
         await store.Commit(new Dictionary<string, long>(), [new(mark, Empty with { Path = mark, Version = 1 })]);
 
         Task<bool> Add(IReadOnlyList<Document> documents) =>
-            store.Commit(documents.ToDictionary(document => document.Path, document => document.Version), [.. documents.SelectMany(EntriesOf)]);
+            store.Commit(
+                documents.ToDictionary(document => document.Path, document => document.Version),
+                [.. documents.SelectMany(EntriesOf)]);
 
         IEnumerable<Entry> EntriesOf(Document document) => Endings(document, collection, field).Distinct()
             .Select(path => new Entry(path, Empty with { Path = path, Version = document.Version }));
