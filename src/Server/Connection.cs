@@ -78,6 +78,7 @@ internal sealed class Connection(
                 await othersReservation.WaitAsync(cancel);
                 await Enter();
             }
+
             writes = paths.Count;
             var reply = call switch
             {
@@ -86,6 +87,7 @@ internal sealed class Connection(
                     Refuse(CloudStatus.Refused, "The player's queries follow too much."),
                 _ => await handler.Answer(call, context),
             };
+
             if (isFirst) accepted.SetCaller(handler.Caller);
             if (call is Call.Commit { Read: not null }) conflicts = reply.Moved.Count == 0 ? 0 : conflicts + 1;
             if (reply.Moved.Count > 0 && conflicts >= ConflictsBeforeReservation) reservations.Request(player, reply.Moved);

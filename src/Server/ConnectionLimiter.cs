@@ -87,7 +87,7 @@ internal sealed class ConnectionLimiter(Limits limits)
     {
         const string table = "/proc/self/limits", name = "Max open files";
         var lines = File.Exists(table) ? File.ReadAllLines(table) : [];
-        var line = Array.Find(lines, line => line.StartsWith(name, StringComparison.Ordinal));
+        var line = Array.Find(lines, text => text.StartsWith(name, StringComparison.Ordinal));
         var softLimit = line?[name.Length..].TrimStart().Split(' ')[0];
         return int.TryParse(softLimit, out var max) ? max : int.MaxValue;
     }

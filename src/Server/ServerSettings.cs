@@ -92,6 +92,7 @@ public sealed record ServerSettings
         {
             return $"Number {place + 1} of the proxies, \"{Proxies[place]}\", is neither an address nor a network, such as 172.18.0.0/16.";
         }
+
         long[] limits = [Limits.Connections, Limits.ConnectionsOfOneAddress, Limits.CallsPerSecond, Limits.CallsAtOnce,
             Limits.BusyPlayersOfOneAddress, Limits.SignInsOfOneAddressPerMinute, Limits.UnsentBytes, Limits.WaitingBytes,
             Limits.FollowedBytes, Limits.SecondsToAnswer];

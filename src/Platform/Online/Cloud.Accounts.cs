@@ -56,9 +56,9 @@ public sealed partial class Cloud
     public void SignOut(bool forgetsPlayer = false)
     {
         if (PlayerId is not null) Send(new Call.SignOut(), _ => { });
-            ChangePlayer(forgetsPlayer
-                ? () => keyring.Keep(HostName, account: null, session: null)
-                : () => keyring.DropSession(HostName));
+        ChangePlayer(forgetsPlayer
+            ? () => keyring.Keep(HostName, account: null, session: null)
+            : () => keyring.DropSession(HostName));
     }
 
     /// <summary>
@@ -103,13 +103,13 @@ public sealed partial class Cloud
             }
             else
             {
-                    browserSignIn?.Cancel();
-                    var cancellation = new CancellationTokenSource();
-                    browserSignIn = cancellation;
-                    var providers = await Ask(new Call.About(), reply => reply.Providers);
-                    if (!providers.IsThere) return Fail(providers.Status);
-                    var provider = providers.Value.FirstOrDefault(each => each.Platform == platform);
-                    if (provider is null) return Fail(CloudStatus.Refused);
+                browserSignIn?.Cancel();
+                var cancellation = new CancellationTokenSource();
+                browserSignIn = cancellation;
+                var providers = await Ask(new Call.About(), reply => reply.Providers);
+                if (!providers.IsThere) return Fail(providers.Status);
+                var provider = providers.Value.FirstOrDefault(each => each.Platform == platform);
+                if (provider is null) return Fail(CloudStatus.Refused);
 
                 browser = new(provider, OpenBrowser, log);
                 var asksForAccount = adds || keyring.HasLeft(HostName);

@@ -26,6 +26,7 @@ public sealed class Preferences : IDisposable
     private readonly List<Action> afterwards = [];
     private readonly PreferenceFile? file;
     private readonly DataFolder? folder;
+
     // The value that each key of the current write had before; null outside of a write.
     private Dictionary<string, string?>? before;
     private bool isRefused;
@@ -73,6 +74,7 @@ public sealed class Preferences : IDisposable
             before = outer;
             throw;
         }
+
         if (outer is null)
         {
             foreach (var key in before.Keys) unsaved[key] = Get(key);

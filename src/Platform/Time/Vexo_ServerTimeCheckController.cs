@@ -53,6 +53,7 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
     private TimeSpan correction;
     private double nextQuestion;
     private bool isPutOff;
+
     /// <summary>The times of the device and of the game's clock when they were last compared.</summary>
     private (DateTime Machine, double Clock) seen;
 

@@ -158,6 +158,7 @@ public sealed unsafe class GameWindow : IDisposable
             LogStutter(now, advanced, shown);
             WaitForScreen(now);
         }
+
         // Another stage may follow in the same window. It needs its own icon, because this one is a picture of the old stage.
         isOpen = true;
         Icon = null;

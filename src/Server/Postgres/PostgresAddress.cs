@@ -46,6 +46,7 @@ public static class PostgresAddress
         var expectedAts = hasUser ? 1 : 0;
         if (uri.Scheme is not ("postgres" or "postgresql") || text.Count(letter => letter == '@') != expectedAts)
             throw new FormatException();
+
         var place = new NpgsqlConnectionStringBuilder { Host = uri.IdnHost };
         if (uri.Port > 0) place.Port = uri.Port;
         if (uri.AbsolutePath.Length > 1) place.Database = Uri.UnescapeDataString(uri.AbsolutePath[1..]);

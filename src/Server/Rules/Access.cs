@@ -10,7 +10,6 @@ public sealed class Access(string collection, string? id, DocumentTransaction tr
     public const int MaxNameLength = 100;
 
     private const int MaxKeyLength = 11;
-
     private const int MaxSecondsOff = 600;
     private const int SecondsOfDay = 86_400;
 
@@ -69,11 +68,11 @@ public sealed class Access(string collection, string? id, DocumentTransaction tr
     /// because no game would show the message, or ever delete it.
     /// </summary>
     public static long SecondOf(string key) =>
-            key.Length is > 0 and <= MaxKeyLength && key[0] != '0' && key.All(char.IsAsciiDigit) ? long.Parse(key) : long.MaxValue;
+        key.Length is > 0 and <= MaxKeyLength && key[0] != '0' && key.All(char.IsAsciiDigit) ? long.Parse(key) : long.MaxValue;
 
-        private bool HasChanged(string key)
-        {
-            if (!Old.TryGetValue(key, out var old) || !New.TryGetValue(key, out var now)) return true;
-            return ((JsonElement)old!).GetRawText() != ((JsonElement)now!).GetRawText();
-        }
+    private bool HasChanged(string key)
+    {
+        if (!Old.TryGetValue(key, out var old) || !New.TryGetValue(key, out var now)) return true;
+        return ((JsonElement)old!).GetRawText() != ((JsonElement)now!).GetRawText();
+    }
 }

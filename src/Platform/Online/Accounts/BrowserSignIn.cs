@@ -34,6 +34,7 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
             var redirect = $"http://127.0.0.1:{FreePort()}/";
             listener.Prefixes.Add(redirect);
             listener.Start();
+
             if (await Discover(timeout.Token) is not { } published) return null;
             var client = new OidcClient(new()
             {
@@ -56,6 +57,7 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
             if (page.Scheme != "https" && !(page.Scheme == "http" && page.IsLoopback))
                 return Fail(SignInFault.Failed, "its page is not a safe address");
             openBrowser(page);
+
             var answer = await WaitForBrowser(login.State, timeout.Token);
             if (answer.QueryString["error"] is { } error)
                 return Fail(SignInFault.Declined, $"{error} {answer.QueryString["error_description"]}");

@@ -40,12 +40,13 @@ internal sealed class RemoteConnection : ICloudConnection
         lock (pending)
         {
             if (isLost || isClosing) return new(CloudStatus.Offline);
-                sent = new(call with { Number = ++lastNumber });
-                pending[lastNumber] = sent;
-                outgoing?.Writer.TryWrite(sent);
-            }
-            // Returns after the answer or the time-out.
-            await ((Task)sent.Answer.Task).WaitAsync(host.Patience).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            lastNumber++;
+            sent = new(call with { Number = lastNumber });
+            pending[lastNumber] = sent;
+            outgoing?.Writer.TryWrite(sent);
+        }
+        // Returns after the answer or the time-out.
+        await ((Task)sent.Answer.Task).WaitAsync(host.Patience).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         lock (pending)
         {
             pending.Remove(sent.Call.Number);

@@ -22,7 +22,7 @@ public static class DocumentPath
     /// True for letters, digits, "_" and "-": these may stand between two slashes, and in the name of a field in a query.
     /// </summary>
     public static bool IsName(string? name) =>
-            name is { Length: > 0 and <= MaxNameLength } && name.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-');
+        name is { Length: > 0 and <= MaxNameLength } && name.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-');
 
     /// <summary>Returns 0 for a path that no caller may name. Collections that begin with "_" belong to the host.</summary>
     private static int CountSteps(string? path)

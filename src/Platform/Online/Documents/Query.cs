@@ -69,10 +69,10 @@ public sealed record Query(string Collection) : IComparer<Document>
     public int Compare(Document? x, Document? y)
     {
         foreach (var (field, isDescending) in Order)
-            {
-                var order = Nullable.Compare(NumberIn(x!, field), NumberIn(y!, field));
-                if (order != 0) return isDescending ? -order : order;
-            }
+        {
+            var order = Nullable.Compare(NumberIn(x!, field), NumberIn(y!, field));
+            if (order != 0) return isDescending ? -order : order;
+        }
         return string.CompareOrdinal(x!.Path, y!.Path);
     }
 

@@ -130,6 +130,7 @@ public sealed class CallHandler(LocalHost host, Action<Reply> sendNews, Action<l
             if (transaction.Before(receipt) is not null) return new(CloudStatus.Done);
             transaction.Put(receipt, new Fields(), transaction.Now + ReceiptLife);
         }
+
         var paths = commit.Writes.Select(write => write.Path).Distinct().ToList();
         var read = commit.Read ?? new Dictionary<string, long>();
         // All documents are requested before any is checked, so that one request to the store reads them all.
@@ -195,14 +196,19 @@ public sealed class CallHandler(LocalHost host, Action<Reply> sendNews, Action<l
             Tell(call, active, changed, removed);
         }, context);
         // The right to listen may depend on other documents, and ends with them: a player who leaves a team no longer gets its chat.
-        var rights = transaction.ReadPaths.Select(path => host.Notifier.Subscribe(Query.One(path), (changed, removed) =>
+        var subscriptions = new List<ChangeNotifier.Subscription>();
+        foreach (var path in transaction.ReadPaths)
         {
-            var now = changed.FirstOrDefault();
-            if (removed is not null || now?.Version != transaction.Before(path)?.Version) _ = Recheck(call, active, path, now);
-        }, context));
-        active.Subscriptions = [.. rights, result];
+            subscriptions.Add(host.Notifier.Subscribe(Query.One(path), (changed, removed) =>
+            {
+                var now = changed.FirstOrDefault();
+                if (removed is not null || now?.Version != transaction.Before(path)?.Version) _ = Recheck(call, active, path, now);
+            }, context));
+        }
+        subscriptions.Add(result);
+        active.Subscriptions = subscriptions;
 
-        var begun = await Task.WhenAll(active.Subscriptions.Select(subscription => subscription.Begun.Task));
+        var begun = await Task.WhenAll(subscriptions.Select(subscription => subscription.Begun.Task));
         if (begun.All(hasBegun => hasBegun) && !active.HasEnded)
         {
             if (isQuery) active.SetMemory(ownBytes + result.BytesOfList);

@@ -121,8 +121,10 @@ internal sealed class ChangeNotifier
     {
         foreach (var subscription in round.Leaving) feed.Drop(subscription);
         foreach (var live in round.Late) live.SendLateNews();
-        var joined = round.Joining.Where(each => !each.HasEnded)
-            .Select(each => (Subscription: each, LiveQuery: feed.Join(each, IsPaced ? SendLater : null))).ToList();
+        var joined = new List<(Subscription Subscription, LiveQuery LiveQuery)>();
+        foreach (var subscription in round.Joining.Where(subscription => !subscription.HasEnded))
+            joined.Add((subscription, feed.Join(subscription, IsPaced ? SendLater : null)));
+
         // The queries whose whole result has to be read.
         var stale = round.IsAllStale
             ? [.. feed.LiveQueries.Values]
@@ -134,13 +136,18 @@ internal sealed class ChangeNotifier
         foreach (var path in paths)
             feed.LiveQueries.GetValueOrDefault(path)?.Load(fresh.TryGetValue(path, out var document) ? [document] : []);
 
-        var toFind = feed.Queries.Where(live => stale.Contains(live) || !live.Follow(paths, fresh)).ToList();
+        var toFind = new List<LiveQuery>();
+        foreach (var live in feed.Queries)
+        {
+            var isCurrent = !stale.Contains(live) && live.Follow(paths, fresh);
+            if (!isCurrent) toFind.Add(live);
+        }
         foreach (var group in toFind.Chunk(MaxQueriesAtOnce))
         {
-                var finding = group.Select(live =>
-                    store.Find(live.Search, joined.Find(each => each.LiveQuery == live).Subscription?.Context));
-                foreach (var (live, found) in group.Zip(await Task.WhenAll(finding))) live.Load(found);
-            }
+            var finding = group.Select(live =>
+                store.Find(live.Search, joined.Find(each => each.LiveQuery == live).Subscription?.Context));
+            foreach (var (live, found) in group.Zip(await Task.WhenAll(finding))) live.Load(found);
+        }
 
         foreach (var (subscription, live) in joined) live.SendResultTo(subscription);
         foreach (var subscription in round.Joining) subscription.Begun.TrySetResult(true);

@@ -101,26 +101,27 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
     private static string Column(string field) => field == Query.Written ? "version" : $"json_extract(body, '$.{field}')";
 
     private static string Is(string field, string type) => $"json_type(body, '$.{field}') = '{type}'";
-// An index sorts all texts after all numbers. So a query for numbers needs an upper bound, or it would go through all texts too.
-private static string ConditionOf(Filter filter, string value)
-{
-    var column = Column(filter.Field);
-    return filter.Kind switch
-    {
-        FilterKind.Contains => $"{Is(filter.Field, "array")} AND EXISTS "
-            + $"(SELECT 1 FROM json_each(body, '$.{filter.Field}') WHERE type = 'text' AND value = {value})",
-        FilterKind.Greater => $"{Is(filter.Field, "integer")} AND {column} > {value} AND {column} < 1e19",
-        FilterKind.Less => $"{Is(filter.Field, "integer")} AND {column} < {value}",
-        _ => $"{Is(filter.Field, filter.Text is null ? "integer" : "text")} AND {column} = {value}",
-    };
-}
 
-private static string ConditionOf(Ordering by, Query query)
-{
-    if (by.Field == Query.Written) return "body <> '{}'";
-    var hasFilter = query.Filters.Any(filter => filter.Field == by.Field);
-    return Is(by.Field, "integer") + (hasFilter ? "" : $" AND {Column(by.Field)} BETWEEN -1e19 AND 1e19");
-}
+    // An index sorts all texts after all numbers. So a query for numbers needs an upper bound, or it would go through all texts too.
+    private static string ConditionOf(Filter filter, string value)
+    {
+        var column = Column(filter.Field);
+        return filter.Kind switch
+        {
+            FilterKind.Contains => $"{Is(filter.Field, "array")} AND EXISTS "
+                + $"(SELECT 1 FROM json_each(body, '$.{filter.Field}') WHERE type = 'text' AND value = {value})",
+            FilterKind.Greater => $"{Is(filter.Field, "integer")} AND {column} > {value} AND {column} < 1e19",
+            FilterKind.Less => $"{Is(filter.Field, "integer")} AND {column} < {value}",
+            _ => $"{Is(filter.Field, filter.Text is null ? "integer" : "text")} AND {column} = {value}",
+        };
+    }
+
+    private static string ConditionOf(Ordering by, Query query)
+    {
+        if (by.Field == Query.Written) return "body <> '{}'";
+        var hasFilter = query.Filters.Any(filter => filter.Field == by.Field);
+        return Is(by.Field, "integer") + (hasFilter ? "" : $" AND {Column(by.Field)} BETWEEN -1e19 AND 1e19");
+    }
 
     private bool Store(IReadOnlyDictionary<string, long> expected, IReadOnlyList<Entry> entries)
     {
@@ -129,7 +130,10 @@ private static string ConditionOf(Ordering by, Query query)
         if (expected.Any(each => versions.GetValueOrDefault(each.Key) != each.Value)) return false;
         foreach (var (path, document, expires) in entries)
         {
-            if (document is null) Run("DELETE FROM documents WHERE path = $1", path);
+            if (document is null)
+            {
+                Run("DELETE FROM documents WHERE path = $1", path);
+            }
             else
             {
                 Run("INSERT OR REPLACE INTO documents VALUES ($1, $2, $3, $4, $5)",

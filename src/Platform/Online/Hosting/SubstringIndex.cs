@@ -125,13 +125,13 @@ internal sealed class SubstringIndex(LocalHost host)
         string? last = null;
         while (await store.Find(new(collection) { After = last }) is [.., var end] page)
         {
-                foreach (var group in page.Chunk(MaxFilledAtOnce))
-                {
-                    IReadOnlyList<Document> documents = group;
-                    // The store refuses the entries when one of the documents has changed meanwhile.
-                    while (!await Add(documents)) documents = await store.Read([.. group.Select(document => document.Path)]);
-                }
-                last = end.Id;
+            foreach (var group in page.Chunk(MaxFilledAtOnce))
+            {
+                IReadOnlyList<Document> documents = group;
+                // The store refuses the entries when one of the documents has changed meanwhile.
+                while (!await Add(documents)) documents = await store.Read([.. group.Select(document => document.Path)]);
+            }
+            last = end.Id;
         }
         await store.Commit(new Dictionary<string, long>(), [new(mark, Empty with { Path = mark, Version = 1 })]);
 

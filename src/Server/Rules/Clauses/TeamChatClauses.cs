@@ -79,9 +79,11 @@ internal static class TeamChatClauses
     public static IEnumerable<Write> RequestsThatGiveWay(Access chat)
     {
         if (!chat.Changed.Any(key => AsksToJoin(new(chat, key)))) return [];
+
         var asking = chat.Transaction.Find(new Query(chat.Collection).NewestFirst().Take(MaxSenders))
             .Where(sender => sender.Id != chat.Id && RequestsIn(sender).Any()).ToList();
         if (asking.Count < MaxAskers) return [];
+
         // Accounts have ascending numbers.
         var byAge = asking.OrderBy(sender => sender.Id.Length).ThenBy(sender => sender.Id, StringComparer.Ordinal);
         var stay = asking.Take(StayOfEachKind).Concat(asking.TakeLast(StayOfEachKind)).Concat(byAge.Take(StayOfEachKind));
