@@ -143,7 +143,8 @@ public sealed partial class Cloud : IDisposable
     public Listener Listen(
         Query query, Action<IReadOnlyList<DocumentChange>> changed, Life? life = null, Action<CloudStatus>? failed = null)
     {
-        var id = ++lastListener;
+        lastListener++;
+        var id = lastListener;
         IDisposable? belonging = null;
         var listener = new Listener(query, changed, failed, end: () =>
         {

@@ -35,6 +35,10 @@ public sealed class DocumentTransaction
         Now = now;
     }
 
+    /// <summary>
+    /// Returns the document as it is stored. If it was not read yet, requests it and returns null; <see cref="Decide{T}"/> then runs the
+    /// decision again.
+    /// </summary>
     public Document? Before(string path)
     {
         if (!read.TryGetValue(path, out var document)) pathsToRead.Add(path);
@@ -45,6 +49,7 @@ public sealed class DocumentTransaction
     public IEnumerable<Document> Shown(string collection) =>
         read.Keys.Where(path => DocumentPath.CollectionOf(path) == collection).Select(After).OfType<Document>();
 
+    /// <summary>Returns the document as it would be after the transaction.</summary>
     public Document? After(string path) => written.TryGetValue(path, out var entry) ? entry.Document : Before(path);
 
     /// <summary>
