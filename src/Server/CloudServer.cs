@@ -33,14 +33,14 @@ public sealed class CloudServer : IAsyncDisposable
     private readonly LocalHost host;
     private readonly WriteReservations reservations;
     private readonly ConnectionLimiter limiter;
-    private readonly TimeSpan patience;
+    private readonly TimeSpan timeout;
     private readonly ForwardedHeadersOptions? proxies;
     private Task? healthCheck;
     private int connections;
 
     private CloudServer(ServerSettings settings, string files, IDocumentStore store, Log log, Func<DateTime> now)
     {
-        patience = TimeSpan.FromSeconds(settings.Limits.SecondsToAnswer);
+        timeout = TimeSpan.FromSeconds(settings.Limits.SecondsToAnswer);
         limiter = new(settings.Limits);
         host = new(store, log)
         {
@@ -70,18 +70,25 @@ public sealed class CloudServer : IAsyncDisposable
             kestrel.Limits.MaxRequestBodySize = 0;
             kestrel.Limits.MaxRequestHeadersTotalSize = 8 << 10;
             kestrel.Limits.MaxRequestLineSize = 2 << 10;
-            kestrel.Limits.RequestHeadersTimeout = kestrel.Limits.KeepAliveTimeout = patience;
+            kestrel.Limits.RequestHeadersTimeout = timeout;
+            kestrel.Limits.KeepAliveTimeout = timeout;
         });
         builder.WebHost.UseSockets(sockets =>
         {
-            sockets.MaxReadBufferSize = sockets.MaxWriteBufferSize = 16 << 10;
+            sockets.MaxReadBufferSize = 16 << 10;
+            sockets.MaxWriteBufferSize = 16 << 10;
             sockets.Backlog = 4096;
         });
         builder.Services.AddSingleton<SocketTransportFactory>().AddSingleton(limiter)
             .AddSingleton<IConnectionListenerFactory, ThrottledListenerFactory>();
-        builder.Services.AddRoutingCore().Configure<HostOptions>(host => host.ShutdownTimeout = TimeSpan.FromSeconds(5));
+        builder.Services.AddRoutingCore().Configure<HostOptions>(options => options.ShutdownTimeout = TimeSpan.FromSeconds(5));
+
         web = builder.Build();
-        if (settings.Proxies.Count > 0) web.UseForwardedHeaders(proxies = Trusting(settings.Proxies));
+        if (settings.Proxies.Count > 0)
+        {
+            proxies = Trusting(settings.Proxies);
+            web.UseForwardedHeaders(proxies);
+        }
         web.UseWebSockets();
         web.Use(Receive);
         web.MapGet($"{FileEndpoint.Route}/{{**name}}", new FileEndpoint(files).Send);
@@ -174,7 +181,7 @@ public sealed class CloudServer : IAsyncDisposable
             return;
         }
         connection.Features.GetRequiredFeature<IConnectionSocketFeature>().Socket.SendBufferSize = BytesOfOneRequest;
-        var reader = new ThrottledReader(connection, patience) { Payer = accepted };
+        var reader = new ThrottledReader(connection, timeout) { Payer = accepted };
         connection.Features.Set(reader);
         connection.Transport = reader;
         await next(connection);
@@ -190,20 +197,22 @@ public sealed class CloudServer : IAsyncDisposable
             http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
             return;
         }
+        // Every request but a game's connection may open a file.
         var files = http.WebSockets.IsWebSocketRequest ? 0 : 1;
-        var room = files * BytesOfOneRequest;
+        var bytes = files * BytesOfOneRequest;
         reader.Payer = payer;
         limiter.CountFile(files);
-        payer.Hold(room);
+        payer.Hold(bytes);
         try
         {
-            if (payer.PayReads(ReadsOfOneRequest) is var wait && wait > TimeSpan.Zero) await Task.Delay(wait, http.RequestAborted);
+            var wait = payer.PayReads(ReadsOfOneRequest);
+            if (wait > TimeSpan.Zero) await Task.Delay(wait, http.RequestAborted);
             await next(http);
         }
         finally
         {
             limiter.CountFile(-files);
-            payer.Hold(-room);
+            payer.Hold(-bytes);
             if (accepted is not null) reader.Payer = null;
         }
     }
@@ -214,8 +223,13 @@ public sealed class CloudServer : IAsyncDisposable
     private async Task Health(HttpContext http)
     {
         // However many requests there are, only one of them reads from the store at a time.
-        Task reading = healthCheck = healthCheck is { IsCompleted: false } under ? under : host.Store.Read(["_health/any"]);
-        reading = reading.WaitAsync(TimeSpan.FromSeconds(3));
+        var check = healthCheck;
+        if (check is not { IsCompleted: false })
+        {
+            check = host.Store.Read(["_health/any"]);
+            healthCheck = check;
+        }
+        var reading = check.WaitAsync(TimeSpan.FromSeconds(3));
         await reading.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         http.Response.StatusCode = reading.IsCompletedSuccessfully ? StatusCodes.Status200OK : StatusCodes.Status503ServiceUnavailable;
         await http.Response.WriteAsync(reading.IsCompletedSuccessfully ? "ok\n" : "The documents are out of reach.\n");
@@ -230,7 +244,7 @@ public sealed class CloudServer : IAsyncDisposable
             return;
         }
         using var socket = await http.WebSockets.AcceptWebSocketAsync(
-            new WebSocketAcceptContext { KeepAliveInterval = patience, KeepAliveTimeout = patience });
+            new WebSocketAcceptContext { KeepAliveInterval = timeout, KeepAliveTimeout = timeout });
         Interlocked.Increment(ref connections);
         var accepted = http.Features.GetRequiredFeature<ThrottledReader>().Payer!;
         await new Connection(socket, host, reservations, accepted).Serve(http.RequestAborted, web.Lifetime.ApplicationStopping);

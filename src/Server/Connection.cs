@@ -33,12 +33,14 @@ internal sealed class Connection(
             // The greeting is expected as soon as the connection is open.
             accepted.Expect(0);
             Action<int> expect = accepted.Expect;
-            for (var isFirst = true; ; isFirst = false)
+            var isFirst = true;
+            while (true)
             {
                 var message = await Wire.Receive(socket, Wire.MaxCallBytesOf(handler.Caller), end.Token, expect);
                 accepted.Complete(message?.Length ?? 0);
                 if (message is null || !await Answer(message, handler, isFirst, end.Token)) break;
                 accepted.Complete(0);
+                isFirst = false;
             }
         }
         catch (Exception e) when (e is WebSocketException or OperationCanceledException or IOException or ObjectDisposedException)
@@ -62,7 +64,10 @@ internal sealed class Connection(
         try
         {
             await Enter();
-            if (Wire.ReadCall(message) is not { } call || isFirst != call is Call.Hello) return false;
+            if (Wire.ReadCall(message) is not { } call) return false;
+            var isGreeting = call is Call.Hello;
+            if (isGreeting != isFirst) return false;
+
             var player = handler.Caller.Player ?? "";
             var paths = PathsOf(call);
             if (reservations.Wait(player, paths) is { IsCompleted: false } othersReservation)
@@ -73,6 +78,7 @@ internal sealed class Connection(
                 await othersReservation.WaitAsync(cancel);
                 await Enter();
             }
+
             writes = paths.Count;
             var reply = call switch
             {
@@ -81,12 +87,14 @@ internal sealed class Connection(
                     Refuse(CloudStatus.Refused, "The player's queries follow too much."),
                 _ => await handler.Answer(call, context),
             };
+
             if (isFirst) accepted.SetCaller(handler.Caller);
             if (call is Call.Commit { Read: not null }) conflicts = reply.Moved.Count == 0 ? 0 : conflicts + 1;
             if (reply.Moved.Count > 0 && conflicts >= ConflictsBeforeReservation) reservations.Request(player, reply.Moved);
             if (paths.Count > 0 && reply.Status == CloudStatus.Done) reservations.Finish(player, paths);
             if (call is Call.Listen or Call.Unlisten) CountFollowed(handler.BytesFollowed);
-            bytes += context.Bytes + unsent.Answer(reply) + Interlocked.Exchange(ref unpaidBytes, 0);
+            var sentBytes = unsent.Answer(reply);
+            bytes += context.Bytes + sentBytes + Interlocked.Exchange(ref unpaidBytes, 0);
             return true;
 
             Reply Refuse(CloudStatus status, string reason) => new(status) { Number = call.Number, Reason = reason };
@@ -98,12 +106,20 @@ internal sealed class Connection(
 
         async Task Enter()
         {
-            for (; enteredQuotas < quotas.Count; enteredQuotas++) await quotas[enteredQuotas].Enter(cancel);
+            while (enteredQuotas < quotas.Count)
+            {
+                await quotas[enteredQuotas].Enter(cancel);
+                enteredQuotas++;
+            }
         }
 
         void Leave(int remaining)
         {
-            while (enteredQuotas > remaining) quotas[--enteredQuotas].Pay(writes, bytes, context.Work);
+            while (enteredQuotas > remaining)
+            {
+                enteredQuotas--;
+                quotas[enteredQuotas].Pay(writes, bytes, context.Work);
+            }
         }
     }
 
@@ -116,10 +132,11 @@ internal sealed class Connection(
         followed = now;
     }
 
-    private void HoldForListeners(long more)
+    private void HoldForListeners(long change)
     {
-        var now = Interlocked.Add(ref listening, more);
-        accepted.Hold(Math.Max(now, BytesOfUsualListeners) - Math.Max(now - more, BytesOfUsualListeners));
+        var now = Interlocked.Add(ref listening, change);
+        var before = now - change;
+        accepted.Hold(Math.Max(now, BytesOfUsualListeners) - Math.Max(before, BytesOfUsualListeners));
     }
 
     private async Task Speak(CancellationToken cancel)
@@ -145,7 +162,10 @@ internal sealed class Connection(
         {
             var left = message.Length;
             foreach (var part in message.All)
-                await socket.SendAsync(part, WebSocketMessageType.Text, endOfMessage: (left -= part.Count) == 0, cancel);
+            {
+                left -= part.Count;
+                await socket.SendAsync(part, WebSocketMessageType.Text, endOfMessage: left == 0, cancel);
+            }
         }
         finally
         {

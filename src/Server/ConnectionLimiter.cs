@@ -37,9 +37,9 @@ internal sealed class ConnectionLimiter(Limits limits)
         RateLimitPartition.GetFixedWindowLimiter(
             address, _ => new() { PermitLimit = limits.SignInsOfOneAddressPerMinute, Window = TimeSpan.FromMinutes(1) }));
 
-    public void CountSocket(int more) => Interlocked.Add(ref sockets, more);
+    public void CountSocket(int change) => Interlocked.Add(ref sockets, change);
 
-    public void CountFile(int more) => Interlocked.Add(ref files, more);
+    public void CountFile(int change) => Interlocked.Add(ref files, change);
 
     /// <param name="close">Closes the connection at once.</param>
     /// <returns>Null when the address has too many connections.</returns>
@@ -78,7 +78,8 @@ internal sealed class ConnectionLimiter(Limits limits)
     private static int FilesForPlayers()
     {
         var max = MaxOpenFiles();
-        return max - FilesOfServer >= MinFilesForPlayers ? max - FilesOfServer : throw new IOException(
+        if (max - FilesOfServer >= MinFilesForPlayers) return max - FilesOfServer;
+        throw new IOException(
             $"It may open only {max} files, and needs {FilesOfServer + MinFilesForPlayers}. Allow it more with ulimit -n.");
     }
 
@@ -86,8 +87,9 @@ internal sealed class ConnectionLimiter(Limits limits)
     {
         const string table = "/proc/self/limits", name = "Max open files";
         var lines = File.Exists(table) ? File.ReadAllLines(table) : [];
-        var limit = Array.Find(lines, line => line.StartsWith(name, StringComparison.Ordinal))?[name.Length..].TrimStart().Split(' ')[0];
-        return int.TryParse(limit, out var max) ? max : int.MaxValue;
+        var line = Array.Find(lines, text => text.StartsWith(name, StringComparison.Ordinal));
+        var softLimit = line?[name.Length..].TrimStart().Split(' ')[0];
+        return int.TryParse(softLimit, out var max) ? max : int.MaxValue;
     }
 
     /// <summary>
@@ -115,8 +117,15 @@ internal sealed class ConnectionLimiter(Limits limits)
         }
     }
 
-    private Quota QuotaOf((string?, IPAddress?) whose, double share) =>
-        quotas.TryGetValue(whose, out var quota) ? quota : quotas[whose] = new(limits, share);
+    private Quota QuotaOf((string?, IPAddress?) whose, double share)
+    {
+        if (!quotas.TryGetValue(whose, out var quota))
+        {
+            quota = new(limits, share);
+            quotas[whose] = quota;
+        }
+        return quota;
+    }
 
     /// <summary>An accepted connection: who pays for it, and how much data waits on it.</summary>
     internal sealed class AcceptedConnection : IDisposable
@@ -180,15 +189,18 @@ internal sealed class ConnectionLimiter(Limits limits)
                     own.Connections.Add(this);
                 }
             }
-            Quotas = caller.IsStaff ? [] : caller.Player is null ? [new(limiter.limits, share: 1), own, network] : [own, network];
+            if (caller.IsStaff) Quotas = [];
+            else if (caller.Player is not null) Quotas = [own, network];
+            // The first quota is for this connection alone.
+            else Quotas = [new(limiter.limits, share: 1), own, network];
         }
 
         /// <summary>Returns how long to wait before the next data is read.</summary>
         public TimeSpan PayReads(int count)
         {
-            var mine = own.PayReads(count);
-            var all = network.PayReads(count);
-            var wait = mine > all ? mine : all;
+            var ownWait = own.PayReads(count);
+            var networkWait = network.PayReads(count);
+            var wait = ownWait > networkWait ? ownWait : networkWait;
             // The time-out must not run while the server itself doesn't read.
             if (wait > TimeSpan.Zero && deadline < long.MaxValue) deadline += (long)(wait.TotalSeconds * Stopwatch.Frequency);
             return wait;
@@ -212,11 +224,11 @@ internal sealed class ConnectionLimiter(Limits limits)
         /// <summary>
         /// Counts the data that waits on this connection, in either direction. Returns false when the connection is closed.
         /// </summary>
-        public bool Hold(long more)
+        public bool Hold(long change)
         {
-            if (Interlocked.Add(ref held, more) < 0) return false;
-            Count(more);
-            if (more > 0 && (own.HoldsTooMuch || limiter.IsFull)) limiter.MakeRoom(own);
+            if (Interlocked.Add(ref held, change) < 0) return false;
+            Count(change);
+            if (change > 0 && (own.HoldsTooMuch || limiter.IsFull)) limiter.MakeRoom(own);
             return Interlocked.Read(ref held) >= 0;
         }
 
@@ -240,11 +252,11 @@ internal sealed class ConnectionLimiter(Limits limits)
             }
         }
 
-        private void Count(long more)
+        private void Count(long change)
         {
-            own.CountWaiting(more);
-            network.CountWaiting(more);
-            Interlocked.Add(ref limiter.waiting, more);
+            own.CountWaiting(change);
+            network.CountWaiting(change);
+            Interlocked.Add(ref limiter.waiting, change);
         }
     }
 }

@@ -25,12 +25,15 @@ internal sealed class FileEndpoint(string folder)
         var length = RandomAccess.GetLength(content);
         http.Response.ContentLength = length;
         var body = http.Response.BodyWriter;
-        for (long sent = 0; sent < length;)
+        var sent = 0L;
+        while (sent < length)
         {
             var count = RandomAccess.Read(content, body.GetSpan(), sent);
             body.Advance(count);
             sent += count;
-            if (count == 0 || (await body.FlushAsync(http.RequestAborted)).IsCompleted) return;
+            if (count == 0) return;
+            var flushed = await body.FlushAsync(http.RequestAborted);
+            if (flushed.IsCompleted) return;
         }
     }
 }

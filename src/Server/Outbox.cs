@@ -22,31 +22,32 @@ internal sealed class Outbox(ConnectionLimiter.AcceptedConnection accepted)
     public long Answer(Reply reply)
     {
         var message = Wire.Pack(reply);
-        if (!accepted.Hold(message.Length) || !letters.Writer.TryWrite(new(Next(), message))) accepted.Hold(-message.Length);
+        var isQueued = accepted.Hold(message.Length) && letters.Writer.TryWrite(new(Next(), message));
+        if (!isQueued) accepted.Hold(-message.Length);
         return message.Length;
     }
 
     /// <summary>Queues news for a listener, joined to any that still waits, and returns the size of the new part in bytes.</summary>
-    public long Tell(Reply more)
+    public long Tell(Reply added)
     {
-        var bytes = BytesOf(more);
-        var spare = 0L;
+        var bytes = BytesOf(added);
+        var savedBytes = 0L;
         if (!accepted.Hold(bytes)) return bytes;
         lock (news)
         {
-            if (news.TryGetValue(more.Listener, out var earlier))
+            if (news.TryGetValue(added.Listener, out var earlier))
             {
-                var whole = Join(earlier.Whole, more);
-                news[more.Listener] = (whole, BytesOf(whole));
-                spare = earlier.Bytes + bytes - BytesOf(whole);
+                var whole = Join(earlier.Whole, added);
+                news[added.Listener] = (whole, BytesOf(whole));
+                savedBytes = earlier.Bytes + bytes - BytesOf(whole);
             }
             else
             {
-                news[more.Listener] = (more, bytes);
-                letters.Writer.TryWrite(new(Next(), null, more.Listener));
+                news[added.Listener] = (added, bytes);
+                letters.Writer.TryWrite(new(Next(), Answer: null, added.Listener));
             }
         }
-        if (spare != 0) accepted.Hold(-spare);
+        if (savedBytes != 0) accepted.Hold(-savedBytes);
         return bytes;
     }
 
@@ -90,6 +91,7 @@ internal sealed class Outbox(ConnectionLimiter.AcceptedConnection accepted)
     /// <param name="Answer">Null for the news of a listener.</param>
     private readonly record struct Letter(long Number, ChunkedBuffer? Answer, int Listener = 0) : IComparable<Letter>
     {
+        // Answers come before news.
         public int CompareTo(Letter other) => (Answer is null, Number).CompareTo((other.Answer is null, other.Number));
     }
 }

@@ -17,6 +17,7 @@ var database = new Option<string?>("--database")
     HelpName = "postgres://…",
 };
 var data = new Option<string?>("--data") { Description = "The folder for server.json, files/ and the documents.", HelpName = "DIR" };
+
 var program = new RootCommand("Dornapel's server: saves, teams and chats for players on several devices.") { listen, database, data };
 program.HelpName = "./play serve";
 program.SetAction(async (call, _) =>
@@ -30,6 +31,7 @@ program.SetAction(async (call, _) =>
             Listen = call.GetValue(listen) ?? settings.Listen,
             Database = call.GetValue(database) ?? settings.Database,
         };
+
         var log = new Log((level, line) =>
         {
             if (level >= LogLevel.Info) Console.Error.WriteLine($"{TimeProvider.System.GetUtcNow():u} {level}: {line}");

@@ -18,13 +18,13 @@ internal sealed class ProviderKeys(Provider provider, Log log)
         RequireHttps = !new Uri(provider.Issuer).IsLoopback,
     };
 
-    private ICollection<SecurityKey> known = [];
-    private long asked;
+    private ICollection<SecurityKey> keys = [];
+    private long askedAt;
     private long goodUntil;
 
     /// <summary>Returns at once while the known keys are valid, even if others force a new request to the provider.</summary>
     public async Task<ICollection<SecurityKey>> Get() =>
-        Stopwatch.GetTimestamp() < Interlocked.Read(ref goodUntil) ? known : await GetSince(goodUntil);
+        Stopwatch.GetTimestamp() < Interlocked.Read(ref goodUntil) ? keys : await GetSince(goodUntil);
 
     /// <summary>
     /// Returns the keys as published at this moment of the <see cref="Stopwatch"/> or later; the old keys if the provider doesn't answer.
@@ -34,13 +34,14 @@ internal sealed class ProviderKeys(Provider provider, Log log)
         await oneAtATime.WaitAsync();
         try
         {
-            if (known.Count > 0 && asked >= moment) return known;
-            asked = Stopwatch.GetTimestamp();
+            if (keys.Count > 0 && askedAt >= moment) return keys;
+            askedAt = Stopwatch.GetTimestamp();
             var page = $"{provider.Issuer.TrimEnd('/')}/.well-known/openid-configuration";
-            known = (await OpenIdConnectConfigurationRetriever.GetAsync(page, documents, CancellationToken.None)).SigningKeys;
+            var published = await OpenIdConnectConfigurationRetriever.GetAsync(page, documents, CancellationToken.None);
+            keys = published.SigningKeys;
             KeepFor(Life);
         }
-        catch (Exception e) when (known.Count > 0)
+        catch (Exception e) when (keys.Count > 0)
         {
             log.Warn($"{provider.Issuer} doesn't return its keys, so the old ones stay in use: {e.Message}");
             KeepFor(RestAfterFailure);
@@ -49,7 +50,7 @@ internal sealed class ProviderKeys(Provider provider, Log log)
         {
             oneAtATime.Release();
         }
-        return known;
+        return keys;
     }
 
     private void KeepFor(TimeSpan time)

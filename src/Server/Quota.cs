@@ -49,7 +49,12 @@ internal sealed class Quota(Limits limits, double share)
         await turns.WaitAsync(cancel);
         try
         {
-            while (calls.Spend(0) is var debt && debt > TimeSpan.Zero) await Task.Delay(debt, cancel);
+            var debt = calls.Spend(0);
+            while (debt > TimeSpan.Zero)
+            {
+                await Task.Delay(debt, cancel);
+                debt = calls.Spend(0);
+            }
         }
         catch
         {
@@ -68,7 +73,7 @@ internal sealed class Quota(Limits limits, double share)
     /// <summary>Returns how long to wait before reading.</summary>
     public TimeSpan PayReads(int count) => reads.Spend(count);
 
-    public void CountFollowed(long more) => Interlocked.Add(ref followed, more);
+    public void CountFollowed(long change) => Interlocked.Add(ref followed, change);
 
-    public void CountWaiting(long more) => Interlocked.Add(ref waiting, more);
+    public void CountWaiting(long change) => Interlocked.Add(ref waiting, change);
 }

@@ -36,13 +36,15 @@ public sealed record ServerSettings
         var file = Path.Combine(folder, "server.json");
         try
         {
-            var settings = !File.Exists(file) ? new() : JsonSerializer.Deserialize<ServerSettings>(File.ReadAllText(file), Strict) ?? new();
+            var stored = File.Exists(file) ? JsonSerializer.Deserialize<ServerSettings>(File.ReadAllText(file), Strict) : null;
+            var settings = stored ?? new();
             settings = settings with
             {
                 Database = Environment.GetEnvironmentVariable("DORNAPEL_DATABASE") ?? settings.Database,
                 StaffKey = Environment.GetEnvironmentVariable("DORNAPEL_STAFF_KEY") ?? settings.StaffKey,
             };
-            return settings.Fault() is { } fault ? throw new FormatException(fault) : settings;
+            if (settings.Fault() is { } fault) throw new FormatException(fault);
+            return settings;
         }
         catch (JsonException e)
         {
@@ -53,7 +55,8 @@ public sealed record ServerSettings
     /// <summary>Reads an address or a network, such as "127.0.0.1" or "172.18.0.0/16". Returns null for any other text.</summary>
     internal static IPNetwork? NetworkOf(string? proxy) =>
         IPAddress.TryParse(proxy, out var address) ? new(address, address.GetAddressBytes().Length * 8)
-        : IPNetwork.TryParse(proxy, out var network) ? network : null;
+        : IPNetwork.TryParse(proxy, out var network) ? network
+        : null;
 
     public override string ToString() => $"{nameof(ServerSettings)} for {Listen}";
 
@@ -67,12 +70,13 @@ public sealed record ServerSettings
     private string? Fault()
     {
         if (StaffKey is { Length: < MinStaffKeyLength }) return $"A staff key needs at least {MinStaffKeyLength} characters.";
-        if (Providers.Any(each => !DocumentPath.IsName(each?.Platform) || each!.Platform is Account.Local or Account.Device)
-            || Providers.DistinctBy(each => each.Platform).Count() < Providers.Count)
+        var haveNames = Providers.All(each =>
+            DocumentPath.IsName(each?.Platform) && each!.Platform is not (Account.Local or Account.Device));
+        if (!haveNames || Providers.DistinctBy(each => each.Platform).Count() < Providers.Count)
         {
             return "Each provider needs a platform of its own, such as GOOGLE or APPLE.";
         }
-        if (Providers.Any(each => !Uri.TryCreate(each.Issuer, UriKind.Absolute, out var at) || !(at.Scheme == "https" || at.IsLoopback)))
+        if (!Providers.All(each => IsSafe(each.Issuer)))
         {
             return "A provider's issuer must be an https address.";
         }
@@ -83,13 +87,18 @@ public sealed record ServerSettings
             return "With providers it has to know at which address players sign in. Write it into server.json as they have it after "
                 + "--server: \"addresses\": [\"https://play.example.org\"].";
         }
-        if (Proxies.ToList().FindIndex(each => NetworkOf(each) is null) is >= 0 and var place)
+        var place = Proxies.ToList().FindIndex(each => NetworkOf(each) is null);
+        if (place >= 0)
         {
             return $"Number {place + 1} of the proxies, \"{Proxies[place]}\", is neither an address nor a network, such as 172.18.0.0/16.";
         }
+
         long[] limits = [Limits.Connections, Limits.ConnectionsOfOneAddress, Limits.CallsPerSecond, Limits.CallsAtOnce,
             Limits.BusyPlayersOfOneAddress, Limits.SignInsOfOneAddressPerMinute, Limits.UnsentBytes, Limits.WaitingBytes,
             Limits.FollowedBytes, Limits.SecondsToAnswer];
         return limits.Min() < 1 ? "No limit may be less than 1." : null;
+
+        static bool IsSafe(string issuer) =>
+            Uri.TryCreate(issuer, UriKind.Absolute, out var page) && (page.Scheme == "https" || page.IsLoopback);
     }
 }

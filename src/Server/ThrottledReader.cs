@@ -35,7 +35,8 @@ internal sealed class ThrottledReader(ConnectionContext connection, TimeSpan max
     public override bool TryRead(out ReadResult result)
     {
         result = default;
-        return !(Payer?.PayReads(1) > TimeSpan.Zero) && inner.Input.TryRead(out result);
+        var wait = Payer?.PayReads(1) ?? TimeSpan.Zero;
+        return wait <= TimeSpan.Zero && inner.Input.TryRead(out result);
     }
 
     public override void AdvanceTo(SequencePosition consumed) => inner.Input.AdvanceTo(consumed);
@@ -51,7 +52,8 @@ internal sealed class ThrottledReader(ConnectionContext connection, TimeSpan max
         // A closed connection ends the wait at once.
         await Task.Delay(wait, connection.ConnectionClosed).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         var reading = inner.Input.ReadAsync(cancel);
-        inDebtSince = reading.IsCompleted ? inDebtSince ?? Stopwatch.GetTimestamp() : null;
+        if (reading.IsCompleted) inDebtSince ??= Stopwatch.GetTimestamp();
+        else inDebtSince = null;
         if (inDebtSince is { } since && Stopwatch.GetElapsedTime(since) > maxDebtTime) connection.Abort();
         return await reading;
     }

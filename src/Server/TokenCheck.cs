@@ -28,7 +28,8 @@ internal sealed class TokenCheck(IReadOnlyList<Provider> providers, IReadOnlyLis
         }
         var subject = Claim("sub");
         var email = Claim("email");
-        return new($"{issuer} {subject}", email == "" || platform == "APPLE" ? subject : email, email, Claim("name"), Claim("picture"));
+        var label = email == "" || platform == "APPLE" ? subject : email;
+        return new($"{issuer} {subject}", label, email, Claim("name"), Claim("picture"));
 
         Task<TokenValidationResult> Validate(ICollection<SecurityKey> signing) => new JsonWebTokenHandler().ValidateTokenAsync(token, new()
         {

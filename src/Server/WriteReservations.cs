@@ -48,9 +48,14 @@ internal sealed class WriteReservations
         lock (queues)
         {
             if (queues.Count == 0 || paths.Count == 0) return Task.CompletedTask;
-            var reservations = paths.Distinct().Select(path => queues.GetValueOrDefault(path)?[0]).OfType<Reservation>();
-            var blocking = reservations.Where(reservation => reservation.Player != player && !reservation.UseFreeWrite());
-            return Task.WhenAll(blocking.Select(reservation => reservation.Over.Task).ToList());
+            var blocking = new List<Task>();
+            foreach (var path in paths.Distinct())
+            {
+                var reservation = queues.GetValueOrDefault(path)?[0];
+                if (reservation is null || reservation.Player == player) continue;
+                if (!reservation.UseFreeWrite()) blocking.Add(reservation.Over.Task);
+            }
+            return Task.WhenAll(blocking);
         }
     }
 
@@ -98,15 +103,22 @@ internal sealed class WriteReservations
         {
             var queue = queues.GetValueOrDefault(path);
             var reservation = queue?.Find(each => each.Player == player);
-            if (note[0] == Finished) reservation?.Finished.TrySetResult();
-            else if (reservation is null)
+            if (note[0] == Finished)
             {
-                if (queue is null) queues[path] = queue = [];
-                var previous = queue.LastOrDefault()?.Over.Task ?? Task.CompletedTask;
-                queue.Add(reservation = new(player));
-                counts[player] = counts.GetValueOrDefault(player) + 1;
-                _ = Run(path, queue, reservation, previous);
+                reservation?.Finished.TrySetResult();
+                return;
             }
+            if (reservation is not null) return;
+            if (queue is null)
+            {
+                queue = [];
+                queues[path] = queue;
+            }
+            var previous = queue.LastOrDefault()?.Over.Task ?? Task.CompletedTask;
+            reservation = new(player);
+            queue.Add(reservation);
+            counts[player] = counts.GetValueOrDefault(player) + 1;
+            _ = Run(path, queue, reservation, previous);
         }
     }
 
@@ -124,7 +136,8 @@ internal sealed class WriteReservations
         await Task.Delay(PauseFactor * Stopwatch.GetElapsedTime(began), TimeProvider.System);
         lock (queues)
         {
-            if (--counts[reservation.Player] == 0) counts.Remove(reservation.Player);
+            counts[reservation.Player]--;
+            if (counts[reservation.Player] == 0) counts.Remove(reservation.Player);
         }
     }
 
@@ -138,6 +151,11 @@ internal sealed class WriteReservations
 
         private int freeWrites = FreeWrites;
 
-        public bool UseFreeWrite() => freeWrites-- > 0;
+        public bool UseFreeWrite()
+        {
+            if (freeWrites == 0) return false;
+            freeWrites--;
+            return true;
+        }
     }
 }

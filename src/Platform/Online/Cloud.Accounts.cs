@@ -29,45 +29,47 @@ public sealed partial class Cloud
     /// <summary>The name under which this host's secrets are stored, and which the save uses for the host.</summary>
     public string HostName => field ??= keyring.NameOf(host);
 
-    private CancellationTokenSource? browsing;
+    private CancellationTokenSource? browserSignIn;
     private bool isDeletingPlayer;
     private SessionEnd? endWhileDeleting;
 
     /// <summary>The platforms to offer: those of the host's providers, or only <see cref="Account.Local"/>.</summary>
-    public Task<Answer<IReadOnlyList<string>>> Platforms() => Ask<IReadOnlyList<string>>(
-        new Call.About(), reply => reply.Providers is [_, ..] all ? [.. all.Select(provider => provider.Platform)] : [Account.Local]);
+    public Task<Answer<IReadOnlyList<string>>> Platforms() => Ask<IReadOnlyList<string>>(new Call.About(), reply =>
+        reply.Providers is [_, ..] providers ? [.. providers.Select(provider => provider.Platform)] : [Account.Local]);
 
     /// <summary>
     /// Signs in: at once with a local account, otherwise in the browser. The host finds the account's player or creates one. After a
     /// failure, nothing has changed on this device.
     /// </summary>
-    public Task<Answer<Account>> SignIn(string platform = Account.Local) => Present(platform, adds: false);
+    public Task<Answer<Account>> SignIn(string platform = Account.Local) => PresentProof(platform, adds: false);
 
     /// <summary>
     /// Adds an account of another platform to the player who is signed in. They can then sign in with any of their accounts.
     /// </summary>
-    public Task<Answer<Account>> AddAccount(string platform) => Present(platform, adds: true);
+    public Task<Answer<Account>> AddAccount(string platform) => PresentProof(platform, adds: true);
 
     /// <summary>Cancels the sign-in that is waiting for the browser.</summary>
-    public void CancelSignIn() => browsing?.Cancel();
+    public void CancelSignIn() => browserSignIn?.Cancel();
 
     /// <summary>Signs the player out at once, also offline. Earlier calls still count as the player's.</summary>
     /// <param name="forgetsPlayer">The player's progress on this device is deleted too.</param>
     public void SignOut(bool forgetsPlayer = false)
     {
         if (PlayerId is not null) Send(new Call.SignOut(), _ => { });
-        ChangePlayer(forgetsPlayer ? () => keyring.Keep(HostName, null, null) : () => keyring.DropSession(HostName));
+        ChangePlayer(forgetsPlayer
+            ? () => keyring.Keep(HostName, account: null, session: null)
+            : () => keyring.DropSession(HostName));
     }
 
     /// <summary>
     /// Sends the player's last writes and deletes them at the host, so that no device can restore their data. After a success, sign them
     /// out and delete their data on this device.
     /// </summary>
-    public async Task<CloudStatus> DeletePlayer(params IReadOnlyList<Write> last)
+    public async Task<CloudStatus> DeletePlayer(params IReadOnlyList<Write> lastWrites)
     {
         isDeletingPlayer = true;
         endWhileDeleting = null;
-        var status = (await Send(new Call.Commit(last) { DeletesPlayer = true })).Status;
+        var status = (await Send(new Call.Commit(lastWrites) { DeletesPlayer = true })).Status;
         isDeletingPlayer = false;
         if (status == CloudStatus.Done || endWhileDeleting is not { } end) return status;
         // The answer was lost, but the next greeting has reported the deletion.
@@ -86,7 +88,7 @@ public sealed partial class Cloud
         SignOut(forgetsPlayer: end == SessionEnd.Deleted);
     }
 
-    private async Task<Answer<Account>> Present(string platform, bool adds)
+    private async Task<Answer<Account>> PresentProof(string platform, bool adds)
     {
         LastFault = null;
         BrowserSignIn? browser = null;
@@ -95,24 +97,31 @@ public sealed partial class Cloud
         {
             var device = keyring.DeviceFor(HostName);
             Proof? proof;
-            if (platform is Account.Local or Account.Device) proof = new(keyring.KeyFor(HostName));
+            if (platform is Account.Local or Account.Device)
+            {
+                proof = new(keyring.KeyFor(HostName));
+            }
             else
             {
-                browsing?.Cancel();
-                var mine = browsing = new();
-                var offered = await Ask(new Call.About(), reply => reply.Providers);
-                if (!offered.IsThere) return Fail(offered.Status);
-                if (offered.Value.FirstOrDefault(each => each.Platform == platform) is not { } provider) return Fail(CloudStatus.Refused);
+                browserSignIn?.Cancel();
+                var cancellation = new CancellationTokenSource();
+                browserSignIn = cancellation;
+                var providers = await Ask(new Call.About(), reply => reply.Providers);
+                if (!providers.IsThere) return Fail(providers.Status);
+                var provider = providers.Value.FirstOrDefault(each => each.Platform == platform);
+                if (provider is null) return Fail(CloudStatus.Refused);
+
                 browser = new(provider, OpenBrowser, log);
                 var asksForAccount = adds || keyring.HasLeft(HostName);
-                proof = await clocks.Mailbox.Answer(
-                    Task.Run(() => browser.GetProof(Secrets.NonceFor(host.Name, device), asksForAccount, mine.Token)));
+                var nonce = Secrets.NonceFor(host.Name, device);
+                proof = await clocks.Mailbox.Answer(Task.Run(() => browser.GetProof(nonce, asksForAccount, cancellation.Token)));
                 if (proof is null)
                 {
                     LastFault = browser.Fault;
                     return answer;
                 }
             }
+
             var reply = await Send(new Call.SignIn(platform, proof.Secret, device, adds));
             if (reply is not { Status: CloudStatus.Done, Account: { } account } || !DocumentPath.IsName(account.PlayerId))
                 return Fail(reply.Status);
@@ -123,7 +132,8 @@ public sealed partial class Cloud
                 Picture = account.Picture != "" ? account.Picture : proof.Picture,
             };
             if (!adds) ChangePlayer(() => keyring.Keep(HostName, account, reply.Session));
-            return answer = new(CloudStatus.Done, account);
+            answer = new(CloudStatus.Done, account);
+            return answer;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -148,17 +158,17 @@ public sealed partial class Cloud
         }
     }
 
-    private void ChangePlayer(Action keep)
+    private void ChangePlayer(Action updateKeyring)
     {
         try
         {
-            keep();
+            updateKeyring();
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             log.Error("The sign-in can't be stored, and will be forgotten when the game ends", e);
         }
-        // The last player's listeners end in this event. Requested again in another player's name, they would be refused.
-        Reconnect(meanwhile: PlayerChanged);
+        // The last player's listeners end in this event. Subscribed again in another player's name, they would be refused.
+        Reconnect(beforeSubscribing: PlayerChanged);
     }
 }

@@ -68,11 +68,13 @@ public sealed partial class Cloud : IDisposable
     /// </summary>
     public async Task<bool> Walk(string collection, Func<Document, Task<bool>> visit)
     {
-        for (string? last = null; await Find(new(collection) { After = last }) is { Value: { } some }; last = some[^1].Id)
+        string? last = null;
+        while (await Find(new(collection) { After = last }) is { Value: { } page })
         {
-            if (some.Count == 0) return true;
-            foreach (var document in some)
+            if (page.Count == 0) return true;
+            foreach (var document in page)
                 if (!await visit(document)) return false;
+            last = page[^1].Id;
         }
         return false;
     }
@@ -141,22 +143,32 @@ public sealed partial class Cloud : IDisposable
     public Listener Listen(
         Query query, Action<IReadOnlyList<DocumentChange>> changed, Life? life = null, Action<CloudStatus>? failed = null)
     {
-        var id = ++lastListener;
+        lastListener++;
+        var id = lastListener;
         IDisposable? belonging = null;
-        var listener = listeners[id] = new(query, changed, failed, () =>
+        var listener = new Listener(query, changed, failed, end: () =>
         {
             if (!listeners.Remove(id)) return;
             belonging?.Dispose();
             connection?.Inner.Send(new Call.Unlisten(id));
         });
+        listeners[id] = listener;
         belonging = life?.Own(listener);
         Subscribe(id);
         return listener;
     }
 
     /// <summary>Follows one document; null while it is missing.</summary>
-    public Listener Listen(string path, Action<Document?> changed, Life? life = null, Action<CloudStatus>? failed = null) => Listen(
-        Query.One(path), changes => changed(changes is [.., { Kind: not ChangeKind.Removed } last] ? last.Document : null), life, failed);
+    public Listener Listen(string path, Action<Document?> changed, Life? life = null, Action<CloudStatus>? failed = null)
+    {
+        return Listen(Query.One(path), Report, life, failed);
+
+        void Report(IReadOnlyList<DocumentChange> changes)
+        {
+            var last = changes.LastOrDefault();
+            changed(last is null or { Kind: ChangeKind.Removed } ? null : last.Document);
+        }
+    }
 
     /// <summary>Returns which of these players are online now. At most 200 can be asked for.</summary>
     public Task<Answer<IReadOnlyList<string>>> Online(IReadOnlyList<string> players) =>
@@ -168,25 +180,32 @@ public sealed partial class Cloud : IDisposable
     /// <summary>
     /// Fetches a file that the host offers to everybody, such as "remote-configuration.json" or "LevelData/A/Level7.json".
     /// </summary>
-    public Task<Answer<byte[]>> Fetch(string name) => clocks.Mailbox.Answer(
-        IsUnplugged ? Task.FromResult(new Answer<byte[]>(CloudStatus.Offline))
-        : name.Split('/').All(step => step.Split('.').All(DocumentPath.IsName)) ? host.Fetch(name)
-        : Task.FromResult(new Answer<byte[]>(CloudStatus.Refused)));
+    public Task<Answer<byte[]>> Fetch(string name)
+    {
+        return clocks.Mailbox.Answer(FetchFromHost());
+
+        Task<Answer<byte[]>> FetchFromHost()
+        {
+            if (IsUnplugged) return Task.FromResult(new Answer<byte[]>(CloudStatus.Offline));
+            var isValid = name.Split('/').All(step => step.Split('.').All(DocumentPath.IsName));
+            return isValid ? host.Fetch(name) : Task.FromResult(new Answer<byte[]>(CloudStatus.Refused));
+        }
+    }
 
     /// <summary>Writes that have begun continue only while the program runs. Settle the mailbox first to be sure of them.</summary>
     public void Dispose()
     {
         isDisposed = true;
         listeners.Clear();
-        browsing?.Cancel();
+        browserSignIn?.Cancel();
         Reconnect();
     }
 
     private async Task<Answer<T>> Ask<T>(Call call, Func<Reply, T?> take)
     {
         var reply = await Send(call);
-        return reply.Status != CloudStatus.Done ? new(reply.Status)
-            : take(reply) is { } value ? new(CloudStatus.Done, value) : new(CloudStatus.Failed);
+        if (reply.Status != CloudStatus.Done) return new(reply.Status);
+        return take(reply) is { } value ? new(CloudStatus.Done, value) : new(CloudStatus.Failed);
     }
 
     private Task<Reply> Send(Call call)
@@ -198,15 +217,24 @@ public sealed partial class Cloud : IDisposable
 
     private void Send(Call call, Action<Reply> then)
     {
-        var sent = IsUnplugged || isDisposed
-            ? Task.FromResult(new Reply(CloudStatus.Offline)) : (connection ??= new(this)).Inner.Send(call);
+        Task<Reply> sent;
+        if (IsUnplugged || isDisposed)
+        {
+            sent = Task.FromResult(new Reply(CloudStatus.Offline));
+        }
+        else
+        {
+            connection ??= new(this);
+            sent = connection.Inner.Send(call);
+        }
         var usedConnection = connection;
         clocks.Mailbox.When(sent, ended =>
         {
-            if (ended.Result.SessionEnd is { } end && usedConnection == connection) LoseSession(end);
-            if (ended.Result.Status == CloudStatus.Refused && !IsLostRight(call, usedConnection))
-                log.Warn($"The cloud has refused: {ended.Result.Reason}");
-            then(ended.Result);
+            var reply = ended.Result;
+            if (reply.SessionEnd is { } end && usedConnection == connection) LoseSession(end);
+            if (reply.Status == CloudStatus.Refused && !IsLostRight(call, usedConnection))
+                log.Warn($"The cloud has refused: {reply.Reason}");
+            then(reply);
         });
     }
 
@@ -225,6 +253,7 @@ public sealed partial class Cloud : IDisposable
         {
             if (reply.Status != CloudStatus.Done && usedConnection == connection) Hear(reply with { Listener = id });
         });
+        // Known only now, because sending may have opened the connection. The reply never comes before this line.
         usedConnection = connection;
     }
 
@@ -244,14 +273,17 @@ public sealed partial class Cloud : IDisposable
         }
     }
 
-    /// <summary>A connection always belongs to the same player, so another player needs a new one.</summary>
-    private void Reconnect(Action? meanwhile = null)
+    /// <summary>
+    /// Replaces the connection, and subscribes all listeners again. A connection always belongs to the same player, so another player needs
+    /// a new one.
+    /// </summary>
+    private void Reconnect(Action? beforeSubscribing = null)
     {
         connection?.Inner.Dispose();
         connection = host.IsRemote && !IsUnplugged && !isDisposed ? new(this) : null;
-        var earlier = listeners.Keys.ToList();
-        meanwhile?.Invoke();
-        if (!IsUnplugged) earlier.ForEach(Subscribe);
+        var earlierListeners = listeners.Keys.ToList();
+        beforeSubscribing?.Invoke();
+        if (!IsUnplugged) earlierListeners.ForEach(Subscribe);
     }
 
     private void NoteReach(bool isNowInReach)

@@ -31,8 +31,11 @@ public sealed class Listener : IDisposable
     {
         var documents = news.Documents ?? [];
         var changes = new List<DocumentChange>();
-        foreach (var path in news.Removed ?? [.. held.Keys.Except(documents.Select(document => document.Path))])
+        // News without a list of removals has all matching documents: any other document no longer matches.
+        var removed = news.Removed ?? [.. held.Keys.Except(documents.Select(document => document.Path))];
+        foreach (var path in removed)
             if (held.Remove(path, out var gone)) changes.Add(new(ChangeKind.Removed, gone));
+
         foreach (var document in documents)
         {
             var before = held.GetValueOrDefault(document.Path);

@@ -9,7 +9,7 @@ namespace Dornapel.Platform.Outside;
 public sealed class BusNotices(string program, string? address, Log log) : INotices, IDisposable
 {
     private const string Service = "org.freedesktop.Notifications";
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan Timeout = TimeSpan.FromSeconds(3);
 
     private readonly Dictionary<int, uint> shown = [];
     private DBusConnection? bus;
@@ -17,29 +17,33 @@ public sealed class BusNotices(string program, string? address, Log log) : INoti
 
     public static string? SessionBus => OperatingSystem.IsLinux() ? DBusAddress.Session : null;
 
-    public Task<bool> AreShown() => InTurn(line => line.CallMethodAsync(Call(line, "GetCapabilities")));
+    public Task<bool> AreShown() => InTurn(connection => connection.CallMethodAsync(Call(connection, "GetCapabilities")));
 
-    public void Show(DesktopNotice notice) => InTurn(async line =>
-        shown[notice.Id] = await line.CallMethodAsync(Notify(line, notice), (answer, _) => answer.GetBodyReader().ReadUInt32()));
+    public void Show(DesktopNotice notice) => InTurn(async connection =>
+    {
+        var message = Notify(connection, notice);
+        shown[notice.Id] = await connection.CallMethodAsync(message, (answer, _) => answer.GetBodyReader().ReadUInt32());
+    });
 
-    public void Withdraw(int id) => InTurn(line =>
-        shown.Remove(id, out var number) ? line.CallMethodAsync(Call(line, "CloseNotification", number)) : Task.CompletedTask);
+    public void Withdraw(int id) => InTurn(connection => shown.Remove(id, out var number)
+        ? connection.CallMethodAsync(Call(connection, "CloseNotification", number))
+        : Task.CompletedTask);
 
     public void Dispose() => bus?.Dispose();
 
-    // One call after another, so that a notification is there before it is replaced or withdrawn.
-    private Task<bool> InTurn(Func<DBusConnection, Task> ask)
+    // Calls are made one after another, so that a notification is there before it is replaced or withdrawn.
+    private Task<bool> InTurn(Func<DBusConnection, Task> call)
     {
         var before = last;
-        return last = Task.Run(async () =>
+        last = Task.Run(async () =>
         {
             await before;
             if (address is null) return false;
             try
             {
                 bus ??= new(address);
-                await bus.ConnectAsync().AsTask().WaitAsync(Patience);
-                await ask(bus).WaitAsync(Patience);
+                await bus.ConnectAsync().AsTask().WaitAsync(Timeout);
+                await call(bus).WaitAsync(Timeout);
                 return true;
             }
             catch (Exception e)
@@ -50,20 +54,21 @@ public sealed class BusNotices(string program, string? address, Log log) : INoti
                 return false;
             }
         });
+        return last;
     }
 
-    private static MessageBuffer Call(DBusConnection line, string method, uint? number = null)
+    private static MessageBuffer Call(DBusConnection connection, string method, uint? number = null)
     {
-        using var writer = line.GetMessageWriter();
+        using var writer = connection.GetMessageWriter();
         writer.WriteMethodCallHeader(Service, "/org/freedesktop/Notifications", Service, method, number is null ? null : "u");
         if (number is { } given) writer.WriteUInt32(given);
         return writer.CreateMessage();
     }
 
-    private MessageBuffer Notify(DBusConnection line, DesktopNotice notice)
+    private MessageBuffer Notify(DBusConnection connection, DesktopNotice notice)
     {
-        const int asLongAsUsual = -1;
-        using var writer = line.GetMessageWriter();
+        const int usualDuration = -1;
+        using var writer = connection.GetMessageWriter();
         writer.WriteMethodCallHeader(Service, "/org/freedesktop/Notifications", Service, "Notify", "susssasa{sv}i");
         writer.WriteString(program);
         writer.WriteUInt32(shown.GetValueOrDefault(notice.Id));
@@ -74,7 +79,7 @@ public sealed class BusNotices(string program, string? address, Log log) : INoti
         writer.WriteArray(Array.Empty<string>());
         var urgency = VariantValue.Byte(notice.IsQuiet ? (byte)0 : (byte)1);
         writer.WriteDictionary(new Dictionary<string, VariantValue> { ["urgency"] = urgency });
-        writer.WriteInt32(asLongAsUsual);
+        writer.WriteInt32(usualDuration);
         return writer.CreateMessage();
     }
 }

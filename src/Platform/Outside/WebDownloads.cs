@@ -3,17 +3,17 @@ namespace Dornapel.Platform.Outside;
 /// <summary>Fetches each file with a plain GET request.</summary>
 public sealed class WebDownloads : IDownloads, IDisposable
 {
-    private const int LargestFile = 2 << 20;
-    private const int Stride = 32 << 10;
+    private const int MaxSmallFileBytes = 2 << 20;
+    private const int BytesPerTimeLimit = 32 << 10;
 
-    private readonly Lazy<HttpClient> client = new(() => new() { MaxResponseContentBufferSize = LargestFile });
+    private readonly Lazy<HttpClient> client = new(() => new() { MaxResponseContentBufferSize = MaxSmallFileBytes });
 
     public Task<Download> Get(Uri address, double seconds) => Task.Run(async () =>
     {
         try
         {
-            using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(seconds));
-            return new Download(await client.Value.GetByteArrayAsync(address, patience.Token));
+            using var timeout = new CancellationTokenSource(TimeSpan.FromSeconds(seconds));
+            return new Download(await client.Value.GetByteArrayAsync(address, timeout.Token));
         }
         catch (Exception e) when (IsFailure(e))
         {
@@ -25,19 +25,20 @@ public sealed class WebDownloads : IDownloads, IDisposable
     {
         try
         {
-            using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(seconds));
-            using var body = await client.Value.GetStreamAsync(address, patience.Token);
-            using var whole = new MemoryStream();
-            var piece = new byte[Stride];
-            // The time limit starts again only after a full stride, so that a trickle of bytes can't keep a download open for ever.
-            while (await body.ReadAsync(piece, patience.Token) is > 0 and var count)
+            using var timeout = new CancellationTokenSource(TimeSpan.FromSeconds(seconds));
+            using var body = await client.Value.GetStreamAsync(address, timeout.Token);
+            using var file = new MemoryStream();
+            var buffer = new byte[BytesPerTimeLimit];
+            while (await body.ReadAsync(buffer, timeout.Token) is > 0 and var count)
             {
-                if (whole.Length + count > largest) return new Download(null, $"It is larger than {largest} bytes.");
-                if ((whole.Length + count) / Stride > whole.Length / Stride) patience.CancelAfter(TimeSpan.FromSeconds(seconds));
-                whole.Write(piece, 0, count);
-                received(whole.Length);
+                if (file.Length + count > largest) return new Download(null, $"It is larger than {largest} bytes.");
+                // The time limit starts again only after this many bytes, so that a trickle can't keep a download open for ever.
+                var isInTime = (file.Length + count) / BytesPerTimeLimit > file.Length / BytesPerTimeLimit;
+                if (isInTime) timeout.CancelAfter(TimeSpan.FromSeconds(seconds));
+                file.Write(buffer, 0, count);
+                received(file.Length);
             }
-            return new Download(whole.ToArray());
+            return new Download(file.ToArray());
         }
         catch (Exception e) when (IsFailure(e))
         {
@@ -49,9 +50,9 @@ public sealed class WebDownloads : IDownloads, IDisposable
     {
         try
         {
-            using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(seconds));
+            using var timeout = new CancellationTokenSource(TimeSpan.FromSeconds(seconds));
             using var request = new HttpRequestMessage(HttpMethod.Head, address);
-            using var answer = await client.Value.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, patience.Token);
+            using var answer = await client.Value.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, timeout.Token);
             return answer.EnsureSuccessStatusCode().Content.Headers.ContentLength ?? -1;
         }
         catch (Exception e) when (IsFailure(e))

@@ -6,6 +6,7 @@ namespace Dornapel.Platform.Sound;
 public sealed class Bus
 {
     private const int MaxVoices = 32;
+    private const double Inaudible = 0.001;
 
     /// <summary>The volume, from 0 (silent) to 1 (as recorded).</summary>
     public double Volume { get; set; } = 1;
@@ -19,8 +20,8 @@ public sealed class Bus
     private readonly Clock clock;
     private readonly Lock gate;
     private readonly List<Voice> voices = [];
-    private float[] sum = [];
-    private float heard = 1;
+    private float[] mix = [];
+    private float currentVolume = 1;
 
     internal Bus(Clock clock, Lock gate)
     {
@@ -37,7 +38,7 @@ public sealed class Bus
         // Sounds that start while the player is away would all be heard together on the return.
         if (IsHeld && !loops) return voice;
         // Unpacks the sound now, because the loudspeaker may ask for it at any moment.
-        if (sum.Length > 0) voice.Prepare();
+        if (mix.Length > 0) voice.Prepare();
         lock (gate)
         {
             if (voices.Count == MaxVoices) voices.RemoveAt(0);
@@ -53,22 +54,22 @@ public sealed class Bus
 
     internal void AddTo(Span<float> buffer)
     {
-        var isStill = IsPaused || IsHeld;
-        if (isStill && heard < 0.001) return;
-        if (sum.Length < buffer.Length) sum = new float[buffer.Length];
-        var mine = sum.AsSpan(0, buffer.Length);
-        mine.Clear();
-        foreach (var voice in voices) voice.AddTo(mine);
+        var isSilenced = IsPaused || IsHeld;
+        if (isSilenced && currentVolume < Inaudible) return;
+        if (mix.Length < buffer.Length) mix = new float[buffer.Length];
+        var samples = mix.AsSpan(0, buffer.Length);
+        samples.Clear();
+        foreach (var voice in voices) voice.AddTo(samples);
         voices.RemoveAll(voice => voice.IsSpent);
 
         // Changes of volume take a few hundredths of a second, or they would click.
         const float glide = 1f / (0.03f * Sound.Rate);
-        var wanted = isStill ? 0 : (float)Volume;
-        for (var i = 0; i < mine.Length; i += 2)
+        var wantedVolume = isSilenced ? 0 : (float)Volume;
+        for (var i = 0; i < samples.Length; i += 2)
         {
-            heard += (wanted - heard) * glide;
-            buffer[i] += mine[i] * heard;
-            buffer[i + 1] += mine[i + 1] * heard;
+            currentVolume += (wantedVolume - currentVolume) * glide;
+            buffer[i] += samples[i] * currentVolume;
+            buffer[i + 1] += samples[i + 1] * currentVolume;
         }
     }
 }

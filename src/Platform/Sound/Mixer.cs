@@ -13,13 +13,20 @@ public sealed class Mixer
     public Bus Music { get; }
 
     /// <summary>Pauses both buses while the player is away. No sound is lost.</summary>
-    public bool IsPaused { set => Effects.IsHeld = Music.IsHeld = value; }
+    public bool IsPaused
+    {
+        set
+        {
+            Effects.IsHeld = value;
+            Music.IsHeld = value;
+        }
+    }
 
     private readonly Lock gate = new();
     private Voice? music;
-    private float[] melody = [];
-    private float power;
-    private float room = 1;
+    private float[] musicBuffer = [];
+    private float effectsPower;
+    private float musicVolume = 1;
 
     /// <param name="clock">A clock that runs in real time.</param>
     public Mixer(Clock clock)
@@ -32,10 +39,11 @@ public sealed class Mixer
     /// <param name="from">The beat to start at, in seconds. The music repeats from its beginning.</param>
     public bool PlayMusic(Sound sound, double volume = 1, double fade = 0.4, double from = 0)
     {
-        if (music is { IsPlaying: true } && music.Sound == sound) return false;
-        var follows = music is { IsPlaying: true };
+        var isReplacing = music is { IsPlaying: true };
+        if (isReplacing && music!.Sound == sound) return false;
         StopMusic(fade);
-        music = Music.Play(sound, volume, loops: true, follows ? fade : from > 0 ? Lead : 0, Math.Max(0, from - Lead));
+        var leadIn = from > 0 ? Lead : 0;
+        music = Music.Play(sound, volume, loops: true, fadeIn: isReplacing ? fade : leadIn, from: Math.Max(0, from - Lead));
         return true;
     }
 
@@ -58,31 +66,35 @@ public sealed class Mixer
     /// <summary>Writes the next samples, left and right in turn.</summary>
     public void Mix(Span<float> buffer)
     {
-        if (melody.Length < buffer.Length) melody = new float[buffer.Length];
-        var under = melody.AsSpan(0, buffer.Length);
+        if (musicBuffer.Length < buffer.Length) musicBuffer = new float[buffer.Length];
+        var musicSamples = musicBuffer.AsSpan(0, buffer.Length);
         buffer.Clear();
-        under.Clear();
+        musicSamples.Clear();
         lock (gate)
         {
             Effects.AddTo(buffer);
-            Music.AddTo(under);
+            Music.AddTo(musicSamples);
         }
         for (var i = 0; i < buffer.Length; i += 2)
         {
-            MakeRoom(buffer[i], buffer[i + 1]);
-            buffer[i] = Soften(buffer[i] + under[i] * room);
-            buffer[i + 1] = Soften(buffer[i + 1] + under[i + 1] * room);
+            AdjustMusicVolume(buffer[i], buffer[i + 1]);
+            buffer[i] = Soften(buffer[i] + musicSamples[i] * musicVolume);
+            buffer[i + 1] = Soften(buffer[i + 1] + musicSamples[i + 1] * musicVolume);
         }
     }
 
     /// <summary>Turns the music down while effects are loud, and slowly up again, so that nobody notices.</summary>
-    private void MakeRoom(float left, float right)
+    private void AdjustMusicVolume(float left, float right)
     {
-        const float usual = 0.08f;
-        const float min = 0.4f;
-        power += (Math.Max(left * left, right * right) - power) / (0.05f * Sound.Rate);
-        var wanted = Math.Clamp(usual / MathF.Sqrt(power), min, 1);
-        room += (wanted - room) / ((wanted < room ? 0.03f : 0.5f) * Sound.Rate);
+        const float usualLoudness = 0.08f;
+        const float minVolume = 0.4f;
+        const float secondsToMeasure = 0.05f;
+        const float secondsToTurnDown = 0.03f;
+        const float secondsToTurnUp = 0.5f;
+        effectsPower += (Math.Max(left * left, right * right) - effectsPower) / (secondsToMeasure * Sound.Rate);
+        var wanted = Math.Clamp(usualLoudness / MathF.Sqrt(effectsPower), minVolume, 1);
+        var seconds = wanted < musicVolume ? secondsToTurnDown : secondsToTurnUp;
+        musicVolume += (wanted - musicVolume) / (seconds * Sound.Rate);
     }
 
     /// <summary>Compresses loud samples near the limit, because a hard cut would crackle.</summary>

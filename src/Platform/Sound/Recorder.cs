@@ -22,13 +22,13 @@ public sealed class Recorder : IDisposable
     /// <summary>Records everything up to this many seconds after the start.</summary>
     public void HearUntil(double seconds)
     {
-        var more = (int)(seconds * Sound.Rate) - samples;
-        if (more <= 0) return;
-        if (buffer.Length < more * Channels) buffer = new float[more * Channels];
-        var part = buffer.AsSpan(0, more * Channels);
+        var missing = (int)(seconds * Sound.Rate) - samples;
+        if (missing <= 0) return;
+        if (buffer.Length < missing * Channels) buffer = new float[missing * Channels];
+        var part = buffer.AsSpan(0, missing * Channels);
         mixer.Mix(part);
         foreach (var sample in part) file.Write((short)(sample * short.MaxValue));
-        samples += more;
+        samples += missing;
     }
 
     public void Dispose()
@@ -40,19 +40,22 @@ public sealed class Recorder : IDisposable
 
     private void WriteHead()
     {
-        const int headRest = 36;
-        const int bytes = Channels * sizeof(short);
+        const int headLengthFromHere = 36;
+        const int formatLength = 16;
+        const short pcm = 1;
+        const short bitsPerSample = 16;
+        const int bytesPerMoment = Channels * sizeof(short);
         file.Write("RIFF"u8);
-        file.Write(headRest + samples * bytes);
+        file.Write(headLengthFromHere + samples * bytesPerMoment);
         file.Write("WAVEfmt "u8);
-        file.Write(16);
-        file.Write((short)1);
+        file.Write(formatLength);
+        file.Write(pcm);
         file.Write((short)Channels);
         file.Write(Sound.Rate);
-        file.Write(Sound.Rate * bytes);
-        file.Write((short)bytes);
-        file.Write((short)16);
+        file.Write(Sound.Rate * bytesPerMoment);
+        file.Write((short)bytesPerMoment);
+        file.Write(bitsPerSample);
         file.Write("data"u8);
-        file.Write(samples * bytes);
+        file.Write(samples * bytesPerMoment);
     }
 }

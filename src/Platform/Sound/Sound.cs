@@ -12,13 +12,15 @@ public sealed class Sound
     /// <summary>All sounds of the game are recorded at this many samples a second.</summary>
     public const int Rate = 44100;
 
+    private const double MaxSecondsInMemory = 20;
+
     public string Name { get; }
 
     /// <summary>The length of the sound. Reading it unpacks nothing.</summary>
     public double Seconds => (double)length.Value / Rate;
 
     /// <summary>Whether the sound is too long to keep unpacked.</summary>
-    internal bool IsStreamed => newStream is not null && Seconds > 20;
+    internal bool IsStreamed => newStream is not null && Seconds > MaxSecondsInMemory;
 
     /// <summary>The stream for the next play. The first use opens it.</summary>
     internal SoundStream NextStream => nextStream.Value;
@@ -93,6 +95,7 @@ public sealed class Sound
     /// <summary>Opens a stream that starts in the middle, and <see cref="NextStream"/> for the repeat after its end.</summary>
     internal SoundStream StreamFrom(double from)
     {
+        // Reading the property opens the stream.
         _ = NextStream;
         return newStream!(from);
     }
@@ -109,13 +112,14 @@ public sealed class Sound
         using var file = new BinaryReader(File.OpenRead(path));
         var head = file.ReadBytes(rateAt + sizeof(int));
         if (head.Length < rateAt + sizeof(int) || !head.AsSpan().StartsWith("OggS"u8)) throw new InvalidDataException("It is no Ogg file.");
-        if (BitConverter.ToInt32(head, rateAt) is not Rate and var rate)
-            throw new InvalidDataException($"It has {rate} samples a second, not {Rate}.");
+        var rate = BitConverter.ToInt32(head, rateAt);
+        if (rate != Rate) throw new InvalidDataException($"It has {rate} samples a second, not {Rate}.");
+
         file.BaseStream.Position = Math.Max(0, file.BaseStream.Length - longestPage);
         var tail = file.ReadBytes(longestPage);
         var lastPage = tail.AsSpan(..^(countAt + sizeof(long))).LastIndexOf("OggS\0"u8);
-        return lastPage < 0 ? throw new InvalidDataException("It has no end.")
-            : Math.Max(0, BitConverter.ToInt64(tail, lastPage + countAt));
+        if (lastPage < 0) throw new InvalidDataException("It has no end.");
+        return Math.Max(0, BitConverter.ToInt64(tail, lastPage + countAt));
     }
 
     private static void Read(VorbisReader file, Samples samples)
@@ -125,12 +129,19 @@ public sealed class Sound
         var buffer = new float[4096 * file.Channels];
         try
         {
-            for (int at = 0, read; at < left.Length && (read = file.ReadSamples(buffer)) > 0; samples.Ready = at)
-                for (var i = 0; i < read && at < left.Length; i += file.Channels, at++)
+            var at = 0;
+            while (at < left.Length)
+            {
+                var count = file.ReadSamples(buffer);
+                if (count <= 0) break;
+                for (var i = 0; i < count && at < left.Length; i += file.Channels)
                 {
                     left[at] = ToShort(buffer[i]);
                     right[at] = ToShort(buffer[i + file.Channels - 1]);
+                    at++;
                 }
+                samples.Ready = at;
+            }
         }
         finally
         {

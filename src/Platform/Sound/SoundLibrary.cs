@@ -12,9 +12,9 @@ namespace Dornapel.Platform.Sound;
 public sealed class SoundLibrary
 {
     /// <summary>At most this many sounds stay unpacked, which takes about two megabytes.</summary>
-    private const int Kept = 40;
+    private const int MaxUnpacked = 40;
 
-    private static readonly SoundOptions Usual = new(Volume: 1, Gap: 0.1);
+    private static readonly SoundOptions DefaultOptions = new(Volume: 1, Gap: 0.1);
 
     private readonly string folder;
     private readonly Log log;
@@ -31,12 +31,11 @@ public sealed class SoundLibrary
         if (!File.Exists(list)) return;
         foreach (var line in File.ReadLines(list))
         {
-            if (line.StartsWith('#')
-                || line.Split([' ', '='], StringSplitOptions.RemoveEmptyEntries) is not [var name, var file, .. var rest])
-                continue;
+            if (line.StartsWith('#')) continue;
+            if (line.Split([' ', '='], StringSplitOptions.RemoveEmptyEntries) is not [var name, var file, .. var words]) continue;
             aliases[name] = file.Split('|');
-            if (rest.Length == 0) continue;
-            if (ReadOptions(rest) is { } own) options[name] = own;
+            if (words.Length == 0) continue;
+            if (ReadOptions(words) is { } ownOptions) options[name] = ownOptions;
             else log.Warn($"{list}: \"{line}\" is not clear. Write it as {name} = {file} -6 dB 0.2 s varies.");
         }
     }
@@ -46,7 +45,7 @@ public sealed class SoundLibrary
 
     public Sound this[string name] => FromFile(FilesOf(name)[0]);
 
-    public SoundOptions OptionsOf(string name) => options.GetValueOrDefault(name, Usual);
+    public SoundOptions OptionsOf(string name) => options.GetValueOrDefault(name, DefaultOptions);
 
     /// <summary>Every sound that the name can stand for.</summary>
     public IReadOnlyList<Sound> AllOf(string name) => [.. FilesOf(name).Select(FromFile)];
@@ -60,7 +59,7 @@ public sealed class SoundLibrary
     private static SoundOptions? ReadOptions(string[] words)
     {
         const string varies = "varies";
-        var read = Usual with { Varies = words.Contains(varies) };
+        var read = DefaultOptions with { Varies = words.Contains(varies) };
         foreach (var pair in words.Where(word => word != varies).Chunk(2))
         {
             if (pair is not [var text, var unit] || !double.TryParse(text, CultureInfo.InvariantCulture, out var number)) return null;
@@ -78,6 +77,6 @@ public sealed class SoundLibrary
     private void Keep(Sound sound)
     {
         unpacked.Enqueue(sound);
-        if (unpacked.Count > Kept && unpacked.TryDequeue(out var oldest)) oldest.Forget();
+        if (unpacked.Count > MaxUnpacked && unpacked.TryDequeue(out var oldest)) oldest.Forget();
     }
 }

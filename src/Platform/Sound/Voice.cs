@@ -92,12 +92,15 @@ public sealed class Voice
     {
         Prepare();
         var samples = unpacked is { IsCompletedSuccessfully: true } ? unpacked.Result : null;
-        if (samples is null && (!Sound.IsStreamed || !(stream ?? Sound.NextStream).IsOpen)) return;
+        var isReady = samples is not null || (Sound.IsStreamed && (stream ?? Sound.NextStream).IsOpen);
+        if (!isReady) return;
         for (var i = 0; i < buffer.Length && !IsSpent; i += 2)
         {
             volume = Math.Abs(target - volume) <= Math.Abs(step) ? target : volume + step;
             IsSpent = isStopped && volume == 0;
-            if (IsSpent || (samples is null ? FromStream() : FromMemory(samples)) is not var (left, right)) return;
+            if (IsSpent) return;
+            var next = samples is null ? FromStream() : FromMemory(samples);
+            if (next is not var (left, right)) return;
             buffer[i] += left * volume;
             buffer[i + 1] += right * volume;
         }
@@ -120,7 +123,11 @@ public sealed class Voice
     private (float Left, float Right)? FromStream()
     {
         var next = stream?.Next();
-        if (next is null && (stream is null || loops)) next = (stream = Sound.TakeStream()).Next();
+        if (next is null && (stream is null || loops))
+        {
+            stream = Sound.TakeStream();
+            next = stream.Next();
+        }
         IsSpent = next is null;
         return next;
     }

@@ -7,7 +7,10 @@ public static class AssetFolder
     public static string Find()
     {
         for (var folder = AppContext.BaseDirectory; folder is not null; folder = Path.GetDirectoryName(folder))
-            if (Path.Combine(folder, "assets") is var assets && Directory.Exists(assets)) return assets;
+        {
+            var assets = Path.Combine(folder, "assets");
+            if (Directory.Exists(assets)) return assets;
+        }
         throw new DirectoryNotFoundException("The game's assets folder is missing: it belongs beside the program.");
     }
 }

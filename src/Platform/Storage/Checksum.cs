@@ -11,8 +11,17 @@ namespace Dornapel.Platform.Storage;
 /// </summary>
 internal readonly record struct Checksum(int Writes, int Content)
 {
+    private const int LargePrime = 486_187_739;
+
     /// <summary>The sum that the file stores. It is never 0, which marks a file from before there were checksums.</summary>
-    private int Sum => unchecked(Content + Writes * 486_187_739) is not 0 and var sum ? sum : 1;
+    private int Sum
+    {
+        get
+        {
+            var sum = unchecked(Content + Writes * LargePrime);
+            return sum == 0 ? 1 : sum;
+        }
+    }
 
     public string Sql => FormattableString.Invariant($"PRAGMA application_id = {Writes}; PRAGMA user_version = {Sum}");
 
@@ -40,8 +49,8 @@ internal readonly record struct Checksum(int Writes, int Content)
         }
         var stored = (int)(long)Ask(database, "PRAGMA user_version")!;
         var isOlderThanChecksums = stored == 0 && checksum.Writes == 0;
-        return stored == checksum.Sum || isOlderThanChecksums ? (entries, checksum)
-            : throw new InvalidDataException("It does not hold what was written.");
+        if (stored != checksum.Sum && !isOlderThanChecksums) throw new InvalidDataException("It does not hold what was written.");
+        return (entries, checksum);
     }
 
     public static int WritesOf(SqliteConnection database) => (int)(long)Ask(database, "PRAGMA application_id")!;

@@ -15,7 +15,7 @@ public sealed class DataFolder : IDisposable
 
     private readonly List<FolderMessage> messages = [];
     private readonly Log log;
-    private readonly FileStream mine;
+    private readonly FileStream lockFile;
 
     /// <param name="folder">Null for the system's usual place.</param>
     public DataFolder(string? folder, Log log)
@@ -30,7 +30,7 @@ public sealed class DataFolder : IDisposable
         {
             throw Refusal($"The folder {Path} for the player's data can't be made: {e.Message}", e);
         }
-        mine = Lock();
+        lockFile = Lock();
     }
 
     public string PathOf(string name) => System.IO.Path.Combine(Path, name);
@@ -40,9 +40,9 @@ public sealed class DataFolder : IDisposable
     public void Replace(string name, ReadOnlySpan<byte> content, bool isSecret = false)
     {
         var path = PathOf(name);
-        var making = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (isSecret && !OperatingSystem.IsWindows()) making.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (var file = new FileStream(path + ".new", making))
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (isSecret && !OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (var file = new FileStream(path + ".new", options))
         {
             file.Write(content);
             file.Flush(flushToDisk: true);
@@ -89,7 +89,7 @@ public sealed class DataFolder : IDisposable
         return aside;
     }
 
-    public void Dispose() => mine.Dispose();
+    public void Dispose() => lockFile.Dispose();
 
     private FileStream Lock()
     {
@@ -107,6 +107,7 @@ public sealed class DataFolder : IDisposable
         }
     }
 
+    // The systems' error codes for a file that another program has locked.
     private const int TakenOnWindows = 32;
     private const int TakenOnLinux = 11;
     private const int TakenOnMac = 35;

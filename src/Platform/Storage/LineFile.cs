@@ -7,13 +7,13 @@ namespace Dornapel.Platform.Storage;
 /// A log file. Another thread writes it, so that nobody waits for the disk. A full file replaces the previous one. Lines that can't be
 /// written are dropped.
 /// </summary>
-/// <param name="largest">The size of a full file in bytes. With the previous file, twice as much is kept.</param>
-public sealed class LineFile(string path, int largest, Log log) : IDisposable
+/// <param name="maxBytes">The size of a full file. With the previous file, twice as much is kept.</param>
+public sealed class LineFile(string path, int maxBytes, Log log) : IDisposable
 {
     /// <summary>At most this many lines wait for a disk that doesn't answer.</summary>
-    private const int MaxWaiting = 2000;
+    private const int MaxWaitingLines = 2000;
 
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan Timeout = TimeSpan.FromSeconds(2);
 
     private readonly Lock gate = new();
     private List<string> waiting = [];
@@ -24,7 +24,7 @@ public sealed class LineFile(string path, int largest, Log log) : IDisposable
     {
         lock (gate)
         {
-            if (waiting.Count < MaxWaiting) waiting.Add(line);
+            if (waiting.Count < MaxWaitingLines) waiting.Add(line);
             writing ??= Task.Run(WriteAll);
         }
     }
@@ -36,7 +36,7 @@ public sealed class LineFile(string path, int largest, Log log) : IDisposable
         lock (gate) last = writing;
         // A wait without a time limit may run the task itself if no other thread has started it.
         if (last is { Status: TaskStatus.WaitingToRun }) last.Wait();
-        else last?.Wait(Patience);
+        else last?.Wait(Timeout);
     }
 
     public void Dispose() => Flush();
@@ -75,12 +75,13 @@ public sealed class LineFile(string path, int largest, Log log) : IDisposable
         foreach (var line in lines)
         {
             var bytes = Encoding.UTF8.GetBytes(line + "\n");
-            if (new FileInfo(path) is { Exists: true } known && known.Length + bytes.Length > largest)
+            if (new FileInfo(path) is { Exists: true } existing && existing.Length + bytes.Length > maxBytes)
                 File.Move(path, path + ".previous", overwrite: true);
             using var file = new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.ReadWrite);
             // A line that was cut off, as by a full disk, must not spoil the next one.
             if (file.Length > 0) file.Seek(-1, SeekOrigin.End);
-            if (file.ReadByte() is not (-1 or '\n')) file.WriteByte((byte)'\n');
+            var lastByte = file.ReadByte();
+            if (lastByte is not (-1 or '\n')) file.WriteByte((byte)'\n');
             file.Write(bytes);
         }
     }

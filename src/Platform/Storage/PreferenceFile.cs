@@ -11,7 +11,7 @@ internal sealed class PreferenceFile : IDisposable
     // While the disk flushes one write, the next one may have to wait, and writes come in bursts. So several are flushed together.
     private const int MillisecondsUntilSecure = 200;
     private const long MillisecondsBetweenCopies = 60_000;
-    private const long LongJournal = 4 << 20;
+    private const long MaxJournalBytes = 4 << 20;
 
     private const string Table = "CREATE TABLE entries (key TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID";
 
@@ -24,9 +24,9 @@ internal sealed class PreferenceFile : IDisposable
     private readonly Lock oneAtATime = new();
     private readonly Dictionary<string, string> stored;
     private Checksum checksum;
-    private int isWaiting;
+    private int isSecuringDue;
     private bool isClosed;
-    private long copied = long.MinValue / 2;
+    private long lastCopyAt = long.MinValue / 2;
 
     private PreferenceFile(string path, string copy)
     {
@@ -106,10 +106,10 @@ internal sealed class PreferenceFile : IDisposable
             if (value is null) stored.Remove(key);
             else stored[key] = value;
         }
-        if (Interlocked.Exchange(ref isWaiting, 1) == 0) securing.Change(MillisecondsUntilSecure, Timeout.Infinite);
+        if (Interlocked.Exchange(ref isSecuringDue, 1) == 0) securing.Change(MillisecondsUntilSecure, Timeout.Infinite);
     }
 
-    public void Save() => Secure(andCopy: true);
+    public void Save() => Secure(mustCopy: true);
 
     public void Dispose()
     {
@@ -120,16 +120,16 @@ internal sealed class PreferenceFile : IDisposable
         database.Dispose();
     }
 
-    private void Secure(bool andCopy = false)
+    private void Secure(bool mustCopy = false)
     {
         lock (oneAtATime)
         {
             if (isClosed) return;
-            Interlocked.Exchange(ref isWaiting, 0);
+            Interlocked.Exchange(ref isSecuringDue, 0);
             try
             {
                 Flush(path + "-wal");
-                if (andCopy || Environment.TickCount64 - copied > MillisecondsBetweenCopies) Copy();
+                if (mustCopy || Environment.TickCount64 - lastCopyAt > MillisecondsBetweenCopies) Copy();
             }
             catch (Exception e) when (e is SqliteException or InvalidDataException or IOException or UnauthorizedAccessException)
             {
@@ -140,16 +140,16 @@ internal sealed class PreferenceFile : IDisposable
 
     private void Copy()
     {
-        using var own = Connect(path);
+        using var connection = Connect(path);
         // The write after a checkpoint waits for the disk, so the journal is emptied rarely.
-        if (new FileInfo(path + "-wal").Length > LongJournal) Run(own, "PRAGMA wal_checkpoint(PASSIVE)");
+        if (new FileInfo(path + "-wal").Length > MaxJournalBytes) Run(connection, "PRAGMA wal_checkpoint(PASSIVE)");
         File.Delete(copy + ".new");
-        Run(own, $"VACUUM INTO '{(copy + ".new").Replace("'", "''")}'");
+        Run(connection, $"VACUUM INTO '{(copy + ".new").Replace("'", "''")}'");
         // If the file was damaged while the game ran, the damage must not reach the last good copy.
-        using (var made = Connect(copy + ".new")) Checksum.Read(made, Table);
+        using (var newCopy = Connect(copy + ".new")) Checksum.Read(newCopy, Table);
         Flush(copy + ".new");
         File.Move(copy + ".new", copy, overwrite: true);
-        copied = Environment.TickCount64;
+        lastCopyAt = Environment.TickCount64;
     }
 
     // If the journal was cut short or lost, the file is intact, but older than its copy.
@@ -158,8 +158,8 @@ internal sealed class PreferenceFile : IDisposable
         if (!File.Exists(copy)) return false;
         try
         {
-            using var other = Connect(copy);
-            return Checksum.WritesOf(other) > checksum.Writes && Checksum.Read(other, Table).Checksum.Writes > checksum.Writes;
+            using var copied = Connect(copy);
+            return Checksum.WritesOf(copied) > checksum.Writes && Checksum.Read(copied, Table).Checksum.Writes > checksum.Writes;
         }
         catch (Exception e) when (e is SqliteException or InvalidDataException)
         {
@@ -198,10 +198,7 @@ internal sealed class PreferenceFile : IDisposable
         }
         // The file is created under another name, and renamed when it is complete. So a file without its table is always a damaged one.
         File.Delete(path + ".new");
-        using (var made = Connect(path + ".new"))
-        {
-            Run(made, Table);
-        }
+        using (var created = Connect(path + ".new")) Run(created, Table);
         File.Move(path + ".new", path);
         return new PreferenceFile(path, copy);
     }
@@ -210,9 +207,12 @@ internal sealed class PreferenceFile : IDisposable
         new($"The saved game in {path} was made by a newer version of the game. It is left as it is: play on with that version.");
 
     // A flipped bit may change the definition of our only table. It doesn't add a table, and doesn't change the file and its copy alike.
-    private static bool IsOfLaterVersion(string path, string copy) =>
-        TablesOf(path) is { Count: > 0 } tables
-            && (tables.Count > 1 || (tables[0] != Table && TablesOf(copy)?.SequenceEqual(tables) == true));
+    private static bool IsOfLaterVersion(string path, string copy)
+    {
+        if (TablesOf(path) is not { Count: > 0 } tables) return false;
+        if (tables.Count > 1) return true;
+        return tables[0] != Table && TablesOf(copy) is { } tablesOfCopy && tablesOfCopy.SequenceEqual(tables);
+    }
 
     private static List<string>? TablesOf(string path)
     {
@@ -247,14 +247,15 @@ internal sealed class PreferenceFile : IDisposable
         _ => e is InvalidDataException,
     };
 
+    // SQLite's error codes.
     private const int Forbidden = 3;
     private const int Busy = 5;
     private const int Locked = 6;
     private const int ReadOnly = 8;
     private const int NoAccess = 10;
     private const int Full = 13;
-    private const int CutShort = 522;
     private const int NotOpened = 14;
+    private const int CutShort = 522;
 
     private static SqliteConnection Connect(string path)
     {

@@ -26,6 +26,8 @@ public sealed class Preferences : IDisposable
     private readonly List<Action> afterwards = [];
     private readonly PreferenceFile? file;
     private readonly DataFolder? folder;
+
+    // The value that each key of the current write had before; null outside of a write.
     private Dictionary<string, string?>? before;
     private bool isRefused;
 
@@ -59,7 +61,7 @@ public sealed class Preferences : IDisposable
     public void InOneWrite(Action change)
     {
         var outer = before;
-        var waiting = afterwards.Count;
+        var earlierActions = afterwards.Count;
         before = [];
         try
         {
@@ -68,10 +70,11 @@ public sealed class Preferences : IDisposable
         catch
         {
             foreach (var (key, old) in before) Put(key, old);
-            afterwards.RemoveRange(waiting, afterwards.Count - waiting);
+            afterwards.RemoveRange(earlierActions, afterwards.Count - earlierActions);
             before = outer;
             throw;
         }
+
         if (outer is null)
         {
             foreach (var key in before.Keys) unsaved[key] = Get(key);
@@ -146,8 +149,8 @@ public sealed class Preferences : IDisposable
     private void RunAfterwards()
     {
         if (afterwards.Count == 0) return;
-        var now = afterwards.ToArray();
+        var actions = afterwards.ToArray();
         afterwards.Clear();
-        foreach (var run in now) run();
+        foreach (var run in actions) run();
     }
 }

@@ -29,8 +29,15 @@ public static class AutoEase
     /// <summary>Falls to the end and bounces three times. It has no <see cref="AutoEaseType"/>.</summary>
     public static readonly Easer BounceOut = t =>
     {
-        var (middle, top) = (t * 2.75) switch { < 1 => (0, 0), < 2 => (1.5, 0.75), < 2.5 => (2.25, 0.9375), _ => (2.625, 0.984375) };
-        return Math.Pow(t * 2.75 - middle, 2) + top;
+        // The fall and the bounces are parabolas, each shorter and flatter than the one before.
+        var x = t * 2.75;
+        return x switch
+        {
+            < 1 => Math.Pow(x, 2),
+            < 2 => Math.Pow(x - 1.5, 2) + 0.75,
+            < 2.5 => Math.Pow(x - 2.25, 2) + 0.9375,
+            _ => Math.Pow(x - 2.625, 2) + 0.984375,
+        };
     };
 
     private static readonly Easer[] Curves =

@@ -36,7 +36,8 @@ public sealed class Clock
     public Moment At(double time, Action run, Life? life = null)
     {
         var moment = new Moment(Math.Max(time, Now), run, life);
-        queue.Enqueue(moment, (moment.Due, order++));
+        queue.Enqueue(moment, (moment.Due, order));
+        order++;
         return moment;
     }
 
@@ -53,7 +54,9 @@ public sealed class Clock
     /// <summary>Advances to the next action that is due by <paramref name="limit"/> and runs it. Returns false if there is none.</summary>
     public bool RunNext(double limit = double.PositiveInfinity)
     {
-        if (!(Next <= limit) || queue.Count == 0) return false;
+        // The count matters when there is no limit: an empty queue returns infinity too.
+        var isDue = Next <= limit && queue.Count > 0;
+        if (!isDue) return false;
         var moment = queue.Dequeue();
         Now = moment.Due;
         moment.Run();
@@ -69,6 +72,7 @@ public sealed class Clock
     /// <summary>Updates every motion to the current time. Called before a frame is drawn.</summary>
     public void ShowMotions()
     {
+        // Showing a motion may end others, which leave the list.
         for (var i = motions.Count - 1; i >= 0; i--)
             if (i < motions.Count) motions[i].Show();
     }

@@ -18,20 +18,20 @@ public sealed class Clocks
         var end = Real.Now + seconds;
         while (true)
         {
-            var real = Real.Next;
-            var due = Game.Next;
-            var game = Game.Speed > 0 ? Real.Now + (due - Game.Now) / Game.Speed : double.PositiveInfinity;
-            if (Math.Min(real, game) > end) break;
+            var realDue = Real.Next;
+            var gameDue = Game.Next;
+            var gameDueInRealTime = Game.Speed > 0 ? Real.Now + (gameDue - Game.Now) / Game.Speed : double.PositiveInfinity;
+            if (Math.Min(realDue, gameDueInRealTime) > end) break;
             // Check both clocks again after each action, because it may cancel the next one on the other clock.
-            if (game <= real)
+            if (gameDueInRealTime <= realDue)
             {
-                Real.AdvanceTo(Math.Min(game, real));
-                Game.RunNext(due);
+                Real.AdvanceTo(gameDueInRealTime);
+                Game.RunNext(gameDue);
             }
             else
             {
-                Game.AdvanceTo(Game.Now + (real - Real.Now) * Game.Speed);
-                Real.RunNext(real);
+                Game.AdvanceTo(Game.Now + (realDue - Real.Now) * Game.Speed);
+                Real.RunNext(realDue);
             }
         }
         Game.AdvanceTo(Game.Now + (end - Real.Now) * Game.Speed);

@@ -16,14 +16,18 @@ public sealed partial class MachineTime
     private static TimeSpan Uptime()
     {
         // On Linux and macOS the runtime's own counter stops during sleep.
-        var counter = OperatingSystem.IsLinux() ? BootTime : OperatingSystem.IsMacOS() ? MacMonotonic : -1;
-        if (counter >= 0 && ReadClock(counter, out var time) == 0)
+        const int none = -1;
+        var counter = OperatingSystem.IsLinux() ? BootTime
+            : OperatingSystem.IsMacOS() ? MacMonotonic
+            : none;
+        if (counter != none && ReadClock(counter, out var time) == 0)
         {
-            return TimeSpan.FromSeconds((long)time.Seconds) + TimeSpan.FromTicks((long)time.Nanoseconds / 100);
+            return TimeSpan.FromSeconds((long)time.Seconds) + TimeSpan.FromTicks((long)time.Nanoseconds / TimeSpan.NanosecondsPerTick);
         }
         return TimeSpan.FromMilliseconds(Environment.TickCount64);
     }
 
+    // The numbers of these clocks in the system's library.
     private const int BootTime = 7;
     private const int MacMonotonic = 6;
 

@@ -46,7 +46,7 @@ public sealed class Mailbox
     {
         int count;
         lock (letters) count = letters.Count;
-        while (count-- > 0 && Take() is { } letter) letter();
+        for (var i = 0; i < count && Take() is { } letter; i++) letter();
     }
 
     /// <summary>Delivers results until none is outstanding. Returns false after the time-out.</summary>

@@ -56,7 +56,8 @@ public class Motion : IDisposable
     /// <summary>Adds a pause after all steps so far.</summary>
     public virtual Motion Wait(double seconds)
     {
-        cursor = Length += seconds;
+        Length += seconds;
+        cursor = Length;
         if (!isStepping) Run();
         return this;
     }
@@ -117,7 +118,7 @@ public class Motion : IDisposable
         {
             while (StepOn(now)) { }
         }
-        while (!isStopped && begun == steps.Count && startedAt + Length <= now && BeginNextRound());
+        while (!isStopped && IsRoundOver(now) && BeginNextRound());
         isStepping = false;
         if (isStopped) return;
 
@@ -135,25 +136,39 @@ public class Motion : IDisposable
         clock.Watch(this);
     }
 
-    // Steps end before others begin, so that a following step reads the exact end values.
+    private bool IsRoundOver(double now) => begun == steps.Count && startedAt + Length <= now;
+
+    /// <summary>Ends or begins one step. Returns false if none is due.</summary>
     private bool StepOn(double now)
     {
-        Step? ending = null;
-        for (var i = 0; i < begun; i++)
-            if (steps[i].Show is not null && startedAt + steps[i].End <= now && (ending is null || steps[i].End < ending.End))
-                ending = steps[i];
         if (isStopped) return false;
-        if (ending is not null && (begun == steps.Count || ending.End <= steps[begun].Begin))
+        var ending = FindEnding(now);
+        var following = begun < steps.Count ? steps[begun] : null;
+        // Steps end before others begin, so that a following step reads the exact end values.
+        if (ending is not null && (following is null || ending.End <= following.Begin))
         {
             var show = ending.Show!;
             ending.Show = null;
             show(1);
             return true;
         }
-        if (begun == steps.Count || startedAt + steps[begun].Begin > now) return false;
-        var step = steps[begun++];
-        step.Show = step.Start();
+        if (following is null || startedAt + following.Begin > now) return false;
+        begun++;
+        following.Show = following.Start();
         return true;
+    }
+
+    /// <summary>Returns the step that was the first to end by now, of those that are still running.</summary>
+    private Step? FindEnding(double now)
+    {
+        Step? ending = null;
+        for (var i = 0; i < begun; i++)
+        {
+            var step = steps[i];
+            var hasEnded = step.Show is not null && startedAt + step.End <= now;
+            if (hasEnded && (ending is null || step.End < ending.End)) ending = step;
+        }
+        return ending;
     }
 
     private bool BeginNextRound()

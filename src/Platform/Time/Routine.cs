@@ -35,11 +35,11 @@ public sealed class Routine : IDisposable
     {
         while (IsRunning)
         {
-            bool goesOn;
+            bool hasNext;
             isStepping = true;
             try
             {
-                goesOn = steps.MoveNext();
+                hasNext = steps.MoveNext();
             }
             catch
             {
@@ -49,12 +49,13 @@ public sealed class Routine : IDisposable
             }
             isStepping = false;
             if (!IsRunning) steps.Dispose();
-            else if (!goesOn) Dispose();
-            else if (!Continues(steps.Current)) return;
+            else if (!hasNext) Dispose();
+            else if (!ContinuesAtOnce(steps.Current)) return;
         }
     }
 
-    private bool Continues(Wait wait)
+    /// <summary>Returns false if the routine has to wait, and schedules the end of the wait.</summary>
+    private bool ContinuesAtOnce(Wait wait)
     {
         if (wait.Condition is null)
         {
@@ -68,6 +69,6 @@ public sealed class Routine : IDisposable
 
     private void Poll(Wait wait)
     {
-        if (Continues(wait)) Step();
+        if (ContinuesAtOnce(wait)) Step();
     }
 }

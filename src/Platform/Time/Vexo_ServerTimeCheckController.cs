@@ -6,10 +6,8 @@ namespace Dornapel.Platform.Time;
 /// </summary>
 public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock clock, Func<Task<DateTime>>? server = null)
 {
-    /// <summary>The seconds after which a request to the server counts as failed.</summary>
-    private const double Patience = 20;
-
-    private const double SmallestJump = 120;
+    private const double TimeoutSeconds = 20;
+    private const double MinJumpSeconds = 120;
 
     /// <summary>An earlier year means that the device's clock has lost its battery.</summary>
     public const int FirstYear = 2023;
@@ -43,6 +41,7 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
     {
         get
         {
+            // Reading the time may notice a jump.
             _ = Now;
             return isInDoubt;
         }
@@ -54,6 +53,8 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
     private TimeSpan correction;
     private double nextQuestion;
     private bool isPutOff;
+
+    /// <summary>The times of the device and of the game's clock when they were last compared.</summary>
     private (DateTime Machine, double Clock) seen;
 
     /// <summary>A jump forward that is ignored until the server confirms it, because a day that has begun can't be taken back.</summary>
@@ -93,7 +94,7 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
     {
         var jump = time - seen.Machine - TimeSpan.FromSeconds(clock.Now - seen.Clock);
         seen = (time, clock.Now);
-        if (Math.Abs(jump.TotalSeconds) < SmallestJump) return;
+        if (Math.Abs(jump.TotalSeconds) < MinJumpSeconds) return;
         if (jump < TimeSpan.Zero) correction -= jump;
         else withheld += jump;
         isInDoubt = true;
@@ -104,7 +105,7 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
     {
         var answer = Begin();
         var asked = machine();
-        var end = clock.Now + Patience;
+        var end = clock.Now + TimeoutSeconds;
         yield return Wait.Until(() => answer.IsCompleted || clock.Now >= end);
         withheld = TimeSpan.Zero;
         var isAnswered = isInDoubt && answer is { IsCompletedSuccessfully: true, Result.Year: >= FirstYear and <= LastYear };
@@ -115,7 +116,7 @@ public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock
             // within it stays.
             var min = answer.Result - seen.Machine;
             var delay = seen.Machine - asked;
-            if (delay.TotalSeconds is < 0 or >= SmallestJump) delay = default;
+            if (delay.TotalSeconds is < 0 or >= MinJumpSeconds) delay = default;
             correction = new(Math.Clamp(correction.Ticks, min.Ticks, (min + delay).Ticks));
             IsCheckedServerTime = true;
             isInDoubt = false;

@@ -16,17 +16,17 @@ namespace Dornapel.Platform.Window;
 public sealed unsafe class GameWindow : IDisposable
 {
     /// <summary>The most time in seconds that a frame advances the clocks, so that play continues where it was after a sleep.</summary>
-    private const double LongestFrame = 0.25;
+    private const double MaxFrameSeconds = 0.25;
     private const int IconSize = 128;
 
     private const SDL_WindowFlags Unseen =
         SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
 
     /// <summary>Without the focus, a frame is drawn only at every fourth refresh of the screen.</summary>
-    private const int IdleTurns = 4;
+    private const int RefreshesWhenIdle = 4;
 
-    /// <summary>A frame that takes longer than this, in seconds, is a visible stutter.</summary>
-    private const double Stutter = 0.033;
+    /// <summary>A frame that takes longer than this is a visible stutter.</summary>
+    private const double StutterSeconds = 0.033;
 
     /// <summary>Whether the window is minimised, or another one has the keyboard. Play is paused meanwhile.</summary>
     public bool IsPaused { get; private set; }
@@ -76,11 +76,16 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetAppMetadata(title, null, title.ToLowerInvariant());
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "no reason given");
 
-        Place = (remembered is null ? null : OnADisplay(remembered))
-            ?? MiddleOfTheScreen(isWide ? 16.0 / 9 : 9.0 / 16) with { IsFullScreen = remembered?.IsFullScreen ?? false };
+        var earlierPlace = remembered is null ? null : OnADisplay(remembered);
+        var aspectRatio = isWide ? 16.0 / 9 : 9.0 / 16;
+        Place = earlierPlace ?? MiddleOfTheScreen(aspectRatio) with { IsFullScreen = remembered?.IsFullScreen ?? false };
+
         window = Open(title, SDL_WindowFlags.SDL_WINDOW_OPENGL);
         var reason = SDL_GetError();
-        if (window != null && GlCanvas.TryCreate(window, out reason) is { } gl) canvas = gl;
+        if (window != null && GlCanvas.TryCreate(window, out reason) is { } gl)
+        {
+            canvas = gl;
+        }
         else
         {
             log.Info($"Drawing by processor, because OpenGL 3.2 is missing: {reason}");
@@ -95,7 +100,15 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Draws one complete picture of <paramref name="stage"/>. The first call makes the window visible.</summary>
     public void Show(Stage stage)
     {
-        while (!Paint(stage) | !HasIcon()) stage.Gallery.WaitForPictures();
+        while (true)
+        {
+            // The icon is requested even if the stage isn't complete yet, so that all pictures are drawn at the same time.
+            var isComplete = Paint(stage);
+            var hasIcon = SetIcon();
+            if (isComplete && hasIcon) break;
+            stage.Gallery.WaitForPictures();
+        }
+
         var isFirst = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_HIDDEN) != 0;
         if (isFirst)
         {
@@ -127,12 +140,12 @@ public sealed unsafe class GameWindow : IDisposable
             while (SDL_PollEvent(&happened)) Take(happened, input);
 
             var now = SDL_GetTicksNS();
-            var seconds = Math.Min((now - last) / 1e9, LongestFrame);
-            var rests = (IsPaused || IsHidden) && !stage.RunsUnwatched;
-            if (rests) stage.Clocks.Mailbox.Deliver();
+            var seconds = Math.Min((now - last) / 1e9, MaxFrameSeconds);
+            var isResting = (IsPaused || IsHidden) && !stage.RunsUnwatched;
+            if (isResting) stage.Clocks.Mailbox.Deliver();
             else stage.Clocks.Advance(seconds);
             // A player who is in another window still sees loading end and countdowns run.
-            if (rests && !IsHidden) stage.Clocks.Real.Advance(seconds);
+            if (isResting && !IsHidden) stage.Clocks.Real.Advance(seconds);
             last = now;
             var advanced = SDL_GetTicksNS();
 
@@ -142,11 +155,10 @@ public sealed unsafe class GameWindow : IDisposable
                 canvas.Show();
             }
             var shown = SDL_GetTicksNS();
-            if (shown - now > Stutter * 1e9)
-                log.Debug($"A frame took {(shown - now) / 1e6:0} ms: the game {(advanced - now) / 1e6:0}, "
-                    + $"the picture {(shown - advanced) / 1e6:0}.");
+            LogStutter(now, advanced, shown);
             WaitForScreen(now);
         }
+
         // Another stage may follow in the same window. It needs its own icon, because this one is a picture of the old stage.
         isOpen = true;
         Icon = null;
@@ -235,18 +247,26 @@ public sealed unsafe class GameWindow : IDisposable
         Place = new WindowPlace(x, y, width, height);
     }
 
+    /// <param name="began">The times are in nanoseconds.</param>
+    private void LogStutter(ulong began, ulong advanced, ulong shown)
+    {
+        if (shown - began <= StutterSeconds * 1e9) return;
+        log.Debug($"A frame took {(shown - began) / 1e6:0} ms: the game {(advanced - began) / 1e6:0}, "
+            + $"the picture {(shown - advanced) / 1e6:0}.");
+    }
+
     private void FitInput(Stage stage, WindowInput input)
     {
-        int width, height, wide, high;
+        int width, height, pixelWidth, pixelHeight;
         SDL_GetWindowSize(window, &width, &height);
-        SDL_GetWindowSizeInPixels(window, &wide, &high);
-        toWindow = stage.Fit(wide, high) * Matrix3x2.CreateScale((float)width / wide, (float)height / high);
+        SDL_GetWindowSizeInPixels(window, &pixelWidth, &pixelHeight);
+        toWindow = stage.Fit(pixelWidth, pixelHeight) * Matrix3x2.CreateScale((float)width / pixelWidth, (float)height / pixelHeight);
         input.ToSurface = Matrix3x2.Invert(toWindow, out var toSurface) ? toSurface : Matrix3x2.Identity;
         input.Size = new Vector2(width, height);
     }
 
     /// <returns>False while the icon is still being drawn.</returns>
-    private bool HasIcon()
+    private bool SetIcon()
     {
         if (Icon is null) return true;
         var picture = Icon.At(IconSize, IconSize, out var isMade);
@@ -268,7 +288,11 @@ public sealed unsafe class GameWindow : IDisposable
     }
 
     /// <summary>Sleeps while the window is hidden, but wakes up now and then for results from other threads.</summary>
-    private static void WaitForPlayer() => SDL_WaitEventTimeout(null, 200);
+    private static void WaitForPlayer()
+    {
+        const int milliseconds = 200;
+        SDL_WaitEventTimeout(null, milliseconds);
+    }
 
     /// <summary>Showing a picture normally waits for the screen's refresh. If it doesn't, this method waits instead.</summary>
     private void WaitForScreen(ulong began)
@@ -276,19 +300,21 @@ public sealed unsafe class GameWindow : IDisposable
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
         var rate = mode != null && mode->refresh_rate > 0 ? mode->refresh_rate : 60;
         // A little less than a refresh, so that none is missed on a screen that does wait.
-        var due = began + (ulong)((IsPaused ? IdleTurns : 0.9) * 1e9 / rate);
+        var refreshes = IsPaused ? RefreshesWhenIdle : 0.9;
+        var due = began + (ulong)(refreshes * 1e9 / rate);
         var now = SDL_GetTicksNS();
         if (now >= due) return;
         if (IsPaused) SDL_DelayNS(due - now);
         else SDL_DelayPrecise(due - now);
     }
 
-    private static WindowPlace MiddleOfTheScreen(double shape)
+    private static WindowPlace MiddleOfTheScreen(double aspectRatio)
     {
+        const double shareOfScreen = 0.92;
         SDL_Rect free;
         if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free)) free = new SDL_Rect { w = 1280, h = 800 };
-        var height = Math.Min(free.h * 0.92, free.w * 0.92 / shape);
-        var width = height * shape;
+        var height = Math.Min(free.h * shareOfScreen, free.w * shareOfScreen / aspectRatio);
+        var width = height * aspectRatio;
         return new WindowPlace(free.x + (int)(free.w - width) / 2, free.y + (int)(free.h - height) / 2, (int)width, (int)height);
     }
 

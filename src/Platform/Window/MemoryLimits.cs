@@ -10,8 +10,10 @@ public sealed partial class MemoryLimits
     private const long KeptForMilliseconds = 1_000;
 
     // The limit for textures: the sheet of small pictures, and this many pictures of the size of the window.
-    private const long Sheet = 16 << 20;
-    private const int Windows = 14;
+    private const long SheetBytes = 16 << 20;
+    private const int WindowSizedPictures = 14;
+    private const long BytesPerPixel = 4;
+    private const int MinWindowPixels = 540 * 960;
 
     private readonly GRContext? skia;
     private int frames;
@@ -24,11 +26,12 @@ public sealed partial class MemoryLimits
     {
         this.skia = skia;
         if (!HasGlibc) return;
-        const int mapsFrom = -3, trimsFrom = -1;
+        // The numbers of these options in the system's library.
+        const int mapThreshold = -3, trimThreshold = -1;
         // Large blocks, such as pixels, are mapped separately, so that they return to the system at once and leave no holes. The 64 KB
         // blocks that a software driver allocates in every frame stay just below this size, and are reused.
-        _ = SetAllocatorOption(mapsFrom, 72 << 10);
-        _ = SetAllocatorOption(trimsFrom, 16 << 20);
+        _ = SetAllocatorOption(mapThreshold, 72 << 10);
+        _ = SetAllocatorOption(trimThreshold, 16 << 20);
     }
 
     private static bool HasGlibc { get; } = OperatingSystem.IsLinux()
@@ -36,8 +39,11 @@ public sealed partial class MemoryLimits
 
     public void AfterFrame(int width, int height)
     {
-        if (frames++ % FramesBetweenSweeps > 0) return;
-        skia?.SetResourceCacheLimit(Sheet + 4L * Windows * Math.Max(width * height, 540 * 960));
+        var isSweepDue = frames % FramesBetweenSweeps == 0;
+        frames++;
+        if (!isSweepDue) return;
+        var pictureBytes = BytesPerPixel * Math.Max(width * height, MinWindowPixels);
+        skia?.SetResourceCacheLimit(SheetBytes + WindowSizedPictures * pictureBytes);
         skia?.PurgeUnusedResources(KeptForMilliseconds);
         if (HasGlibc) Task.Run(() => GiveBack(0));
     }

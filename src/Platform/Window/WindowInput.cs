@@ -23,7 +23,8 @@ internal sealed unsafe class WindowInput(IInputTarget target)
         {
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 var phase = happened.button.down ? PointerPhase.Down : PointerPhase.Up;
-                if (ButtonOf(happened.button.Button) is var button and not PointerButton.None)
+                var button = ButtonOf(happened.button.Button);
+                if (button != PointerButton.None)
                     target.Take(new Pointer(phase, Place(happened.button.x, happened.button.y), Button: button, Held: modifiers));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:

@@ -17,8 +17,8 @@ public sealed record WindowPlace(int X, int Y, int Width, int Height, bool IsFul
         if (screen.Contains(new Rectangle(X, Y, Width, Height))) return this;
         var right = screen.Right - Width;
         var bottom = screen.Bottom - Height;
-        return right < screen.X || bottom < screen.Y + TitleBar ? null
-            : this with { X = Math.Clamp(X, screen.X, right), Y = Math.Clamp(Y, screen.Y + TitleBar, bottom) };
+        if (right < screen.X || bottom < screen.Y + TitleBar) return null;
+        return this with { X = Math.Clamp(X, screen.X, right), Y = Math.Clamp(Y, screen.Y + TitleBar, bottom) };
     }
 
     /// <summary>Parses the result of <see cref="ToString"/>.</summary>
@@ -26,7 +26,7 @@ public sealed record WindowPlace(int X, int Y, int Width, int Height, bool IsFul
     {
         var words = text.Split(' ');
         var numbers = Array.ConvertAll(words[..4], word => int.Parse(word, CultureInfo.InvariantCulture));
-        return new WindowPlace(numbers[0], numbers[1], numbers[2], numbers[3], words.Length > 4);
+        return new WindowPlace(numbers[0], numbers[1], numbers[2], numbers[3], IsFullScreen: words.Length > 4);
     }
 
     public override string ToString() =>

@@ -43,8 +43,10 @@ public static class PostgresAddress
         var uri = new Uri(text.Trim());
         var hasUser = uri.UserInfo != "";
         // With an unescaped "/" in the password, the text before it would be taken for the host.
-        if (uri.Scheme is not ("postgres" or "postgresql") || text.Count(letter => letter == '@') != (hasUser ? 1 : 0))
+        var expectedAts = hasUser ? 1 : 0;
+        if (uri.Scheme is not ("postgres" or "postgresql") || text.Count(letter => letter == '@') != expectedAts)
             throw new FormatException();
+
         var place = new NpgsqlConnectionStringBuilder { Host = uri.IdnHost };
         if (uri.Port > 0) place.Port = uri.Port;
         if (uri.AbsolutePath.Length > 1) place.Database = Uri.UnescapeDataString(uri.AbsolutePath[1..]);
@@ -54,9 +56,10 @@ public static class PostgresAddress
         foreach (var setting in uri.Query.TrimStart('?').Split('&', StringSplitOptions.RemoveEmptyEntries))
         {
             var parts = setting.Split('=', 2);
+            var name = Names.GetValueOrDefault(parts[0], parts[0]);
             var value = Uri.UnescapeDataString(parts[^1]);
             // The driver writes "verify-full" as one word.
-            place[Names.GetValueOrDefault(parts[0], parts[0])] = parts[0] == "sslmode" ? value.Replace("-", "") : value;
+            place[name] = name == "sslmode" ? value.Replace("-", "") : value;
         }
         return place;
     }

@@ -24,7 +24,7 @@ public sealed class PostgresStore : IDocumentStore
     private readonly IReadOnlyList<DocumentIndex> indexes;
     private readonly PostgresWriter writer;
     private readonly CancellationTokenSource closed = new();
-    private Task hearing = Task.CompletedTask;
+    private Task listening = Task.CompletedTask;
 
     private PostgresStore(NpgsqlDataSource source, IReadOnlyList<DocumentIndex> indexes)
     {
@@ -47,7 +47,7 @@ public sealed class PostgresStore : IDocumentStore
         try
         {
             await store.MakeTables();
-            store.hearing = store.KeepHearing(await store.BeginToHear());
+            store.listening = store.KeepListening(await store.StartListening());
             return store;
         }
         catch
@@ -63,29 +63,22 @@ public sealed class PostgresStore : IDocumentStore
     public async Task<IReadOnlyList<Document>> Find(Query query, CallContext? context = null)
     {
         List<object> values = [query.Collection];
-        // In jsonb all texts come before all numbers, so a range of numbers checks the type in a way that an index supports.
-        var where = query.Filters.Select(filter =>
+        List<string> conditions = ["collection = $1 AND expires IS NULL"];
+        foreach (var filter in query.Filters)
         {
             values.Add(filter.Text is null ? $"{filter.Number}" : JsonSerializer.Serialize(filter.Text));
-            var field = Column(filter.Field);
-            var value = $"${values.Count}::jsonb";
-            return filter.Kind switch
-            {
-                FilterKind.Contains => $"{field} @> jsonb_build_array({value})",
-                FilterKind.Greater => $"{field} > {value} AND {field} < '1e19'",
-                FilterKind.Less => $"{field} < {value} AND {field} > '-1e19'",
-                _ => $"{field} = {value}",
-            };
-        }).Concat(query.Order.Select(by =>
-            by.Field == Query.Written ? "body <> '{}'" : $"{Column(by.Field)} BETWEEN '-1e19' AND '1e19'"));
-        var conditions = string.Join(" AND ", where.Prepend("collection = $1 AND expires IS NULL"));
+            conditions.Add(ConditionOf(filter, $"${values.Count}::jsonb"));
+        }
+        foreach (var by in query.Order)
+            conditions.Add(by.Field == Query.Written ? "body <> '{}'" : $"{Column(by.Field)} BETWEEN '-1e19' AND '1e19'");
         if (query.After is not null)
         {
             values.Add($"{query.Collection}/{query.After}");
-            conditions += $" AND path > ${values.Count}";
+            conditions.Add($"path > ${values.Count}");
         }
         var order = query.Order.Select(by => Column(by.Field) + (by.IsDescending ? " DESC" : "")).Append("path");
-        return await Select($"{conditions} ORDER BY {string.Join(", ", order)} LIMIT {query.Limit}", values, isFrequent: false, context);
+        var where = $"{string.Join(" AND ", conditions)} ORDER BY {string.Join(", ", order)} LIMIT {query.Limit}";
+        return await Select(where, values, isFrequent: false, context);
     }
 
     public Task<bool> Commit(IReadOnlyDictionary<string, long> expected, IReadOnlyList<Entry> entries) => writer.Commit(expected, entries);
@@ -103,11 +96,24 @@ public sealed class PostgresStore : IDocumentStore
     {
         closed.Cancel();
         writer.Dispose();
-        hearing.ContinueWith(_ => source.Dispose());
+        listening.ContinueWith(_ => source.Dispose());
     }
 
     // A field's name has been checked to be only letters and digits, so it may stand in the statement.
     private static string Column(string field) => field == Query.Written ? "version" : $"(fields -> '{field}')";
+
+    // In jsonb all texts come before all numbers, so a range of numbers checks the type in a way that an index supports.
+    private static string ConditionOf(Filter filter, string value)
+    {
+        var field = Column(filter.Field);
+        return filter.Kind switch
+        {
+            FilterKind.Contains => $"{field} @> jsonb_build_array({value})",
+            FilterKind.Greater => $"{field} > {value} AND {field} < '1e19'",
+            FilterKind.Less => $"{field} < {value} AND {field} > '-1e19'",
+            _ => $"{field} = {value}",
+        };
+    }
 
     private async Task MakeTables()
     {
@@ -151,7 +157,7 @@ public sealed class PostgresStore : IDocumentStore
         return found;
     }
 
-    private async Task<NpgsqlConnection> BeginToHear()
+    private async Task<NpgsqlConnection> StartListening()
     {
         var database = await source.OpenConnectionAsync(closed.Token);
         try
@@ -168,7 +174,7 @@ public sealed class PostgresStore : IDocumentStore
         }
     }
 
-    private async Task KeepHearing(NpgsqlConnection? database)
+    private async Task KeepListening(NpgsqlConnection? database)
     {
         while (!closed.IsCancellationRequested)
         {
@@ -177,7 +183,7 @@ public sealed class PostgresStore : IDocumentStore
                 if (database is null)
                 {
                     await Task.Delay(TimeSpan.FromMilliseconds(250), closed.Token);
-                    database = await BeginToHear();
+                    database = await StartListening();
                     Changed?.Invoke(null);
                 }
                 await database.WaitAsync(closed.Token);

@@ -11,7 +11,7 @@ namespace Dornapel.Server;
 /// </summary>
 internal sealed class PostgresWriter : IDisposable
 {
-    private const int MaxInOneGo = 200;
+    private const int MaxCommitsAtOnce = 200;
 
     // A missing document must be locked too, and has no row to lock. The fixed order prevents deadlocks.
     private const string Hold = """
@@ -57,9 +57,9 @@ internal sealed class PostgresWriter : IDisposable
         Add(command, NpgsqlDbType.Text, entries.Select(entry => entry.Document?.Body.GetRawText()));
         Add(command, NpgsqlDbType.Text, entries.Select(entry => entry.Document is { } document ? IndexedFieldsOf(document) : null));
         Add(command, NpgsqlDbType.TimestampTz, entries.Select(entry => entry.Expires));
-        var mine = new Waiting(command, [.. expected.Keys, .. entries.Select(entry => entry.Path)]);
-        ObjectDisposedException.ThrowIf(!waiting.Writer.TryWrite(mine), this);
-        return mine.Answer.Task;
+        var commit = new Waiting(command, [.. expected.Keys, .. entries.Select(entry => entry.Path)]);
+        ObjectDisposedException.ThrowIf(!waiting.Writer.TryWrite(commit), this);
+        return commit.Answer.Task;
     }
 
     public void Dispose() => waiting.Writer.TryComplete();
@@ -95,14 +95,15 @@ internal sealed class PostgresWriter : IDisposable
         while (await waiting.Reader.WaitToReadAsync())
         {
             var group = new List<Waiting>();
-            while (group.Count < MaxInOneGo && waiting.Reader.TryRead(out var next)) group.Add(next);
+            while (group.Count < MaxCommitsAtOnce && waiting.Reader.TryRead(out var next)) group.Add(next);
             try
             {
-                foreach (var (each, holds) in group.Zip(await Send(group))) each.Answer.SetResult(holds);
+                var verdicts = await Send(group);
+                foreach (var (commit, isStored) in group.Zip(verdicts)) commit.Answer.SetResult(isStored);
             }
             catch (Exception e)
             {
-                foreach (var each in group) each.Answer.TrySetException(e);
+                foreach (var commit in group) commit.Answer.TrySetException(e);
             }
         }
     }
@@ -111,8 +112,8 @@ internal sealed class PostgresWriter : IDisposable
     {
         await using var database = await source.OpenConnectionAsync();
         await using var batch = new NpgsqlBatch(database) { BatchCommands = { new NpgsqlBatchCommand(Hold) } };
-        Add(batch.BatchCommands[0], NpgsqlDbType.Text, group.SelectMany(each => each.Paths));
-        foreach (var each in group) batch.BatchCommands.Add(each.Command);
+        Add(batch.BatchCommands[0], NpgsqlDbType.Text, group.SelectMany(commit => commit.Paths));
+        foreach (var commit in group) batch.BatchCommands.Add(commit.Command);
         await batch.PrepareAsync();
         var verdicts = new List<bool>();
         // The transaction is committed only when the reader has been read to its end.

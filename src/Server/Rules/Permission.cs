@@ -6,18 +6,18 @@ namespace Dornapel.Server;
 public sealed record Permission<T>(string Name, params IReadOnlyList<Func<T, bool>> Clauses)
 {
     /// <summary>Returns null if a permission applies, otherwise, for each permission, the first clause that doesn't hold.</summary>
-    public static string? Refusal(IReadOnlyList<Permission<T>> permissions, T it)
+    public static string? Refusal(IReadOnlyList<Permission<T>> permissions, T subject)
     {
         var refusals = new List<string>();
         foreach (var permission in permissions)
         {
-            if (FirstRefusal(permission.Clauses, it) is not { } clause) return null;
+            if (FirstRefusal(permission.Clauses, subject) is not { } clause) return null;
             refusals.Add($"{permission.Name}: {clause}");
         }
         return refusals.Count > 0 ? $"not {string.Join(", ", refusals)}" : "nobody may";
     }
 
     /// <summary>Returns the name of the first clause that doesn't hold.</summary>
-    public static string? FirstRefusal(IReadOnlyList<Func<T, bool>> clauses, T it) =>
-        clauses.FirstOrDefault(clause => !clause(it))?.Method.Name;
+    public static string? FirstRefusal(IReadOnlyList<Func<T, bool>> clauses, T subject) =>
+        clauses.FirstOrDefault(clause => !clause(subject))?.Method.Name;
 }

@@ -16,10 +16,10 @@ public sealed class RuleTable : IRules
 {
     public static readonly IReadOnlyList<Rule> Rows =
     [
-        new(Saves, 256, Read: IsMine) { Fields = 5000, Writes = [new("the owner's", IsMine)] },
-        new(GamesLeft, 256, Read: IsMine) { Fields = 5000, Writes = [new("the owner's", IsMine)] },
-        new(Bindings, 0, Read: IsMine),
-        new(Players, 8, Read: Anybody)
+        new(Saves, MaxKilobytes: 256, Read: IsMine) { MaxFields = 5000, Writes = [new("the owner's", IsMine)] },
+        new(GamesLeft, MaxKilobytes: 256, Read: IsMine) { MaxFields = 5000, Writes = [new("the owner's", IsMine)] },
+        new(Bindings, MaxKilobytes: 0, Read: IsMine),
+        new(Players, MaxKilobytes: 8, Read: Anybody)
         {
             View = new PrivateFields(),
             Always = [HasShortNames, HasSoundNumbers, IsStampedNow, KeepsToOneTeam],
@@ -31,7 +31,7 @@ public sealed class RuleTable : IRules
                 new("an admission to a team or a dismissal", ChangesTeam, StartsScoresAtZero),
             ],
         },
-        new(Teams, 4, Read: Anybody)
+        new(Teams, MaxKilobytes: 4, Read: Anybody)
         {
             Always =
             [
@@ -50,7 +50,7 @@ public sealed class RuleTable : IRules
                 new("the end of an empty one", IsTakenAway, HadNobodyElse),
             ],
         },
-        new(TeamChat, 64, Read: IsOfMyTeamOrMine)
+        new(TeamChat, MaxKilobytes: 64, Read: IsOfMyTeamOrMine)
         {
             OutsiderView = new HelpsForCaller(),
             MakeRoom = RequestsThatGiveWay,
@@ -68,7 +68,7 @@ public sealed class RuleTable : IRules
                 new("cleared by a dismissal", IsOfWhoIsPutOut, IsCleared, WasRequestForLivesOrMakesRoom),
             ],
         },
-        new(Lives, OwnGifts.Kilobytes, Read: IsOneForPlayer)
+        new(Lives, OwnGifts.MaxKilobytes, Read: IsOneForPlayer)
         {
             View = new OwnGifts(),
             Writes =
@@ -77,9 +77,9 @@ public sealed class RuleTable : IRules
                 new("a gift", IsForPlayer, OnlyAddsGiftsOfCaller, HasNewGiftsFromNow, HasFewGiftsOfCaller, CopiesNoHelpTwice),
             ],
         },
-        new(Friends, 64, Read: IsOneForPlayer)
+        new(Friends, MaxKilobytes: 64, Read: IsOneForPlayer)
         {
-            Fields = 1,
+            MaxFields = 1,
             View = new OwnFriendEntries(),
             Writes =
             [
@@ -88,9 +88,9 @@ public sealed class RuleTable : IRules
                     AddsOnlyRequestsOfCaller, BecomesFriendOnlyWhenAsked),
             ],
         },
-        new(Friendships, 256, Read: IsOneForPlayer)
+        new(Friendships, MaxKilobytes: 256, Read: IsOneForPlayer)
         {
-            Fields = 1,
+            MaxFields = 1,
             View = new OnlyTheTwo(),
             Always = [IsFilledByLinesAlone, AddsOnlyShortLines, AddsOnlyLinesFromNow, AddsOnlyWordsAndOneHelpOfCaller],
             Writes =
@@ -100,7 +100,7 @@ public sealed class RuleTable : IRules
                 new("an end", IsTakenAway, WasOfCallerOrNotThere),
             ],
         },
-        new(GlobalChat, 16, Read: Anybody)
+        new(GlobalChat, MaxKilobytes: 16, Read: Anybody)
         {
             Always = [SaysSomethingOrKeepsAll, HasNewMessagesFromNow, HasShortMessages],
             Messages =
@@ -112,18 +112,18 @@ public sealed class RuleTable : IRules
                 new("one of too many", IsCleared, IsOlderThanEnough),
             ],
         },
-        new(Inbox, 256, Read: Anybody)
+        new(Inbox, MaxKilobytes: 256, Read: Anybody)
         {
             View = new OnlyReceivers(),
             Writes = [new("a claim", ChangesOnlyClaimers, IsSentToCaller, AddsOnlySelfToClaimers)],
         },
-        new(StarGroups, 8, Read: Anybody)
+        new(StarGroups, MaxKilobytes: 8, Read: Anybody)
         {
             View = new PrivateFields(),
             Writes = [new("the owner's", IsMine, IsOneOfTenGroups, HasShortNames)],
         },
-        new(Jackpot, 1, Read: Anybody) { Writes = [new("a win", IsJackpot, NamesCallerAsWinner, HasShortNames)] },
-        new(Bundles, 0, Read: Anybody),
+        new(Jackpot, MaxKilobytes: 1, Read: Anybody) { Writes = [new("a win", IsJackpot, NamesCallerAsWinner, HasShortNames)] },
+        new(Bundles, MaxKilobytes: 0, Read: Anybody),
     ];
 
     /// <summary>
@@ -154,12 +154,17 @@ public sealed class RuleTable : IRules
         new(StarGroups, "ReachTruck"),
     ];
 
-    public bool MayRead(Query query, DocumentTransaction transaction) => IsIndexed(query, transaction.Caller)
-        && (transaction.Caller.IsStaff || RowOf(query.Collection)?.Read(new(query.Collection, query.Id, transaction)) == true);
+    public bool MayRead(Query query, DocumentTransaction transaction)
+    {
+        if (!IsIndexed(query, transaction.Caller)) return false;
+        return transaction.Caller.IsStaff || RowOf(query.Collection)?.Read(new(query.Collection, query.Id, transaction)) == true;
+    }
 
-    public Func<Document, Document?>? OutsiderView(Query query, Caller caller) => query.Id is null && caller.Player is { } player
-        && IsIndexed(query, caller) && RowOf(query.Collection)?.OutsiderView is { } view
-            ? document => view.Show(document, player) : null;
+    public Func<Document, Document?>? OutsiderView(Query query, Caller caller)
+    {
+        if (query.Id is not null || caller.Player is not { } player || !IsIndexed(query, caller)) return null;
+        return RowOf(query.Collection)?.OutsiderView is { } view ? document => view.Show(document, player) : null;
+    }
 
     public IReadOnlyList<(string Collection, string Field)> Searched { get; } =
         [.. Indexes.Where(index => index.IsOfSubstrings).Select(index => (index.Collection, index.Fields[0]))];
@@ -167,15 +172,17 @@ public sealed class RuleTable : IRules
     public string? Refusal(string path, DocumentTransaction transaction)
     {
         if (transaction.Caller.IsStaff) return null;
-        var it = CaseOf(path, transaction);
-        if (it.Me is null) return "nobody has signed in";
-        if (RowOf(it.Collection) is not { } row) return "no rule is about it";
-        return Size(it.After) > Math.Max(row.Kilobytes << 10, Size(it.Before)) ? $"more than {row.Kilobytes} KB"
-            : it.New.Count > Math.Max(row.Fields, it.Old.Count) ? $"more than {row.Fields} fields" : row.Refusal(it);
+        var write = AccessOf(path, transaction);
+        if (write.Me is null) return "nobody has signed in";
+        if (RowOf(write.Collection) is not { } row) return "no rule is about it";
+        // A document that is over a limit already may still change, but not grow.
+        if (Size(write.After) > Math.Max(row.MaxKilobytes << 10, Size(write.Before))) return $"more than {row.MaxKilobytes} KB";
+        if (write.New.Count > Math.Max(row.MaxFields, write.Old.Count)) return $"more than {row.MaxFields} fields";
+        return row.Refusal(write);
     }
 
     public IEnumerable<Write> MakeRoom(string path, DocumentTransaction transaction) =>
-        RowOf(DocumentPath.CollectionOf(path))?.MakeRoom(CaseOf(path, transaction)) ?? [];
+        RowOf(DocumentPath.CollectionOf(path))?.MakeRoom(AccessOf(path, transaction)) ?? [];
 
     public Document? Show(Document document, Caller caller) =>
         ViewOf(document, caller) is { } view ? view.Show(document, caller.Player) : document;
@@ -188,18 +195,27 @@ public sealed class RuleTable : IRules
         return ViewOf(before, caller) is { } view ? view.Complete(before, written, caller.Player) : written;
     }
 
-    private static Case CaseOf(string path, DocumentTransaction transaction) =>
-        transaction.Once((nameof(Case), path), () => new Case(DocumentPath.CollectionOf(path), DocumentPath.IdOf(path), transaction));
+    private static Access AccessOf(string path, DocumentTransaction transaction) =>
+        transaction.Once((nameof(Access), path), () => new Access(DocumentPath.CollectionOf(path), DocumentPath.IdOf(path), transaction));
 
     private static Rule? RowOf(string collection) => Rows.FirstOrDefault(row => Fits(row.Collection, collection));
 
-    private static DocumentView? ViewOf(Document document, Caller caller) =>
-        !caller.IsStaff && RowOf(DocumentPath.CollectionOf(document.Path))?.View is { } view && !view.ShowsAllTo(document, caller.Player)
-            ? view : null;
+    private static DocumentView? ViewOf(Document document, Caller caller)
+    {
+        if (caller.IsStaff) return null;
+        var view = RowOf(DocumentPath.CollectionOf(document.Path))?.View;
+        return view is null || view.ShowsAllTo(document, caller.Player) ? null : view;
+    }
 
-    private static bool IsIndexed(Query query, Caller caller) => query.IndexedFields.ToList() is var fields && (fields.Count == 0
-        || Indexes.Any(index => Fits(index.Collection, query.Collection)
-            && (caller.IsStaff && !query.IsSearch ? index.Fields.Take(fields.Count).SequenceEqual(fields) : index.Leads(query))));
+    private static bool IsIndexed(Query query, Caller caller)
+    {
+        var fields = query.IndexedFields.ToList();
+        if (fields.Count == 0) return true;
+        var indexes = Indexes.Where(index => Fits(index.Collection, query.Collection));
+        return caller.IsStaff && !query.IsSearch
+            ? indexes.Any(index => index.Fields.Take(fields.Count).SequenceEqual(fields))
+            : indexes.Any(index => index.Leads(query));
+    }
 
     internal static int Size(Document? document) => document?.Size ?? 0;
 }

@@ -21,7 +21,7 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
     private static readonly TimeSpan Timeout = TimeSpan.FromHours(1);
 
     private readonly HttpListener listener = new();
-    private HttpListenerResponse? waiting;
+    private HttpListenerResponse? openResponse;
 
     /// <summary>Returns the provider's token, or null after a failure. The server checks the token; the game has no reason to.</summary>
     /// <param name="asksForAccount">Lets the player choose, instead of taking the account that signed in last in this browser.</param>
@@ -34,6 +34,7 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
             var redirect = $"http://127.0.0.1:{FreePort()}/";
             listener.Prefixes.Add(redirect);
             listener.Start();
+
             if (await Discover(timeout.Token) is not { } published) return null;
             var client = new OidcClient(new()
             {
@@ -48,21 +49,24 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
             });
             var parameters = new Parameters { { "nonce", nonce } };
             if (asksForAccount) parameters.Add("prompt", PromptFor(published));
-            var asked = await client.PrepareLoginAsync(parameters, timeout.Token);
-            if (asked.IsError) return Fail(SignInFault.OutOfReach, asked.Error);
+            var login = await client.PrepareLoginAsync(parameters, timeout.Token);
+            if (login.IsError) return Fail(SignInFault.OutOfReach, login.Error);
+
             // The system opens whatever it is given, and this address comes from outside.
-            var page = new Uri(asked.StartUrl);
+            var page = new Uri(login.StartUrl);
             if (page.Scheme != "https" && !(page.Scheme == "http" && page.IsLoopback))
                 return Fail(SignInFault.Failed, "its page is not a safe address");
             openBrowser(page);
-            var answer = await WaitForBrowser(asked.State, timeout.Token);
-            if (answer.QueryString["error"] is { } no)
-                return Fail(SignInFault.Declined, $"{no} {answer.QueryString["error_description"]}");
+
+            var answer = await WaitForBrowser(login.State, timeout.Token);
+            if (answer.QueryString["error"] is { } error)
+                return Fail(SignInFault.Declined, $"{error} {answer.QueryString["error_description"]}");
             // Otherwise a hostile provider could send the player on to an honest one, and receive the honest one's answer.
             if (answer.QueryString["iss"] is { } issuer && issuer.TrimEnd('/') != provider.Issuer.TrimEnd('/'))
                 return Fail(SignInFault.Failed, $"the answer comes from {issuer}");
-            var result = await client.ProcessResponseAsync(answer.Url!.Query, asked, cancellationToken: timeout.Token);
+            var result = await client.ProcessResponseAsync(answer.Url!.Query, login, cancellationToken: timeout.Token);
             if (result.IsError || result.IdentityToken is null) return Fail(SignInFault.Failed, result.Error);
+
             var person = await Describe(client, result, timeout.Token);
             return new(result.IdentityToken, Claim(person, "email"), Claim(person, "name"), Claim(person, "picture"));
         }
@@ -77,7 +81,7 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
     {
         try
         {
-            waiting?.Close(Page(words), willBlock: true);
+            openResponse?.Close(Page(words), willBlock: true);
         }
         catch (Exception e) when (e is HttpListenerException or IOException or ObjectDisposedException)
         {
@@ -88,10 +92,11 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
 
     private static string PromptFor(DiscoveryDocumentResponse published)
     {
-        string[] known = [.. published.PromptValuesSupported ?? []];
+        string[] supported = [.. published.PromptValuesSupported ?? []];
         // Google supports "select_account" without publishing it, and refuses "login".
-        var chooses = known.Contains("select_account") || (known.Length == 0 && published.Issuer == "https://accounts.google.com");
-        return chooses ? "select_account" : "login";
+        var canSelect = supported.Contains("select_account")
+            || (supported.Length == 0 && published.Issuer == "https://accounts.google.com");
+        return canSelect ? "select_account" : "login";
     }
 
     private static string Claim(IEnumerable<Claim> person, string name) => person.FirstOrDefault(claim => claim.Type == name)?.Value ?? "";
@@ -134,7 +139,7 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
                 visit.Response.Close();
                 continue;
             }
-            waiting = visit.Response;
+            openResponse = visit.Response;
             return visit.Request;
         }
     }
@@ -142,11 +147,16 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
     /// <summary>Asks the provider for the player's details if the token has no name.</summary>
     private async Task<IEnumerable<Claim>> Describe(OidcClient client, LoginResult result, CancellationToken cancel)
     {
-        var told = result.User.Claims;
-        if (Claim(told, "name") != "" || !client.Options.ProviderInformation.SupportsUserInfo) return told;
-        var more = await client.GetUserInfoAsync(result.AccessToken, cancel);
-        if (more.IsError) log.Info($"{provider.Issuer} did not return the details of the player: {more.Error}");
-        return more.IsError || Claim(more.Claims, "sub") != Claim(told, "sub") ? told : told.Concat(more.Claims);
+        var claims = result.User.Claims;
+        if (Claim(claims, "name") != "" || !client.Options.ProviderInformation.SupportsUserInfo) return claims;
+        var details = await client.GetUserInfoAsync(result.AccessToken, cancel);
+        if (details.IsError)
+        {
+            log.Info($"{provider.Issuer} did not return the details of the player: {details.Error}");
+            return claims;
+        }
+        var isSamePerson = Claim(details.Claims, "sub") == Claim(claims, "sub");
+        return isSamePerson ? claims.Concat(details.Claims) : claims;
     }
 
     private Proof? Fail(SignInFault fault, string? reason)

@@ -27,19 +27,20 @@ public sealed class Keyring(DataFolder? folder = null, string? accountKey = null
     internal string NameOf(ICloudHost host)
     {
         if (host.FormerName is not { } former) return host.Name;
-        var heir = $"heir {former}";
-        if (Get(heir) is null && LastPlayerAt(former) is not null)
+        // This entry names the host that got the secrets.
+        var heirEntry = $"heir {former}";
+        if (Get(heirEntry) is null && LastPlayerAt(former) is not null)
         {
             try
             {
-                Set((heir, host.Name));
+                Set((heirEntry, host.Name));
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 // The file can't be written. The choice of this host holds for this run, and the next run tries to store it again.
             }
         }
-        return Get(heir) == host.Name ? former : host.Name;
+        return Get(heirEntry) == host.Name ? former : host.Name;
     }
 
     /// <summary>Each host gets a key of its own, so that none can sign in as the player at another.</summary>
@@ -48,9 +49,9 @@ public sealed class Keyring(DataFolder? folder = null, string? accountKey = null
         key ??= folder?.Read(KeyFile, bytes => Encoding.UTF8.GetString(bytes).Trim());
         if (string.IsNullOrEmpty(key))
         {
-            var made = Secrets.New();
-            folder?.Replace(KeyFile, Encoding.UTF8.GetBytes(made), isSecret: true);
-            key = made;
+            var newKey = Secrets.New();
+            folder?.Replace(KeyFile, Encoding.UTF8.GetBytes(newKey), isSecret: true);
+            key = newKey;
         }
         return Derive(key, host);
     }
@@ -67,7 +68,8 @@ public sealed class Keyring(DataFolder? folder = null, string? accountKey = null
     internal string? LastPlayerAt(string host) => Get($"player {host}");
 
     /// <summary>Whether a player has signed out here, so that the next one may be somebody else.</summary>
-    internal bool HasLeft(string host) => SessionAt(host) is null && (Get($"left {host}") ?? LastPlayerAt(host)) is not null;
+    internal bool HasLeft(string host) =>
+        SessionAt(host) is null && (Get($"left {host}") is not null || LastPlayerAt(host) is not null);
 
     internal void Keep(string host, Account? account, string? session) =>
         Set(($"player {host}", account?.PlayerId), ($"session {host}", session), ($"left {host}", session is null ? "yes" : null));

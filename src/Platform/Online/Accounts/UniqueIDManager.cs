@@ -50,14 +50,16 @@ internal sealed class UniqueIDManager(LocalHost host)
     /// <summary>Returns the session, or why there is none. A session that is used never expires.</summary>
     public async Task<(Session? Session, SessionEnd? End)> Resume(string? secret)
     {
-        if (secret is null || await host.Store.Read([SessionPath(secret)]) is not [var held]) return default;
-        var session = new Session(held.Text(Player), held.Text(Platform), held.Long(DeletedAt), held.Path);
-        if (EndOf(session, (await host.Store.Read([BindingPath(session.Player)])).FirstOrDefault()) is { } end) return (null, end);
-        if (new DateTime(held.Long(Until)) - host.Now() < SessionLife / 2)
+        if (secret is null || await host.Store.Read([SessionPath(secret)]) is not [var document]) return default;
+        var session = new Session(document.Text(Player), document.Text(Platform), document.Long(DeletedAt), document.Path);
+        var bindings = await host.Store.Read([BindingPath(session.Player)]);
+        if (EndOf(session, bindings.FirstOrDefault()) is { } end) return (null, end);
+        var timeLeft = new DateTime(document.Long(Until)) - host.Now();
+        if (timeLeft < SessionLife / 2)
         {
             await host.RunTransaction(default, transaction =>
             {
-                if (transaction.Before(held.Path) is not null) Prolong(session, transaction);
+                if (transaction.Before(document.Path) is not null) Prolong(session, transaction);
                 return new(CloudStatus.Done);
             });
         }
@@ -67,9 +69,9 @@ internal sealed class UniqueIDManager(LocalHost host)
     /// <summary>Returns why the session has ended; null while it is valid.</summary>
     public static SessionEnd? EndOf(Session session, DocumentTransaction transaction)
     {
-        var held = transaction.Before(session.Path);
+        var document = transaction.Before(session.Path);
         var binding = transaction.Before(BindingPath(session.Player));
-        return EndOf(session, binding) ?? (held is null ? SessionEnd.Over : null);
+        return EndOf(session, binding) ?? (document is null ? SessionEnd.Over : null);
     }
 
     /// <summary>Ends all sessions of the player, and marks all of their progress until now as deleted.</summary>
@@ -109,11 +111,13 @@ internal sealed class UniqueIDManager(LocalHost host)
         var device = Secrets.Hash(call.Device);
         var deviceLink = $"_devices/{device}";
         var fingerprint = FingerprintOf(call, who);
-        var ofDevice = BindingOf(transaction.Before(deviceLink)?.Text(Player), transaction);
-        if (ofDevice?.Text(Account.Device) != device) ofDevice = null;
+        var deviceBinding = BindingOf(transaction.Before(deviceLink)?.Text(Player), transaction);
+        if (deviceBinding?.Text(Account.Device) != device) deviceBinding = null;
         // People share devices, so a player who has an account is never given to another account.
-        var binding = BindingOf(call, fingerprint, transaction) ?? (ofDevice is not null && !HasAccount(ofDevice) ? ofDevice : null);
+        var freeBinding = deviceBinding is not null && !HasAccount(deviceBinding) ? deviceBinding : null;
+        var binding = BindingOf(call, fingerprint, transaction) ?? freeBinding;
         var id = binding?.Id ?? GenerateAndGetUniqueId(transaction);
+
         var fields = binding?.ToFields() ?? [];
         if (call.Platform != Account.Device)
         {
@@ -123,20 +127,22 @@ internal sealed class UniqueIDManager(LocalHost host)
         fields[Account.Device] = device;
         transaction.Put(BindingPath(id), fields);
         transaction.Put(deviceLink, new Fields { [Player] = id });
-        if (ofDevice is not null && ofDevice.Id != id) RemovePlatformEntryInServer(ofDevice, transaction);
+        if (deviceBinding is not null && deviceBinding.Id != id) RemovePlatformEntryInServer(deviceBinding, transaction);
         return new(id) { IsNew = binding is null, Fingerprint = fingerprint, DeletedAt = binding?.Long(DeletedAt) ?? 0 };
     }
 
     private static Reply Add(Call.SignIn call, Identity who, Session? session, DocumentTransaction transaction)
     {
-        if (session is null || BindingOf(session.Player, transaction) is not { } mine || EndOf(session, transaction) is not null)
+        if (session is null || BindingOf(session.Player, transaction) is not { } binding || EndOf(session, transaction) is not null)
             return new(CloudStatus.Refused) { Reason = "Only a player who is signed in can add an account." };
         var fingerprint = FingerprintOf(call, who);
-        if (BindingOf(call, fingerprint, transaction) is { } his ? his.Id != mine.Id : mine.Has(call.Platform))
+        var accountBinding = BindingOf(call, fingerprint, transaction);
+        var isTaken = accountBinding is null ? binding.Has(call.Platform) : accountBinding.Id != binding.Id;
+        if (isTaken)
             return new(CloudStatus.Conflict) { Reason = "The account has a game of its own, or the player has one of this platform." };
-        transaction.Put(AccountPath(fingerprint), new Fields { [Player] = mine.Id });
-        transaction.Put(mine.Path, new Fields(mine.ToFields()) { [call.Platform] = new[] { who.Label } });
-        return new(CloudStatus.Done) { Account = new(mine.Id) { Fingerprint = fingerprint, DeletedAt = mine.Long(DeletedAt) } };
+        transaction.Put(AccountPath(fingerprint), new Fields { [Player] = binding.Id });
+        transaction.Put(binding.Path, new Fields(binding.ToFields()) { [call.Platform] = new[] { who.Label } });
+        return new(CloudStatus.Done) { Account = new(binding.Id) { Fingerprint = fingerprint, DeletedAt = binding.Long(DeletedAt) } };
     }
 
     private static string FingerprintOf(Call.SignIn call, Identity who) => Secrets.Hash($"{call.Platform} {who.Subject}");
@@ -145,9 +151,12 @@ internal sealed class UniqueIDManager(LocalHost host)
     /// Returns the binding of the account's player. Returns null also if staff has taken the account off its player: the account then gets
     /// a new player.
     /// </summary>
-    private static Document? BindingOf(Call.SignIn call, string fingerprint, DocumentTransaction transaction) =>
-        BindingOf(transaction.Before(AccountPath(fingerprint))?.Text(Player), transaction) is { } binding && IsBound(binding, call.Platform)
-            ? binding : null;
+    private static Document? BindingOf(Call.SignIn call, string fingerprint, DocumentTransaction transaction)
+    {
+        var player = transaction.Before(AccountPath(fingerprint))?.Text(Player);
+        var binding = BindingOf(player, transaction);
+        return binding is not null && IsBound(binding, call.Platform) ? binding : null;
+    }
 
     // If staff has taken an account off a player, an empty list stays. Another account in the list would let the first one sign in again.
     private static bool IsBound(Document binding, string platform) =>
@@ -159,9 +168,9 @@ internal sealed class UniqueIDManager(LocalHost host)
     /// <summary>Takes the device off this player. A player who has no account is deleted.</summary>
     private static void RemovePlatformEntryInServer(Document binding, DocumentTransaction transaction)
     {
-        var left = binding.ToFields();
-        left.Remove(Account.Device);
-        transaction.Put(binding.Path, HasAccount(binding) ? binding.With(left) : null);
+        var fields = binding.ToFields();
+        fields.Remove(Account.Device);
+        transaction.Put(binding.Path, HasAccount(binding) ? binding.With(fields) : null);
     }
 
     private static bool HasAccount(Document binding) => binding.Keys.Any(key => key is not (Account.Device or DeletedAt));

@@ -10,6 +10,8 @@ namespace Dornapel.Platform.Online;
 /// </summary>
 internal sealed class RemoteConnection : ICloudConnection
 {
+    private const int MinReconnectMilliseconds = 200;
+
     private static readonly TimeSpan Heartbeat = TimeSpan.FromSeconds(10);
 
     private readonly RemoteHost host;
@@ -34,24 +36,28 @@ internal sealed class RemoteConnection : ICloudConnection
     public async Task<Reply> Send(Call call)
     {
         if (call is Call.Commit { Receipt: null } commit) call = commit with { Receipt = Guid.NewGuid() };
-        Pending mine;
+        Pending sent;
         lock (pending)
         {
             if (isLost || isClosing) return new(CloudStatus.Offline);
-            mine = new(call with { Number = ++lastNumber });
-            pending[lastNumber] = mine;
-            outgoing?.Writer.TryWrite(mine);
+            lastNumber++;
+            sent = new(call with { Number = lastNumber });
+            pending[lastNumber] = sent;
+            outgoing?.Writer.TryWrite(sent);
         }
-        await ((Task)mine.Answer.Task).WaitAsync(host.Patience).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        // Returns after the answer or the time-out.
+        await ((Task)sent.Answer.Task).WaitAsync(host.Patience).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         lock (pending)
         {
-            pending.Remove(mine.Call.Number);
+            pending.Remove(sent.Call.Number);
             if (isClosing && pending.Count == 0) _ = ended.CancelAsync();
-            mine.Answer.TrySetResult(new(isLost ? CloudStatus.Offline : CloudStatus.Failed));
-            var reply = mine.Answer.Task.Result;
-            // The failure of the last attempt says nothing about an earlier one.
-            var isOpen = mine.Sendings > (reply.Number == 0 ? 0 : 1) && reply.Status is CloudStatus.Offline or CloudStatus.Failed;
-            return call is Call.Commit && isOpen ? new(CloudStatus.Unknown) : reply;
+            sent.Answer.TrySetResult(new(isLost ? CloudStatus.Offline : CloudStatus.Failed));
+            var reply = sent.Answer.Task.Result;
+            if (call is not Call.Commit || reply.Status is not (CloudStatus.Offline or CloudStatus.Failed)) return reply;
+            // A failure that the server reports is that of the last attempt. It says nothing about an earlier one.
+            var isFromServer = reply.Number != 0;
+            var openAttempts = isFromServer ? sent.Sendings - 1 : sent.Sendings;
+            return openAttempts > 0 ? new(CloudStatus.Unknown) : reply;
         }
     }
 
@@ -73,10 +79,12 @@ internal sealed class RemoteConnection : ICloudConnection
             failures = await Converse(host.Addresses[next]) ? 0 : failures + 1;
             isAgain = true;
             if (failures == count) Lose();
+            // All addresses are tried before a delay.
             if (failures % count != 0) continue;
             // The delay is random, so that the players of a server that has failed don't all reconnect at the same moment.
-            var rest = Math.Min(200 << Math.Min(failures / count, 8), (int)host.MaxReconnectDelay.TotalMilliseconds);
-            await Task.Delay(RandomNumberGenerator.GetInt32(rest / 4, rest), ended.Token)
+            var rounds = failures / count;
+            var maxDelay = Math.Min(MinReconnectMilliseconds << Math.Min(rounds, 8), (int)host.MaxReconnectDelay.TotalMilliseconds);
+            await Task.Delay(RandomNumberGenerator.GetInt32(maxDelay / 4, maxDelay), ended.Token)
                 .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         }
     }
@@ -87,8 +95,8 @@ internal sealed class RemoteConnection : ICloudConnection
         {
             isLost = true;
             // A write that was sent waits for its time-out: the server may be back by then, and know whether it was stored.
-            foreach (var each in pending.Values.Where(each => each.Sendings == 0 || each.Call is not Call.Commit))
-                each.Answer.TrySetResult(new(CloudStatus.Offline));
+            foreach (var call in pending.Values.Where(call => call.Sendings == 0 || call.Call is not Call.Commit))
+                call.Answer.TrySetResult(new(CloudStatus.Offline));
         }
         watcher.Lost();
     }
@@ -108,13 +116,17 @@ internal sealed class RemoteConnection : ICloudConnection
             {
                 outgoing = calls;
                 isLost = false;
-                foreach (var each in pending.Values) calls.Writer.TryWrite(each);
+                foreach (var call in pending.Values) calls.Writer.TryWrite(call);
             }
             watcher.Connected(greeting, isAgain);
             _ = Speak(socket, calls.Reader, Wire.MaxCallBytesOf(new(greeting.Account?.PlayerId, IsStaff: hello.StaffKey is not null)));
-            while (Hear(await Wire.Receive(socket, Wire.MaxReplyBytes, ended.Token)))
+            bool isOpen;
+            do
             {
+                var message = await Wire.Receive(socket, Wire.MaxReplyBytes, ended.Token);
+                isOpen = Hear(message);
             }
+            while (isOpen);
         }
         catch (Exception e)
         {
@@ -133,38 +145,39 @@ internal sealed class RemoteConnection : ICloudConnection
 
     private async Task<Reply?> Greet(ClientWebSocket socket, Uri address)
     {
-        using var patience = CancellationTokenSource.CreateLinkedTokenSource(ended.Token);
-        patience.CancelAfter(host.Patience / 2);
-        var door = new UriBuilder(new Uri(address, Wire.Door)) { Scheme = address.Scheme == "https" ? "wss" : "ws" };
-        await socket.ConnectAsync(door.Uri, patience.Token);
-        await socket.SendAsync(Wire.Pack(hello), WebSocketMessageType.Text, endOfMessage: true, patience.Token);
-        return await Wire.Receive(socket, Wire.MaxReplyBytes, patience.Token) is { } message ? Wire.ReadReply(message) : null;
+        using var timeout = CancellationTokenSource.CreateLinkedTokenSource(ended.Token);
+        timeout.CancelAfter(host.Patience / 2);
+        var socketAddress = new UriBuilder(new Uri(address, Wire.Door)) { Scheme = address.Scheme == "https" ? "wss" : "ws" };
+        await socket.ConnectAsync(socketAddress.Uri, timeout.Token);
+        await socket.SendAsync(Wire.Pack(hello), WebSocketMessageType.Text, endOfMessage: true, timeout.Token);
+        return await Wire.Receive(socket, Wire.MaxReplyBytes, timeout.Token) is { } message ? Wire.ReadReply(message) : null;
     }
 
     /// <summary>Returns false when the server has closed the connection, or has sent something that is not a reply.</summary>
     private bool Hear(byte[]? message)
     {
         if (message is null || Wire.ReadReply(message) is not { } reply) return false;
-        if (reply.Number == 0) watcher.Hear(reply);
-        else lock (pending) pending.GetValueOrDefault(reply.Number)?.Answer.TrySetResult(reply);
+        if (reply.Number == 0)
+        {
+            watcher.Hear(reply);
+            return true;
+        }
+        lock (pending) pending.GetValueOrDefault(reply.Number)?.Answer.TrySetResult(reply);
         return true;
     }
 
-    private async Task Speak(WebSocket socket, ChannelReader<Pending> calls, int largest)
+    private async Task Speak(WebSocket socket, ChannelReader<Pending> calls, int maxBytes)
     {
         try
         {
-            await foreach (var each in calls.ReadAllAsync())
+            await foreach (var call in calls.ReadAllAsync())
             {
-                var message = Wire.Pack(each.Call);
+                var message = Wire.Pack(call.Call);
                 lock (pending)
                 {
-                    if (message.Length > largest)
-                    {
-                        each.Answer.TrySetResult(new(CloudStatus.Refused) { Reason = "The call is too large." });
-                    }
-                    if (each.Answer.Task.IsCompleted) continue;
-                    each.Sendings++;
+                    if (message.Length > maxBytes) call.Answer.TrySetResult(new(CloudStatus.Refused) { Reason = "The call is too large." });
+                    if (call.Answer.Task.IsCompleted) continue;
+                    call.Sendings++;
                 }
                 await socket.SendAsync(message, WebSocketMessageType.Text, endOfMessage: true, CancellationToken.None);
             }

@@ -42,19 +42,20 @@ public sealed class RemoteHost(IReadOnlyList<Uri> addresses, Log log) : ICloudHo
     /// it.</param>
     /// <exception cref="FormatException">Says what is wrong, in words for the player.</exception>
     public static IReadOnlyList<Uri> Parse(string text, bool mayBePlain) =>
-        [.. text.Split(',', StringSplitOptions.TrimEntries).Select(each =>
+        [.. text.Split(',', StringSplitOptions.TrimEntries).Select(address => ParseOne(address, mayBePlain))];
+
+    private static Uri ParseOne(string text, bool mayBePlain)
     {
-        var hasScheme = each.Contains("://");
-        if (!Uri.TryCreate($"{(hasScheme ? "" : "http://")}{each.TrimEnd('/')}/", UriKind.Absolute, out var address)
+        var hasScheme = text.Contains("://");
+        if (!Uri.TryCreate($"{(hasScheme ? "" : "http://")}{text.TrimEnd('/')}/", UriKind.Absolute, out var address)
             || address is not { Scheme: "http" or "https", UserInfo: "", Query: "" })
         {
-            throw new FormatException($"\"{each}\" is not the address of a server.");
+            throw new FormatException($"\"{text}\" is not the address of a server.");
         }
         if (address.Scheme == "https" || address.IsLoopback || mayBePlain) return address;
-        return hasScheme
-            ? throw new FormatException($"Anybody on the way can read what goes to {each}. Use https, or say --allow-http.")
-            : new Uri($"https://{each.TrimEnd('/')}/");
-    })];
+        if (hasScheme) throw new FormatException($"Anybody on the way can read what goes to {text}. Use https, or say --allow-http.");
+        return new($"https://{text.TrimEnd('/')}/");
+    }
 
     internal static bool IsAboutTrust(Exception? e) => e is AuthenticationException || (e is not null && IsAboutTrust(e.InnerException));
 

@@ -77,9 +77,14 @@ public static class Wire
         try
         {
             if (!Utf8.IsValid(message)) return null;
-            // Half a surrogate pair would pass unnoticed inside a document, and throw wherever it is read.
-            for (var json = new Utf8JsonReader(message); json.Read();)
-                if (json.ValueIsEscaped && json.GetString()!.Contains('\0') && options == Calls) return null;
+            var json = new Utf8JsonReader(message);
+            while (json.Read())
+            {
+                if (!json.ValueIsEscaped) continue;
+                // Throws for half a surrogate pair, which would pass unnoticed inside a document, and throw wherever it is read.
+                var text = json.GetString()!;
+                if (text.Contains('\0') && options == Calls) return null;
+            }
             return JsonSerializer.Deserialize<T>(message, options);
         }
         catch (Exception e) when (e is JsonException or NotSupportedException or InvalidOperationException)

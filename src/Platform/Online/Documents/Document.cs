@@ -13,8 +13,8 @@ namespace Dornapel.Platform.Online;
 /// <param name="Version">Grows with every write.</param>
 public sealed record Document(string Path, long Version, JsonElement Body)
 {
-    // A rule may ask for each field of a document, and must not search all of them each time.
-    private const int FewFields = 50;
+    // A rule may ask for each field of a document. In a larger document, an index saves it from searching all of the fields each time.
+    private const int MaxFieldsWithoutIndex = 50;
 
     private Dictionary<string, JsonElement>? index;
 
@@ -40,9 +40,16 @@ public sealed record Document(string Path, long Version, JsonElement Body)
     public IEnumerable<string> Keys => Body.ValueKind == JsonValueKind.Object ? Body.EnumerateObject().Select(each => each.Name) : [];
 
     /// <summary>The value of a field. It has the kind <see cref="JsonValueKind.Undefined"/> if there is no such field.</summary>
-    public JsonElement this[string key] => Body.ValueKind != JsonValueKind.Object ? default
-        : Body.GetPropertyCount() > FewFields ? (index ??= Index()).GetValueOrDefault(key)
-        : Body.TryGetProperty(key, out var value) ? value : default;
+    public JsonElement this[string key]
+    {
+        get
+        {
+            if (Body.ValueKind != JsonValueKind.Object) return default;
+            if (Body.GetPropertyCount() <= MaxFieldsWithoutIndex) return Body.TryGetProperty(key, out var value) ? value : default;
+            index ??= BuildIndex();
+            return index.GetValueOrDefault(key);
+        }
+    }
 
     public bool Has(string key) => this[key].ValueKind != JsonValueKind.Undefined;
 
@@ -76,7 +83,7 @@ public sealed record Document(string Path, long Version, JsonElement Body)
     {
         var fields = new Fields();
         if (Body.ValueKind != JsonValueKind.Object) return fields;
-        foreach (var each in Body.EnumerateObject()) fields[each.Name] = each.Value;
+        foreach (var field in Body.EnumerateObject()) fields[field.Name] = field.Value;
         return fields;
     }
 
@@ -92,10 +99,10 @@ public sealed record Document(string Path, long Version, JsonElement Body)
     internal IEnumerable<JsonElement> Items(string key) =>
         this[key] is { ValueKind: JsonValueKind.Array } array ? array.EnumerateArray() : [];
 
-    private Dictionary<string, JsonElement> Index()
+    private Dictionary<string, JsonElement> BuildIndex()
     {
         var fields = new Dictionary<string, JsonElement>();
-        foreach (var each in Body.EnumerateObject()) fields[each.Name] = each.Value;
+        foreach (var field in Body.EnumerateObject()) fields[field.Name] = field.Value;
         return fields;
     }
 }

@@ -4,12 +4,17 @@ namespace Dornapel.Platform.Online;
 public static class DocumentPath
 {
     private const int MaxLength = 300;
+    private const int MaxNameLength = 64;
 
     public static string IdOf(string path) => path[(path.LastIndexOf('/') + 1)..];
 
     public static string CollectionOf(string path) => path[..Math.Max(0, path.LastIndexOf('/'))];
 
-    public static bool IsDocument(string? path) => CountSteps(path) is > 0 and var steps && steps % 2 == 0;
+    public static bool IsDocument(string? path)
+    {
+        var steps = CountSteps(path);
+        return steps > 0 && steps % 2 == 0;
+    }
 
     public static bool IsCollection(string? path) => CountSteps(path) % 2 == 1;
 
@@ -17,9 +22,13 @@ public static class DocumentPath
     /// True for letters, digits, "_" and "-": these may stand between two slashes, and in the name of a field in a query.
     /// </summary>
     public static bool IsName(string? name) =>
-        name is { Length: > 0 and <= 64 } && name.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-');
+        name is { Length: > 0 and <= MaxNameLength } && name.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-');
 
-    // Collections that begin with "_" belong to the host, and no caller can name them.
-    private static int CountSteps(string? path) =>
-        path is { Length: > 0 and <= MaxLength } && path[0] != '_' && path.Split('/') is var steps && steps.All(IsName) ? steps.Length : 0;
+    /// <summary>Returns 0 for a path that no caller may name. Collections that begin with "_" belong to the host.</summary>
+    private static int CountSteps(string? path)
+    {
+        if (path is not { Length: > 0 and <= MaxLength } || path[0] == '_') return 0;
+        var steps = path.Split('/');
+        return steps.All(IsName) ? steps.Length : 0;
+    }
 }

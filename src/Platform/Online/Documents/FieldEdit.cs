@@ -5,6 +5,7 @@ namespace Dornapel.Platform.Online;
 /// <summary>The change that a write makes to one field. <see cref="Fields"/> creates them.</summary>
 public sealed record FieldEdit(string Name, EditKind Kind, JsonElement? Value = null)
 {
+    /// <summary>Whether the edit is well formed: callers may send anything.</summary>
     internal bool IsSound => Name is { Length: > 0 and <= 100 } && Kind switch
     {
         EditKind.Increment => Value is { ValueKind: JsonValueKind.Number } by && by.TryGetInt64(out _),

@@ -7,9 +7,15 @@ public sealed record Filter(string Field, FilterKind Kind, long Number = 0, stri
 {
     public const int MaxTextLength = 200;
 
-    internal bool IsSound => DocumentPath.IsName(Field) && (Text is null
-        ? Kind is FilterKind.Equal or FilterKind.Greater or FilterKind.Less
-        : Kind is FilterKind.Equal or FilterKind.Contains or FilterKind.Part && Text.Length <= MaxTextLength && !Text.Contains('\0'));
+    internal bool IsSound => DocumentPath.IsName(Field) && Kind switch
+    {
+        FilterKind.Equal => Text is null || HasSoundText,
+        FilterKind.Greater or FilterKind.Less => Text is null,
+        FilterKind.Contains or FilterKind.Part => HasSoundText,
+        _ => false,
+    };
+
+    private bool HasSoundText => Text is { Length: <= MaxTextLength } && !Text.Contains('\0');
 
     internal bool Holds(Document document) => Kind switch
     {

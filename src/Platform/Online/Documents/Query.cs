@@ -15,6 +15,8 @@ public sealed record Query(string Collection) : IComparer<Document>
     /// <summary>Stands for the time of the last write where a field's name is expected.</summary>
     public const string Written = "_written";
 
+    private const int MaxConditions = 6;
+
     /// <summary>Selects only the document with this id.</summary>
     public string? Id { get; init; }
 
@@ -27,12 +29,12 @@ public sealed record Query(string Collection) : IComparer<Document>
     /// <summary>Selects only ids after this one, to page through a collection that is larger than one answer.</summary>
     public string? After { get; init; }
 
-    /// <summary>The fields that an index must begin with to serve this query.</summary>
+    /// <summary>The fields that an index must begin with to serve this query. Those with an exact value come first.</summary>
     [JsonIgnore]
     public IEnumerable<string> IndexedFields =>
         Filters.OrderBy(filter => filter.Kind != FilterKind.Equal).Select(filter => filter.Field).Union(Order.Select(by => by.Field));
 
-    /// <summary>See <see cref="WherePart"/>.</summary>
+    /// <summary>Whether the query looks for a part of a text (<see cref="WherePart"/>).</summary>
     [JsonIgnore]
     public bool IsSearch => Filters.Any(filter => filter.Kind == FilterKind.Part);
 
@@ -67,7 +69,10 @@ public sealed record Query(string Collection) : IComparer<Document>
     public int Compare(Document? x, Document? y)
     {
         foreach (var (field, isDescending) in Order)
-            if (Nullable.Compare(NumberIn(x!, field), NumberIn(y!, field)) is not 0 and var order) return isDescending ? -order : order;
+        {
+            var order = Nullable.Compare(NumberIn(x!, field), NumberIn(y!, field));
+            if (order != 0) return isDescending ? -order : order;
+        }
         return string.CompareOrdinal(x!.Path, y!.Path);
     }
 
@@ -77,18 +82,30 @@ public sealed record Query(string Collection) : IComparer<Document>
 
     internal string? Path => Id is null ? null : $"{Collection}/{Id}";
 
-    internal bool IsSound => DocumentPath.IsCollection(Collection) && Limit is > 0 and <= MaxLimit
-        && Filters.Count + Order.Count <= (Id is null ? 6 : 0) && (Id is null || DocumentPath.IsName(Id))
-        && (After is null || (Id is null && Filters.Count + Order.Count == 0 && DocumentPath.IsName(After)))
-        && Filters.All(filter => filter is { IsSound: true, Field: not Written })
-        && (!IsSearch || Filters.Count + Order.Count == 1) && Order.All(by => DocumentPath.IsName(by?.Field));
+    internal bool IsSound
+    {
+        get
+        {
+            var conditions = Filters.Count + Order.Count;
+            if (!DocumentPath.IsCollection(Collection) || Limit is < 1 or > MaxLimit || conditions > MaxConditions) return false;
+            // Neither an id nor a page can be combined with anything else.
+            if (Id is not null && (conditions > 0 || !DocumentPath.IsName(Id))) return false;
+            if (After is not null && (conditions > 0 || Id is not null || !DocumentPath.IsName(After))) return false;
+            return Filters.All(filter => filter is { IsSound: true, Field: not Written })
+                && Order.All(by => DocumentPath.IsName(by?.Field))
+                && (!IsSearch || conditions == 1);
+        }
+    }
 
     internal bool Matches(Document document) => (After is null || string.CompareOrdinal(document.Id, After) > 0)
         && Filters.All(filter => filter.Holds(document))
         && Order.All(by => by.Field == Written ? document.Keys.Any() : NumberIn(document, by.Field) is not null);
 
-    internal static long? NumberIn(Document document, string field) => field == Written ? document.Version
-        : document[field] is { ValueKind: JsonValueKind.Number } value && value.TryGetInt64(out var number) ? number : null;
+    internal static long? NumberIn(Document document, string field)
+    {
+        if (field == Written) return document.Version;
+        return document[field] is { ValueKind: JsonValueKind.Number } value && value.TryGetInt64(out var number) ? number : null;
+    }
 
     private Query Where(Filter filter) => this with { Filters = [.. Filters, filter] };
 

@@ -21,6 +21,7 @@ public sealed class Budget(double perSecond, double atOnce, double maxOwed = dou
 
     private readonly Lock gate = new();
     private readonly double secondsAtOnce = atOnce / perSecond;
+    // The time, on the clock of Now, at which the debt is paid. While it has passed, there is something left to spend.
     private double paidUntil = double.NegativeInfinity;
 
     /// <summary>Returns the time until the debt is paid; negative while there is something left to spend.</summary>
@@ -29,7 +30,8 @@ public sealed class Budget(double perSecond, double atOnce, double maxOwed = dou
         lock (gate)
         {
             var now = Now;
-            paidUntil = Math.Min(Math.Max(paidUntil, now - secondsAtOnce) + amount / perSecond, now + maxOwed / perSecond);
+            var unpaidFrom = Math.Max(paidUntil, now - secondsAtOnce);
+            paidUntil = Math.Min(unpaidFrom + amount / perSecond, now + maxOwed / perSecond);
             return TimeSpan.FromSeconds(paidUntil - now);
         }
     }

@@ -5,11 +5,11 @@ namespace Dornapel.Platform.Online;
 /// <summary>
 /// Answers the calls of one caller of a <see cref="LocalHost"/>, one after another. Nothing that the caller sends is trusted.
 /// </summary>
-/// <param name="tell">Receives the news for the caller's listeners. Called on any thread, and must not wait.</param>
-/// <param name="hold">
+/// <param name="sendNews">Receives the news for the caller's listeners. Called on any thread, and must not wait.</param>
+/// <param name="countMemory">
 /// Receives each change, in bytes, of the memory that the listeners take, without the documents that queries share. Called on any thread.
 /// </param>
-public sealed class CallHandler(LocalHost host, Action<Reply> tell, Action<long>? hold = null) : IDisposable
+public sealed class CallHandler(LocalHost host, Action<Reply> sendNews, Action<long>? countMemory = null) : IDisposable
 {
     public const int MaxListeners = 256;
 
@@ -25,13 +25,14 @@ public sealed class CallHandler(LocalHost host, Action<Reply> tell, Action<long>
     public Caller Caller { get; private set; }
 
     /// <summary>The size of the documents that the caller's queries follow. Each query has a minimum, even if it finds nothing.</summary>
-    public long BytesFollowed =>
-        listeners.Values.Where(each => each.IsQuery).Sum(each => MinQueryBytes + each.Subscriptions.Sum(one => one.Bytes));
+    public long BytesFollowed => listeners.Values
+        .Where(listener => listener.IsQuery)
+        .Sum(listener => MinQueryBytes + listener.Subscriptions.Sum(subscription => subscription.Bytes));
 
     private const int MinQueryBytes = 64 << 10;
 
-    // The memory of a listener to one document, which may be missing. A list takes more memory, but all of its listeners share that.
-    private const int ListenerBytes = 3 << 10;
+    // The memory of a listener besides the documents. A list takes more memory than one document, but all of its listeners share that.
+    private const int DocumentListenerBytes = 3 << 10;
     private const int ListListenerBytes = 1 << 10;
 
     /// <summary>The time for which a receipt is stored: far longer than a game keeps repeating a write.</summary>
@@ -104,17 +105,22 @@ public sealed class CallHandler(LocalHost host, Action<Reply> tell, Action<long>
     private async Task<Reply> Find(Query query, CallContext context)
     {
         var transaction = new DocumentTransaction(host.Store, Caller, host.Now(), context);
-        var show = await transaction.Decide(() => MayRead(query, transaction)) ? Show : host.Rules?.OutsiderView(query, Caller);
+        var mayRead = await transaction.Decide(() => MayRead(query, transaction));
+        var show = mayRead ? Show : host.Rules?.OutsiderView(query, Caller);
         if (show is null) return Refuse($"{query.Collection} may not be read in this way.");
         var found = await (query.Path is { } path ? host.Store.Read([path], context)
-            : query.IsSearch ? host.SubstringIndex.Find(query, context) : host.Store.Find(query, context));
+            : query.IsSearch ? host.SubstringIndex.Find(query, context)
+            : host.Store.Find(query, context));
         Document[] shown = [.. found.Select(show).OfType<Document>()];
         if (query.Id is null || shown.Length > 0) return new(CloudStatus.Done) { Documents = shown };
         return found.Count == 0 ? new(CloudStatus.Missing) : Refuse($"{query.Path} may not be read.");
     }
 
-    private static bool IsSound(Call.Commit commit) => commit.Writes.Count <= MaxWrites && commit.Read?.Count is null or <= Query.MaxLimit
-        && commit.Writes.All(write => write is { IsSound: true }) && commit.Read?.Keys.All(DocumentPath.IsDocument) is not false;
+    private static bool IsSound(Call.Commit commit)
+    {
+        if (commit.Writes.Count > MaxWrites || !commit.Writes.All(write => write is { IsSound: true })) return false;
+        return commit.Read is null || (commit.Read.Count <= Query.MaxLimit && commit.Read.Keys.All(DocumentPath.IsDocument));
+    }
 
     private Reply Decide(Call.Commit commit, DocumentTransaction transaction)
     {
@@ -124,19 +130,20 @@ public sealed class CallHandler(LocalHost host, Action<Reply> tell, Action<long>
             if (transaction.Before(receipt) is not null) return new(CloudStatus.Done);
             transaction.Put(receipt, new Fields(), transaction.Now + ReceiptLife);
         }
+
         var paths = commit.Writes.Select(write => write.Path).Distinct().ToList();
         var read = commit.Read ?? new Dictionary<string, long>();
         // All documents are requested before any is checked, so that one request to the store reads them all.
         foreach (var path in paths.Concat(read.Keys)) transaction.Before(path);
+
         var end = session is null ? null : UniqueIDManager.EndOf(session, transaction);
         // The connection may have been open since before the session ended.
         if (end is not null) return Refuse("The session has ended.") with { SessionEnd = end };
-        if (paths.Concat(read.Keys).Where(path => !MayRead(Query.One(path), transaction)).ToList() is [var closed, ..])
-        {
-            return Refuse($"{closed} is closed to the caller.");
-        }
+        var closed = paths.Concat(read.Keys).Where(path => !MayRead(Query.One(path), transaction)).ToList();
+        if (closed.Count > 0) return Refuse($"{closed[0]} is closed to the caller.");
         var moved = read.Where(each => (transaction.Before(each.Key)?.Version ?? 0) != each.Value).Select(each => each.Key).ToList();
         if (moved.Count > 0) return new(CloudStatus.Conflict) { Moved = moved };
+
         foreach (var write in commit.Writes)
         {
             var whole = transaction.After(write.Path);
@@ -145,16 +152,16 @@ public sealed class CallHandler(LocalHost host, Action<Reply> tell, Action<long>
             // The hidden part is put back even if this call has just deleted the document. Otherwise the reply would reveal whether a guess
             // at the hidden part is right.
             if (host.Rules is { } rules) after = rules.Complete(whole ?? transaction.Before(write.Path), after, Caller);
-            if (after?.Size > MaxDocumentBytes)
-            {
-                return Refuse($"{write.Path} is too large.");
-            }
+            if (after?.Size > MaxDocumentBytes) return Refuse($"{write.Path} is too large.");
             transaction.Put(write.Path, after);
         }
-        var refusals = paths.Select(path => (Path: path, Reason: host.Rules?.Refusal(path, transaction))).ToList();
-        if (refusals.Find(each => each.Reason is not null) is { Reason: { } why, Path: var refused })
-            return Refuse($"{refused} may not be written so ({why}).");
-        foreach (var write in paths.SelectMany(path => host.Rules?.MakeRoom(path, transaction) ?? []).ToList())
+
+        var reasons = paths.Select(path => (Path: path, Refusal: host.Rules?.Refusal(path, transaction))).ToList();
+        var refused = reasons.Find(reason => reason.Refusal is not null);
+        if (refused.Refusal is not null) return Refuse($"{refused.Path} may not be written so ({refused.Refusal}).");
+
+        var cleanups = paths.SelectMany(path => host.Rules?.MakeRoom(path, transaction) ?? []).ToList();
+        foreach (var write in cleanups)
         {
             if (transaction.After(write.Path) is { } there)
                 transaction.Put(write.Path, host.Rules!.Complete(there, write.ApplyTo(there, transaction.Now), Caller));
@@ -177,25 +184,34 @@ public sealed class CallHandler(LocalHost host, Action<Reply> tell, Action<long>
             return Refuse($"{call.Query.Collection} may not be listened to in this way.");
         }
 
-        var active = listeners[call.Listener] = new(isQuery, hold);
+        var active = new ActiveListener(isQuery, countMemory);
+        listeners[call.Listener] = active;
         // The documents that decided on the right to read stay in memory with the listener, to be compared.
-        var ground = (isQuery ? ListListenerBytes : ListenerBytes)
+        var ownBytes = (isQuery ? ListListenerBytes : DocumentListenerBytes)
             + transaction.ReadPaths.Sum(path => (long)(transaction.Before(path)?.Size ?? 0));
-        active.Weigh(ground);
-        // The right to listen may depend on other documents, and ends with them: a player who leaves a team no longer gets its chat.
-        var subscriptions = transaction.ReadPaths.Select(path => host.Notifier.Subscribe(Query.One(path), (changed, removed) =>
+        active.SetMemory(ownBytes);
+        var result = host.Notifier.Subscribe(call.Query, (changed, removed) =>
         {
-            var now = changed.FirstOrDefault();
-            if (removed is not null || now?.Version != transaction.Before(path)?.Version) _ = Recheck(call, active, path, now);
-        }, context)).Append(host.Notifier.Subscribe(call.Query, (changed, removed) =>
-        {
-            if (!isQuery) active.Weigh(ground + changed.Sum(document => (long)document.Size));
+            if (!isQuery) active.SetMemory(ownBytes + changed.Sum(document => (long)document.Size));
             Tell(call, active, changed, removed);
-        }, context)).ToList();
-        active.Subscriptions = subscriptions;
-        if ((await Task.WhenAll(subscriptions.Select(each => each.Begun.Task))).All(hasBegun => hasBegun) && !active.HasEnded)
+        }, context);
+        // The right to listen may depend on other documents, and ends with them: a player who leaves a team no longer gets its chat.
+        var subscriptions = new List<ChangeNotifier.Subscription>();
+        foreach (var path in transaction.ReadPaths)
         {
-            if (isQuery) active.Weigh(ground + subscriptions[^1].BytesOfList);
+            subscriptions.Add(host.Notifier.Subscribe(Query.One(path), (changed, removed) =>
+            {
+                var now = changed.FirstOrDefault();
+                if (removed is not null || now?.Version != transaction.Before(path)?.Version) _ = Recheck(call, active, path, now);
+            }, context));
+        }
+        subscriptions.Add(result);
+        active.Subscriptions = subscriptions;
+
+        var begun = await Task.WhenAll(subscriptions.Select(subscription => subscription.Begun.Task));
+        if (begun.All(hasBegun => hasBegun) && !active.HasEnded)
+        {
+            if (isQuery) active.SetMemory(ownBytes + result.BytesOfList);
             return new(CloudStatus.Done);
         }
         var status = active.HasEnded ? CloudStatus.Refused : CloudStatus.Failed;
@@ -209,7 +225,7 @@ public sealed class CallHandler(LocalHost host, Action<Reply> tell, Action<long>
         if (active.HasEnded) return;
         Document[] shown = [.. changed.Select(Show).OfType<Document>()];
         if (removed is not null && shown.Length < changed.Count) removed = [.. removed, .. PathsOf(changed).Except(PathsOf(shown))];
-        tell(new(CloudStatus.Done) { Listener = call.Listener, Documents = shown, Removed = removed });
+        sendNews(new(CloudStatus.Done) { Listener = call.Listener, Documents = shown, Removed = removed });
 
         static IEnumerable<string> PathsOf(IEnumerable<Document> documents) => documents.Select(document => document.Path);
     }
@@ -231,7 +247,7 @@ public sealed class CallHandler(LocalHost host, Action<Reply> tell, Action<long>
             status = CloudStatus.Failed;
         }
         active.End();
-        if (listeners.TryRemove(new(call.Listener, active))) tell(new(status) { Listener = call.Listener });
+        if (listeners.TryRemove(new(call.Listener, active))) sendNews(new(status) { Listener = call.Listener });
     }
 
     private Reply Forget(int listener)
@@ -247,10 +263,10 @@ public sealed class CallHandler(LocalHost host, Action<Reply> tell, Action<long>
 
     private static Reply Refuse(string reason) => new(CloudStatus.Refused) { Reason = reason };
 
-    private sealed class ActiveListener(bool isQuery, Action<long>? hold)
+    private sealed class ActiveListener(bool isQuery, Action<long>? countMemory)
     {
         private readonly Lock gate = new();
-        private long weight;
+        private long memory;
 
         public bool IsQuery => isQuery;
 
@@ -258,22 +274,22 @@ public sealed class CallHandler(LocalHost host, Action<Reply> tell, Action<long>
 
         public bool HasEnded { get; private set; }
 
-        public void Weigh(long bytes)
+        public void SetMemory(long bytes)
         {
-            long more;
+            long difference;
             lock (gate)
             {
                 if (HasEnded) bytes = 0;
-                more = bytes - weight;
-                weight = bytes;
+                difference = bytes - memory;
+                memory = bytes;
             }
-            if (more != 0) hold?.Invoke(more);
+            if (difference != 0) countMemory?.Invoke(difference);
         }
 
         public void End()
         {
             HasEnded = true;
-            Weigh(0);
+            SetMemory(0);
             foreach (var subscription in Subscriptions) subscription.Dispose();
         }
     }

@@ -15,6 +15,8 @@ internal sealed class ChangeNotifier
     /// <summary>Whether quick changes of a list are combined.</summary>
     public bool IsPaced { get; set; }
 
+    private const int MaxQueriesAtOnce = 8;
+
     private static readonly TimeSpan RestAfterFailure = TimeSpan.FromSeconds(1);
 
     private readonly IDocumentStore store;
@@ -42,7 +44,8 @@ internal sealed class ChangeNotifier
         lock (feeds)
         {
             var concerned = paths.Select(path => feeds.GetValueOrDefault(DocumentPath.CollectionOf(path)));
-            return Task.WhenAll(concerned.Select(feed => (feed?.Next ?? feed?.Present)?.Over.Task ?? Task.CompletedTask).ToList());
+            var lastRounds = concerned.Select(feed => feed?.Next ?? feed?.Present);
+            return Task.WhenAll(lastRounds.Select(round => round?.Over.Task ?? Task.CompletedTask).ToList());
         }
     }
 
@@ -53,9 +56,9 @@ internal sealed class ChangeNotifier
             foreach (var group in paths.GroupBy(DocumentPath.CollectionOf)) Schedule(group.Key, round => round.Changed.UnionWith(group));
             return;
         }
-        string[] all;
-        lock (feeds) all = [.. feeds.Keys];
-        foreach (var collection in all) Schedule(collection, round => round.IsAllStale = true);
+        string[] collections;
+        lock (feeds) collections = [.. feeds.Keys];
+        foreach (var collection in collections) Schedule(collection, round => round.IsAllStale = true);
     }
 
     private void Schedule(string collection, Action<Round> add, bool createsFeed = false)
@@ -66,9 +69,11 @@ internal sealed class ChangeNotifier
             if (!feeds.TryGetValue(collection, out feed))
             {
                 if (!createsFeed) return;
-                feeds[collection] = feed = new();
+                feed = new();
+                feeds[collection] = feed;
             }
-            add(feed.Next ??= new());
+            feed.Next ??= new();
+            add(feed.Next);
             if (feed.Present is not null) return;
             feed.Present = feed.Next;
             feed.Next = null;
@@ -78,7 +83,8 @@ internal sealed class ChangeNotifier
 
     private async Task Work(string collection, Feed feed)
     {
-        for (var round = feed.Present; round is not null;)
+        var round = feed.Present;
+        while (round is not null)
         {
             var hasFailed = false;
             try
@@ -92,14 +98,19 @@ internal sealed class ChangeNotifier
                 foreach (var subscription in round.Joining) subscription.Begun.TrySetResult(false);
                 lock (feeds)
                 {
-                    if (e is not ObjectDisposedException && feed.LiveQueries.Count > 0) (feed.Next ??= new()).IsAllStale = true;
+                    if (e is not ObjectDisposedException && feed.LiveQueries.Count > 0)
+                    {
+                        feed.Next ??= new();
+                        feed.Next.IsAllStale = true;
+                    }
                 }
             }
             round.Over.SetResult();
             if (hasFailed) await Task.Delay(RestAfterFailure, TimeProvider.System);
             lock (feeds)
             {
-                round = feed.Present = feed.Next;
+                round = feed.Next;
+                feed.Present = round;
                 feed.Next = null;
                 if (round is null && feed.LiveQueries.Count == 0) feeds.Remove(collection);
             }
@@ -110,21 +121,34 @@ internal sealed class ChangeNotifier
     {
         foreach (var subscription in round.Leaving) feed.Drop(subscription);
         foreach (var live in round.Late) live.SendLateNews();
-        var joined = round.Joining.Where(each => !each.HasEnded)
-            .Select(each => (Subscription: each, LiveQuery: feed.Join(each, IsPaced ? SendLater : null))).ToList();
+        var joined = new List<(Subscription Subscription, LiveQuery LiveQuery)>();
+        foreach (var subscription in round.Joining.Where(subscription => !subscription.HasEnded))
+            joined.Add((subscription, feed.Join(subscription, IsPaced ? SendLater : null)));
+
+        // The queries whose whole result has to be read.
         var stale = round.IsAllStale
-            ? [.. feed.LiveQueries.Values] : joined.Select(each => each.LiveQuery).Where(live => !live.IsLoaded).ToHashSet();
+            ? [.. feed.LiveQueries.Values]
+            : joined.Select(each => each.LiveQuery).Where(live => !live.IsLoaded).ToHashSet();
 
         var paths = round.Changed.Where(path => feed.Queries.Count > 0 || feed.LiveQueries.ContainsKey(path))
             .Concat(stale.Select(live => live.Query.Path).OfType<string>()).ToHashSet();
         var fresh = paths.Count == 0 ? [] : (await store.Read(paths)).ToDictionary(document => document.Path);
-        foreach (var path in paths) feed.LiveQueries.GetValueOrDefault(path)?.Load(fresh.TryGetValue(path, out var one) ? [one] : []);
-        var toFind = feed.Queries.Where(live => stale.Contains(live) || !live.Follow(paths, fresh)).ToList();
-        foreach (var some in toFind.Chunk(8))
+        foreach (var path in paths)
+            feed.LiveQueries.GetValueOrDefault(path)?.Load(fresh.TryGetValue(path, out var document) ? [document] : []);
+
+        var toFind = new List<LiveQuery>();
+        foreach (var live in feed.Queries)
         {
-            var finding = some.Select(live => store.Find(live.Search, joined.Find(each => each.LiveQuery == live).Subscription?.Context));
-            foreach (var (live, found) in some.Zip(await Task.WhenAll(finding))) live.Load(found);
+            var isCurrent = !stale.Contains(live) && live.Follow(paths, fresh);
+            if (!isCurrent) toFind.Add(live);
         }
+        foreach (var group in toFind.Chunk(MaxQueriesAtOnce))
+        {
+            var finding = group.Select(live =>
+                store.Find(live.Search, joined.Find(each => each.LiveQuery == live).Subscription?.Context));
+            foreach (var (live, found) in group.Zip(await Task.WhenAll(finding))) live.Load(found);
+        }
+
         foreach (var (subscription, live) in joined) live.SendResultTo(subscription);
         foreach (var subscription in round.Joining) subscription.Begun.TrySetResult(true);
     }
@@ -185,7 +209,11 @@ internal sealed class ChangeNotifier
         public LiveQuery Join(Subscription subscription, Action<LiveQuery, TimeSpan>? sendLater)
         {
             var key = subscription.Query.ToString();
-            if (!LiveQueries.TryGetValue(key, out var live)) LiveQueries[key] = live = new(subscription.Query, cache, sendLater);
+            if (!LiveQueries.TryGetValue(key, out var live))
+            {
+                live = new(subscription.Query, cache, sendLater);
+                LiveQueries[key] = live;
+            }
             if (live.Query.Id is null) Queries.Add(live);
             live.Expect(subscription);
             subscription.LiveQuery = live;

@@ -25,10 +25,12 @@ public sealed record DocumentIndex(string Collection, params string[] Fields)
         if (IsOfArray) return query.Order.Count == 0 && query.Filters is [{ Kind: FilterKind.Contains } only] && only.Field == Fields[0];
         var equal = query.Filters.Where(filter => filter.Kind == FilterKind.Equal).Select(filter => filter.Field).ToHashSet();
         var rest = Fields.Skip(equal.Count).ToList();
-        return equal.SetEquals(Fields.Take(equal.Count)) && rest.SequenceEqual(query.Order.Select(by => by.Field))
-            && query.Order.All(by => by.IsDescending)
-            && query.Filters.All(filter => equal.Contains(filter.Field)
-                || (filter.Kind is FilterKind.Greater or FilterKind.Less && filter.Field == rest.FirstOrDefault()));
+        var beginsWithEqual = equal.SetEquals(Fields.Take(equal.Count));
+        var hasSameOrder = rest.SequenceEqual(query.Order.Select(by => by.Field)) && query.Order.All(by => by.IsDescending);
+        return beginsWithEqual && hasSameOrder && query.Filters.All(filter => equal.Contains(filter.Field) || IsRangeOf(filter, rest));
+
+        static bool IsRangeOf(Filter filter, List<string> fields) =>
+            filter.Kind is FilterKind.Greater or FilterKind.Less && filter.Field == fields.FirstOrDefault();
     }
 
     /// <summary>A name that depends on the contents of the index, so that a changed index is built anew.</summary>

@@ -12,19 +12,19 @@ public sealed class DocumentTransaction
 
     public DateTime Now { get; }
 
-    internal IEnumerable<string> ReadPaths => known.Keys;
+    internal IEnumerable<string> ReadPaths => read.Keys;
 
     // The number of documents that one request to the store reads. It is low enough to stop a call in time when it asks for too much.
-    private const int MaxAtOnce = 50;
+    private const int MaxReadAtOnce = 50;
 
     private readonly IDocumentStore store;
     private readonly CallContext context;
-    private readonly Dictionary<string, Document?> known = [];
+    private readonly Dictionary<string, Document?> read = [];
     private readonly Dictionary<string, Entry> written = [];
-    private readonly HashSet<string> wanted = [];
+    private readonly HashSet<string> pathsToRead = [];
     private readonly Dictionary<string, IReadOnlyList<Document>> found = [];
-    private readonly Dictionary<string, Query> sought = [];
-    private readonly Dictionary<object, object?> worked = [];
+    private readonly Dictionary<string, Query> queriesToRun = [];
+    private readonly Dictionary<object, object?> computed = [];
     private long bytesWritten;
 
     internal DocumentTransaction(IDocumentStore store, Caller caller, DateTime now, CallContext context)
@@ -35,16 +35,21 @@ public sealed class DocumentTransaction
         Now = now;
     }
 
+    /// <summary>
+    /// Returns the document as it is stored. If it was not read yet, requests it and returns null; <see cref="Decide{T}"/> then runs the
+    /// decision again.
+    /// </summary>
     public Document? Before(string path)
     {
-        if (!known.TryGetValue(path, out var document)) wanted.Add(path);
+        if (!read.TryGetValue(path, out var document)) pathsToRead.Add(path);
         return document;
     }
 
     /// <summary>The documents of a collection that the caller has read or written, as they would be afterwards.</summary>
     public IEnumerable<Document> Shown(string collection) =>
-        known.Keys.Where(path => DocumentPath.CollectionOf(path) == collection).Select(After).OfType<Document>();
+        read.Keys.Where(path => DocumentPath.CollectionOf(path) == collection).Select(After).OfType<Document>();
 
+    /// <summary>Returns the document as it would be after the transaction.</summary>
     public Document? After(string path) => written.TryGetValue(path, out var entry) ? entry.Document : Before(path);
 
     /// <summary>
@@ -54,7 +59,7 @@ public sealed class DocumentTransaction
     public IReadOnlyList<Document> Find(Query query)
     {
         if (found.TryGetValue($"{query}", out var documents)) return documents;
-        sought[$"{query}"] = query;
+        queriesToRun[$"{query}"] = query;
         return [];
     }
 
@@ -62,12 +67,16 @@ public sealed class DocumentTransaction
     /// <param name="about">Identifies the value.</param>
     public T Once<T>(object about, Func<T> work)
     {
-        if (!worked.TryGetValue(about, out var result)) worked[about] = result = work();
+        if (!computed.TryGetValue(about, out var result))
+        {
+            result = work();
+            computed[about] = result;
+        }
         return (T)result!;
     }
 
     /// <summary>Saves a request to the store for a document that has just come from there.</summary>
-    internal void Know(string path, Document? document) => known[path] = document;
+    internal void Know(string path, Document? document) => read[path] = document;
 
     /// <summary>
     /// Lets a decision be written without any waiting. When it needs a document that was not read yet, its result is discarded, and it runs
@@ -79,28 +88,30 @@ public sealed class DocumentTransaction
         {
             context.ThrowIfCancelled();
             written.Clear();
-            worked.Clear();
+            computed.Clear();
             bytesWritten = 0;
             var began = Stopwatch.GetTimestamp();
             var decision = decide();
             context.CountSince(began);
-            if (wanted.Count + sought.Count == 0) return decision;
-            foreach (var path in wanted) known[path] = null;
-            foreach (var some in wanted.Chunk(MaxAtOnce))
+            if (pathsToRead.Count + queriesToRun.Count == 0) return decision;
+
+            // A document that the store doesn't return is missing.
+            foreach (var path in pathsToRead) read[path] = null;
+            foreach (var paths in pathsToRead.Chunk(MaxReadAtOnce))
             {
-                foreach (var document in await store.Read(some, context))
+                foreach (var document in await store.Read(paths, context))
                 {
-                    known[document.Path] = document;
+                    read[document.Path] = document;
                     context.CountRead(document);
                 }
             }
-            wanted.Clear();
-            foreach (var (key, query) in sought)
+            pathsToRead.Clear();
+            foreach (var (key, query) in queriesToRun)
             {
                 found[key] = await store.Find(query, context);
                 foreach (var document in found[key]) context.CountRead(document);
             }
-            sought.Clear();
+            queriesToRun.Clear();
         }
     }
 
@@ -108,7 +119,8 @@ public sealed class DocumentTransaction
     {
         // The version follows the clock, so that a document that is deleted and created again never gets a version that it had before.
         var version = Math.Max((Before(path)?.Version ?? 0) + 1, TimeProvider.System.GetUtcNow().UtcTicks);
-        if ((bytesWritten += document?.Size ?? 0) > CallContext.MaxBytesWritten) throw new CallContext.TooMuch();
+        bytesWritten += document?.Size ?? 0;
+        if (bytesWritten > CallContext.MaxBytesWritten) throw new CallContext.TooMuch();
         written[path] = new(path, document is null ? null : document with { Version = version }, expires);
     }
 
@@ -117,10 +129,10 @@ public sealed class DocumentTransaction
     /// <summary>A write that changes nothing notifies no listener and causes no conflict.</summary>
     internal Task<bool> Commit(SubstringIndex index)
     {
-        var changed = written.Values.Where(entry => entry.Expires is not null || Text(entry.Document) != Text(known[entry.Path])).ToList();
+        var changed = written.Values.Where(entry => entry.Expires is not null || Text(entry.Document) != Text(read[entry.Path])).ToList();
         return store.Commit(
-            known.ToDictionary(each => each.Key, each => each.Value?.Version ?? 0),
-            [.. changed, .. changed.SelectMany(entry => index.Follow(known[entry.Path], entry))]);
+            read.ToDictionary(each => each.Key, each => each.Value?.Version ?? 0),
+            [.. changed, .. changed.SelectMany(entry => index.Follow(read[entry.Path], entry))]);
     }
 
     private static string? Text(Document? document) => document?.Body.GetRawText();

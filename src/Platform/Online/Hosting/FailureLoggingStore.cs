@@ -26,11 +26,12 @@ internal sealed class FailureLoggingStore(IDocumentStore store, Log log) : IDocu
     public Task<bool> Commit(IReadOnlyDictionary<string, long> expected, IReadOnlyList<Entry> entries) =>
         LogFailures(store.Commit(expected, entries));
 
-    public Task Sweep(DateTime now) => LogFailures(Swept(now));
+    public Task Sweep(DateTime now) => LogFailures(SweepStore(now));
 
     public void Dispose() => store.Dispose();
 
-    private async Task<bool> Swept(DateTime now)
+    // The result has no meaning: LogFailures only takes tasks that have one.
+    private async Task<bool> SweepStore(DateTime now)
     {
         await store.Sweep(now);
         return true;

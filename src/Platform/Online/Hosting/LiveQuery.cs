@@ -10,9 +10,9 @@ internal sealed class LiveQuery(Query query, DocumentCache cache, Action<LiveQue
     public Query Query => query;
 
     /// <summary>
-    /// The query for the store. It asks for some more documents than listeners get, to know the next ones when a full list loses some.
+    /// The query for the store. It asks for some spare documents, to know the next ones when a full list loses some.
     /// </summary>
-    public Query Search { get; } = query.Id is null ? query with { Limit = query.Limit + NextInLine } : query;
+    public Query Search { get; } = query.Id is null ? query with { Limit = query.Limit + SpareDocuments } : query;
 
     public bool IsLoaded { get; private set; }
 
@@ -20,18 +20,18 @@ internal sealed class LiveQuery(Query query, DocumentCache cache, Action<LiveQue
     public long Bytes => held.Sum(document => (long)document.Size);
 
     /// <summary>Each listener's share of the memory that the list takes besides its documents. Can be read on any thread.</summary>
-    public long BytesOfList => (BytesOfEmptyList + held.Count * BytesOfPlace) / Math.Max(1, joining.Count + listeners.Count);
+    public long BytesOfList => (BytesOfEmptyList + held.Count * BytesPerDocument) / Math.Max(1, joining.Count + listeners.Count);
 
-    private const int NextInLine = 50;
+    private const int SpareDocuments = 50;
     private const int NewsPerSecond = 4;
     private const int NewsAtOnce = 10;
-    private const long BytesOfPlace = 150;
+    private const long BytesPerDocument = 150;
     private const long BytesOfEmptyList = 2 << 10;
 
     private readonly HashSet<ChangeNotifier.Subscription> joining = [];
     private readonly HashSet<ChangeNotifier.Subscription> listeners = [];
     private readonly HashSet<string> heldPaths = [];
-    private readonly Budget? pace = sendLater is null || query.Id is not null ? null : new(NewsPerSecond, NewsAtOnce);
+    private readonly Budget? pace = sendLater is not null && query.Id is null ? new(NewsPerSecond, NewsAtOnce) : null;
     private List<Document> held = [];
     private Dictionary<string, long> sent = [];
     private bool hasAll;
@@ -75,7 +75,11 @@ internal sealed class LiveQuery(Query query, DocumentCache cache, Action<LiveQue
             .ToList();
         if (entering.Count == 0 && !paths.Any(heldPaths.Contains)) return true;
         var next = held.Where(document => !paths.Contains(document.Path)).ToList();
-        foreach (var document in entering) next.Insert(~next.BinarySearch(document, query), document);
+        foreach (var document in entering)
+        {
+            var place = ~next.BinarySearch(document, query);
+            next.Insert(place, document);
+        }
         if (!hasAll && next.Count < query.Limit) return false;
         if (next.Count > Search.Limit)
         {
@@ -105,12 +109,13 @@ internal sealed class LiveQuery(Query query, DocumentCache cache, Action<LiveQue
 
     private void SendNews(bool mayWait)
     {
-        var heard = held.Take(query.Limit);
-        var now = heard.ToDictionary(document => document.Path, document => document.Version);
-        Document[] changed = [.. heard.Where(document => sent.GetValueOrDefault(document.Path) != document.Version)];
+        var shown = held.Take(query.Limit);
+        var now = shown.ToDictionary(document => document.Path, document => document.Version);
+        Document[] changed = [.. shown.Where(document => sent.GetValueOrDefault(document.Path) != document.Version)];
         string[] removed = [.. sent.Keys.Where(path => !now.ContainsKey(path))];
         if (changed.Length + removed.Length == 0) return;
-        if (mayWait && pace?.Spend(1) is { } wait && wait > TimeSpan.Zero)
+        var wait = mayWait && pace is not null ? pace.Spend(1) : TimeSpan.Zero;
+        if (wait > TimeSpan.Zero)
         {
             isLate = true;
             sendLater!(this, wait);

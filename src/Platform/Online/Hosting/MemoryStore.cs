@@ -16,9 +16,9 @@ public sealed class MemoryStore : IDocumentStore
     {
         lock (held)
         {
-            var all = held.Values.Where(entry => DocumentPath.CollectionOf(entry.Path) == query.Collection)
+            var documents = held.Values.Where(entry => DocumentPath.CollectionOf(entry.Path) == query.Collection)
                 .Select(entry => entry.Document!);
-            return Done(all.Where(query.Matches).Order(query).Take(query.Limit));
+            return Done(documents.Where(query.Matches).Order(query).Take(query.Limit));
         }
     }
 

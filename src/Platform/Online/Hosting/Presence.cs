@@ -7,7 +7,7 @@ namespace Dornapel.Platform.Online;
 internal sealed class Presence(LocalHost host) : IDisposable
 {
     private const string Root = "_online";
-    private const int MaxAtOnce = 200;
+    private const int MaxNotesAtOnce = 200;
 
     private static readonly TimeSpan TimeBetweenRenewals = TimeSpan.FromMinutes(1);
     private static readonly TimeSpan Lease = 2.5 * TimeBetweenRenewals;
@@ -18,9 +18,9 @@ internal sealed class Presence(LocalHost host) : IDisposable
     private Task writing = Task.CompletedTask;
     private bool isWriting;
 
-    public void Enter(string player) => Count(player, 1);
+    public void Enter(string player) => CountConnection(player, 1);
 
-    public void Leave(string player) => Count(player, -1);
+    public void Leave(string player) => CountConnection(player, -1);
 
     public async Task<IReadOnlyList<string>> Among(IEnumerable<string> players, CallContext context)
     {
@@ -36,13 +36,17 @@ internal sealed class Presence(LocalHost host) : IDisposable
         writing.Wait(TimeSpan.FromSeconds(1));
     }
 
-    private void Count(string player, int step)
+    private void CountConnection(string player, int step)
     {
         lock (connections)
         {
-            var count = connections[player] = connections.GetValueOrDefault(player) + step;
-            if (count == 0) connections.Remove(player);
-            if (count - step != 0 && count != 0) return;
+            var before = connections.GetValueOrDefault(player);
+            var after = before + step;
+            if (after == 0) connections.Remove(player);
+            else connections[player] = after;
+            // The player was online already, or still is.
+            if (before != 0 && after != 0) return;
+
             due.Add(player);
             renewal ??= new(_ => Renew(), null, TimeBetweenRenewals, TimeBetweenRenewals);
             if (isWriting) return;
@@ -64,7 +68,7 @@ internal sealed class Presence(LocalHost host) : IDisposable
 
     private async Task Write()
     {
-        while (Next() is [_, ..] notes)
+        while (TakeDueNotes() is [_, ..] notes)
         {
             try
             {
@@ -77,18 +81,23 @@ internal sealed class Presence(LocalHost host) : IDisposable
         }
     }
 
-    private List<Entry> Next()
+    private List<Entry> TakeDueNotes()
     {
         var until = host.Now() + Lease;
         var body = new Fields { ["until"] = until.Ticks }.ToJson();
         var version = TimeProvider.System.GetUtcNow().UtcTicks;
         lock (connections)
         {
-            var some = due.Take(MaxAtOnce).ToList();
-            due.ExceptWith(some);
-            isWriting = some.Count > 0;
-            return some.ConvertAll(player => $"{Root}/{player}" is var path && connections.ContainsKey(player)
-                ? new Entry(path, new(path, version, body), until) : new Entry(path, null));
+            var players = due.Take(MaxNotesAtOnce).ToList();
+            due.ExceptWith(players);
+            isWriting = players.Count > 0;
+            return players.ConvertAll(NoteOf);
+        }
+
+        Entry NoteOf(string player)
+        {
+            var path = $"{Root}/{player}";
+            return connections.ContainsKey(player) ? new(path, new(path, version, body), until) : new(path, null);
         }
     }
 }

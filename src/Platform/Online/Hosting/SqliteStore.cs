@@ -22,6 +22,8 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
 
     private const int MillisecondsBetweenLooks = 50;
     private const int JournalLength = 5000;
+
+    // SQLite's codes for two errors: a damaged file, and a file that is no database.
     private const int Damaged = 11;
     private const int NoDatabase = 26;
 
@@ -43,8 +45,8 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
 
     private readonly SemaphoreSlim turn = new(1);
     private SqliteConnection? database;
-    private Timer? looking;
-    private long heard;
+    private Timer? journalTimer;
+    private long lastJournalNumber;
     private bool isClosed;
 
     public Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths, CallContext? context = null) =>
@@ -53,38 +55,33 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
     public Task<IReadOnlyList<Document>> Find(Query query, CallContext? context = null) => InTurn(() =>
     {
         List<object> values = [];
-        // An index sorts all texts after all numbers. Without an upper bound, a query for numbers would go through all texts too.
-        var where = query.Filters.Select(filter =>
+        List<string> conditions = [In(query.Collection)];
+        foreach (var filter in query.Filters)
         {
             values.Add(filter.Text ?? (object)filter.Number);
-            var value = $"${values.Count}";
-            return filter.Kind switch
-            {
-                FilterKind.Contains => $"{Is(filter.Field, "array")} AND EXISTS "
-                    + $"(SELECT 1 FROM json_each(body, '$.{filter.Field}') WHERE type = 'text' AND value = {value})",
-                FilterKind.Greater => $"{Is(filter.Field, "integer")} AND {Column(filter.Field)} > {value} "
-                    + $"AND {Column(filter.Field)} < 1e19",
-                FilterKind.Less => $"{Is(filter.Field, "integer")} AND {Column(filter.Field)} < {value}",
-                _ => $"{Is(filter.Field, filter.Text is null ? "integer" : "text")} AND {Column(filter.Field)} = {value}",
-            };
-        }).Concat(query.Order.Select(by => by.Field == Query.Written ? "body <> '{}'" : Is(by.Field, "integer")
-            + (query.Filters.Any(filter => filter.Field == by.Field) ? "" : $" AND {Column(by.Field)} BETWEEN -1e19 AND 1e19")))
-            .Prepend(In(query.Collection));
-        var order = query.Order.Select(by => Column(by.Field) + (by.IsDescending ? " DESC" : "")).Append("path");
-        var conditions = string.Join(" AND ", where);
+            conditions.Add(ConditionOf(filter, $"${values.Count}"));
+        }
+        foreach (var by in query.Order) conditions.Add(ConditionOf(by, query));
         if (query.After is not null)
         {
             values.Add($"{query.Collection}/{query.After}");
-            conditions += $" AND path > ${values.Count}";
+            conditions.Add($"path > ${values.Count}");
         }
-        return Select($"{conditions} ORDER BY {string.Join(", ", order)} LIMIT {query.Limit}", [.. values]);
+        var order = query.Order.Select(by => Column(by.Field) + (by.IsDescending ? " DESC" : "")).Append("path");
+        return Select($"{string.Join(" AND ", conditions)} ORDER BY {string.Join(", ", order)} LIMIT {query.Limit}", [.. values]);
     }, context);
 
     public async Task<bool> Commit(IReadOnlyDictionary<string, long> expected, IReadOnlyList<Entry> entries)
     {
-        var news = await InTurn(() => Store(expected, entries) ? (IsStored: true, Paths: ReadJournal()) : default);
-        if (news.IsStored) Changed?.Invoke(news.Paths);
-        return news.IsStored;
+        List<string>? paths = null;
+        var isStored = await InTurn(() =>
+        {
+            if (!Store(expected, entries)) return false;
+            paths = ReadJournal();
+            return true;
+        });
+        if (isStored) Changed?.Invoke(paths);
+        return isStored;
     }
 
     public Task Sweep(DateTime now) => InTurn(() => Run("DELETE FROM documents WHERE expires < $1", now.Ticks));
@@ -93,7 +90,7 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
     {
         turn.Wait();
         isClosed = true;
-        looking?.Dispose();
+        journalTimer?.Dispose();
         database?.Dispose();
         turn.Release();
     }
@@ -105,6 +102,27 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
 
     private static string Is(string field, string type) => $"json_type(body, '$.{field}') = '{type}'";
 
+    // An index sorts all texts after all numbers. So a query for numbers needs an upper bound, or it would go through all texts too.
+    private static string ConditionOf(Filter filter, string value)
+    {
+        var column = Column(filter.Field);
+        return filter.Kind switch
+        {
+            FilterKind.Contains => $"{Is(filter.Field, "array")} AND EXISTS "
+                + $"(SELECT 1 FROM json_each(body, '$.{filter.Field}') WHERE type = 'text' AND value = {value})",
+            FilterKind.Greater => $"{Is(filter.Field, "integer")} AND {column} > {value} AND {column} < 1e19",
+            FilterKind.Less => $"{Is(filter.Field, "integer")} AND {column} < {value}",
+            _ => $"{Is(filter.Field, filter.Text is null ? "integer" : "text")} AND {column} = {value}",
+        };
+    }
+
+    private static string ConditionOf(Ordering by, Query query)
+    {
+        if (by.Field == Query.Written) return "body <> '{}'";
+        var hasFilter = query.Filters.Any(filter => filter.Field == by.Field);
+        return Is(by.Field, "integer") + (hasFilter ? "" : $" AND {Column(by.Field)} BETWEEN -1e19 AND 1e19");
+    }
+
     private bool Store(IReadOnlyDictionary<string, long> expected, IReadOnlyList<Entry> entries)
     {
         using var transaction = database!.BeginTransaction();
@@ -112,7 +130,10 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
         if (expected.Any(each => versions.GetValueOrDefault(each.Key) != each.Value)) return false;
         foreach (var (path, document, expires) in entries)
         {
-            if (document is null) Run("DELETE FROM documents WHERE path = $1", path);
+            if (document is null)
+            {
+                Run("DELETE FROM documents WHERE path = $1", path);
+            }
             else
             {
                 Run("INSERT OR REPLACE INTO documents VALUES ($1, $2, $3, $4, $5)",
@@ -125,31 +146,34 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
         return true;
     }
 
+    /// <summary>Returns the paths written since the last call; null if the journal no longer has all of them.</summary>
     private List<string>? ReadJournal()
     {
-        using var command = Command("SELECT number, path FROM journal WHERE number > $1 ORDER BY number", heard);
+        using var command = Command("SELECT number, path FROM journal WHERE number > $1 ORDER BY number", lastJournalNumber);
         using var rows = command.ExecuteReader();
         List<string>? paths = [];
         while (rows.Read())
         {
-            if (rows.GetInt64(0) != heard + 1) paths = null;
+            var number = rows.GetInt64(0);
+            if (number != lastJournalNumber + 1) paths = null;
             paths?.Add(rows.GetString(1));
-            heard = rows.GetInt64(0);
+            lastJournalNumber = number;
         }
         return paths;
     }
 
-    private async Task Look()
+    private async Task LookForChanges()
     {
         try
         {
-            if (await InTurn(ReadJournal) is not [] and var paths) Changed?.Invoke(paths);
+            var paths = await InTurn(ReadJournal);
+            if (paths is null or { Count: > 0 }) Changed?.Invoke(paths);
         }
         catch (Exception e) when (e is SqliteException or ObjectDisposedException)
         {
             // The next attempt finds the changes in the journal.
         }
-        looking!.Change(MillisecondsBetweenLooks, Timeout.Infinite);
+        journalTimer!.Change(MillisecondsBetweenLooks, Timeout.Infinite);
     }
 
     private async Task<T> InTurn<T>(Func<T> work, CallContext? context = null)
@@ -159,7 +183,7 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
         try
         {
             ObjectDisposedException.ThrowIf(isClosed, this);
-            if (looking is null) Open();
+            if (journalTimer is null) Open();
             return work();
         }
         finally
@@ -187,15 +211,16 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
             log.Error($"The shared documents were damaged and begin anew. The old file is kept as {aside}", e);
             Connect();
         }
-        looking = new(_ => _ = Look());
-        looking.Change(MillisecondsBetweenLooks, Timeout.Infinite);
+        journalTimer = new(_ => _ = LookForChanges());
+        journalTimer.Change(MillisecondsBetweenLooks, Timeout.Infinite);
     }
 
     /// <summary>A file may have lost some of its pages and still open.</summary>
     private void Check()
     {
         using var check = Command("PRAGMA quick_check(1)");
-        if (check.ExecuteScalar() is not "ok" and var fault) throw new SqliteException($"{fault}", Damaged);
+        var outcome = check.ExecuteScalar();
+        if (outcome is not "ok") throw new SqliteException($"{outcome}", Damaged);
     }
 
     private void Connect()
@@ -212,7 +237,7 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
             Run($"CREATE INDEX IF NOT EXISTS {index.Name} ON documents (collection, {columns}, path){where}");
         }
         using var newest = Command("SELECT coalesce(max(number), 0) FROM journal");
-        heard = (long)newest.ExecuteScalar()!;
+        lastJournalNumber = (long)newest.ExecuteScalar()!;
     }
 
     private IReadOnlyList<Document> At(IReadOnlyCollection<string> paths) =>

@@ -11,7 +11,7 @@ internal sealed class SubstringIndex(LocalHost host)
 {
     private const string Root = "_parts";
     private const int MaxTextLength = 40;
-    private const int FilledAtOnce = 100;
+    private const int MaxFilledAtOnce = 100;
 
     private static readonly Document Empty = new("", 0, new Fields().ToJson());
 
@@ -22,7 +22,7 @@ internal sealed class SubstringIndex(LocalHost host)
     /// <summary>Adds the documents that are older than the index. The first search waits for this.</summary>
     public async Task Fill()
     {
-        foreach (var (collection, field) in Searched) await Filled(collection, field);
+        foreach (var (collection, field) in Searched) await EnsureFilled(collection, field);
     }
 
     /// <summary>Returns the index entries that a write changes: usually none, because few writes change a name.</summary>
@@ -46,18 +46,24 @@ internal sealed class SubstringIndex(LocalHost host)
         var part = query.Filters[0];
         // A device on its own has few documents, and no rules that name the searched fields.
         if (host.Rules is null) return await GoThrough(query, context);
-        await Filled(collection, part.Field);
+        await EnsureFilled(collection, part.Field);
         var text = Fold(part.Text!);
+        // A document has an entry for each ending, so several of the entries found may lead to the same document.
+        var maxEntries = Math.Min(4 * query.Limit, Query.MaxLimit);
         List<string> paths =
         [
-            .. await Beginning(WholeOf(collection, part.Field), $"{text}|", query.Limit),
-            .. await Beginning(RootOf(collection, part.Field), text, Math.Min(4 * query.Limit, Query.MaxLimit)),
+            .. await FindPaths(WholeOf(collection, part.Field), $"{text}|", query.Limit),
+            .. await FindPaths(RootOf(collection, part.Field), text, maxEntries),
         ];
         return [.. (await host.Store.Read([.. paths.Distinct().Take(query.Limit)], context)).Where(query.Matches).Order(query)];
 
-        async Task<IEnumerable<string>> Beginning(string root, string with, int limit) =>
-            (await host.Store.Find(new(root) { After = with, Limit = limit }, context)).Select(entry => entry.Id)
-            .TakeWhile(id => id.StartsWith(with, StringComparison.Ordinal)).Select(id => $"{collection}/{id[(id.LastIndexOf('|') + 1)..]}");
+        async Task<IEnumerable<string>> FindPaths(string root, string beginning, int limit)
+        {
+            var entries = await host.Store.Find(new(root) { After = beginning, Limit = limit }, context);
+            return entries.Select(entry => entry.Id)
+                .TakeWhile(id => id.StartsWith(beginning, StringComparison.Ordinal))
+                .Select(id => $"{collection}/{id[(id.LastIndexOf('|') + 1)..]}");
+        }
     }
 
     private static string RootOf(string collection, string field) => $"{Root}/{collection}/{field}";
@@ -75,7 +81,11 @@ internal sealed class SubstringIndex(LocalHost host)
     // A path can contain neither a slash, nor a zero, nor half a surrogate pair. The query then checks the text in the document itself.
     private static string Fold(string text)
     {
-        if (text.Length > MaxTextLength) text = text[..(char.IsHighSurrogate(text[MaxTextLength - 1]) ? MaxTextLength - 1 : MaxTextLength)];
+        if (text.Length > MaxTextLength)
+        {
+            var wouldSplitPair = char.IsHighSurrogate(text[MaxTextLength - 1]);
+            text = text[..(wouldSplitPair ? MaxTextLength - 1 : MaxTextLength)];
+        }
         return text.ToUpperInvariant().Replace('/', ' ').Replace('\0', ' ');
     }
 
@@ -83,13 +93,17 @@ internal sealed class SubstringIndex(LocalHost host)
     {
         var found = new List<Document>();
         var text = Fold(query.Filters[0].Text!);
-        for (string? last = null;
-            await host.Store.Find(new(query.Collection) { After = last }, context) is [.., var end] page; last = end.Id)
+        string? last = null;
+        while (await host.Store.Find(new(query.Collection) { After = last }, context) is [.., var end] page)
+        {
             found.AddRange(page.Where(query.Matches));
-        return [.. found.OrderByDescending(one => Fold(one.Text(query.Filters[0].Field)) == text).Take(query.Limit).Order(query)];
+            last = end.Id;
+        }
+        // Exact matches must be among the results, so they come first until the limit has been applied.
+        return [.. found.OrderByDescending(document => Fold(document.Text(query.Filters[0].Field)) == text).Take(query.Limit).Order(query)];
     }
 
-    private async Task Filled(string collection, string field)
+    private async Task EnsureFilled(string collection, string field)
     {
         var filling = filled.GetOrAdd(RootOf(collection, field), _ => Fill(collection, field));
         try
@@ -108,18 +122,25 @@ internal sealed class SubstringIndex(LocalHost host)
         var store = host.Store;
         var mark = $"{Root}/{collection}.{field}.whole";
         if ((await store.Read([mark])).Count > 0) return;
-        for (string? last = null; await store.Find(new(collection) { After = last }) is [.., var end] page; last = end.Id)
+        string? last = null;
+        while (await store.Find(new(collection) { After = last }) is [.., var end] page)
         {
-            foreach (var few in page.Chunk(FilledAtOnce))
+            foreach (var group in page.Chunk(MaxFilledAtOnce))
             {
-                IReadOnlyList<Document> fresh = few;
-                while (!await store.Commit(fresh.ToDictionary(each => each.Path, each => each.Version), [.. fresh.SelectMany(New)]))
-                    fresh = await store.Read([.. few.Select(each => each.Path)]);
+                IReadOnlyList<Document> documents = group;
+                // The store refuses the entries when one of the documents has changed meanwhile.
+                while (!await Add(documents)) documents = await store.Read([.. group.Select(document => document.Path)]);
             }
+            last = end.Id;
         }
         await store.Commit(new Dictionary<string, long>(), [new(mark, Empty with { Path = mark, Version = 1 })]);
 
-        IEnumerable<Entry> New(Document document) => Endings(document, collection, field).Distinct()
+        Task<bool> Add(IReadOnlyList<Document> documents) =>
+            store.Commit(
+                documents.ToDictionary(document => document.Path, document => document.Version),
+                [.. documents.SelectMany(EntriesOf)]);
+
+        IEnumerable<Entry> EntriesOf(Document document) => Endings(document, collection, field).Distinct()
             .Select(path => new Entry(path, Empty with { Path = path, Version = document.Version }));
     }
 }

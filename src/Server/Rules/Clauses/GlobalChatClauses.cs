@@ -10,29 +10,36 @@ internal static class GlobalChatClauses
 
     private static readonly TimeSpan Life = TimeSpan.FromDays(1);
 
-    public static bool IsTakenBackOrInOwnName(Message one) =>
-        one.New is null || ChatLine.In(one.New)?.ChatUserID == one.Chat.Me;
+    public static bool IsTakenBackOrInOwnName(Message message) =>
+        message.New is null || ChatLine.In(message.New)?.ChatUserID == message.Chat.Me;
 
-    public static bool IsRequestWithOwnHelp(Message one) =>
-        ChatLine.In(one.Old) is { } asked && ChatLine.In(one.New)?.IsHelped(one.Chat, asked) == true;
+    public static bool IsRequestWithOwnHelp(Message message) =>
+        ChatLine.In(message.Old) is { } asked && ChatLine.In(message.New)?.IsHelped(message.Chat, asked) == true;
 
-    public static bool IsOld(Message one) => one.Second < Case.SecondsAt(one.Chat.Transaction.Now - Life);
+    public static bool IsOld(Message message) => message.Second < Access.SecondsAt(message.Chat.Transaction.Now - Life);
 
     /// <summary>The documents in the write must prove that the chat is still full afterwards.</summary>
-    public static bool LeavesEnough(Message one) => Kept(one.Chat).Sum(sender => sender.Count) >= MaxMessages;
+    public static bool LeavesEnough(Message message) => Kept(message.Chat).Sum(sender => sender.Count) >= MaxMessages;
 
     /// <summary>Whether the sender has enough newer messages. So senders of many messages make room before all others.</summary>
-    public static bool IsBeyondSendersShare(Message one) =>
-        one.Chat.Once(sender => Newest(sender.New.Keys, sender).ElementAtOrDefault(MaxOfOneSender - 1)) >= one.Second;
+    public static bool IsBeyondSendersShare(Message message)
+    {
+        var oldestOfShare = message.Chat.Once(sender => Newest(sender.New.Keys, sender).ElementAtOrDefault(MaxOfOneSender - 1));
+        return oldestOfShare >= message.Second;
+    }
 
-    public static bool IsOlderThanEnough(Message one) => one.Second <= one.Chat.Transaction.Once(nameof(IsOlderThanEnough), () =>
-        Kept(one.Chat).SelectMany(sender => sender.Take(MaxOfOneSender)).OrderDescending().ElementAtOrDefault(MaxMessages - 1));
+    public static bool IsOlderThanEnough(Message message)
+    {
+        var oldestOfEnough = message.Chat.Transaction.Once(nameof(IsOlderThanEnough), () =>
+            Kept(message.Chat).SelectMany(sender => sender.Take(MaxOfOneSender)).OrderDescending().ElementAtOrDefault(MaxMessages - 1));
+        return message.Second <= oldestOfEnough;
+    }
 
     /// <summary>For each sender in the write, the seconds of their remaining messages.</summary>
-    private static List<List<long>> Kept(Case chat) => chat.Transaction.Once(nameof(Kept), () =>
+    private static List<List<long>> Kept(Access chat) => chat.Transaction.Once(nameof(Kept), () =>
         chat.Transaction.Shown(chat.Collection).Select(sender => Newest(sender.Keys, chat).ToList()).ToList());
 
     /// <summary>Returns the times of the messages, the latest first, without those from the future, which would stay the newest.</summary>
-    private static IEnumerable<long> Newest(IEnumerable<string> keys, Case chat) =>
-        keys.Select(Case.SecondOf).Where(second => second <= Case.SecondsAt(chat.Transaction.Now)).OrderDescending();
+    private static IEnumerable<long> Newest(IEnumerable<string> keys, Access chat) =>
+        keys.Select(Access.SecondOf).Where(second => second <= Access.SecondsAt(chat.Transaction.Now)).OrderDescending();
 }

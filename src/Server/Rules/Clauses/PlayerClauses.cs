@@ -8,65 +8,80 @@ internal static class PlayerClauses
     private const string Visitors = "ViewedUsers";
     private const int MaxVisitors = 100;
 
-    public static bool HasSoundNumbers(Case it) => it.AreNumbers(Case.Stamp, "Request");
+    public static bool HasSoundNumbers(Access access) => access.AreNumbers(Access.Stamp, "Request");
 
-    public static bool ChangesOnlyVisitors(Case it) => it.ChangesOnly(Visitors);
+    public static bool ChangesOnlyVisitors(Access access) => access.ChangesOnly(Visitors);
 
     /// <summary>The caller is added at the end of the profile's visitors. Only the latest hundred stay.</summary>
-    public static bool AddsOnlySelfToVisitors(Case it) => Case.Ids(it.Before, Visitors) is var seen && !seen.Contains(it.Me)
-        && it.After!.Text(Visitors) == string.Join(',', seen.Append(it.Me).TakeLast(MaxVisitors));
+    public static bool AddsOnlySelfToVisitors(Access access)
+    {
+        var visitors = Access.Ids(access.Before, Visitors);
+        if (visitors.Contains(access.Me)) return false;
+        return access.After!.Text(Visitors) == string.Join(',', visitors.Append(access.Me).TakeLast(MaxVisitors));
+    }
 
-    public static bool ChangesOnlyLivesReceived(Case it) => it.ChangesOnly("Request");
+    public static bool ChangesOnlyLivesReceived(Access access) => access.ChangesOnly("Request");
 
-    public static bool CountsOneLife(Case it) => it.After!.Long("Request") == it.Before!.Long("Request") + 1;
+    public static bool CountsOneLife(Access access) => access.After!.Long("Request") == access.Before!.Long("Request") + 1;
 
-    public static bool GivesOneLife(Case it) => GivesLifeTo(it, it.Id);
+    public static bool GivesOneLife(Access access) => GivesLifeTo(access, access.Id);
 
-    public static bool OnlyAddsGiftsOfCaller(Case it) => it.Changed.All(key => it.Before?.Has(key) != true
-        && OwnGifts.IsFrom(it.Me, it.After!, key) && it.IsShort(2 * Case.MaxNameLength, key));
+    public static bool OnlyAddsGiftsOfCaller(Access access) => access.Changed.All(key => access.Before?.Has(key) != true
+        && OwnGifts.IsFrom(access.Me, access.After!, key) && access.IsShort(2 * Access.MaxNameLength, key));
 
-    public static bool HasNewGiftsFromNow(Case it) => it.Changed.All(key => it.IsAboutNow(Case.SecondOf(key)));
+    public static bool HasNewGiftsFromNow(Access access) => access.Changed.All(key => access.IsAboutNow(Access.SecondOf(key)));
 
-    public static bool HasFewGiftsOfCaller(Case it) => GiftsFrom(it.Me, it.After) <= OwnGifts.MaxOfOneGiver;
+    public static bool HasFewGiftsOfCaller(Access access) => GiftsFrom(access.Me, access.After) <= OwnGifts.MaxOfOneGiver;
 
     /// <summary>A game counts help in the global chat and all of its copies as one life.</summary>
-    public static bool CopiesNoHelpTwice(Case it) => it.Changed.Select(key => HelpCopied(it, key)).OfType<long>()
-        .All(help => it.New.Keys.Count(key => HelpCopied(it, key) == help) == 1);
+    public static bool CopiesNoHelpTwice(Access access)
+    {
+        var helps = access.Changed.Select(key => HelpCopied(access, key)).OfType<long>();
+        return helps.All(help => access.New.Keys.Count(key => HelpCopied(access, key) == help) == 1);
+    }
 
     /// <summary>The same write must give the asker a life. That life can't count for other help too, in any chat.</summary>
-    internal static bool GivesLifeFor(object help, Case chat, string? asker) =>
-        chat.Transaction.Once((nameof(GivesLifeFor), asker), () => help) == help && GivesLifeTo(chat, asker);
+    internal static bool GivesLifeFor(object help, Access chat, string? asker)
+    {
+        var helpWithLife = chat.Transaction.Once((nameof(GivesLifeFor), asker), () => help);
+        return helpWithLife == help && GivesLifeTo(chat, asker);
+    }
 
-    private static bool GivesLifeTo(Case it, string? receiver)
+    private static bool GivesLifeTo(Access access, string? receiver)
     {
         var path = $"{Collections.Lives}/{receiver}";
-        var before = it.Transaction.Before(path);
-        var had = GiftsFrom(it.Me, before);
-        return had >= OwnGifts.MaxOfOneGiver || OwnGifts.IsFull(before) || GiftsFrom(it.Me, it.Transaction.After(path)) > had;
+        var before = access.Transaction.Before(path);
+        var giftsBefore = GiftsFrom(access.Me, before);
+        return giftsBefore >= OwnGifts.MaxOfOneGiver || OwnGifts.IsFull(before)
+            || GiftsFrom(access.Me, access.Transaction.After(path)) > giftsBefore;
     }
 
     /// <summary>Limits the groups to ten. Otherwise a player could fill the disk with groups of their own.</summary>
-    public static bool IsOneOfTenGroups(Case it) =>
-        Enumerable.Range(0, 10).Any(number => it.Collection == Collections.StarGroups.Replace("*", $"StartLeaqueID_{number}"));
+    public static bool IsOneOfTenGroups(Access access) =>
+        Enumerable.Range(0, 10).Any(number => access.Collection == Collections.StarGroups.Replace("*", $"StartLeaqueID_{number}"));
 
-    public static bool ChangesOnlyClaimers(Case it) => it.ChangesOnly("claimedBy");
+    public static bool ChangesOnlyClaimers(Access access) => access.ChangesOnly("claimedBy");
 
-    public static bool IsSentToCaller(Case it) => OnlyReceivers.IsFor(it.Before!, it.Me);
+    public static bool IsSentToCaller(Access access) => OnlyReceivers.IsFor(access.Before!, access.Me);
 
-    public static bool AddsOnlySelfToClaimers(Case it) =>
-        it.After!.Texts("claimedBy").SequenceEqual(it.Before!.Texts("claimedBy").Union([it.Me]));
+    public static bool AddsOnlySelfToClaimers(Access access) =>
+        access.After!.Texts("claimedBy").SequenceEqual(access.Before!.Texts("claimedBy").Union([access.Me]));
 
     /// <summary>
     /// "7::1766851200" copies what player 7 has said in the global chat in about that second. Somebody may also have the name ":3".
     /// </summary>
-    private static long? HelpCopied(Case lives, string key) =>
-        (lives.After!.Text(key), $"{lives.Me}::") is var (gift, start) && gift.StartsWith(start, StringComparison.Ordinal)
-        && long.TryParse(gift[start.Length..], CultureInfo.InvariantCulture, out var second)
-        && Case.AreClose(second, Case.SecondOf(key)) ? second : null;
+    private static long? HelpCopied(Access lives, string key)
+    {
+        var gift = lives.After!.Text(key);
+        var start = $"{lives.Me}::";
+        if (!gift.StartsWith(start, StringComparison.Ordinal)) return null;
+        if (!long.TryParse(gift[start.Length..], CultureInfo.InvariantCulture, out var second)) return null;
+        return Access.AreClose(second, Access.SecondOf(key)) ? second : null;
+    }
 
     private static int GiftsFrom(string? giver, Document? lives) => lives?.Keys.Count(key => OwnGifts.IsFrom(giver, lives, key)) ?? 0;
 
-    public static bool IsJackpot(Case it) => it.Id == "SpinRootData";
+    public static bool IsJackpot(Access access) => access.Id == "SpinRootData";
 
-    public static bool NamesCallerAsWinner(Case it) => it.After?.Text("UserId") == it.Me;
+    public static bool NamesCallerAsWinner(Access access) => access.After?.Text("UserId") == access.Me;
 }

@@ -20,95 +20,107 @@ internal static class TeamChatClauses
     private const int CrowdedCount = 100;
     private const int CrowdedBytes = 32 << 10;
 
-    public static bool IsOfMyTeamOrMine(Case it) => Members(TeamOf(it)).Contains(it.Me) || CommonClauses.IsMine(it);
+    public static bool IsOfMyTeamOrMine(Access access) => Members(TeamOf(access)).Contains(access.Me) || CommonClauses.IsMine(access);
 
-    public static bool IsOfMember(Message one) => one.Chat.Once(IsMembers);
+    public static bool IsOfMember(Message message) => message.Chat.Once(IsMembers);
 
     /// <summary>Players may always take back their own messages.</summary>
-    public static bool IsTakenBackOrOfMember(Message one) => one.New is null || IsOfMember(one);
+    public static bool IsTakenBackOrOfMember(Message message) => message.New is null || IsOfMember(message);
 
-    public static bool AsksToJoin(Message one) => Kind(one.New) == RequestToJoin;
+    public static bool AsksToJoin(Message message) => Kind(message.New) == RequestToJoin;
 
-    public static bool IsForTeamThatIsThere(Message one) => TeamOf(one.Chat) is not null;
+    public static bool IsForTeamThatIsThere(Message message) => TeamOf(message.Chat) is not null;
 
-    public static bool IsAmongFewRequests(Message one) => one.Chat.Once(RequestsToJoin) <= MaxRequestsToJoin;
+    public static bool IsAmongFewRequests(Message message) => message.Chat.Once(RequestsToJoin) <= MaxRequestsToJoin;
 
     /// <summary>A gift belongs to the season pass, which gives the whole team something.</summary>
-    public static bool IsNoGiftOrHasPass(Message one) => Kind(one.New) != Gift
-        || one.Chat.Transaction.After($"{Collections.Players}/{one.Chat.Id}")?.Flag("IsPurchasedRiveZura") == true;
+    public static bool IsNoGiftOrHasPass(Message message) => Kind(message.New) != Gift
+        || message.Chat.Transaction.After($"{Collections.Players}/{message.Chat.Id}")?.Flag("IsPurchasedRiveZura") == true;
 
-    public static bool WasRequestForLives(Message one) => Kind(one.Old) == RequestForLives;
+    public static bool WasRequestForLives(Message message) => Kind(message.Old) == RequestForLives;
 
-    public static bool AddsOnlyOwnHelp(Message one) =>
-        Kind(one.New) == RequestForLives && HelpText.IsWithHelpOf(
-            one.Chat.Me, Text(one.Old!), Text(one.New!), one.Chat.DaysSince(one.Second));
+    public static bool AddsOnlyOwnHelp(Message message) => Kind(message.New) == RequestForLives
+        && HelpText.IsWithHelpOf(message.Chat.Me, Text(message.Old!), Text(message.New!), message.Chat.DaysSince(message.Second));
 
-    public static bool WasGift(Message one) => Kind(one.Old) == Gift;
+    public static bool WasGift(Message message) => Kind(message.Old) == Gift;
 
     /// <summary>
     /// "Coin/50/1,2": the amount, and the players who have claimed it. A game lists each player once, so a player who stood there twice
     /// would block all later claims.
     /// </summary>
-    public static bool AddsOnlyOwnClaim(Message one) => Kind(one.New) == Gift
-        && (Text(one.Old!).Split('/'), Text(one.New!).Split('/')) is ([_, var amount, var claimers], [_, var same, var now])
-        && same == amount && !Ids(claimers).Contains(one.Chat.Me) && Ids(now).SequenceEqual(Ids(claimers).Append(one.Chat.Me));
+    public static bool AddsOnlyOwnClaim(Message message)
+    {
+        if (Kind(message.New) != Gift) return false;
+        if (Text(message.Old!).Split('/') is not [_, var amount, var claimers]) return false;
+        if (Text(message.New!).Split('/') is not [_, var newAmount, var newClaimers]) return false;
+        var caller = message.Chat.Me;
+        return newAmount == amount && !Ids(claimers).Contains(caller) && Ids(newClaimers).SequenceEqual(Ids(claimers).Append(caller));
+    }
 
-    public static bool WasHelpForCaller(Message one) => one.Old == $"HelpType:{one.Chat.Me}";
+    public static bool WasHelpForCaller(Message message) => message.Old == $"HelpType:{message.Chat.Me}";
 
-    public static bool IsOfTeamLedByCaller(Message one) => TeamOf(one.Chat)?.Text("Leader") == one.Chat.Me;
+    public static bool IsOfTeamLedByCaller(Message message) => TeamOf(message.Chat)?.Text("Leader") == message.Chat.Me;
 
-    public static bool IsNoticeAboutMember(Message one) => Kind(one.New) is "JoinedTeamType" or "PromoteType" or "DemoteType";
+    public static bool IsNoticeAboutMember(Message message) => Kind(message.New) is "JoinedTeamType" or "PromoteType" or "DemoteType";
 
     /// <summary>The same write removes this sender from the team. Only the leader and the co-leader may do that.</summary>
-    public static bool IsOfWhoIsPutOut(Message one) => one.Chat.Once(PutsOutSender);
+    public static bool IsOfWhoIsPutOut(Message message) => message.Chat.Once(PutsOutSender);
 
-    public static bool IsNoticeOfLeaving(Message one) => Kind(one.New) == Left;
+    public static bool IsNoticeOfLeaving(Message message) => Kind(message.New) == Left;
 
     /// <summary>The oldest messages make room for a notice. Otherwise members could fill their document, and never be removed.</summary>
-    public static bool WasRequestForLivesOrMakesRoom(Message one) => Kind(one.Old) == RequestForLives
-        || (one.Chat.Once(WasCrowded) && one.Second < one.Chat.Once(OldestLeft));
+    public static bool WasRequestForLivesOrMakesRoom(Message message) => Kind(message.Old) == RequestForLives
+        || (message.Chat.Once(WasCrowded) && message.Second < message.Chat.Once(OldestLeft));
 
     /// <summary>
     /// A team keeps a limited number of requests to join. When there are more, these stay: the latest, those that have waited longest, and
     /// those of the oldest accounts. So a crowd of strangers can neither block all others nor push them all out.
     /// </summary>
-    public static IEnumerable<Write> RequestsThatGiveWay(Case chat)
+    public static IEnumerable<Write> RequestsThatGiveWay(Access chat)
     {
         if (!chat.Changed.Any(key => AsksToJoin(new(chat, key)))) return [];
+
         var asking = chat.Transaction.Find(new Query(chat.Collection).NewestFirst().Take(MaxSenders))
             .Where(sender => sender.Id != chat.Id && RequestsIn(sender).Any()).ToList();
         if (asking.Count < MaxAskers) return [];
+
         // Accounts have ascending numbers.
         var byAge = asking.OrderBy(sender => sender.Id.Length).ThenBy(sender => sender.Id, StringComparer.Ordinal);
         var stay = asking.Take(StayOfEachKind).Concat(asking.TakeLast(StayOfEachKind)).Concat(byAge.Take(StayOfEachKind));
         return asking.Except(stay).Select(sender =>
-            Write.Update(sender.Path, new(RequestsIn(sender).Select(key => KeyValuePair.Create(key, (object?)Fields.Delete)))));
+        {
+            var deletions = RequestsIn(sender).Select(key => KeyValuePair.Create(key, (object?)Fields.Delete));
+            return Write.Update(sender.Path, new(deletions));
+        });
     }
 
     /// <summary>The same write must delete the request. Otherwise a player who has left could be taken in again and again.</summary>
-    internal static bool UsesUpRequestToJoin(Case team, string player) =>
-        new Case(Collections.ChatOf(team.Id!), player, team.Transaction) is var said
-        && said.Old.Keys.Any(key => Kind(new Message(said, key).Old) == RequestToJoin) && RequestsToJoin(said) == 0;
+    internal static bool UsesUpRequestToJoin(Access team, string player)
+    {
+        var chat = new Access(Collections.ChatOf(team.Id!), player, team.Transaction);
+        var hadRequest = chat.Old.Keys.Any(key => Kind(new Message(chat, key).Old) == RequestToJoin);
+        return hadRequest && RequestsToJoin(chat) == 0;
+    }
 
-    private static Document? TeamOf(Case chat) => Team(IdOfTeam(chat), chat.Transaction.Before);
+    private static Document? TeamOf(Access chat) => Team(IdOfTeam(chat), chat.Transaction.Before);
 
-    private static string IdOfTeam(Case chat) => DocumentPath.IdOf(DocumentPath.CollectionOf(chat.Collection));
+    private static string IdOfTeam(Access chat) => DocumentPath.IdOf(DocumentPath.CollectionOf(chat.Collection));
 
-    private static bool IsMembers(Case chat) => Lists(chat, IdOfTeam(chat));
+    private static bool IsMembers(Access chat) => Lists(chat, IdOfTeam(chat));
 
-    private static bool PutsOutSender(Case chat) => Members(TeamOf(chat)).Contains(chat.Id) && !Lists(chat, IdOfTeam(chat));
+    private static bool PutsOutSender(Access chat) => Members(TeamOf(chat)).Contains(chat.Id) && !Lists(chat, IdOfTeam(chat));
 
-    private static int RequestsToJoin(Case chat) => chat.New.Keys.Count(key => AsksToJoin(new(chat, key)));
+    private static int RequestsToJoin(Access chat) => chat.New.Keys.Count(key => AsksToJoin(new(chat, key)));
 
     private static IEnumerable<string> RequestsIn(Document sender) => sender.Keys.Where(key => Kind(sender.Text(key)) == RequestToJoin);
 
-    private static bool WasCrowded(Case chat) => chat.Old.Count >= CrowdedCount || RuleTable.Size(chat.Before) > CrowdedBytes;
+    private static bool WasCrowded(Access chat) => chat.Old.Count >= CrowdedCount || RuleTable.Size(chat.Before) > CrowdedBytes;
 
     /// <summary>
     /// Returns the time of the oldest message that stays. The team's founding, requests for lives and gifts don't count, because they stay
     /// however old they are.
     /// </summary>
-    private static long OldestLeft(Case chat) => chat.New.Keys.Where(chat.Old.ContainsKey).Select(key => new Message(chat, key))
+    private static long OldestLeft(Access chat) => chat.New.Keys.Where(chat.Old.ContainsKey).Select(key => new Message(chat, key))
         .Where(kept => Kind(kept.Old) is not (Founding or RequestForLives or Gift))
         .Select(kept => kept.Second).DefaultIfEmpty(long.MaxValue).Min();
 

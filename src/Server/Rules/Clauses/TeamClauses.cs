@@ -11,99 +11,115 @@ internal static class TeamClauses
 
     private const string MemberIds = "TeamUserIDs";
 
-    private static readonly string[] Counters = [MemberIds, "Member", "TeamScore", "Help", "TeamRequest", "TrmScore", Case.Stamp];
+    private static readonly string[] Counters = [MemberIds, "Member", "TeamScore", "Help", "TeamRequest", "TrmScore", Access.Stamp];
 
     // The rules for every team.
 
-    public static bool HasRoomForAll(Case it) => Members(it.After).Length <= TeamSize;
+    public static bool HasRoomForAll(Access access) => Members(access.After).Length <= TeamSize;
 
-    public static bool ListsEachMemberOnce(Case it) => it.After is null || !it.Changed.Contains(MemberIds)
-        || (Members(it.After).All(DocumentPath.IsName) && it.After.Text(MemberIds) == string.Join(',', Members(it.After).Distinct()));
+    public static bool ListsEachMemberOnce(Access access)
+    {
+        if (access.After is null || !access.Changed.Contains(MemberIds)) return true;
+        var members = Members(access.After);
+        return members.All(DocumentPath.IsName) && access.After.Text(MemberIds) == string.Join(',', members.Distinct());
+    }
 
-    public static bool KeepsItsId(Case it) => it.After is null || it.After.Text("TeamID", it.Id!) == it.Id;
+    public static bool KeepsItsId(Access access) => access.After is null || access.After.Text("TeamID", access.Id!) == access.Id;
 
-    public static bool CountsInNumbers(Case it) => it.AreNumbers(Counters[1..]);
+    public static bool CountsInNumbers(Access access) => access.AreNumbers(Counters[1..]);
 
     /// <summary>A game treats a team without members as deleted.</summary>
-    public static bool CountsMembersRight(Case it) =>
-        it.After is null || !it.Changed.Contains("Member") || it.After.Long("Member") == Members(it.After).Length;
+    public static bool CountsMembersRight(Access access) =>
+        access.After is null || !access.Changed.Contains("Member") || access.After.Long("Member") == Members(access.After).Length;
 
-    public static bool HasMemberAsLeader(Case it) => it.After is null || IsHeldByMember(it, "Leader");
+    public static bool HasMemberAsLeader(Access access) => access.After is null || IsHeldByMember(access, "Leader");
 
-    public static bool HasMemberOrNobodyAsCoLeader(Case it) =>
-        it.After is null || it.After.Text("CoLeader") == "" || IsHeldByMember(it, "CoLeader");
+    public static bool HasMemberOrNobodyAsCoLeader(Access access) =>
+        access.After is null || access.After.Text("CoLeader") == "" || IsHeldByMember(access, "CoLeader");
 
-    public static bool IsNamedByWhoJoins(Case it) =>
-        Joining(it).All(player => it.Transaction.After($"{Collections.Players}/{player}")?.Text("TeamID") == it.Id);
+    public static bool IsNamedByWhoJoins(Access access) =>
+        Joining(access).All(player => access.Transaction.After($"{Collections.Players}/{player}")?.Text("TeamID") == access.Id);
 
     // The changes to a team.
 
     /// <summary>
     /// The founder is the only member and the leader, and can't leave an empty team behind. Otherwise teams could fill the disk.
     /// </summary>
-    public static bool HasOnlyCaller(Case it) => it.After?.Text("Leader") == it.Me && Members(it.After).SequenceEqual([it.Me]);
+    public static bool HasOnlyCaller(Access access) =>
+        access.After?.Text("Leader") == access.Me && Members(access.After).SequenceEqual([access.Me]);
 
-    public static bool HasNoCoLeader(Case it) => it.After!.Text("CoLeader") == "";
+    public static bool HasNoCoLeader(Access access) => access.After!.Text("CoLeader") == "";
 
     /// <summary>Only players who have sent a request can be taken in.</summary>
-    public static bool TakesInOnlyWhoAsked(Case it) => Joining(it).All(player => TeamChatClauses.UsesUpRequestToJoin(it, player));
+    public static bool TakesInOnlyWhoAsked(Access access) =>
+        Joining(access).All(player => TeamChatClauses.UsesUpRequestToJoin(access, player));
 
-    public static bool WasLedByCaller(Case it) => it.Before?.Text("Leader") == it.Me;
+    public static bool WasLedByCaller(Access access) => access.Before?.Text("Leader") == access.Me;
 
-    public static bool WasCoLedByCaller(Case it) => it.Before?.Text("CoLeader") == it.Me;
+    public static bool WasCoLedByCaller(Access access) => access.Before?.Text("CoLeader") == access.Me;
 
-    public static bool ChangesOnlyCountersAndCoLeader(Case it) => it.ChangesOnly([.. Counters, "CoLeader"]);
+    public static bool ChangesOnlyCountersAndCoLeader(Access access) => access.ChangesOnly([.. Counters, "CoLeader"]);
 
     /// <summary>A co-leader who leaves gives up the post.</summary>
-    public static bool GivesNobodyHisPost(Case it) => !it.Changed.Contains("CoLeader") || $"{it.After!["CoLeader"]}" == "";
+    public static bool GivesNobodyHisPost(Access access) => !access.Changed.Contains("CoLeader") || $"{access.After!["CoLeader"]}" == "";
 
-    public static bool ChangesOnlyCounters(Case it) => it.ChangesOnly(Counters);
+    public static bool ChangesOnlyCounters(Access access) => access.ChangesOnly(Counters);
 
-    public static bool WasOpenToAll(Case it) => it.Before!.Text("TeamType") != "Private";
+    public static bool WasOpenToAll(Access access) => access.Before!.Text("TeamType") != "Private";
 
-    public static bool OnlyCallerJoins(Case it) => Joining(it).SequenceEqual([it.Me]);
+    public static bool OnlyCallerJoins(Access access) => Joining(access).SequenceEqual([access.Me]);
 
-    public static bool OnlyCallerLeaves(Case it) => Leaving(it).SequenceEqual([it.Me]);
+    public static bool OnlyCallerLeaves(Access access) => Leaving(access).SequenceEqual([access.Me]);
 
-    public static bool NobodyJoins(Case it) => !Joining(it).Any();
+    public static bool NobodyJoins(Access access) => !Joining(access).Any();
 
-    public static bool NobodyLeaves(Case it) => !Leaving(it).Any();
+    public static bool NobodyLeaves(Access access) => !Leaving(access).Any();
 
-    public static bool HadCaller(Case it) => Members(it.Before).Contains(it.Me);
+    public static bool HadCaller(Access access) => Members(access.Before).Contains(access.Me);
 
-    public static bool ChangesOnlyNumberOfMembers(Case it) => it.Changed.Contains("Member") && it.ChangesOnly("Member", Case.Stamp);
+    public static bool ChangesOnlyNumberOfMembers(Access access) =>
+        access.Changed.Contains("Member") && access.ChangesOnly("Member", Access.Stamp);
 
-    public static bool HadNobodyElse(Case it) => Members(it.Before).All(member => member == it.Me);
+    public static bool HadNobodyElse(Access access) => Members(access.Before).All(member => member == access.Me);
 
     // A team's changes to a player's record.
 
     /// <summary>
     /// A record names only a team that lists the player, and can't change while that team does. So nobody is in two teams.
     /// </summary>
-    public static bool KeepsToOneTeam(Case it) => (it.Before?.Text("TeamID") ?? "", it.After?.Text("TeamID") ?? "") is var (old, next)
-        && (old == next || (!Lists(it, old) && (next == "" || Lists(it, next))));
+    public static bool KeepsToOneTeam(Access access)
+    {
+        var oldTeam = access.Before?.Text("TeamID") ?? "";
+        var newTeam = access.After?.Text("TeamID") ?? "";
+        if (newTeam == oldTeam) return true;
+        return !Lists(access, oldTeam) && (newTeam == "" || Lists(access, newTeam));
+    }
 
     /// <summary>Only a team's leaders can change its list, and the player's record follows it.</summary>
-    public static bool ChangesTeam(Case it) => it.ChangesOnly("TeamID", "Request", "TrmScrore", "TeamTrmScore")
-        && it.After!.Text("TeamID") != it.Before!.Text("TeamID") && it.IsShort(Case.MaxNameLength, "TeamID");
+    public static bool ChangesTeam(Access access) => access.ChangesOnly("TeamID", "Request", "TrmScrore", "TeamTrmScore")
+        && access.After!.Text("TeamID") != access.Before!.Text("TeamID") && access.IsShort(Access.MaxNameLength, "TeamID");
 
-    public static bool StartsScoresAtZero(Case it) => it.Changed.Except(["TeamID"]).All(score => it.After!.Text(score) == "0");
+    public static bool StartsScoresAtZero(Access access) =>
+        access.Changed.Except(["TeamID"]).All(score => access.After!.Text(score) == "0");
 
     // Shared with other rules.
 
     internal static Document? Team(string team, Func<string, Document?> at) =>
         DocumentPath.IsName(team) ? at($"{Collections.Teams}/{team}") : null;
 
-    internal static string[] Members(Document? team) => Case.Ids(team, MemberIds);
+    internal static string[] Members(Document? team) => Access.Ids(team, MemberIds);
 
-    /// <summary>After the write, the team lists the player to whom this document belongs.</summary>
-    internal static bool Lists(Case it, string team) => Members(Team(team, it.Transaction.After)).Contains(it.Id);
+    /// <summary>Whether, after the write, the team lists the player to whom this document belongs.</summary>
+    internal static bool Lists(Access access, string team) => Members(Team(team, access.Transaction.After)).Contains(access.Id);
 
-    private static IEnumerable<string> Joining(Case it) => Members(it.After).Except(Members(it.Before));
+    private static IEnumerable<string> Joining(Access access) => Members(access.After).Except(Members(access.Before));
 
-    private static IEnumerable<string> Leaving(Case it) => Members(it.Before).Except(Members(it.After));
+    private static IEnumerable<string> Leaving(Access access) => Members(access.Before).Except(Members(access.After));
 
     /// <summary>A player who leaves gives up the post, and only members can get it.</summary>
-    private static bool IsHeldByMember(Case it, string post) => it.Changed.Contains(post)
-        ? Members(it.After).Contains(it.After!.Text(post)) : !Leaving(it).Contains(it.After!.Text(post));
+    private static bool IsHeldByMember(Access access, string post)
+    {
+        var holder = access.After!.Text(post);
+        return access.Changed.Contains(post) ? Members(access.After).Contains(holder) : !Leaving(access).Contains(holder);
+    }
 }

@@ -13,6 +13,6 @@ internal sealed record ChatLine(string ChatUserID = "", long ChatTime = 0, int C
     public bool IsRequestForLife => ChatMessageType == 3;
 
     /// <summary>Whether this is the other message, a request for lives, with one more help by the caller.</summary>
-    public bool IsHelped(Case chat, ChatLine other) => IsRequestForLife && this with { ChatMessage = other.ChatMessage } == other
+    public bool IsHelped(Access chat, ChatLine other) => IsRequestForLife && this with { ChatMessage = other.ChatMessage } == other
         && HelpText.IsWithHelpOf(chat.Me, other.ChatMessage, ChatMessage, chat.DaysSince(ChatTime));
 }

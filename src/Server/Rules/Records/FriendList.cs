@@ -14,10 +14,11 @@ internal sealed record FriendList
     [JsonPropertyName("gameFriends")]
     public List<Friend> Friends { get; init; } = [];
 
-    public static FriendList? In(Document? document) =>
-        JsonText.Strict.Read<FriendList>(document?.Text(Field)) is { } read && !read.Requests.Contains(null!)
-            && !read.Friends.Contains(null!)
-            ? read : null;
+    public static FriendList? In(Document? document)
+    {
+        var list = JsonText.Strict.Read<FriendList>(document?.Text(Field));
+        return list is null || list.Requests.Contains(null!) || list.Friends.Contains(null!) ? null : list;
+    }
 
     public bool HasAsked(string? player) => Requests.Exists(each => each.SentToUser == player);
 
@@ -42,7 +43,7 @@ internal sealed record FriendList
     private FriendList Part(string? player, bool isAbout) => new()
     {
         Requests = [.. Requests.Where(each => each.Concerns(player) == isAbout).Distinct()],
-        Friends = [.. Friends.Where(each => each.UserID == player == isAbout).Distinct()],
+        Friends = [.. Friends.Where(each => (each.UserID == player) == isAbout).Distinct()],
     };
 
     internal sealed record Request(string SentFromUser = "", string SentToUser = "", long RequestDateTime = 0)

@@ -15,9 +15,11 @@ internal sealed record Friendship
 
     public List<long> LastSeenMessageTime { get; init; } = [];
 
-    public static Friendship? In(Document? document) =>
-        JsonText.Strict.Read<Friendship>(document?.Text("UserGameFriendShipData")) is { } read && !read.GameFriendChatDatas.Contains(null!)
-            ? read : null;
+    public static Friendship? In(Document? document)
+    {
+        var friendship = JsonText.Strict.Read<Friendship>(document?.Text("UserGameFriendShipData"));
+        return friendship is null || friendship.GameFriendChatDatas.Contains(null!) ? null : friendship;
+    }
 
     public bool Joins(string? player) => FriendIds.Count == 2 && FriendIds.Contains(player!);
 }

@@ -17,10 +17,13 @@ internal static class HelpText
     {
         if (old.Split('/') is not [_, var total, .. { Length: < 2 } rest]) return false;
         var helps = rest.FirstOrDefault("");
-        if (helps.Split($"_{player}:").Length > 1 + days) return false;
+        var earlierHelps = helps.Split($"_{player}:").Length - 1;
+        if (earlierHelps > days) return false;
+
         var number = helps.Count(c => c == '{') + 1;
         var start = $"{number}/{total}/{helps}{{{number}_{player}:";
-        return now.StartsWith(start, StringComparison.Ordinal) && now.EndsWith("},", StringComparison.Ordinal)
-            && now[start.Length..^2] is var moment && long.TryParse(moment, NumberStyles.None, null, out var ticks) && moment == $"{ticks}";
+        if (!now.StartsWith(start, StringComparison.Ordinal) || !now.EndsWith("},", StringComparison.Ordinal)) return false;
+        var moment = now[start.Length..^2];
+        return long.TryParse(moment, NumberStyles.None, null, out var ticks) && moment == $"{ticks}";
     }
 }

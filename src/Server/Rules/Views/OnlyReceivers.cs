@@ -9,8 +9,11 @@ internal sealed class OnlyReceivers : DocumentView
     /// <summary>
     /// A word instead of the first id, such as the name of a system, addresses the message to all players on that system.
     /// </summary>
-    public static bool IsFor(Document message, string? player) =>
-        message.Texts(Receivers) is var all && (all.Contains(player) || (all is [var first, ..] && IsSystem(first)));
+    public static bool IsFor(Document message, string? player)
+    {
+        var receivers = message.Texts(Receivers);
+        return receivers.Contains(player) || (receivers is [var first, ..] && IsSystem(first));
+    }
 
     public override bool ShowsAllTo(Document document, string? player) => false;
 
@@ -27,7 +30,9 @@ internal sealed class OnlyReceivers : DocumentView
     {
         // If the visible receivers were changed, the result is a document that no rule allows. Otherwise a right guess at the hidden ones
         // would pass.
-        if (Show(before, player)?.Texts(Receivers).SequenceEqual(written.Texts(Receivers)) != true) return written.With([]);
+        var keepsReceivers = Show(before, player)?.Texts(Receivers).SequenceEqual(written.Texts(Receivers)) == true;
+        if (!keepsReceivers) return written.With([]);
+
         var fields = written.ToFields();
         fields[Receivers] = before[Receivers];
         var claimers = before.Texts(Claimers);

@@ -10,9 +10,12 @@ internal sealed class OwnFriendEntries : DocumentView
     {
         // An invalid list, or one with other players, becomes a document that no rule allows. Otherwise a right guess at an entry would
         // pass.
-        if (FriendList.In(written) is not { } part || part.Without(player) is not { Friends: [], Requests: [] }) return written.With([]);
+        var part = FriendList.In(written);
+        var isOnlyAboutCaller = part?.Without(player) is { Friends: [], Requests: [] };
+        if (!isOnlyAboutCaller) return written.With([]);
+
         var fields = before.ToFields();
-        fields[FriendList.Field] = (FriendList.In(before) ?? new()).With(player, part).ToString();
+        fields[FriendList.Field] = (FriendList.In(before) ?? new()).With(player, part!).ToString();
         return written.With(fields);
     }
 }

@@ -6,14 +6,14 @@ internal sealed class OwnGifts : DocumentView
     /// <summary>The maximum number of lives from one giver. Further help gives no more lives, but still counts for the helper.</summary>
     public const int MaxOfOneGiver = 20;
 
-    public const int Kilobytes = 16;
+    public const int MaxKilobytes = 16;
 
     private const int BytesOfLargestGift = 1000;
 
     /// <summary>
     /// Whether there is no room for another gift. A few accounts can fill the document. Help then still counts for the helper.
     /// </summary>
-    public static bool IsFull(Document? lives) => lives?.Size > (Kilobytes << 10) - BytesOfLargestGift;
+    public static bool IsFull(Document? lives) => lives?.Size > (MaxKilobytes << 10) - BytesOfLargestGift;
 
     public static bool IsFrom(string? giver, Document lives, string key) =>
         lives.Text(key).StartsWith($"{giver}:", StringComparison.Ordinal);
@@ -36,10 +36,14 @@ internal sealed class OwnGifts : DocumentView
         {
             var free = key;
             var second = long.TryParse(key, out var given) ? given : 0;
-            while (fields.ContainsKey(free) || (free != key && written.Has(free))) free = $"{++second}";
+            while (fields.ContainsKey(free) || (free != key && written.Has(free)))
+            {
+                second++;
+                free = $"{second}";
+            }
             fields[free] = gift;
         }
-        var all = written.With(fields);
-        return IsFull(before) && all.Size > before.Size ? before : all;
+        var completed = written.With(fields);
+        return IsFull(before) && completed.Size > before.Size ? before : completed;
     }
 }

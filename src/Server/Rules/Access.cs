@@ -2,13 +2,14 @@ using System.Text.Json;
 
 namespace Dornapel.Server;
 
-/// <summary>The subject of a clause: who reads which documents, or changes them, and how.</summary>
+/// <summary>An attempt to read or to change documents, as a clause judges it: who does it, with which documents, and how.</summary>
 /// <param name="id">Null for the whole collection.</param>
-public sealed class Case(string collection, string? id, DocumentTransaction transaction)
+public sealed class Access(string collection, string? id, DocumentTransaction transaction)
 {
     public const string Stamp = "LastUpdateTime";
     public const int MaxNameLength = 100;
 
+    private const int MaxKeyLength = 11;
     private const int MaxSecondsOff = 600;
     private const int SecondsOfDay = 86_400;
 
@@ -16,6 +17,7 @@ public sealed class Case(string collection, string? id, DocumentTransaction tran
 
     public string? Id => id;
 
+    /// <summary>The player who reads or writes; null if nobody has signed in.</summary>
     public string? Me => transaction.Caller.Player;
 
     public DocumentTransaction Transaction => transaction;
@@ -25,8 +27,7 @@ public sealed class Case(string collection, string? id, DocumentTransaction tran
     public Document? After => transaction.After($"{collection}/{id}");
 
     /// <summary>The fields that the write adds, changes or removes.</summary>
-    public IReadOnlyList<string> Changed => field ??= [.. Old.Keys.Union(New.Keys).Where(key => !Old.TryGetValue(key, out var old)
-        || !New.TryGetValue(key, out var now) || ((JsonElement)old!).GetRawText() != ((JsonElement)now!).GetRawText())];
+    public IReadOnlyList<string> Changed => field ??= [.. Old.Keys.Union(New.Keys).Where(HasChanged)];
 
     /// <summary>The fields before the write. Unlike a document, they needn't be searched one by one.</summary>
     public Fields Old => field ??= Before?.ToFields() ?? [];
@@ -34,7 +35,7 @@ public sealed class Case(string collection, string? id, DocumentTransaction tran
     public Fields New => field ??= After?.ToFields() ?? [];
 
     /// <summary>Computes a value that is the same for all messages of a write only once.</summary>
-    public T Once<T>(Func<Case, T> work) => transaction.Once((work, collection, id), () => work(this));
+    public T Once<T>(Func<Access, T> work) => transaction.Once((work, collection, id), () => work(this));
 
     public bool ChangesOnly(params string[] keys) => Before is not null && After is not null && Changed.All(keys.Contains);
 
@@ -67,5 +68,11 @@ public sealed class Case(string collection, string? id, DocumentTransaction tran
     /// because no game would show the message, or ever delete it.
     /// </summary>
     public static long SecondOf(string key) =>
-        key.Length is > 0 and <= 11 && key[0] != '0' && key.All(char.IsAsciiDigit) ? long.Parse(key) : long.MaxValue;
+        key.Length is > 0 and <= MaxKeyLength && key[0] != '0' && key.All(char.IsAsciiDigit) ? long.Parse(key) : long.MaxValue;
+
+    private bool HasChanged(string key)
+    {
+        if (!Old.TryGetValue(key, out var old) || !New.TryGetValue(key, out var now)) return true;
+        return ((JsonElement)old!).GetRawText() != ((JsonElement)now!).GetRawText();
+    }
 }
