@@ -181,11 +181,13 @@ public class TextField : Control
     {
         var before = Text[..editor.Caret];
         var after = Text[editor.Caret..];
+        hint.IsVisible = Text.Length + composition.Length == 0;
         line.Text = before + composition + after;
         line.Caret = lettering.PlaceOf(line.Text, before.Length + Math.Min(compositionCaret, composition.Length), line.FontSize);
         line.Selection = [.. lettering.SpansOf(Text, editor.Selection.From, editor.Selection.To, line.FontSize)];
         line.Composition = [.. lettering.SpansOf(line.Text, before.Length, before.Length + composition.Length, line.FontSize)];
         line.Blink(HasFocus);
+
         // Keeps the caret in sight, and a short text at the left.
         var room = Width - 2 * look.Edge - Line.CaretWidth;
         line.X = Math.Clamp(line.X, Math.Min(0, room - line.Caret), Math.Min(0, room - line.Caret) + Math.Min(line.Caret, room));
