@@ -72,8 +72,9 @@ public sealed class TextEditor
         var steps = past.Count;
         if (Caret == Anchor) Anchor = to;
         Write("");
-        // Undoing this selects the text only if it was selected before.
         if (past.Count == steps) return;
+
+        // Undoing this selects the text only if it was selected before.
         var state = past.Pop();
         past.Push(state with { Anchor = anchorBefore });
     }

@@ -242,13 +242,13 @@ public class ScrollView : Control
             Spring(inside, speed);
             return;
         }
-
         if (Step > 0)
         {
             var rest = Math.Clamp(WholeSteps(from + speed * Glide), 0, End);
             if (MathF.Abs(rest - from) >= 1) ScrollTo(rest);
             return;
         }
+
         // The speed falls until it is hardly visible, or until the content reaches an end and springs back from there.
         if (MathF.Abs(speed) < MinSpeed) return;
         var distance = speed * Glide;
