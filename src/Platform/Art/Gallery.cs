@@ -27,9 +27,9 @@ public sealed class Gallery : IDisposable
     private readonly Log log;
     private readonly RasterCache cache;
     private readonly Dictionary<string, Picture> pictures = [];
-    private readonly List<(Picture Picture, Raster Raster)> kept = [];
-    private readonly List<Task> making = [];
-    private readonly SemaphoreSlim desks = new(Math.Clamp(Environment.ProcessorCount - 1, 1, 6));
+    private readonly List<(Picture Picture, Raster Raster)> rasters = [];
+    private readonly List<Task> tasks = [];
+    private readonly SemaphoreSlim freeThreads = new(Math.Clamp(Environment.ProcessorCount - 1, 1, 6));
 
     /// <param name="folder">The folder of the SVG files.</param>
     /// <param name="cacheFolder">The folder for finished pictures. Null if they are not kept between runs.</param>
@@ -39,7 +39,7 @@ public sealed class Gallery : IDisposable
         this.folder = folder;
         this.log = log;
         cache = new RasterCache(cacheFolder, log);
-        making.Add(Task.Run(cache.Trim));
+        tasks.Add(Task.Run(cache.Trim));
     }
 
     /// <summary>
@@ -49,12 +49,14 @@ public sealed class Gallery : IDisposable
     {
         get
         {
-            if (!pictures.TryGetValue(name, out var picture)) pictures[name] = picture = Read(name);
+            if (pictures.TryGetValue(name, out var picture)) return picture;
+            picture = Read(name);
+            pictures[name] = picture;
             return picture;
         }
     }
 
-    /// <summary>Whether the picture exists. False for a missing picture, also while its stand-in is shown.</summary>
+    /// <summary>Whether the picture exists. False for a missing picture, also while its placeholder is shown.</summary>
     public bool Has(string name) => pictures.TryGetValue(name, out var picture)
         ? picture.ReadSvg is not null
         : File.Exists(Path.Combine(folder, name + ".svg"));
@@ -64,10 +66,10 @@ public sealed class Gallery : IDisposable
     /// </summary>
     public Picture? Import(byte[] file)
     {
-        const int largest = 2048;
+        const int maxSide = 2048;
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
-        if (codec is not { Info: { Width: <= largest, Height: <= largest } }) return null;
+        if (codec is null || codec.Info.Width > maxSide || codec.Info.Height > maxSide) return null;
         return new(this, "Imported", () => $"""
             <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 128 128">
             <clipPath id="a"><rect width="128" height="128" rx="26"/></clipPath>
@@ -82,53 +84,57 @@ public sealed class Gallery : IDisposable
     /// <summary>Waits until every requested picture is drawn.</summary>
     public void WaitForPictures()
     {
-        Task.WaitAll(making);
-        making.Clear();
+        Task.WaitAll(tasks);
+        tasks.Clear();
     }
 
     public void Dispose()
     {
         WaitForPictures();
-        foreach (var (picture, raster) in kept) Drop(picture, raster);
-        kept.Clear();
+        foreach (var (picture, raster) in rasters) Drop(picture, raster);
+        rasters.Clear();
         pictures.Clear();
-        desks.Dispose();
+        freeThreads.Dispose();
     }
 
     /// <summary>Frees memory. Called before each frame.</summary>
     /// <param name="detail">The pixels for one unit of the surface.</param>
     internal void Tidy(float detail)
     {
+        Frame++;
+        tasks.RemoveAll(task => task.IsCompletedSuccessfully);
+
+        // A window of 540 x 960 has a detail of 0.5.
         var room = (long)(Room * Math.Max(1, 4 * detail * detail));
-        var shown = ++Frame - FramesInUse;
-        making.RemoveAll(task => task.IsCompletedSuccessfully);
         if (Bytes <= room) return;
-        var tooMuch = kept.Sum(entry => IsSpare(entry.Raster) ? entry.Raster.Bytes : 0) - room;
-        if (tooMuch <= 0) return;
-        foreach (var (picture, raster) in kept.Where(entry => IsSpare(entry.Raster)).OrderBy(entry => entry.Raster.LastDrawn).ToList())
+        var excess = rasters.Sum(entry => IsSpare(entry.Raster) ? entry.Raster.Bytes : 0) - room;
+        if (excess <= 0) return;
+        foreach (var (picture, raster) in rasters.Where(entry => IsSpare(entry.Raster)).OrderBy(entry => entry.Raster.LastDrawn).ToList())
         {
-            kept.Remove((picture, raster));
+            rasters.Remove((picture, raster));
             Drop(picture, raster);
-            if ((tooMuch -= raster.Bytes) <= 0) return;
+            excess -= raster.Bytes;
+            if (excess <= 0) return;
         }
 
-        bool IsSpare(Raster raster) => raster.LastDrawn < shown && raster.Image is not null;
+        bool IsSpare(Raster raster) => raster.LastDrawn < Frame - FramesInUse && raster.Image is not null;
     }
 
+    /// <summary>Draws a picture on another thread.</summary>
     internal void Make(Picture picture, Raster raster)
     {
-        kept.Add((picture, raster));
+        rasters.Add((picture, raster));
         Bytes += raster.Bytes;
-        making.Add(Task.Run(async () =>
+        tasks.Add(Task.Run(async () =>
         {
-            await desks.WaitAsync();
+            await freeThreads.WaitAsync();
             try
             {
                 raster.Finish(cache.Fetch(picture, raster.Width, raster.Height));
             }
             finally
             {
-                desks.Release();
+                freeThreads.Release();
             }
         }));
     }

@@ -39,23 +39,28 @@ public sealed partial class Picture
         ReadSvg = readSvg;
         Body = (0, 0, Width, Height);
         if (readSvg?.Invoke() is not { } svg) return;
+
         var box = ViewBox().Match(svg);
         if (!box.Success) throw new FormatException("its viewBox is missing");
         Width = Number(box, 1);
         Height = Number(box, 2);
         if (!(Width > 0 && Height > 0)) throw new FormatException("its viewBox is empty");
+
         var body = BodyBox().Match(svg);
         Body = body.Success ? (Number(body, 1), Number(body, 2), Number(body, 3), Number(body, 4)) : (0, 0, Width, Height);
+
         var cut = CutLines().Match(svg);
         if (!cut.Success) return;
         if (cut.Groups[1].Success) CutX = (Number(cut, 1), Number(cut, 2));
         if (cut.Groups[3].Success) CutY = (Number(cut, 3), Number(cut, 4));
     }
 
-    /// <summary>Returns the picture at a size in pixels. Until its pixels are drawn at this size, returns another size, or null.</summary>
+    /// <summary>
+    /// Returns the picture at a size in pixels. Until it is drawn at this size, returns the largest one that is ready, or null.
+    /// </summary>
     internal SKImage? At(int width, int height, out bool isExact)
     {
-        Raster? best = null;
+        Raster? requested = null;
         foreach (var raster in rasters)
         {
             if (raster.Width == width && raster.Height == height)
@@ -66,21 +71,22 @@ public sealed partial class Picture
                     isExact = true;
                     return image;
                 }
-                best = raster;
+                requested = raster;
                 break;
             }
         }
         isExact = false;
-        if (best is null)
+        if (requested is null)
         {
-            best = new Raster(width, height) { LastDrawn = gallery.Frame };
-            rasters.Add(best);
-            gallery.Make(this, best);
+            requested = new Raster(width, height) { LastDrawn = gallery.Frame };
+            rasters.Add(requested);
+            gallery.Make(this, requested);
         }
-        SKImage? other = null;
+
+        SKImage? largest = null;
         foreach (var raster in rasters)
-            if (raster.Image is { } image && (other is null || image.Width > other.Width)) other = image;
-        return other;
+            if (raster.Image is { } image && (largest is null || image.Width > largest.Width)) largest = image;
+        return largest;
     }
 
     internal void Forget(Raster raster) => rasters.Remove(raster);

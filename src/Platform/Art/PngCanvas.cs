@@ -17,9 +17,11 @@ public static class PngCanvas
         using var old = SKBitmap.Decode(png, new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         using var padded = new SKBitmap(old.Info.WithSize(width, height));
         padded.Erase(SKColors.Empty);
-        for (var row = 1; row <= old.Height; row++)
-            old.GetPixelSpan().Slice((old.Height - row) * old.RowBytes, old.RowBytes)
-                .CopyTo(padded.GetPixelSpan()[((height - row) * padded.RowBytes)..]);
+        for (var rowFromBottom = 1; rowFromBottom <= old.Height; rowFromBottom++)
+        {
+            var row = old.GetPixelSpan().Slice((old.Height - rowFromBottom) * old.RowBytes, old.RowBytes);
+            row.CopyTo(padded.GetPixelSpan()[((height - rowFromBottom) * padded.RowBytes)..]);
+        }
         using var encoded = padded.Encode(SKEncodedImageFormat.Png, 100);
         return encoded.ToArray();
     }

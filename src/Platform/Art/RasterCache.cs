@@ -10,24 +10,25 @@ namespace Dornapel.Platform.Art;
 /// <summary>Draws pictures, and caches the pixels on disk for the next start.</summary>
 internal sealed class RasterCache(string? folder, Log log)
 {
+    /// <summary>A file begins with <see cref="Magic"/> (4 bytes) and a number that is 1 for an opaque picture (8 bytes).</summary>
     private const int HeaderSize = 12;
     private const int Magic = 0x31585044;
-    private const long LargestFolder = 256 << 20;
-    private const long SavedBetweenTrims = 32 << 20;
+    private const long MaxFolderBytes = 256 << 20;
+    private const long BytesBetweenTrims = 32 << 20;
 
     // The renderer's version is part of the file name, because a newer renderer may draw a picture better.
     private static readonly string Renderer = $"{typeof(SKSvg).Assembly.GetName().Version} {SkiaSharpVersion.Native}";
 
-    private volatile bool isRefused;
-    private long saved;
+    private volatile bool hasSavingFailed;
+    private long bytesSinceTrim;
 
     /// <summary>Returns the pixels of a picture at this size, from the disk or newly drawn. Thread-safe.</summary>
     public SKImage Fetch(Picture picture, int width, int height)
     {
         if (Read(picture) is not { } svg) return StandIn(width, height);
         if (folder is null) return Draw(picture, svg, width, height);
-        var content = SHA256.HashData(Encoding.UTF8.GetBytes(Renderer + svg));
-        var file = Path.Combine(folder, $"{Path.GetFileName(picture.Name)}-{width}x{height}-{Convert.ToHexString(content, 0, 6)}");
+        var hash = SHA256.HashData(Encoding.UTF8.GetBytes(Renderer + svg));
+        var file = Path.Combine(folder, $"{Path.GetFileName(picture.Name)}-{width}x{height}-{Convert.ToHexString(hash, 0, 6)}");
         if (Load(file, width, height) is { } known) return known;
         var image = Draw(picture, svg, width, height);
         Save(file, image);
@@ -40,9 +41,12 @@ internal sealed class RasterCache(string? folder, Log log)
         if (folder is null || !Directory.Exists(folder)) return;
         try
         {
-            var room = LargestFolder;
+            var room = MaxFolderBytes;
             foreach (var file in new DirectoryInfo(folder).EnumerateFiles().OrderByDescending(file => file.LastAccessTimeUtc).ToList())
-                if ((room -= file.Length) < 0) file.Delete();
+            {
+                room -= file.Length;
+                if (room < 0) file.Delete();
+            }
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
@@ -129,7 +133,7 @@ internal sealed class RasterCache(string? folder, Log log)
 
     private void Save(string file, SKImage image)
     {
-        if (isRefused) return;
+        if (hasSavingFailed) return;
         var unfinished = $"{file}.{Guid.NewGuid():n}";
         try
         {
@@ -142,13 +146,13 @@ internal sealed class RasterCache(string? folder, Log log)
                 stream.Write(pixels.GetPixelSpan());
             }
             File.Move(unfinished, file, overwrite: true);
-            if (Interlocked.Add(ref saved, pixels.BytesSize) < SavedBetweenTrims) return;
-            saved = 0;
+            if (Interlocked.Add(ref bytesSinceTrim, pixels.BytesSize) < BytesBetweenTrims) return;
+            bytesSinceTrim = 0;
             Trim();
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            isRefused = true;
+            hasSavingFailed = true;
             log.Info($"No more pictures are kept for the next start: {fault.Message}");
             TryDelete(unfinished);
         }

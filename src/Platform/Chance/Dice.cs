@@ -45,9 +45,13 @@ public sealed class Dice
         var total = weights.Sum();
         if (total == 0) return -1;
         var rolled = Next(total);
-        var place = 0;
-        while (rolled >= weights[place]) rolled -= weights[place++];
-        return place;
+        var index = 0;
+        while (rolled >= weights[index])
+        {
+            rolled -= weights[index];
+            index++;
+        }
+        return index;
     }
 
     public void Shuffle<T>(IList<T> items)

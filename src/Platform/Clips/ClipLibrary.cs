@@ -46,7 +46,8 @@ public sealed class ClipLibrary(IEnumerable<Clip> clips, Log log)
     private Clip Find((string Thing, string State) wanted)
     {
         var name = $"{wanted.Thing}/{wanted.State}";
-        var family = wanted.Thing.AsSpan().IndexOfAnyInRange('0', '9') is > 0 and var number ? wanted.Thing[..number] : "*";
+        var digit = wanted.Thing.AsSpan().IndexOfAnyInRange('0', '9');
+        var family = digit > 0 ? wanted.Thing[..digit] : "*";
         if (byName.Value.TryGetValue(name, out var clip)
             || byName.Value.TryGetValue($"{family}/{wanted.State}", out clip)
             || byName.Value.TryGetValue($"*/{wanted.State}", out clip)) return clip;

@@ -71,17 +71,21 @@ public static class ClipReader
         return new Track([.. keys.EnumerateArray().Select(ReadKey)]);
     }
 
-    private static Track.Key ReadKey(JsonElement key) => new(key[0].GetDouble(), key[1].GetDouble(),
-        key.GetArrayLength() < 3 ? AutoEase.Linear
-        : Enum.TryParse<AutoEaseType>(key[2].GetString(), out var ease) ? AutoEase.FromType(ease)
-        : throw new FormatException(
-            $"\"{key[2].GetString()}\" is no ease. Take one of {string.Join(", ", Enum.GetNames<AutoEaseType>())}."));
+    private static Track.Key ReadKey(JsonElement key) => new(key[0].GetDouble(), key[1].GetDouble(), ReadEase(key));
+
+    private static Easer ReadEase(JsonElement key)
+    {
+        if (key.GetArrayLength() < 3) return AutoEase.Linear;
+        var name = key[2].GetString();
+        if (Enum.TryParse<AutoEaseType>(name, out var ease)) return AutoEase.FromType(ease);
+        throw new FormatException($"\"{name}\" is no ease. Take one of {string.Join(", ", Enum.GetNames<AutoEaseType>())}.");
+    }
 
     private static IEnumerable<Cue> Cues(JsonElement clip, string member, CueKind kind) =>
-        clip.TryGetProperty(member, out var cues)
-            ? cues.EnumerateArray().Select(cue => new Cue(
-                cue[0].GetDouble(), kind, cue[1].GetString()!, cue.GetArrayLength() > 2 ? cue[2].GetString() : null))
-            : [];
+        clip.TryGetProperty(member, out var cues) ? cues.EnumerateArray().Select(cue => ReadCue(cue, kind)) : [];
+
+    private static Cue ReadCue(JsonElement cue, CueKind kind) =>
+        new(cue[0].GetDouble(), kind, cue[1].GetString()!, Sideways: cue.GetArrayLength() > 2 ? cue[2].GetString() : null);
 
     private static IEnumerable<JsonProperty> Members(JsonElement clip, string member) =>
         clip.TryGetProperty(member, out var members) ? members.EnumerateObject() : [];

@@ -3,8 +3,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Platform.Clips;
 
 /// <summary>
-/// One run of a clip. Rules wait for its marks and its end; drawing code asks it for the poses. Each action runs once: at its time, or at
-/// once if the clip is finished early.
+/// One run of a clip. Rules wait for its marks and its end; drawing code asks it for the poses. Each action runs once: at its time, or
+/// when the clip is finished early.
 /// </summary>
 public sealed class Playing(Clip clip, Clock clock, Life? life = null)
 {

@@ -16,7 +16,11 @@ public sealed class Track(IReadOnlyList<Track.Key> keys)
         {
             var from = keys[i - 1];
             var to = keys[i];
-            if (time < to.Time) return from.Value + (to.Value - from.Value) * to.Ease((time - from.Time) / (to.Time - from.Time));
+            if (time < to.Time)
+            {
+                var progress = (time - from.Time) / (to.Time - from.Time);
+                return from.Value + (to.Value - from.Value) * to.Ease(progress);
+            }
         }
         return keys[^1].Value;
     }

@@ -107,9 +107,9 @@ public class Control : Node
     protected override void Paint(Painter painter)
     {
         if (!ShowsFocus) return;
-        var room = new SKRect(-RingGap, -RingGap, Width + RingGap, Height + RingGap);
+        var ring = new SKRect(-RingGap, -RingGap, Width + RingGap, Height + RingGap);
         var canvas = painter.LocalCanvas();
-        canvas.DrawRoundRect(room, Corner + RingGap, Corner + RingGap, painter.Line(RingEdge, 13));
-        canvas.DrawRoundRect(room, Corner + RingGap, Corner + RingGap, painter.Line(Ring, 7));
+        canvas.DrawRoundRect(ring, Corner + RingGap, Corner + RingGap, painter.Line(RingEdge, width: 13));
+        canvas.DrawRoundRect(ring, Corner + RingGap, Corner + RingGap, painter.Line(Ring, width: 7));
     }
 }

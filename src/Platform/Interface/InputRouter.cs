@@ -46,49 +46,57 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         set => GiveFocus(value);
     }
 
+    /// <summary>The finger that counts at present, or null.</summary>
     private int? finger;
     private Touch touch;
-    private Control? clickedObj;
+    private Control? pressed;
     private bool isDrag;
-    private bool isMeant;
+    private bool isPressMeant;
     private Control? focus;
+
+    /// <summary>The time from which Escape works again.</summary>
     private double nextInvokeAvalible;
-    private readonly PressFilter meant = new(stage.Clocks.Real);
+    private readonly PressFilter pressFilter = new(stage.Clocks.Real);
 
     public void Take(Pointer pointer)
     {
         if (!Blocks.Any) Pointed?.Invoke(pointer);
         if (pointer.Button is PointerButton.Middle or PointerButton.Right) return;
-        if (pointer.Phase == PointerPhase.Down)
+        if (pointer.Phase == PointerPhase.Down) TakeDown(pointer);
+        else if (finger == pointer.Finger) TakeMoveOrEnd(pointer);
+    }
+
+    private void TakeDown(Pointer pointer)
+    {
+        // Only one finger counts at a time. The others are ignored until it is gone.
+        if (finger is not null && finger != pointer.Finger) return;
+        Break();
+        finger = pointer.Finger;
+        if (Blocks.Any)
         {
-            // Only one finger counts at a time. The others are ignored until it is gone.
-            if (finger is not null && finger != pointer.Finger) return;
-            Break();
-            finger = pointer.Finger;
-            if (Blocks.Any)
-            {
-                meant.Take(At(pointer.Place), pointer.Place);
-                return;
-            }
-            Touched?.Invoke(pointer.Place);
-            Begin(pointer.Place, pointer.Held);
+            pressFilter.Take(At(pointer.Place), pointer.Place);
             return;
         }
-        if (finger != pointer.Finger) return;
+        Touched?.Invoke(pointer.Place);
+        Begin(pointer.Place, pointer.Held);
+    }
+
+    private void TakeMoveOrEnd(Pointer pointer)
+    {
         if (pointer.Phase != PointerPhase.Cancel) touch = touch with { Place = pointer.Place };
-        if (Blocks.Any || (clickedObj is not null && !FrontToBack().Contains(clickedObj))) Break();
+        if (Blocks.Any || (pressed is not null && !FrontToBack().Contains(pressed))) Break();
         switch (pointer.Phase)
         {
-            case PointerPhase.Move when clickedObj is not null:
+            case PointerPhase.Move when pressed is not null:
                 if (!isDrag) AskForDrag();
-                clickedObj.PressMoves(touch);
+                pressed.PressMoves(touch);
                 break;
             case PointerPhase.Up:
                 finger = null;
-                var ended = clickedObj;
-                clickedObj = null;
-                if (isMeant && ended is { SoundsWhenDone: true, IsEnabled: true } && ended.Covers(touch.Place)) Sound(ended);
-                ended?.PressEnds(touch);
+                var released = pressed;
+                pressed = null;
+                if (isPressMeant && released is { SoundsWhenDone: true, IsEnabled: true } && released.Covers(touch.Place)) Sound(released);
+                released?.PressEnds(touch);
                 break;
             case PointerPhase.Cancel:
                 finger = null;
@@ -106,23 +114,26 @@ public sealed class InputRouter(Stage stage) : IInputTarget
 
     public void Take(KeyPress key)
     {
-        if ((key.Key == Key.Escape && (BackBlocks.Any || IsBackTooSoon(key))) || Blocks.Any) return;
+        if (key.Key == Key.Escape && (BackBlocks.Any || !AcceptsEscape(key))) return;
+        if (Blocks.Any) return;
         var controls = KeyTargets();
         var isPress = key is { Key: Key.Enter or Key.Space, IsRepeat: false };
-        if (!isPress && !key.IsRepeat) meant.Forget();
-        var counts = true;
-        var taker = Focus is { IsEnabled: true } first && Takes(first) ? first
-            : controls.Find(control => control != focus && control.IsEnabled && Takes(control));
-        if (isPress && counts) meant.Take(taker, null);
+        if (!isPress && !key.IsRepeat) pressFilter.Forget();
+
+        var isMeant = true;
+        Control? taker;
+        if (Focus is { IsEnabled: true } focused && Takes(focused)) taker = focused;
+        else taker = controls.Find(control => control != focus && control.IsEnabled && Takes(control));
+        if (isPress && isMeant) pressFilter.Take(taker, place: null);
         if (taker is not null)
         {
-            if (isPress && counts) Sound(taker);
+            if (isPress && isMeant) Sound(taker);
             return;
         }
         KeyUnused?.Invoke(key);
         if (key.Key == Key.Escape && !controls.Exists(control => control.IsModal)) BackUnused?.Invoke();
 
-        // Enter and Space alone never move the focus to a control that costs something.
+        // Tab goes from the back to the front. Enter and Space never move the focus to a control that costs something.
         controls.RemoveAll(control => !control.TakesFocus || !control.IsEnabled || (isPress && control.IsCostly));
         controls.Reverse();
         if (Next(controls, key) is not { } next) return;
@@ -134,8 +145,8 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         bool Takes(Control control)
         {
             if (isPress && control.IsCostly && (control.HasFocus || control is Button { IsMain: true }))
-                counts = meant.Take(control, null);
-            return !counts || control.Take(key);
+                isMeant = pressFilter.Take(control, place: null);
+            return !isMeant || control.Take(key);
         }
     }
 
@@ -163,10 +174,10 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     /// <summary>
     /// Whether a control would accept a press at this place now. A control that costs something may have to wait a moment.
     /// </summary>
-    public bool TakesPress(Control control, Vector2 place) => meant.IsFor(control, place);
+    public bool TakesPress(Control control, Vector2 place) => pressFilter.IsFor(control, place);
 
     /// <summary>Called when a panel that covered everything behind it has left.</summary>
-    public void CoverRemoved() => meant.Uncover();
+    public void CoverRemoved() => pressFilter.Uncover();
 
     /// <summary>Cancels the current press.</summary>
     public void InvalidateTouch() => Break();
@@ -175,14 +186,14 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     {
         var control = At(place);
         GiveFocus(control as TextField);
-        isMeant = meant.Take(control, place);
+        isPressMeant = pressFilter.Take(control, place);
         if (control is null) return;
         touch = new(place, place, held);
-        clickedObj = control;
+        pressed = control;
         isDrag = false;
         AskForDrag();
         // Something around the control may have taken the press over, such as a moving list that the finger stops.
-        if (clickedObj != control || !control.IsEnabled || !isMeant) return;
+        if (pressed != control || !control.IsEnabled || !isPressMeant) return;
         control.PressBegins(touch);
         if (!control.SoundsWhenDone) Sound(control);
     }
@@ -192,17 +203,18 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         if (control.Sound.Length > 0) stage.Sound(control.Sound);
     }
 
+    /// <summary>Gives the press to the first control that wants to be dragged: the pressed one, or one that contains it.</summary>
     private void AskForDrag()
     {
-        for (Node? node = clickedObj; node is not null; node = node.Parent)
+        for (Node? node = pressed; node is not null; node = node.Parent)
         {
             if (node is not Control { IsEnabled: true } control || !control.Drags(touch)) continue;
             isDrag = true;
-            isMeant = true;
-            meant.Forget();
-            if (control == clickedObj) return;
+            isPressMeant = true;
+            pressFilter.Forget();
+            if (control == pressed) return;
             Break();
-            clickedObj = control;
+            pressed = control;
             control.PressBegins(touch);
             return;
         }
@@ -210,15 +222,19 @@ public sealed class InputRouter(Stage stage) : IInputTarget
 
     private void Break()
     {
-        var broken = clickedObj;
-        clickedObj = null;
+        var broken = pressed;
+        pressed = null;
         broken?.PressBreaks();
     }
 
     private void GiveFocus(Control? control)
     {
         if (focus == control) return;
-        if (focus is not null) focus.HasFocus = focus.ShowsFocus = false;
+        if (focus is not null)
+        {
+            focus.ShowsFocus = false;
+            focus.HasFocus = false;
+        }
         if (focus is TextField) TextHost.End();
         focus = control;
         if (control is null) return;
@@ -228,14 +244,16 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         TextHost.Begin(field.ToSurface(Vector2.Zero), field.ToSurface(field.Size));
     }
 
-    private bool IsBackTooSoon(KeyPress key)
+    /// <summary>Returns whether Escape works now. If it does, a new pause begins.</summary>
+    private bool AcceptsEscape(KeyPress key)
     {
         var now = stage.Clocks.Real.Now;
-        if (key.IsRepeat || now < nextInvokeAvalible) return true;
+        if (key.IsRepeat || now < nextInvokeAvalible) return false;
         nextInvokeAvalible = now + EscapePause;
-        return false;
+        return true;
     }
 
+    /// <summary>Returns the control to which a key moves the focus, or null.</summary>
     private static Control? Next(List<Control> controls, KeyPress key)
     {
         var current = controls.FindIndex(control => control.HasFocus);
@@ -284,13 +302,16 @@ public sealed class InputRouter(Stage stage) : IInputTarget
 
     private static bool IsCovered(Control control, IEnumerable<Control> inFront)
     {
-        Node seen = control;
+        if (control.IsModal) return false;
+
+        // Something in a list can be scrolled into view, so it is covered only if the whole list is.
+        Node area = control;
         for (var node = control.Parent; node is not null; node = node.Parent)
-            if (node.Clips) seen = node;
-        var first = seen.ToSurface(seen.Size * 0.01f);
-        var last = seen.ToSurface(seen.Size * 0.99f);
-        return !control.IsModal
-            && inFront.Any(other => other is not PressShield && IsSeenAt(other, first) && IsSeenAt(other, last) && !IsInside(other, seen));
+            if (node.Clips) area = node;
+        var upperLeft = area.ToSurface(area.Size * 0.01f);
+        var lowerRight = area.ToSurface(area.Size * 0.99f);
+        return inFront.Any(other =>
+            other is not PressShield && IsSeenAt(other, upperLeft) && IsSeenAt(other, lowerRight) && !IsInside(other, area));
     }
 
     private static bool IsInside(Node node, Node holder) => node.Parent is { } parent && (parent == holder || IsInside(parent, holder));
@@ -303,6 +324,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         return found;
     }
 
+    /// <summary>Adds the controls in a node, starting with the one in front. Returns true once a modal one hides the rest.</summary>
     private static bool Collect(Node node, List<Control> found)
     {
         var control = node as Control;

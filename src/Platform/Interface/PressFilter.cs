@@ -28,23 +28,22 @@ internal sealed class PressFilter(Clock clock)
     /// <summary>A player who keeps pressing for this many seconds without effect means it.</summary>
     private const double InsistTime = 5;
 
-    /// <summary>
-    /// The last press: its place, or null for a key; its time; the time of the last press that was accepted, and the control that accepted
-    /// it, if that one costs something; and whether the press is one of a series in the same place.
-    /// </summary>
-    private (Vector2? Place, double Time, double AcceptedAt, Control? By, bool IsSeries)? last;
+    private Press? lastPress;
     private double uncoveredAt = double.NegativeInfinity;
 
     /// <summary>Called when a panel that covered everything behind it has left.</summary>
     public void Uncover() => uncoveredAt = clock.Now;
 
     /// <summary>Called when the player has done something else. The next press is then meant for whatever it reaches.</summary>
-    public void Forget() => last = null;
+    public void Forget() => lastPress = null;
 
     /// <summary>Whether a press now would be meant for the control that it reaches.</summary>
     /// <param name="place">Null for a key.</param>
-    public bool IsFor(Control? control, Vector2? place) =>
-        control is not { IsCostly: true } || (!IsStray(control, place) && clock.Now >= ShownAt(control) + NoticeTime);
+    public bool IsFor(Control? control, Vector2? place)
+    {
+        if (control is null || !control.IsCostly) return true;
+        return !IsStray(control, place) && clock.Now >= ShownAt(control) + NoticeTime;
+    }
 
     /// <summary>Stores a press, and returns whether it was meant for the control that it has reached.</summary>
     public bool Take(Control? control, Vector2? place)
@@ -53,24 +52,31 @@ internal sealed class PressFilter(Clock clock)
         if (control is PressShield) return true;
         var isFor = IsFor(control, place);
         var isSeries = isFor && control is not null ? Follows(place) && IsSamePlace(control, place) : IsInSeries(place);
-        if (isFor) last = (place, clock.Now, clock.Now, control is { IsCostly: true } ? control : null, isSeries);
-        else if (IsStray(control!, place)) last = last!.Value with { Place = place, Time = clock.Now, IsSeries = isSeries };
+        if (isFor)
+            lastPress = new(place, clock.Now, AcceptedAt: clock.Now, AcceptedBy: control is { IsCostly: true } ? control : null, isSeries);
+        else if (IsStray(control!, place))
+            lastPress = lastPress!.Value with { Place = place, Time = clock.Now, IsSeries = isSeries };
         return isFor;
     }
 
     /// <summary>Whether a press belongs to a series that was meant for something else.</summary>
-    private bool IsStray(Control control, Vector2? place) =>
-        last is { AcceptedAt: var acceptedAt, By: var by } && by != control && IsSamePlace(control, place)
-            && (clock.Now < ShownAt(control) + CautiousTime || (IsInSeries(place) && clock.Now < acceptedAt + InsistTime));
+    private bool IsStray(Control control, Vector2? place)
+    {
+        if (lastPress is not { } last || last.AcceptedBy == control || !IsSamePlace(control, place)) return false;
+        var isNew = clock.Now < ShownAt(control) + CautiousTime;
+        return isNew || (IsInSeries(place) && clock.Now < last.AcceptedAt + InsistTime);
+    }
 
     // A single press is no series. If it opens something, and the player's next press is too early to count, the one after that counts.
-    private bool IsInSeries(Vector2? place) => last is { IsSeries: true } && Follows(place);
+    private bool IsInSeries(Vector2? place) => lastPress is { IsSeries: true } && Follows(place);
 
+    /// <summary>Whether a press now comes soon enough after the last one to belong to the same series.</summary>
     private bool Follows(Vector2? place) =>
-        last is { Time: var time } && clock.Now < time + (place is null ? MaxKeyPause : MaxClickPause);
+        lastPress is { } last && clock.Now < last.Time + (place is null ? MaxKeyPause : MaxClickPause);
 
+    /// <summary>Whether the last press was on this control too. Keys have no place, so they always count as being there.</summary>
     private bool IsSamePlace(Control control, Vector2? place) =>
-        place is null || (last is { Place: { } before } && control.Covers(before));
+        place is null || (lastPress is { Place: { } lastPlace } && control.Covers(lastPlace));
 
     private double ShownAt(Control control)
     {
@@ -78,4 +84,10 @@ internal sealed class PressFilter(Clock clock)
         for (Node? node = control; node is not null; node = node.Parent) time = Math.Max(time, node.ShownAt);
         return time;
     }
+
+    /// <param name="Place">Null for a key.</param>
+    /// <param name="AcceptedAt">The time of the last press that was accepted: this one, or one before it.</param>
+    /// <param name="AcceptedBy">The control that accepted it, if that control costs something.</param>
+    /// <param name="IsSeries">Whether the press is one of a series in the same place.</param>
+    private readonly record struct Press(Vector2? Place, double Time, double AcceptedAt, Control? AcceptedBy, bool IsSeries);
 }

@@ -10,7 +10,7 @@ public sealed class SceneGuide : Control
 {
     private readonly SmallScene scene;
     private readonly Heading text;
-    private int done;
+    private int stepsDone;
 
     public SceneGuide(Stage stage, SmallScene scene)
     {
@@ -23,8 +23,10 @@ public sealed class SceneGuide : Control
 
     protected internal override bool Take(KeyPress key)
     {
-        if (key.Key != Key.F1 || done == scene.Steps.Count) return false;
-        scene.Steps[done++].Run();
+        if (key.Key != Key.F1 || stepsDone == scene.Steps.Count) return false;
+        var step = scene.Steps[stepsDone];
+        stepsDone++;
+        step.Run();
         Show();
         Clock.After(SmallScene.StepTime, Show, Life);
         return true;
@@ -32,7 +34,7 @@ public sealed class SceneGuide : Control
 
     private void Show()
     {
-        var next = done < scene.Steps.Count ? $"F1: {scene.Steps[done].Name}" : "That was all.";
-        text.Text = string.Join('\n', [.. scene.Failures(done).Select(what => $"Not so: {what}"), next]);
+        var next = stepsDone < scene.Steps.Count ? $"F1: {scene.Steps[stepsDone].Name}" : "That was all.";
+        text.Text = string.Join('\n', [.. scene.Failures(stepsDone).Select(failure => $"Not so: {failure}"), next]);
     }
 }

@@ -14,5 +14,9 @@ public readonly record struct Touch(Vector2 Start, Vector2 Place, KeyModifiers H
     public bool HasMoved => Way.Length() > MinMove;
 
     /// <summary>Whether the finger has moved, and more along this direction than across it.</summary>
-    public bool HasMovedAlong(bool vertical) => HasMoved && (MathF.Abs(Way.Y) >= MathF.Abs(Way.X)) == vertical;
+    public bool HasMovedAlong(bool vertical)
+    {
+        var isVertical = MathF.Abs(Way.Y) >= MathF.Abs(Way.X);
+        return HasMoved && isVertical == vertical;
+    }
 }

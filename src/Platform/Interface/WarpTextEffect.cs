@@ -23,34 +23,45 @@ public sealed class WarpTextEffect : Heading
     protected override void Paint(Painter painter)
     {
         var text = Text;
-        var starts = StringInfo.ParseCombiningCharacters(Text);
+        // A text that is too long shrinks.
         var font = FontSize * Math.Min(1, Width / Math.Max(1, lettering.WidthOf(text, FontSize)));
         var left = (Width - lettering.WidthOf(text, font)) / 2;
-        var letters = starts.Select(start => (Start: start, Text: StringInfo.GetNextTextElement(text, start)))
-            .Where(letter => !string.IsNullOrWhiteSpace(letter.Text))
-            .Select(letter => (letter.Text, Half: WidthOf(letter.Text) / 2, X: WidthOf(text[..letter.Start])))
-            .Select(letter => (letter.Text, letter.Half, Middle: left + letter.X + letter.Half)).ToList();
+        var letters = new List<(string Text, float HalfWidth, float Middle)>();
+        foreach (var start in StringInfo.ParseCombiningCharacters(text))
+        {
+            var letter = StringInfo.GetNextTextElement(text, start);
+            if (string.IsNullOrWhiteSpace(letter)) continue;
+            var halfWidth = lettering.WidthOf(letter, font) / 2;
+            letters.Add((letter, halfWidth, left + lettering.WidthOf(text[..start], font) + halfWidth));
+        }
         if (letters.Count < 2)
         {
             base.Paint(painter);
             return;
         }
         var first = letters[0].Middle;
-        var span = letters[^1].Middle - letters[0].Middle;
-        var foot = Height / 2 + (Lettering.Baseline - Lettering.LineHeight / 2) * font;
+        var span = letters[^1].Middle - first;
+        var baseline = Height / 2 + (Lettering.Baseline - Lettering.LineHeight / 2) * font;
         // All rims come first, or the rim of one letter would cover part of its neighbour.
-        foreach (var (isRim, lower) in (ReadOnlySpan<(bool, float)>)[(true, Shadow), (true, 0), (false, 0)])
-            foreach (var (letter, half, middle) in letters)
+        DrawLetters(isRim: true, Shadow);
+        DrawLetters(isRim: true, distanceDown: 0);
+        DrawLetters(isRim: false, distanceDown: 0);
+
+        void DrawLetters(bool isRim, float distanceDown)
+        {
+            foreach (var (letter, halfWidth, middle) in letters)
             {
                 var t = (middle - first) / span;
                 var canvas = painter.LocalCanvas();
-                canvas.Translate(middle, foot + lower - Curve(t) * CurveScale);
-                canvas.RotateRadians(-MathF.Atan2((Curve(t + 0.001f) - Curve(t - 0.001f)) * CurveScale, span * 0.002f));
+                canvas.Translate(middle, baseline + distanceDown - Curve(t) * CurveScale);
+                // The letter leans as the curve does at its middle.
+                const float near = 0.001f;
+                var rise = (Curve(t + near) - Curve(t - near)) * CurveScale;
+                canvas.RotateRadians(-MathF.Atan2(rise, span * (2 * near)));
                 using var blob = lettering.Set(letter, font);
                 var paint = isRim ? painter.Line(Outline, OutlineWidth * 2) : painter.Fill(Colour);
-                if (blob is not null) canvas.DrawText(blob, -half, 0, paint);
+                if (blob is not null) canvas.DrawText(blob, -halfWidth, 0, paint);
             }
-
-        float WidthOf(string part) => lettering.WidthOf(part, font);
+        }
     }
 }

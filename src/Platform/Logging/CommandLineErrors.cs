@@ -14,25 +14,28 @@ public static class CommandLineErrors
         if (call.Action is HelpAction) return null;
         var unset = Words(call.CommandResult).FirstOrDefault(given => IsUnset(given) && !mayBeEmpty.Contains(given.Name)).Name;
         if (unset is null && call.Errors.Count == 0) return null;
+        var message = unset is null ? call.Errors[0].Message : $"{unset} is given no value: is a variable not set?";
+
         // The library's messages name types of the code, and list choices on separate lines.
-        var lines = (unset is null ? call.Errors[0].Message : $"{unset} is given no value: is a variable not set?")
-            .Split(" as expected type ")[0].Split(['\n', '\r', '\t'], StringSplitOptions.RemoveEmptyEntries);
+        var lines = message.Split(" as expected type ")[0].Split(['\n', '\r', '\t'], StringSplitOptions.RemoveEmptyEntries);
         var sentence = $"{lines[0]} {string.Join(", ", lines[1..])}".Trim();
-        return $"{sentence}{(sentence[^1] is '.' or '?' ? "" : ".")} {NameOf(call.CommandResult)} --help lists what can be asked for.";
+        var fullStop = sentence[^1] is '.' or '?' ? "" : ".";
+        return $"{sentence}{fullStop} {NameOf(call.CommandResult)} --help lists what can be asked for.";
     }
 
     /// <summary>An unset variable leaves an empty word, or, without quotes, the next option where the value should be.</summary>
     private static bool IsUnset((string Name, string Word) given) =>
         string.IsNullOrWhiteSpace(given.Word) || (given.Name.StartsWith('-') && given.Word.StartsWith("--", StringComparison.Ordinal));
 
+    /// <summary>The words given for the options and arguments of a command, and of the commands that it belongs to.</summary>
     private static IEnumerable<(string Name, string Word)> Words(CommandResult? command)
     {
         for (; command is not null; command = command.Parent as CommandResult)
-            foreach (var given in command.Children)
+            foreach (var part in command.Children)
             {
-                if (given is CommandResult) continue;
-                var name = given is OptionResult option ? option.Option.Name : ((ArgumentResult)given).Argument.Name;
-                foreach (var word in given.Tokens) yield return (name, word.Value);
+                if (part is CommandResult) continue;
+                var name = part is OptionResult option ? option.Option.Name : ((ArgumentResult)part).Argument.Name;
+                foreach (var word in part.Tokens) yield return (name, word.Value);
             }
     }
 

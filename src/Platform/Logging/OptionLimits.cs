@@ -23,7 +23,7 @@ public static class OptionLimits
 
     private static void Check<T>(SymbolResult given, string name, T min) where T : INumber<T>
     {
-        if (given.Tokens.Any(word => !T.TryParse(word.Value, CultureInfo.InvariantCulture, out var number) || !(number >= min)))
-            given.AddError($"{name} takes a number from {min}.");
+        var isValid = given.Tokens.All(word => T.TryParse(word.Value, CultureInfo.InvariantCulture, out var number) && number >= min);
+        if (!isValid) given.AddError($"{name} takes a number from {min}.");
     }
 }

@@ -32,6 +32,7 @@ public sealed class ColorChangeScript : Node
                 var colour = cos * ((row == column ? 1 : 0) - light[column]) + sin * turn[3 * row + column];
                 matrix[5 * row + column] = ValueBrightness * (light[column] + Saturation * colour);
             }
+        // The opacity stays.
         matrix[18] = 1;
         using var filter = SKColorFilter.CreateColorMatrix(matrix);
         using var paint = new SKPaint { ColorFilter = filter };

@@ -28,9 +28,10 @@ public readonly record struct Colour(byte Red, byte Green, byte Blue, byte Alpha
         var front = Alpha / 255f;
         var back = behind.Alpha / 255f * (1 - Alpha / 255f);
         var whole = front + back;
-        return whole == 0 ? None : new(Mix(Red, behind.Red), Mix(Green, behind.Green), Mix(Blue, behind.Blue), (byte)(whole * 255 + 0.5f));
+        if (whole == 0) return None;
+        return new(Mix(Red, behind.Red), Mix(Green, behind.Green), Mix(Blue, behind.Blue), (byte)(whole * 255 + 0.5f));
 
-        byte Mix(byte mine, byte other) => (byte)((mine * front + other * back) / whole + 0.5f);
+        byte Mix(byte own, byte other) => (byte)((own * front + other * back) / whole + 0.5f);
     }
 
     public override string ToString() => Alpha == 255 ? $"#{Red:x2}{Green:x2}{Blue:x2}" : $"#{Red:x2}{Green:x2}{Blue:x2}{Alpha:x2}";

@@ -9,16 +9,19 @@ namespace Dornapel.Platform.Scene;
 /// </summary>
 public sealed class Dim : Node
 {
-    private const double Glimpse = 0.045;
+    private const double MaxSecondsBetweenFrames = 0.045;
 
     public Colour Colour { get; set => Set(ref field, value); } = Colour.Of("#2a0a30b8");
 
     public IReadOnlyList<Hole> Holes { get; set => Set(ref field, value); } = [];
 
-    private SKImage? behind;
-    private Colour shade;
-    private double seenAt;
-    private bool isInFront;
+    /// <summary>The darkened nodes with this dim, as they were last drawn.</summary>
+    private SKImage? frame;
+    private Colour shadeOfFrame;
+    private double drawnAt;
+
+    /// <summary>Whether the present frame may be stored. Only a dim that spans the surface is asked <see cref="HidesAll"/>.</summary>
+    private bool canStore;
 
     public Dim()
     {
@@ -29,39 +32,39 @@ public sealed class Dim : Node
 
     protected override bool HidesAll()
     {
-        isInFront = Holes.Count == 0 && Colour.Alpha is > 128 and < 255;
-        if (!isInFront || Clock.Now - seenAt is 0 or > Glimpse) Forget();
-        return behind is not null || (Holes.Count == 0 && Colour.Alpha == 255);
+        canStore = Holes.Count == 0 && Colour.Alpha is > 128 and < 255;
+        if (!canStore || Clock.Now - drawnAt is 0 or > MaxSecondsBetweenFrames) Forget();
+        return frame is not null || (Holes.Count == 0 && Colour.Alpha == 255);
     }
 
     protected override void Paint(Painter painter)
     {
         if (painter.IsRehearsing) return;
-        if (!isInFront) Forget();
-        if (behind is not null)
+        if (!canStore) Forget();
+        if (frame is not null)
         {
-            painter.DrawFrame(behind);
-            painter.Shade = shade;
+            painter.DrawFrame(frame);
+            painter.Shade = shadeOfFrame;
         }
         else
         {
             painter.Darken(Colour, Size);
             if (Holes.Count > 0) PaintAroundHoles(painter);
             else painter.DrawBox(Colour, default, Size);
-            if (isInFront)
+            if (canStore)
             {
-                behind = painter.TakeFrame();
-                shade = painter.Shade;
-                seenAt = Clock.Now;
+                frame = painter.TakeFrame();
+                shadeOfFrame = painter.Shade;
+                drawnAt = Clock.Now;
             }
         }
-        isInFront = false;
+        canStore = false;
     }
 
     private void Forget()
     {
-        behind?.Dispose();
-        behind = null;
+        frame?.Dispose();
+        frame = null;
     }
 
     private void PaintAroundHoles(Painter painter)

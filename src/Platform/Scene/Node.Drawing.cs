@@ -4,6 +4,7 @@ namespace Dornapel.Platform.Scene;
 
 public partial class Node
 {
+    /// <summary>The child that hides all children behind it in the next frame.</summary>
     private Node? cover;
     private Painter.Drawn drawn;
 
@@ -31,14 +32,14 @@ public partial class Node
     {
         var layers = painter.Layers;
         Paint(painter);
-        var hidden = cover is null ? 0 : Math.Max(0, children.IndexOf(cover));
-        if (hidden > 0 && painter.VisitsHidden)
+        var hiddenCount = cover is null ? 0 : Math.Max(0, children.IndexOf(cover));
+        if (hiddenCount > 0 && painter.VisitsHidden)
         {
             painter.BeginClip(0, 0, 0, 0);
-            for (var i = 0; i < hidden; i++) children[i].Draw(painter);
+            for (var i = 0; i < hiddenCount; i++) children[i].Draw(painter);
             painter.EndClip();
         }
-        for (var i = hidden; i < children.Count; i++) children[i].Draw(painter);
+        for (var i = hiddenCount; i < children.Count; i++) children[i].Draw(painter);
         painter.Layers = layers;
         cover = null;
     }

@@ -170,12 +170,14 @@ public partial class Node
         var matrix = child.MatrixToSurface();
         Add(child);
         if (!Matrix3x2.Invert(MatrixToSurface(), out var inward)) return child;
-        matrix *= inward;
-        var mirrored = child.Stretch.X < 0 ? -1 : 1;
-        var width = mirrored * MathF.Sqrt(matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12);
         child.Place = Vector2.Transform(pivot, inward) - child.Anchor * Size;
+
+        // Takes the scale and the angle out of the matrix.
+        matrix *= inward;
+        var sign = child.Stretch.X < 0 ? -1 : 1;
+        var width = sign * MathF.Sqrt(matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12);
         if (width == 0) return child;
-        child.Turn = -MathF.Atan2(mirrored * matrix.M12, mirrored * matrix.M11) * 180 / MathF.PI;
+        child.Turn = -MathF.Atan2(sign * matrix.M12, sign * matrix.M11) * 180 / MathF.PI;
         child.Stretch = new(width, matrix.GetDeterminant() / width);
         return child;
     }
@@ -337,6 +339,6 @@ public partial class Node
         return matrix;
     }
 
-    // From the outside in, because columns and rows settle in that order.
+    // The parent's matrix comes first, because columns and rows position their children from the outside in.
     internal Matrix3x2 MatrixToSurface() => Parent?.MatrixToSurface() is { } outer ? Matrix() * outer : Matrix();
 }

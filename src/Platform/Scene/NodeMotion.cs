@@ -144,6 +144,8 @@ public sealed partial class NodeMotion : Motion
         return this;
     }
 
+    /// <summary>Adds a motion that changes one value of the node, until a newer motion changes the same value.</summary>
+    /// <param name="begin">Runs when the motion begins. It returns the action that shows each moment, from 0 to 1.</param>
     private NodeMotion Write(Moving what, double seconds, Easer? ease, Func<Action<double>> begin)
     {
         Write(seconds, () =>

@@ -6,7 +6,7 @@ namespace Dornapel.Platform.Scene;
 // The part that draws finished pixels onto the canvas.
 public sealed partial class Painter
 {
-    private const int FramesBetweenLooks = 300;
+    private const int FramesBetweenCleanups = 300;
 
     private readonly HashSet<Still> stills = [];
     private int frames;
@@ -14,11 +14,14 @@ public sealed partial class Painter
     /// <summary>Releases the pictures of nodes that have not been shown for some seconds, such as the pages of other tabs.</summary>
     internal void ForgetStills()
     {
-        if (++frames % FramesBetweenLooks > 0) return;
+        frames++;
+        if (frames % FramesBetweenCleanups > 0) return;
         stills.RemoveWhere(still =>
         {
-            if (!still.IsWanted) still.Dispose();
-            return !still.IsWanted || (still.IsWanted = false);
+            var isUnused = !still.IsWanted;
+            if (isUnused) still.Dispose();
+            still.IsWanted = false;
+            return isUnused;
         });
     }
 
@@ -78,44 +81,54 @@ public sealed partial class Painter
 
     private void Renew(Still still, Node node)
     {
-        var outer = state;
-        var on = canvas;
-        var before = covered;
-        var missing = Missing;
+        var outerState = state;
+        var outerCanvas = canvas;
+        var outerCovered = covered;
+        var missingBefore = Missing;
         var surface = still.Begin(canvas.Context, node.Size, state.Detail, out var inward);
         canvas = surface.Canvas;
-        state = new State(inward, 1, outer.Detail, true, 0);
+        state = new State(inward, Opacity: 1, outerState.Detail, IsStill: true, Saved: 0);
         covered = SKRect.Empty;
         node.DrawContents(this);
-        still.Finish(surface, isComplete: Missing == missing, covered);
-        canvas = on;
-        state = outer;
-        covered = before;
+        still.Finish(surface, isComplete: Missing == missingBefore, covered);
+        canvas = outerCanvas;
+        state = outerState;
+        covered = outerCovered;
     }
 
     private void DrawImage(SKImage picture, Matrix3x2 place, SKPaint paint, bool isMoving)
     {
         // A picture in its own size goes onto whole pixels, even if it is turned by a quarter, so that adjoining pieces leave no seam. They
         // often lie at half pixels, which are never quite exact, and must all be rounded the same way.
-        var whole = new Matrix3x2(MathF.Round(place.M11), MathF.Round(place.M12), MathF.Round(place.M21), MathF.Round(place.M22),
+        var rounded = new Matrix3x2(MathF.Round(place.M11), MathF.Round(place.M12), MathF.Round(place.M21), MathF.Round(place.M22),
             MathF.Floor(place.M31 + 0.51f), MathF.Floor(place.M32 + 0.51f));
-        var isWhole = MathF.Abs(whole.GetDeterminant()) == 1
-            && (MathF.Abs(place.M11 - whole.M11) + MathF.Abs(place.M12 - whole.M12)) * picture.Width < 1.01f
-            && (MathF.Abs(place.M21 - whole.M21) + MathF.Abs(place.M22 - whole.M22)) * picture.Height < 1.01f;
-        if (isWhole && !isMoving) place = whole;
-        if (picture.AlphaType == SKAlphaType.Opaque && isWhole && whole is { M11: 1, M22: 1 } && paint.Color.Alpha == 255)
+        var isOwnSize = MathF.Abs(rounded.GetDeterminant()) == 1
+            && (MathF.Abs(place.M11 - rounded.M11) + MathF.Abs(place.M12 - rounded.M12)) * picture.Width < 1.01f
+            && (MathF.Abs(place.M21 - rounded.M21) + MathF.Abs(place.M22 - rounded.M22)) * picture.Height < 1.01f;
+        var isExact = isOwnSize && !isMoving;
+        if (isExact) place = rounded;
+
+        if (picture.AlphaType == SKAlphaType.Opaque && isOwnSize && rounded is { M11: 1, M22: 1 } && paint.Color.Alpha == 255)
         {
             var area = SKRect.Create(place.M31, place.M32, picture.Width, picture.Height);
             if (area.Width * area.Height > covered.Width * covered.Height) covered = area;
         }
+
         canvas.SetMatrix(ToSkia(place));
         if (canvas.Context is not null && sheet?.Find(picture) is { } from)
-            canvas.DrawImage(sheet!.Image!, from, new SKRect(0, 0, from.Width, from.Height), isWhole && !isMoving ? Crisp : Smooth, paint);
+            canvas.DrawImage(sheet!.Image!, from, new SKRect(0, 0, from.Width, from.Height), isExact ? Crisp : Smooth, paint);
         else if (canvas.Context is not null && place is not { M12: 0, M21: 0 } && IsCutOff(picture, place, out var inSight))
             DrawPart(picture, place, paint, inSight);
         else
+            canvas.DrawImage(picture, 0, 0, Sampling(), paint);
+
+        SKSamplingOptions Sampling()
+        {
             // Nobody sees how finely a moving picture is shrunk, but everybody would see the time that it takes to make smaller copies.
-            canvas.DrawImage(picture, 0, 0, isMoving ? Smooth : isWhole ? Crisp : ScaleOf(place) < 0.5f ? Shrinking : Smooth, paint);
+            if (isMoving) return Smooth;
+            if (isOwnSize) return Crisp;
+            return ScaleOf(place) < 0.5f ? Shrinking : Smooth;
+        }
     }
 
     /// <summary>Whether a picture reaches beyond the visible area.</summary>

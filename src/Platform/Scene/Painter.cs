@@ -62,6 +62,7 @@ public sealed partial class Painter : IDisposable
     private SKCanvas canvas = null!;
     private Sheet? sheet;
     private State state;
+    /// <summary>The largest rectangle that a single picture has filled so far without transparent pixels.</summary>
     private SKRect covered;
 
     /// <summary>Draws a picture into a rectangle, given by its middle. Stretching and turning leave the middle in place.</summary>
@@ -107,9 +108,10 @@ public sealed partial class Painter : IDisposable
     /// <summary>Extends the dark colour of a box to the whole window, if the box spans the whole surface.</summary>
     internal void Darken(Colour colour, Vector2 size)
     {
-        if (canvas.DeviceClipBounds is var seen && seen.Width >= Surface.Width && seen.Height >= Surface.Height
-            && ToSkia(state.Matrix).MapRect(SKRect.Create(size.X, size.Y)).Contains(Surface))
-            Shade = colour.Fade(state.Opacity).Over(Shade);
+        var visible = canvas.DeviceClipBounds;
+        if (visible.Width < Surface.Width || visible.Height < Surface.Height) return;
+        var box = ToSkia(state.Matrix).MapRect(SKRect.Create(size.X, size.Y));
+        if (box.Contains(Surface)) Shade = colour.Fade(state.Opacity).Over(Shade);
     }
 
     public void DrawLine(Colour colour, Vector2 from, Vector2 to, float width) =>
@@ -143,7 +145,9 @@ public sealed partial class Painter : IDisposable
     public void Keep(Picture picture, float width, float height)
     {
         if (IsBlind) return;
-        if (picture.At(PixelsOf(width), PixelsOf(height), out var isExact) is { } found && isExact) sheet?.Find(found);
+        var found = picture.At(PixelsOf(width), PixelsOf(height), out var isExact);
+        // Looking for a picture on the sheet adds it there.
+        if (found is not null && isExact) sheet?.Find(found);
     }
 
     /// <summary>Draws nothing outside a rectangle until <see cref="EndClip"/>.</summary>
@@ -169,14 +173,15 @@ public sealed partial class Painter : IDisposable
     {
         canvas = on;
         Missing = 0;
-        state = new State(surface, 1, detail ?? ScaleOf(surface), true, 0);
+        state = new State(surface, Opacity: 1, detail ?? ScaleOf(surface), IsStill: true, Saved: 0);
     }
 
     /// <summary>Makes a new sheet if the old one doesn't fit a stage with this many pixels per unit. Called before each frame.</summary>
     internal void FitSheet(SKCanvas on, float detail)
     {
+        if (on.Context is not { } context) return;
         var isSmall = detail < 0.6f;
-        if (on.Context is not { } context || (context == sheet?.Context && isSmall == sheet.IsSmall)) return;
+        if (sheet is not null && sheet.Context == context && sheet.IsSmall == isSmall) return;
         sheet?.Dispose();
         sheet = new Sheet(context, isSmall);
     }
@@ -200,8 +205,10 @@ public sealed partial class Painter : IDisposable
         var scale = ScaleOf(matrix);
         // Pictures are made for the size at which they come to rest, not for each step of a growing panel. A node without a size is only
         // waiting to appear, and one that has grown from a small size may never rest again.
+        var hasGrown = drawn.Detail < state.Detail * 0.75f && scale > state.Detail * 0.9f;
         if (isStill && scale > 0 && !IsResizing) drawn.Detail = Math.Max(scale, state.Detail / 8);
-        else if (drawn.Detail == 0 || (drawn.Detail < state.Detail * 0.75f && scale > state.Detail * 0.9f)) drawn.Detail = state.Detail;
+        else if (drawn.Detail == 0 || hasGrown) drawn.Detail = state.Detail;
+
         drawn.At = matrix;
         state = new State(matrix, state.Opacity * opacity, drawn.Detail, isStill, outer.Saved);
         return outer;
@@ -282,7 +289,9 @@ public sealed partial class Painter : IDisposable
     {
         // A fading flash goes through a few steps, because each colour needs a filter of its own.
         var step = colour with { Alpha = (byte)(colour.Alpha | 15) };
-        if (!tints.TryGetValue(step, out var tint)) tints[step] = tint = SKColorFilter.CreateBlendMode(step.ToSkia(), SKBlendMode.SrcATop);
+        if (tints.TryGetValue(step, out var tint)) return tint;
+        tint = SKColorFilter.CreateBlendMode(step.ToSkia(), SKBlendMode.SrcATop);
+        tints[step] = tint;
         return tint;
     }
 

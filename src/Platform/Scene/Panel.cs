@@ -23,23 +23,29 @@ public class Panel : Node
     internal static void Draw(Painter painter, Picture picture, Vector2 size, float sink = 0)
     {
         var (x, y, width, height) = picture.Body;
-        var grow = (picture.CutX, picture.CutY) switch
+        var scale = (picture.CutX, picture.CutY) switch
         {
             (null, null) => size / new Vector2(width, height),
             (null, _) => new(size.X / width),
             (_, null) => new(size.Y / height),
             _ => Vector2.One,
         };
-        if (!(grow.X > 0 && grow.Y > 0) || painter.Find(picture, picture.Width * grow.X, picture.Height * grow.Y) is not { } image) return;
-        // The cut lines are in pixels of the image.
-        var pixels = new Vector2(image.Width / picture.Width, image.Height / picture.Height);
-        var from = new Vector2(-x, -y) * grow + new Vector2(0, sink);
-        var to = size + new Vector2(picture.Width - x - width, picture.Height - y - height) * grow;
-        painter.DrawCut(image, Lines(picture.CutX, pixels.X), Lines(picture.CutY, pixels.Y), from, to, grow / pixels);
+        if (!(scale.X > 0 && scale.Y > 0)) return;
+        if (painter.Find(picture, picture.Width * scale.X, picture.Height * scale.Y) is not { } image) return;
+        var pixelsPerUnit = new Vector2(image.Width / picture.Width, image.Height / picture.Height);
+        var from = new Vector2(-x, -y) * scale + new Vector2(0, sink);
+        var to = size + new Vector2(picture.Width - x - width, picture.Height - y - height) * scale;
+        var linesX = Lines(picture.CutX, pixelsPerUnit.X);
+        var linesY = Lines(picture.CutY, pixelsPerUnit.Y);
+        painter.DrawCut(image, linesX, linesY, from, to, scale / pixelsPerUnit);
     }
 
-    private static int[] Lines((float From, float To)? cut, float scale) =>
-        cut is { } lines
-            ? [(int)MathF.Round(lines.From * scale), Math.Max((int)MathF.Round(lines.From * scale) + 1, (int)MathF.Round(lines.To * scale))]
-            : [0];
+    /// <summary>Returns the cut lines in pixels of the image.</summary>
+    private static int[] Lines((float From, float To)? cut, float pixelsPerUnit)
+    {
+        if (cut is not { } lines) return [0];
+        var from = (int)MathF.Round(lines.From * pixelsPerUnit);
+        var to = (int)MathF.Round(lines.To * pixelsPerUnit);
+        return [from, Math.Max(from + 1, to)];
+    }
 }

@@ -18,10 +18,11 @@ public sealed class Photographer(Stage stage) : Node
         // The first drawing determines the sizes of the pictures.
         Expose();
         while (!Expose()) stage.Gallery.WaitForPictures();
-        var taken = photo = surface.Snapshot();
-        Life.Own(taken);
+        photo = surface.Snapshot();
+        Life.Own(photo);
         foreach (var child in Children.ToList()) child.Remove();
 
+        // Draws the children, and returns whether all their pictures were ready.
         bool Expose()
         {
             surface.Canvas.Clear();

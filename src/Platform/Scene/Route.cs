@@ -12,9 +12,9 @@ public sealed partial class Route
     private readonly List<Vector2> points = [];
     private readonly float[] lengths;
 
-    private Route(IEnumerable<Vector2> way)
+    private Route(IEnumerable<Vector2> path)
     {
-        points.AddRange(way);
+        points.AddRange(path);
         lengths = new float[points.Count];
         for (var i = 1; i < points.Count; i++) lengths[i] = lengths[i - 1] + Vector2.Distance(points[i - 1], points[i]);
     }
@@ -30,25 +30,34 @@ public sealed partial class Route
     public static Route Through(params IReadOnlyList<Vector2> stops)
     {
         if (stops.Count < 2) throw new ArgumentException("A path needs two points at least.", nameof(stops));
-        return new(Enumerable.Range(0, stops.Count - 1).SelectMany(i => Steps().Skip(i == 0 ? 0 : 1).Select(t =>
+        var path = new List<Vector2>();
+        for (var i = 0; i < stops.Count - 1; i++)
         {
-            var a = stops[i];
-            var b = stops[i + 1];
-            var before = i > 0 ? stops[i - 1] : a - (b - a);
-            var after = i + 2 < stops.Count ? stops[i + 2] : b + (b - a);
-            return 0.5f * (2 * a + (b - before) * t + (2 * before - 5 * a + 4 * b - after) * t * t
-                + (3 * a - before - 3 * b + after) * t * t * t);
-        })));
+            // Each curve begins at the last point of the one before.
+            for (var step = i == 0 ? 0 : 1; step <= StepsPerCurve; step++) path.Add(PointAfter(stops, i, step / (float)StepsPerCurve));
+        }
+        return new(path);
     }
 
     /// <summary>The point after a share of the path, from 0 to 1. Other values continue in a straight line.</summary>
     public Vector2 At(float share)
     {
         var walked = share * Length;
-        var next = Math.Clamp(Array.BinarySearch(lengths, walked) is var place && place < 0 ? ~place : place, 1, points.Count - 1);
+        // If no point has exactly this length, the search returns the complement of the next one.
+        var found = Array.BinarySearch(lengths, walked);
+        var next = Math.Clamp(found < 0 ? ~found : found, 1, points.Count - 1);
         var step = lengths[next] - lengths[next - 1];
         return step == 0 ? points[next] : Vector2.Lerp(points[next - 1], points[next], (walked - lengths[next - 1]) / step);
     }
 
-    private static IEnumerable<float> Steps() => Enumerable.Range(0, StepsPerCurve + 1).Select(i => i / (float)StepsPerCurve);
+    /// <summary>Returns the point at <paramref name="t"/>, from 0 to 1, of the Catmull-Rom curve from a stop to the next one.</summary>
+    private static Vector2 PointAfter(IReadOnlyList<Vector2> stops, int stop, float t)
+    {
+        var a = stops[stop];
+        var b = stops[stop + 1];
+        var before = stop > 0 ? stops[stop - 1] : a - (b - a);
+        var after = stop + 2 < stops.Count ? stops[stop + 2] : b + (b - a);
+        return 0.5f * (2 * a + (b - before) * t + (2 * before - 5 * a + 4 * b - after) * t * t
+            + (3 * a - before - 3 * b + after) * t * t * t);
+    }
 }

@@ -10,7 +10,8 @@ namespace Dornapel.Platform.Scene;
 internal sealed class Sheet(GRRecordingContext context, bool isSmall) : IDisposable
 {
     private const int Side = 2048;
-    private const int Largest = 320;
+    private const int MaxPictureSide = 320;
+    private const int Gap = 2;
     private const int FramesBetweenClears = 600;
 
     public GRRecordingContext Context => context;
@@ -23,6 +24,7 @@ internal sealed class Sheet(GRRecordingContext context, bool isSmall) : IDisposa
     private readonly Dictionary<SKImage, SKRect> places = [];
     private readonly HashSet<SKImage> newcomers = [];
     private SKSurface? surface;
+    /// <summary>The place for the next picture.</summary>
     private int x;
     private int y;
     private int rowHeight;
@@ -32,7 +34,7 @@ internal sealed class Sheet(GRRecordingContext context, bool isSmall) : IDisposa
     public SKRect? Find(SKImage picture)
     {
         if (places.TryGetValue(picture, out var place)) return place;
-        if (picture.Width <= Largest && picture.Height <= Largest) newcomers.Add(picture);
+        if (picture.Width <= MaxPictureSide && picture.Height <= MaxPictureSide) newcomers.Add(picture);
         return null;
     }
 
@@ -60,7 +62,7 @@ internal sealed class Sheet(GRRecordingContext context, bool isSmall) : IDisposa
         surface?.Dispose();
     }
 
-    // Pictures are placed in rows, with gaps so that none bleeds into its neighbour.
+    /// <summary>Adds a picture to the present row, or to a new one. Returns false if the sheet is full.</summary>
     private bool Place(SKImage picture)
     {
         if (x + picture.Width > Side)
@@ -84,8 +86,9 @@ internal sealed class Sheet(GRRecordingContext context, bool isSmall) : IDisposa
         }
         surface!.Canvas.DrawImage(picture, x, y, SKSamplingOptions.Default);
         places[picture] = SKRect.Create(x, y, picture.Width, picture.Height);
-        x += picture.Width + 2;
-        rowHeight = Math.Max(rowHeight, picture.Height + 2);
+        // The gaps keep pictures from bleeding into their neighbours.
+        x += picture.Width + Gap;
+        rowHeight = Math.Max(rowHeight, picture.Height + Gap);
         return true;
     }
 }

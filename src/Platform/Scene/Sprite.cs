@@ -16,9 +16,12 @@ public class Sprite : Node
     /// </summary>
     public bool FadesAtSides { get; set; }
 
+    /// <summary>The picture, if it had no transparent pixels when it was last drawn.</summary>
     private Picture? solid;
     private Vector2 lastSize;
-    private Vector2 madeSize;
+
+    /// <summary>The size for which the picture is drawn.</summary>
+    private Vector2 drawnSize;
 
     public Sprite(Picture picture)
     {
@@ -31,12 +34,12 @@ public class Sprite : Node
     protected override void Paint(Painter painter)
     {
         // While the size changes, the picture is only stretched. It is drawn at the new size once the size has settled.
-        if (Size == lastSize || madeSize == Vector2.Zero) madeSize = Size;
+        if (Size == lastSize || drawnSize == Vector2.Zero) drawnSize = Size;
         lastSize = Size;
-        if (madeSize.X == 0 || madeSize.Y == 0) return;
-        var stretch = Size / madeSize;
+        if (drawnSize.X == 0 || drawnSize.Y == 0) return;
+        var stretch = Size / drawnSize;
         var fades = FadesAtSides && painter.BeginSides(Size);
-        painter.Draw(Picture, Width / 2, Height / 2, madeSize.X, madeSize.Y, stretch.X, stretch.Y, tint: Tint);
+        painter.Draw(Picture, Width / 2, Height / 2, drawnSize.X, drawnSize.Y, stretch.X, stretch.Y, tint: Tint);
         if (fades) painter.EndSides();
         solid = Picture.IsOpaque ? Picture : null;
     }

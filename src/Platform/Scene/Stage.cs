@@ -13,7 +13,7 @@ public sealed class Stage : IDisposable
     public const float Width = 1080;
     public const float Height = 1920;
 
-    private const double LongestWait = 0.4;
+    private const double MaxSecondsForPictures = 0.4;
 
     /// <summary>After this many frames without a change, the size of the window counts as final.</summary>
     private const int FramesToSettle = 6;
@@ -126,16 +126,21 @@ public sealed class Stage : IDisposable
             Resized?.Invoke();
             if (lastSurface != default) framesToSettle = FramesToSettle;
         }
-        painter.IsResizing = framesToSettle > 0 && --framesToSettle > 0;
+        if (framesToSettle > 0) framesToSettle--;
+        painter.IsResizing = framesToSettle > 0;
         canvas.Clear(Ground);
         var surface = Fit(width, height);
         Gallery.Tidy(surface.M11);
         painter.FitSheet(canvas, surface.M11);
         painter.ForgetStills();
+
         // Use whole pixels, or a thin line would shine through around the surface. A single column or row beside it would show as well.
         var right = MathF.Floor(surface.M31 + Size.X * surface.M11);
         var bottom = MathF.Floor(surface.M32 + Size.Y * surface.M22);
-        var area = new SKRect(surface.M31, surface.M32, right + 2 > width ? width : right, bottom + 2 > height ? height : bottom);
+        if (right + 2 > width) right = width;
+        if (bottom + 2 > height) bottom = height;
+        var area = new SKRect(surface.M31, surface.M32, right, bottom);
+
         var saved = canvas.Save();
         canvas.ClipRect(area);
         painter.Begin(canvas, surface);
@@ -150,9 +155,10 @@ public sealed class Stage : IDisposable
         painter.End();
         canvas.RestoreToCount(saved);
         canvas.ResetMatrix();
-        var isComplete = painter.Missing == 0 && !painter.IsResizing;
-        isComplete &= DrawBeside(canvas, area, width, height);
-        return DrawMarginal(canvas, surface) && isComplete;
+        var isSurfaceComplete = painter.Missing == 0 && !painter.IsResizing;
+        var isWallpaperComplete = DrawBeside(canvas, area, width, height);
+        var isMarginComplete = DrawMarginal(canvas, surface);
+        return isSurfaceComplete && isWallpaperComplete && isMarginComplete;
     }
 
     /// <summary>
@@ -192,7 +198,7 @@ public sealed class Stage : IDisposable
     /// <summary>Returns what a routine waits for before it shows a node: the node's pictures, but not for long.</summary>
     public Wait Ready(Node node)
     {
-        var latest = Clocks.Real.Now + LongestWait;
+        var latest = Clocks.Real.Now + MaxSecondsForPictures;
         return Wait.Until(() => Prepare(node) || Clocks.Real.Now >= latest);
     }
 
@@ -227,6 +233,7 @@ public sealed class Stage : IDisposable
         return painter.Missing == 0;
     }
 
+    /// <summary>Draws the wallpaper around the surface.</summary>
     private bool DrawBeside(SKCanvas canvas, SKRect area, int width, int height)
     {
         if (area.Width >= width && area.Height >= height) return true;
@@ -242,7 +249,8 @@ public sealed class Stage : IDisposable
         return painter.Missing == 0;
     }
 
-    // Centred, on whole pixels, without distortion.
+    /// <summary>Scales a thing to the window without distortion, and centres it on whole pixels.</summary>
+    /// <param name="choose">The smaller scale shows all of the thing, and the larger one fills the window.</param>
     private static Matrix3x2 Fit(float thingWidth, float thingHeight, int width, int height, Func<float, float, float> choose)
     {
         var scale = choose(width / thingWidth, height / thingHeight);

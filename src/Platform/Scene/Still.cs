@@ -36,7 +36,8 @@ internal sealed class Still : IDisposable
     /// <param name="solid">The part without transparent pixels.</param>
     public void Finish(SKSurface drawn, bool isComplete, SKRect solid)
     {
-        if (isComplete || shot is not { IsComplete: true } last || last.Context != next.Context)
+        var keepsOld = !isComplete && shot is { IsComplete: true } last && last.Context == next.Context;
+        if (!keepsOld)
         {
             shot?.Image.Dispose();
             shot = next with { Image = drawn.Snapshot(), IsComplete = isComplete, Solid = solid };
@@ -52,14 +53,14 @@ internal sealed class Still : IDisposable
     public SKImage Show(Matrix3x2 node, SKRectI visible, out Matrix3x2 place, out bool isSolid)
     {
         IsWanted = true;
-        var image = shot!.Value.Image;
-        var solid = shot.Value.Solid;
-        place = Matrix3x2.CreateTranslation(new Vector2(-shot.Value.Margin)) * Matrix3x2.CreateScale(1 / shot.Value.Detail) * node;
+        var last = shot!.Value;
+        var solid = last.Solid;
+        place = Matrix3x2.CreateTranslation(new Vector2(-last.Margin)) * Matrix3x2.CreateScale(1 / last.Detail) * node;
         var from = Vector2.Transform(new(solid.Left, solid.Top), place);
         var to = Vector2.Transform(new(solid.Right, solid.Bottom), place);
         isSolid = !solid.IsEmpty && place is { M12: 0, M21: 0 }
             && from.X < visible.Left + 1 && from.Y < visible.Top + 1 && to.X > visible.Right - 1 && to.Y > visible.Bottom - 1;
-        return image;
+        return last.Image;
     }
 
     public void Dispose()

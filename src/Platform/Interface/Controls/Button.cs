@@ -12,8 +12,9 @@ public class Button : Control
 {
     /// <summary>The height of the lower edge, which shows how thick the button is. The content is centred above it.</summary>
     private const float Lip = 8;
-    private const float Depth = 4;
+    private const float PressedDepth = 4;
     private const double SinkTime = 0.05;
+    private const double RiseTime = 0.2;
 
     public event Action? Pressed;
 
@@ -38,8 +39,8 @@ public class Button : Control
     public Node Content { get; }
 
     private Motion? motion;
-    private float sink;
-    private float goal;
+    private float depth;
+    private float goalDepth;
     private bool isPressed;
     private double restsUntil = double.NegativeInfinity;
 
@@ -88,7 +89,8 @@ public class Button : Control
 
     protected internal override bool Take(KeyPress key)
     {
-        if (key.Key is not (Key.Enter or Key.Space) || !(HasFocus || IsMain)) return false;
+        var isPress = key.Key is Key.Enter or Key.Space;
+        if (!isPress || (!HasFocus && !IsMain)) return false;
         if (key.IsRepeat) return true;
         ShowPress(true);
         Clock.After(SinkTime, PressBreaks, Life);
@@ -102,24 +104,24 @@ public class Button : Control
         PaintFace(painter);
     }
 
-    private protected virtual void PaintFace(Painter painter) => Panel.Draw(painter, Face, Size, sink);
+    private protected virtual void PaintFace(Painter painter) => Panel.Draw(painter, Face, Size, depth);
 
-    private protected virtual void ShowPress(bool isDown) => SinkTo(isDown ? Depth : 0);
+    private protected virtual void ShowPress(bool isDown) => SinkTo(isDown ? PressedDepth : 0);
 
-    private void SinkTo(float depth)
+    private void SinkTo(float goal)
     {
-        if (goal == depth) return;
-        goal = depth;
+        if (goalDepth == goal) return;
+        goalDepth = goal;
         motion?.Stop();
-        var from = sink;
-        if (!IsOnStage) Show(depth);
-        else if (depth > 0) motion = Clock.Change(SinkTime, t => Show(float.Lerp(from, depth, (float)t)), life: Life);
-        else motion = Clock.Change(0.2, t => Show(float.Lerp(from, depth, (float)t)), AutoEase.BackOut, Life);
+        var from = depth;
+        if (!IsOnStage) Show(goal);
+        else if (goal > 0) motion = Clock.Change(SinkTime, t => Show(float.Lerp(from, goal, (float)t)), life: Life);
+        else motion = Clock.Change(RiseTime, t => Show(float.Lerp(from, goal, (float)t)), AutoEase.BackOut, Life);
     }
 
-    private void Show(float depth)
+    private void Show(float newDepth)
     {
-        Set(ref sink, depth);
-        Content.Y = depth - Lip / 2;
+        Set(ref depth, newDepth);
+        Content.Y = newDepth - Lip / 2;
     }
 }

@@ -5,8 +5,9 @@ namespace Dornapel.Platform.Interface;
 /// <summary>Tabs side by side on the upper edge of a panel, one of them chosen.</summary>
 public class Tabs : Node
 {
+    /// <summary>The distance by which the tops of the other tabs lie lower than that of the chosen one.</summary>
     private const float Lower = 10;
-    private static readonly Colour Off = Colour.Of("#ffe2ae");
+    private static readonly Colour OffColour = Colour.Of("#ffe2ae");
 
     /// <summary>Raised when the player has chosen another tab.</summary>
     public event Action<int>? Opened;
@@ -33,10 +34,11 @@ public class Tabs : Node
             field = value;
             for (var i = 0; i < tabs.Count; i++)
             {
-                tabs[i].Button.Face = stage.Gallery[i == value ? "ui/TabOn" : "ui/TabOff"];
-                tabs[i].Button.Height = Height + (i == value ? Overlap : -Lower);
-                tabs[i].Button.Y = i == value ? 0 : Lower;
-                tabs[i].Label.Colour = i == value ? Ink.Cocoa : Off;
+                var isChosen = i == value;
+                tabs[i].Button.Face = stage.Gallery[isChosen ? "ui/TabOn" : "ui/TabOff"];
+                tabs[i].Button.Height = Height + (isChosen ? Overlap : -Lower);
+                tabs[i].Button.Y = isChosen ? 0 : Lower;
+                tabs[i].Label.Colour = isChosen ? Ink.Cocoa : OffColour;
             }
         }
     }

@@ -7,6 +7,12 @@ namespace Dornapel.Platform.Interface;
 /// <summary>A pill with white letters, which shrink to fit, and an optional picture before them.</summary>
 public class TextButton : Button
 {
+    /// <summary>The width that stays free at the round ends, as a share of the height.</summary>
+    private const float FreeEnds = 0.64f;
+
+    /// <summary>The side of the picture, as a share of the height.</summary>
+    private const float IconSize = 0.62f;
+
     public string Text { get => label.Text; set => label.Text = value; }
 
     public Words Words { get => label.Words; set => label.Words = value; }
@@ -20,7 +26,7 @@ public class TextButton : Button
         set
         {
             base.Size = value;
-            row?.MaxWidth = value.X - value.Y * 0.64f;
+            row?.MaxWidth = value.X - value.Y * FreeEnds;
         }
     }
 
@@ -42,10 +48,10 @@ public class TextButton : Button
         : base(stage.Gallery[tint.Button])
     {
         this.stage = stage;
-        row = Content.Add(new Row(height * 0.1f));
+        row = Content.Add(new Row(spacing: height * 0.1f));
         Size = new(width, height);
-        if (icon is not null) row.Add(new Sprite(icon) { Size = new(height * 0.62f) });
-        label = row.Add(new Heading(stage.Lettering, text, height * 0.5f, tint.Rim) { Wraps = false });
+        if (icon is not null) row.Add(new Sprite(icon) { Size = new(height * IconSize) });
+        label = row.Add(new Heading(stage.Lettering, text, fontSize: height * 0.5f, tint.Rim) { Wraps = false });
         Tint = tint;
     }
 

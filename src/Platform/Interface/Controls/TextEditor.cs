@@ -24,7 +24,7 @@ public sealed class TextEditor
     private readonly Stack<(string Text, int Caret, int Anchor)> past = [];
     private readonly Stack<(string Text, int Caret, int Anchor)> undone = [];
 
-    /// <summary>The end of a word that is being typed. Its letters are undone together.</summary>
+    /// <summary>The end of a word that is being typed, or null. The letters of such a word are undone together.</summary>
     private int? typingAt;
 
     /// <summary>
@@ -33,7 +33,8 @@ public sealed class TextEditor
     public void Set(string text)
     {
         Text = Clean(text);
-        Caret = Anchor = Text.Length;
+        Caret = Text.Length;
+        Anchor = Caret;
         past.Clear();
         undone.Clear();
         typingAt = null;
@@ -48,30 +49,34 @@ public sealed class TextEditor
     {
         var before = Text[..Selection.From];
         var after = Text[Selection.To..];
-        var letters = new StringInfo(Clean(text));
-        var free = Math.Max(0, Limit - LengthOf(before) - LengthOf(after));
-        var written = letters.LengthInTextElements <= free ? letters.String : free == 0 ? "" : letters.SubstringByTextElements(0, free);
+        var clean = Clean(text);
+        var written = FirstLetters(clean, Math.Max(0, Limit - LengthOf(before) - LengthOf(after)));
         var changed = before + written + after;
-        var isLetter = letters.LengthInTextElements == 1;
+        var isLetter = LengthOf(clean) == 1;
         if (changed != Text)
         {
-            if (!isLetter || typingAt != Caret || Caret != Anchor) past.Push((Text, Caret, Anchor));
+            var continuesWord = isLetter && typingAt == Caret && Caret == Anchor;
+            if (!continuesWord) past.Push((Text, Caret, Anchor));
             undone.Clear();
             typingAt = isLetter && written != " " ? before.Length + written.Length : null;
         }
         Text = changed;
-        Caret = Anchor = before.Length + written.Length;
+        Caret = before.Length + written.Length;
+        Anchor = Caret;
     }
 
     /// <summary>Deletes the selection or, if there is none, everything between the caret and a position.</summary>
     public void Erase(int to)
     {
-        var anchor = Anchor;
+        var anchorBefore = Anchor;
         var steps = past.Count;
         if (Caret == Anchor) Anchor = to;
         Write("");
+        if (past.Count == steps) return;
+
         // Undoing this selects the text only if it was selected before.
-        if (past.Count > steps) past.Push(past.Pop() with { Anchor = anchor });
+        var state = past.Pop();
+        past.Push(state with { Anchor = anchorBefore });
     }
 
     public void MoveTo(int place, bool selects = false)
@@ -90,7 +95,8 @@ public sealed class TextEditor
     public void SelectWord()
     {
         Anchor = Text[..Caret].LastIndexOf(' ') + 1;
-        Caret = Text.IndexOf(' ', Caret) is >= 0 and var end ? end : Text.Length;
+        var end = Text.IndexOf(' ', Caret);
+        Caret = end >= 0 ? end : Text.Length;
     }
 
     /// <summary>The position one letter, or one word, to the right of the caret.</summary>
@@ -126,6 +132,13 @@ public sealed class TextEditor
 
     private static int LengthOf(string text) => new StringInfo(text).LengthInTextElements;
 
+    private static string FirstLetters(string text, int count)
+    {
+        if (count == 0) return "";
+        var letters = new StringInfo(text);
+        return letters.LengthInTextElements <= count ? text : letters.SubstringByTextElements(0, count);
+    }
+
     private static string Clean(string text)
     {
         var clean = new StringBuilder();
@@ -133,8 +146,8 @@ public sealed class TextEditor
         {
             // Half a surrogate pair arrives as a replacement character.
             if (rune == Rune.ReplacementChar) continue;
-            if (Rune.IsControl(rune)) clean.Append(rune.Value == '\t' ? " " : "");
-            else clean.Append(rune.ToString());
+            if (rune.Value == '\t') clean.Append(' ');
+            else if (!Rune.IsControl(rune)) clean.Append(rune.ToString());
         }
         return clean.ToString();
     }

@@ -10,7 +10,7 @@ namespace Dornapel.Platform.Interface;
 /// <summary>A field for one line of text.</summary>
 public class TextField : Control
 {
-    private const double DoubleClick = 0.4;
+    private const double MaxDoubleClickSeconds = 0.4;
 
     /// <summary>Raised when the player has changed the text.</summary>
     public event Action<string>? Edited;
@@ -40,14 +40,15 @@ public class TextField : Control
     private readonly Label hint;
     private string composition = "";
     private int compositionCaret;
-    private (double Time, Vector2 Place, int Count) click;
+    private (double Time, Vector2 Place, int Count) lastClick;
 
     /// <param name="hint">The text that is shown while the field is empty.</param>
     /// <param name="limit">The maximum number of letters.</param>
     public TextField(Stage stage, float width, Words? hint = null, int limit = 200, float height = 108, TextFieldLook? look = null)
     {
         lettering = stage.Lettering;
-        this.look = look ??= new("ui/PanelInset", Ink.Cocoa);
+        look ??= new("ui/PanelInset", Ink.Cocoa);
+        this.look = look;
         Ground = stage.Gallery[look.Ground];
         editor = new TextEditor { Limit = limit };
         Size = new(width, height);
@@ -79,18 +80,20 @@ public class TextField : Control
 
     protected internal override void PressBegins(Touch touch)
     {
-        var extends = touch.Held == KeyModifiers.Shift;
-        var isAgain = !extends && Clock.Now - click.Time is > 0 and < DoubleClick && !new Touch(click.Place, touch.Place).HasMoved;
-        click = (Clock.Now, touch.Place, isAgain ? click.Count + 1 : 1);
-        editor.MoveTo(PlaceAt(touch.Place), extends);
-        if (click.Count == 2) editor.SelectWord();
-        if (click.Count > 2) editor.SelectAll();
+        var selects = touch.Held == KeyModifiers.Shift;
+        var pause = Clock.Now - lastClick.Time;
+        var isSamePlace = !new Touch(lastClick.Place, touch.Place).HasMoved;
+        var isRepeat = !selects && isSamePlace && pause is > 0 and < MaxDoubleClickSeconds;
+        lastClick = (Clock.Now, touch.Place, isRepeat ? lastClick.Count + 1 : 1);
+        editor.MoveTo(PlaceAt(touch.Place), selects);
+        if (lastClick.Count == 2) editor.SelectWord();
+        if (lastClick.Count > 2) editor.SelectAll();
         Show();
     }
 
     protected internal override void PressMoves(Touch touch)
     {
-        if (click.Count < 2 || touch.HasMoved) MoveCaret(PlaceAt(touch.Place), selects: true);
+        if (lastClick.Count < 2 || touch.HasMoved) MoveCaret(PlaceAt(touch.Place), selects: true);
     }
 
     protected internal override bool Take(KeyPress key)
@@ -184,6 +187,7 @@ public class TextField : Control
         line.Selection = [.. lettering.SpansOf(Text, editor.Selection.From, editor.Selection.To, line.FontSize)];
         line.Composition = [.. lettering.SpansOf(line.Text, before.Length, before.Length + composition.Length, line.FontSize)];
         line.Blink(HasFocus);
+
         // Keeps the caret in sight, and a short text at the left.
         var room = Width - 2 * look.Edge - Line.CaretWidth;
         line.X = Math.Clamp(line.X, Math.Min(0, room - line.Caret), Math.Min(0, room - line.Caret) + Math.Min(line.Caret, room));
@@ -234,11 +238,12 @@ public class TextField : Control
         {
             var canvas = painter.LocalCanvas();
             var top = Height / 2 - FontSize * 0.6f;
-            var foot = Height / 2 + FontSize * 0.6f;
-            foreach (var (from, to) in Selection) canvas.DrawRect(new SKRect(from, top, to, foot).Standardized, painter.Fill(Marked));
+            var bottom = Height / 2 + FontSize * 0.6f;
+            foreach (var (from, to) in Selection) canvas.DrawRect(new SKRect(from, top, to, bottom).Standardized, painter.Fill(Marked));
             foreach (var (from, to) in Composition)
-                canvas.DrawRect(new SKRect(from, foot - 6, to, foot - 2).Standardized, painter.Fill(label.Colour));
-            if (isCaretShown) canvas.DrawRoundRect(new SKRect(Caret, top, Caret + FontSize / 10, foot), 2, 2, painter.Fill(label.Colour));
+                canvas.DrawRect(new SKRect(from, bottom - 6, to, bottom - 2).Standardized, painter.Fill(label.Colour));
+            var caret = new SKRect(Caret, top, Caret + FontSize / 10, bottom);
+            if (isCaretShown) canvas.DrawRoundRect(caret, 2, 2, painter.Fill(label.Colour));
         }
     }
 }

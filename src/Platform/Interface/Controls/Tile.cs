@@ -17,7 +17,8 @@ public class Tile : Button
     public Tile(Picture face, Flow inside) : base(face)
     {
         Corner = 32;
-        TellsOfChildren = Content.TellsOfChildren = true;
+        Content.TellsOfChildren = true;
+        TellsOfChildren = true;
         Inside = Content.Add(inside);
     }
 

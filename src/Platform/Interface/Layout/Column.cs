@@ -9,17 +9,21 @@ public class Column(float spacing, params IEnumerable<Node?> children) : Flow(sp
     private protected override Vector2 Measure(List<Node> children, Vector2 room, float maxWidth)
     {
         var growing = room.Y > 0 ? children.FindAll(child => child.FillsHeight || child is Spacer { Pushes: true }) : [];
+        var others = children.Except(growing).ToList();
+
+        // A column without a width is as wide as its widest child.
         var width = maxWidth;
         if (width == 0)
         {
             foreach (var child in children.Where(child => !child.FillsWidth)) child.Offer(default, 0);
             width = children.Where(child => !child.FillsWidth).Select(child => child.Width).DefaultIfEmpty().Max();
         }
-        foreach (var child in children.Except(growing)) child.Offer(new(child.FillsWidth ? width : 0, 0), maxWidth);
-        var left = room.Y - Gaps(children.Count) - children.Except(growing).Sum(child => child.Height);
-        foreach (var child in growing) child.Offer(new(child.FillsWidth ? width : 0, Math.Max(1, left / growing.Count)), maxWidth);
-        return new(
-            children.Select(child => child.Width).DefaultIfEmpty().Max(), children.Sum(child => child.Height) + Gaps(children.Count));
+        foreach (var child in others) child.Offer(new(child.FillsWidth ? width : 0, 0), maxWidth);
+        var freeHeight = room.Y - Gaps(children.Count) - others.Sum(child => child.Height);
+        foreach (var child in growing) child.Offer(new(child.FillsWidth ? width : 0, Math.Max(1, freeHeight / growing.Count)), maxWidth);
+
+        var widest = children.Select(child => child.Width).DefaultIfEmpty().Max();
+        return new(widest, children.Sum(child => child.Height) + Gaps(children.Count));
     }
 
     private protected override void Arrange(List<Node> children, Vector2 room, Vector2 needed)

@@ -104,7 +104,7 @@ public abstract class Flow : Node
     /// <summary>Sets the places of the children, by <see cref="PutAt"/>.</summary>
     private protected abstract void Arrange(List<Node> children, Vector2 room, Vector2 needed);
 
-    /// <summary>The corner of something that leaves this much of its room free.</summary>
+    /// <summary>Returns the upper left corner of a thing, given how much of its room it leaves free.</summary>
     private protected Vector2 Aligned(Vector2 free) => free * new Vector2(
         Align switch { Align.Left => 0, Align.Right => 1, _ => 0.5f },
         Gravity switch { Gravity.Top => 0, Gravity.Bottom => 1, _ => 0.5f });
@@ -128,18 +128,22 @@ public abstract class Flow : Node
         (Parent as Flow)?.UpdateLayout();
         if (isLaidOut) return;
         isLayingOut = true;
-        var outer = new Vector2(offer.Size.X > 0 ? offer.Size.X : given.X, offer.Size.Y > 0 ? offer.Size.Y : given.Y);
-        var maxWidth = outer.X > 0 ? outer.X
-            : MaxWidth > 0 && offer.MaxWidth > 0 ? Math.Min(MaxWidth, offer.MaxWidth) : Math.Max(MaxWidth, offer.MaxWidth);
+        // A part of the given size that is 0 follows the children.
+        var fixedSize = new Vector2(offer.Size.X > 0 ? offer.Size.X : given.X, offer.Size.Y > 0 ? offer.Size.Y : given.Y);
+        var maxWidth = fixedSize.X > 0 ? fixedSize.X : SmallerLimit(MaxWidth, offer.MaxWidth);
         var children = Children.Where(child => child is { IsVisible: true, Floats: false }).ToList();
-        var room = new Vector2(Inside(outer.X, Padding.Sum.X), Inside(outer.Y, Padding.Sum.Y));
-        var needed = Measure(children, room, Inside(maxWidth, Padding.Sum.X));
-        var own = Vector2.Max(needed + Padding.Sum, MinSize);
-        size = new(outer.X > 0 ? outer.X : own.X, outer.Y > 0 ? outer.Y : own.Y);
+        var room = new Vector2(WithoutPadding(fixedSize.X, Padding.Sum.X), WithoutPadding(fixedSize.Y, Padding.Sum.Y));
+        var needed = Measure(children, room, WithoutPadding(maxWidth, Padding.Sum.X));
+        var ownSize = Vector2.Max(needed + Padding.Sum, MinSize);
+        size = new(fixedSize.X > 0 ? fixedSize.X : ownSize.X, fixedSize.Y > 0 ? fixedSize.Y : ownSize.Y);
         Arrange(children, size - Padding.Sum, needed);
+
         isLaidOut = true;
         isLayingOut = false;
 
-        static float Inside(float length, float padding) => length > 0 ? Math.Max(1, length - padding) : 0;
+        // 0 is no limit.
+        static float SmallerLimit(float one, float other) => one > 0 && other > 0 ? Math.Min(one, other) : Math.Max(one, other);
+
+        static float WithoutPadding(float length, float padding) => length > 0 ? Math.Max(1, length - padding) : 0;
     }
 }

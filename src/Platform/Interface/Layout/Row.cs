@@ -20,13 +20,14 @@ public class Row(float spacing, params IEnumerable<Node?> children) : Flow(spaci
         foreach (var child in children)
         {
             if (maxWidth == 0 || !Grows(child)) child.Offer(default, maxWidth);
-            var isFull = lines.Count == 0 || lines[^1].Count == MaxPerLine
-                || (Wraps && maxWidth > 0 && !Grows(child) && WidthOf(lines[^1]) + Spacing + child.Width > maxWidth + 0.5f);
-            if (isFull) lines.Add([]);
+            if (lines.Count == 0 || lines[^1].Count == MaxPerLine || IsTooWideFor(lines[^1], child)) lines.Add([]);
             lines[^1].Add(child);
         }
         foreach (var line in lines) Share(line, lines.Count == 1 ? room.Y : 0, maxWidth);
         return new(lines.Select(WidthOf).DefaultIfEmpty().Max(), lines.Sum(HeightOf) + Gaps(lines.Count));
+
+        bool IsTooWideFor(List<Node> line, Node child) =>
+            Wraps && maxWidth > 0 && !Grows(child) && WidthOf(line) + Spacing + child.Width > maxWidth + 0.5f;
     }
 
     private protected override void Arrange(List<Node> children, Vector2 room, Vector2 needed)
@@ -51,14 +52,18 @@ public class Row(float spacing, params IEnumerable<Node?> children) : Flow(spaci
 
     private float WidthOf(List<Node> line) => line.Sum(child => child.Width) + Gaps(line.Count);
 
+    /// <summary>Shares the width of a line among its children, and gives its height to those that fill it.</summary>
+    /// <param name="height">0 for that of the highest child.</param>
     private void Share(List<Node> line, float height, float maxWidth)
     {
         var growing = maxWidth > 0 ? line.FindAll(Grows) : [];
         var others = line.Except(growing).ToList();
-        var left = maxWidth - Gaps(line.Count) - others.Sum(child => child.Width);
-        var narrowed = maxWidth > 0 && left < 0 ? Narrow(others, ref left) : [];
-        var share = Math.Max(1, left / Math.Max(1, growing.Count));
+        var freeWidth = maxWidth - Gaps(line.Count) - others.Sum(child => child.Width);
+        var narrowed = new Dictionary<Node, float>();
+        if (maxWidth > 0 && freeWidth < 0) Narrow(others, narrowed, ref freeWidth);
+        var share = Math.Max(1, freeWidth / Math.Max(1, growing.Count));
         foreach (var child in growing) child.Offer(new(share, 0), maxWidth);
+
         if (height == 0)
             height = line.Where(child => !child.FillsHeight || child is Flow).Select(child => child.Height).DefaultIfEmpty().Max();
         foreach (var child in line.Where(child => child.FillsHeight))
@@ -66,17 +71,17 @@ public class Row(float spacing, params IEnumerable<Node?> children) : Flow(spaci
     }
 
     /// <summary>Makes texts narrower if a line is too long, the longest most.</summary>
-    private static Dictionary<Node, float> Narrow(List<Node> line, ref float left)
+    /// <param name="widths">Receives the new maximum width of each text.</param>
+    private static void Narrow(List<Node> line, Dictionary<Node, float> widths, ref float freeWidth)
     {
-        var widths = new Dictionary<Node, float>();
         var yielding = line.Where(child => child is Label or Flow).OrderBy(child => child.Width).ToList();
-        left += yielding.Sum(child => child.Width);
+        freeWidth += yielding.Sum(child => child.Width);
         foreach (var child in yielding)
         {
-            var share = widths[child] = Math.Max(1, left / (yielding.Count - widths.Count));
+            var share = Math.Max(1, freeWidth / (yielding.Count - widths.Count));
+            widths[child] = share;
             if (child.Width > share) child.Offer(default, share);
-            left -= child.Width;
+            freeWidth -= child.Width;
         }
-        return widths;
     }
 }

@@ -15,10 +15,10 @@ internal sealed class LineTops(float gap)
         set
         {
             if (value == Count) return;
-            var known = extras;
+            var oldExtras = extras;
             extras = new float[value];
             sums = new double[value + 1];
-            for (var line = 0; line < Math.Min(value, known.Length); line++) Grow(line, known[line]);
+            for (var line = 0; line < Math.Min(value, oldExtras.Length); line++) Grow(line, oldExtras[line]);
         }
     }
 
@@ -28,24 +28,30 @@ internal sealed class LineTops(float gap)
     {
         get
         {
-            var top = line * (double)((usual ?? FirstGuess) + gap);
+            var top = line * (double)(UsualHeight + gap);
             for (var i = line; i > 0; i -= i & -i) top += sums[i];
             return (float)top;
         }
     }
 
-    private const float FirstGuess = 136;
+    /// <summary>The height that lines count as having until one has been measured.</summary>
+    private const float FirstEstimate = 136;
 
+    private float UsualHeight => firstHeight ?? FirstEstimate;
+
+    /// <summary>The height of each line beyond the usual one.</summary>
     private float[] extras = [];
-    private double[] sums = [0];
-    private float? usual;
 
-    public float HeightOf(int line) => (usual ?? FirstGuess) + extras[line];
+    /// <summary>The binary indexed tree of <see cref="extras"/>.</summary>
+    private double[] sums = [0];
+    private float? firstHeight;
+
+    public float HeightOf(int line) => UsualHeight + extras[line];
 
     /// <returns>The growth of the line.</returns>
     public float Set(int line, float height)
     {
-        usual ??= height;
+        firstHeight ??= height;
         var growth = height - HeightOf(line);
         if (MathF.Abs(growth) < 0.01f) return 0;
         Grow(line, growth);

@@ -63,11 +63,18 @@ public class ScrollView : Control
         }
     }
 
+    /// <summary>The places of the finger during the present press.</summary>
     private readonly List<(double Time, float Place)> trail = [];
     private Motion? motion;
     private float offset;
+
+    /// <summary>The offset at which the present motion ends.</summary>
     private float goal;
+
+    /// <summary>The point of the content that the finger holds.</summary>
     private float grip;
+
+    /// <summary>The sum of all shifts (<see cref="Shift"/>) during the present motion.</summary>
     private float drift;
     private bool isHeld;
 
@@ -87,8 +94,15 @@ public class ScrollView : Control
         var rest = WholeSteps(to);
         var isEnd = rest >= End;
         var isStart = rest <= 0;
+        Run(seconds, t => float.Lerp(from, Target() - drift, (float)t), AutoEase.QuadOut);
+
         // The end of a long list may change on the way, as its rows are measured.
-        Run(seconds, t => float.Lerp(from, isStart ? -drift : (isEnd ? End : Step > 0 ? rest : goal) - drift, (float)t), AutoEase.QuadOut);
+        float Target()
+        {
+            if (isStart) return 0;
+            if (isEnd) return End;
+            return Step > 0 ? rest : goal;
+        }
     }
 
     protected internal override bool Drags(Touch touch) =>
@@ -115,17 +129,16 @@ public class ScrollView : Control
     {
         if (!isHeld) return;
         isHeld = false;
+        // A push is as fast as the finger was in its last 0.1 seconds.
         trail.RemoveAll(point => point.Time < Clock.Now - 0.1);
-        var seconds = trail.Count > 1 ? Math.Max(Clock.Now - trail[0].Time, Clock.Frame) : 0;
-        var speed = seconds > 0 ? (float)((trail[0].Place - trail[^1].Place) / seconds) : 0;
-        RunOut(Math.Clamp(speed, -MaxSpeed, MaxSpeed));
+        RunOut(Math.Clamp(SpeedOfTrail(), -MaxSpeed, MaxSpeed));
     }
 
     protected internal override void PressBreaks()
     {
         if (!isHeld) return;
         isHeld = false;
-        if (IsOnStage) RunOut(0);
+        if (IsOnStage) RunOut(speed: 0);
     }
 
     protected internal override bool Take(Wheel wheel)
@@ -148,8 +161,9 @@ public class ScrollView : Control
             Key.End => End,
             _ => null,
         };
-        if (to is { } there) ScrollTo(there);
-        return to is not null;
+        if (to is null) return false;
+        ScrollTo(to.Value);
+        return true;
     }
 
     protected internal override void Reveal(Control inside)
@@ -201,7 +215,9 @@ public class ScrollView : Control
 
     private float Along(Vector2 vector) => IsHorizontal ? vector.X : vector.Y;
 
-    /// <summary>Beyond an end, the further the finger pulls, the less the content follows.</summary>
+    /// <summary>
+    /// Returns the offset while the finger pulls. Beyond an end, the content follows at 0.6 of the finger's speed, and then less and less.
+    /// </summary>
     private float GiveWay(float wanted)
     {
         var inside = Math.Clamp(wanted, 0, End);
@@ -209,13 +225,21 @@ public class ScrollView : Control
         return inside + beyond / (1 + MathF.Abs(beyond) / (Along(Size) * 0.4f)) * 0.6f;
     }
 
+    private float SpeedOfTrail()
+    {
+        if (trail.Count < 2) return 0;
+        var seconds = Math.Max(Clock.Now - trail[0].Time, Clock.Frame);
+        return (float)((trail[0].Place - trail[^1].Place) / seconds);
+    }
+
+    /// <summary>Lets the content run on after the finger has gone.</summary>
     private void RunOut(float speed)
     {
         var from = offset;
-        var end = Math.Clamp(offset, 0, End);
-        if (from != end)
+        var inside = Math.Clamp(from, 0, End);
+        if (from != inside)
         {
-            Spring(end, speed);
+            Spring(inside, speed);
             return;
         }
         if (Step > 0)
@@ -224,26 +248,35 @@ public class ScrollView : Control
             if (MathF.Abs(rest - from) >= 1) ScrollTo(rest);
             return;
         }
+
+        // The speed falls until it is hardly visible, or until the content reaches an end and springs back from there.
         if (MathF.Abs(speed) < MinSpeed) return;
+        var distance = speed * Glide;
         var seconds = Glide * MathF.Log(MathF.Abs(speed) / MinSpeed);
-        end = speed > 0 ? End : 0;
-        var share = (end - from) / (speed * Glide);
-        if (share < 1) seconds = Math.Min(seconds, -Glide * MathF.Log(1 - share));
-        Run(seconds, t => from + speed * Glide * (1 - MathF.Exp(-(float)t * seconds / Glide)));
+        var shareToEnd = ((speed > 0 ? End : 0) - from) / distance;
+        if (shareToEnd < 1) seconds = Math.Min(seconds, -Glide * MathF.Log(1 - shareToEnd));
+        Run(seconds, t => from + distance * (1 - MathF.Exp(-(float)t * seconds / Glide)));
         motion?.Then(() =>
         {
-            if (offset < 1 || offset > End - 1) Spring(offset < 1 ? 0 : End, speed * MathF.Exp(-seconds / Glide));
+            var lastSpeed = speed * MathF.Exp(-seconds / Glide);
+            if (offset < 1) Spring(0, lastSpeed);
+            else if (offset > End - 1) Spring(End, lastSpeed);
         });
     }
 
     private float WholeSteps(float to) => Step > 0 ? MathF.Round(to / Step) * Step : to;
 
+    /// <summary>Pulls the content back to an end like a spring that doesn't swing.</summary>
     private void Spring(float end, float speed)
     {
         var away = offset - end;
         const float seconds = 0.7f;
-        Run(seconds, t => t >= 1 ? end
-            : end + (away + (speed + Stiffness * away) * (float)t * seconds) * MathF.Exp(-Stiffness * (float)t * seconds));
+        Run(seconds, t =>
+        {
+            if (t >= 1) return end;
+            var time = (float)t * seconds;
+            return end + (away + (speed + Stiffness * away) * time) * MathF.Exp(-Stiffness * time);
+        });
     }
 
     private void Run(double seconds, Func<double, float> place, Easer? ease = null)

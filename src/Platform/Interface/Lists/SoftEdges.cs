@@ -36,7 +36,7 @@ internal sealed class SoftEdges : Node
         var inner = new SKPoint(edge.X + (towards.X - edge.X) * depth / length, edge.Y + (towards.Y - edge.Y) * depth / length);
         using var shader = SKShader.CreateLinearGradient(edge, inner, Colours, SKShaderTileMode.Clamp);
         paint.Shader = shader;
-        // A little beyond the edge, so that no half-covered pixel is left there.
+        // The rectangle begins a little beyond the edge, so that no half-covered pixel is left there.
         var outer = edge + new SKPoint((edge.X - inner.X) * 4 / depth, (edge.Y - inner.Y) * 4 / depth);
         var far = inner + (view.IsHorizontal ? new SKPoint(0, view.Height) : new SKPoint(view.Width, 0));
         canvas.DrawRect(new SKRect(outer.X, outer.Y, far.X, far.Y).Standardized, paint);

@@ -19,14 +19,17 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
         set
         {
             var isAtEnd = Offset >= End - 1;
-            var seen = cells.Where(row => row.Index >= 0).MinBy(row => row.Index);
+            var firstShown = cells.Where(row => row.Index >= 0).MinBy(row => row.Index);
             items = [.. value];
             foreach (var row in cells) row.Index = -1;
             lines.Count = (items.Length + ColoumnCount - 1) / ColoumnCount;
-            var now = StaysAtEnd && !isAtEnd && seen is not null ? Array.IndexOf(items, seen.Item) : -1;
-            if (now >= 0) Shift(TopOf(now) - seen!.Node.Y);
+            if (StaysAtEnd && !isAtEnd && firstShown is not null)
+            {
+                var newIndex = Array.IndexOf(items, firstShown.Item);
+                if (newIndex >= 0) Shift(TopOf(newIndex) - firstShown.Node.Y);
+            }
             Empty?.IsVisible = items.Length == 0;
-            seeks = StaysAtEnd && isAtEnd ? (items.Length - 1, 1) : seeks;
+            if (StaysAtEnd && isAtEnd) jump = (items.Length - 1, 1);
             LayOut();
         }
     }
@@ -63,6 +66,7 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
     {
         get
         {
+            // Reading the size lays the list out, if anything in it has changed.
             _ = Content.Size;
             return cells.Where(row => row.Index >= 0).OrderBy(row => row.Index).Select(row => (row.Index, row.Node));
         }
@@ -74,7 +78,7 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
         set
         {
             if (value == base.Size) return;
-            if (StaysAtEnd && Offset >= End - 1) seeks = (items.Length - 1, 1);
+            if (StaysAtEnd && Offset >= End - 1) jump = (items.Length - 1, 1);
             base.Size = value;
             LayOut();
         }
@@ -82,6 +86,7 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
 
     private ListSheet Sheet => (ListSheet)Content;
 
+    /// <summary>The top of the first row within the content.</summary>
     private float Start => Padding.Top + (Header is { IsVisible: true } ? Header.Height + lines.Gap : 0);
 
     private readonly Func<TRow> make;
@@ -89,7 +94,9 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
     private readonly List<Slot> cells = [];
     private readonly LineTops lines;
     private TItem[] items = [];
-    private (int Index, float Share)? seeks;
+
+    /// <summary>The item to which the next layout scrolls, as for <see cref="JumpTo"/>.</summary>
+    private (int Index, float Share)? jump;
     private bool isLayingOut;
 
     /// <summary>Creates a list that fills the room left in its column.</summary>
@@ -100,7 +107,8 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
         lines = new(gap);
         this.make = make;
         this.setCell = setCell;
-        FillsWidth = FillsHeight = true;
+        FillsWidth = true;
+        FillsHeight = true;
         Sheet.LayOut = LayOut;
     }
 
@@ -119,7 +127,7 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
     /// <param name="share">0 aligns the item with the top of the window, 1 with the bottom.</param>
     public void JumpTo(int index, float share = 0.5f)
     {
-        seeks = (index, share);
+        jump = (index, share);
         LayOut();
     }
 
@@ -134,16 +142,18 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
         Header?.Offer(new(Header.FillsWidth ? inner : 0, 0), inner);
         Header?.Place = new Vector2((Width - Header.Width) / 2, Padding.Top) + Header.Pivot * Header.Size;
         SetViewHeight();
+
         // Each line that is measured on the way moves the goal, and the end, a little.
         var end = -1f;
         for (var tries = 0; tries < 6 && end != End; tries++)
         {
             end = End;
             KeepInside();
-            if (seeks is var (index, share) && items.Length > 0) Offset = Goal(Math.Clamp(index, 0, items.Length - 1), share);
+            if (jump is var (index, share) && items.Length > 0) Offset = Goal(Math.Clamp(index, 0, items.Length - 1), share);
             CheckForListRecycle();
         }
-        seeks = null;
+        jump = null;
+
         foreach (var row in cells)
         {
             if (row.Index < 0 && row.Node.IsVisible) LetGo(row.Node);
@@ -156,6 +166,7 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
         LaidOut?.Invoke();
     }
 
+    /// <summary>Returns the offset at which an item is aligned, as for <see cref="JumpTo"/>.</summary>
     private float Goal(int index, float share) =>
         float.Lerp(TopOf(index) - Padding.Top, TopOf(index) + lines.HeightOf(index / ColoumnCount) + Padding.Bottom - Height, share);
 
@@ -165,19 +176,24 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
         if (items.Length == 0) return;
         var first = lines.At(Offset - Start);
         var last = lines.At(Offset + Height - Start);
-        var firm = int.MaxValue;
+        var lineInPlace = int.MaxValue;
         foreach (var row in cells)
         {
             if (row.Index / ColoumnCount < first || row.Index / ColoumnCount > last) row.Index = -1;
-            if (row.Index >= 0) firm = Math.Min(firm, row.Index / ColoumnCount);
+            if (row.Index >= 0) lineInPlace = Math.Min(lineInPlace, row.Index / ColoumnCount);
         }
-        if (firm == int.MaxValue || Offset <= 0) firm = first;
-        for (first = firm; first > 0 && Start + lines[first] > Offset; first--) Shift(Show(first - 1));
-        for (last = firm; last < lines.Count && Start + lines[last] <= Offset + Height; last++) Show(last);
+        if (lineInPlace == int.MaxValue || Offset <= 0) lineInPlace = first;
+        for (first = lineInPlace; first > 0 && Start + lines[first] > Offset; first--)
+        {
+            var growth = Show(first - 1);
+            Shift(growth);
+        }
+        for (last = lineInPlace; last < lines.Count && Start + lines[last] <= Offset + Height; last++) Show(last);
         foreach (var row in cells)
             if (row.Index / ColoumnCount < first || row.Index / ColoumnCount >= last) row.Index = -1;
     }
 
+    /// <summary>Fills the rows of a line with their items.</summary>
     /// <returns>The difference between the line's height and the estimate.</returns>
     private float Show(int line)
     {

@@ -34,7 +34,7 @@ public sealed class ButtonsScene : SmallScene
         Expect("the second click was too soon", () => presses == 2);
         Step("press the cross, which takes itself away", () => Click(cross));
         Expect("it is gone", () => cross.Parent is null);
-        Step("Tab, Tab, Enter", () => Type(Key.Tab, Key.Enter));
+        Step("Tab, Enter", () => Type(Key.Tab, Key.Enter));
         Expect("Play has the focus and has acted", () => play.HasFocus && presses == 3);
     }
 }

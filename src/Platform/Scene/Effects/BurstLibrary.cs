@@ -41,7 +41,8 @@ public sealed class BurstLibrary
         {
             if (bursts.TryGetValue(name, out var burst)) return burst;
             log.Warn($"There is no burst {name}, so a stand-in is shown.");
-            return bursts[name] = StandIn;
+            bursts[name] = StandIn;
+            return StandIn;
         }
     }
 }

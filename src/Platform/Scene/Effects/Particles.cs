@@ -23,7 +23,7 @@ public sealed class Particles(Gallery gallery, Dice dice) : Node
 
     private readonly List<Shower> showers = [];
     private Particle[] particles = new Particle[256];
-    private float covered;
+    private float coveredArea;
 
     /// <summary>Starts a burst at a point, turned by some degrees.</summary>
     public void Play(Burst burst, float x, float y, float turn = 0)
@@ -54,13 +54,18 @@ public sealed class Particles(Gallery gallery, Dice dice) : Node
         var now = Clock.Now;
         for (var i = showers.Count - 1; i >= 0; i--) Emit(showers[i], now);
         showers.RemoveAll(shower => !shower.IsRunning);
-        covered = 0;
+        coveredArea = 0;
         for (var i = 0; i < Count; i++)
         {
-            while (i < Count && now - particles[i].Born >= particles[i].Life) particles[i] = particles[--Count];
+            // The last particle takes the place of one that has ended.
+            while (i < Count && now - particles[i].Born >= particles[i].Life)
+            {
+                Count--;
+                particles[i] = particles[Count];
+            }
             if (i == Count) break;
             Draw(painter, particles[i], (float)(now - particles[i].Born));
-            covered += particles[i].Size * particles[i].Size;
+            coveredArea += particles[i].Size * particles[i].Size;
         }
     }
 
@@ -68,9 +73,9 @@ public sealed class Particles(Gallery gallery, Dice dice) : Node
     {
         var burst = particle.Burst;
         var share = age / particle.Life;
-        // The distance covered so far, slowed by the air.
-        var run = burst.Drag > 0 ? (1 - MathF.Exp(-burst.Drag * age)) / burst.Drag : age;
-        var place = particle.Place + particle.Speed * run + new Vector2(0, burst.Gravity * age * age / 2);
+        // The air slows the particle down.
+        var secondsAtFullSpeed = burst.Drag > 0 ? (1 - MathF.Exp(-burst.Drag * age)) / burst.Drag : age;
+        var place = particle.Place + particle.Speed * secondsAtFullSpeed + new Vector2(0, burst.Gravity * age * age / 2);
         // All particles with the same picture share its pixels at the largest size.
         var size = burst.Size.To;
         var scale = particle.Size / size * burst.Growth.At(share);
@@ -83,14 +88,14 @@ public sealed class Particles(Gallery gallery, Dice dice) : Node
     private void Emit(Shower shower, double now)
     {
         if (!shower.IsRunning) return;
-        var (from, last) = shower.Last;
+        var (lastPlace, lastTime) = shower.Last;
         var pause = 1 / shower.Burst.Rate;
         // After a long time without a frame, only the particles of the last moments can still be seen.
-        last = Math.Max(last, now - shower.Burst.Life.To);
-        var span = now - last;
-        for (var time = last + pause; time <= now; time += pause)
+        lastTime = Math.Max(lastTime, now - shower.Burst.Life.To);
+        var span = now - lastTime;
+        for (var time = lastTime + pause; time <= now; time += pause)
         {
-            var place = Vector2.Lerp(from, shower.Place, (float)((time - last) / span));
+            var place = Vector2.Lerp(lastPlace, shower.Place, (float)((time - lastTime) / span));
             Add(shower.Burst, place, 0, time);
             shower.Last = (place, time);
         }
@@ -98,13 +103,13 @@ public sealed class Particles(Gallery gallery, Dice dice) : Node
 
     private void Add(Burst burst, Vector2 place, float turn, double time)
     {
-        if (covered > CrowdedArea && dice.Between(CrowdedArea, MaxArea) < covered) return;
+        if (coveredArea > CrowdedArea && dice.Between(CrowdedArea, MaxArea) < coveredArea) return;
         if (Count == particles.Length) Array.Resize(ref particles, Count * 2);
         var direction = (Roll(burst.Direction) + turn) * MathF.PI / 180;
         var towards = new Vector2(MathF.Cos(direction), -MathF.Sin(direction));
         var size = Roll(burst.Size);
-        covered += size * size;
-        particles[Count++] = new Particle
+        coveredArea += size * size;
+        particles[Count] = new Particle
         {
             Burst = burst,
             Picture = gallery[dice.Pick(burst.Pictures)],
@@ -116,6 +121,7 @@ public sealed class Particles(Gallery gallery, Dice dice) : Node
             Turn = Roll(burst.Turn) + turn,
             Spin = Roll(burst.Spin),
         };
+        Count++;
     }
 
     private float Roll(Spread spread) => spread.At(dice.Next());

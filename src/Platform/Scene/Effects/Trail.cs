@@ -27,7 +27,8 @@ public sealed class Trail(Func<Vector2?> where) : Node
         if (where() is { } head) Lengthen(head, now);
         var old = 0;
         while (old < count && now - points[old].Time >= Seconds) old++;
-        Array.Copy(points, old, points, 0, count -= old);
+        count -= old;
+        Array.Copy(points, old, points, 0, count);
         if (count < 2) return;
 
         // The outline runs down one side and back on the other.
@@ -50,7 +51,12 @@ public sealed class Trail(Func<Vector2?> where) : Node
     private void Lengthen(Vector2 head, double now)
     {
         if (count > 0 && Vector2.DistanceSquared(points[count - 1].Place, head) < 1) return;
-        if (count == MaxPoints) Array.Copy(points, 1, points, 0, --count);
-        points[count++] = (head, now);
+        if (count == MaxPoints)
+        {
+            count--;
+            Array.Copy(points, 1, points, 0, count);
+        }
+        points[count] = (head, now);
+        count++;
     }
 }

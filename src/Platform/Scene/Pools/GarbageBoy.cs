@@ -42,7 +42,8 @@ public sealed partial class GarbageBoy
         copy.Place = place;
         copy.Turn = turn;
         if (!bin.AutoRecycleParticleSystems) return copy;
-        if (copy is Particles { Expected: [_, ..] bursts }) DespawnThisAfterDelay(copy, bursts.Max(burst => burst.Life.To));
+        if (copy is Particles { Expected.Length: > 0 } particles)
+            DespawnThisAfterDelay(copy, particles.Expected.Max(burst => burst.Life.To));
         else log.Error("AutoRecycleParticleSystems is true but there is no ParticleSystem on this GameObject!");
         return copy;
     }

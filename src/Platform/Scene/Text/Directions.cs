@@ -24,21 +24,28 @@ internal static class Directions
         if (!line.Any(IsRightToLeft)) return null;
         var kinds = new Kind[line.Length];
         for (var i = 0; i < line.Length; i++) kinds[i] = i > 0 && IsCombining(line[i]) ? kinds[i - 1] : KindOf(line, i);
-        var first = Array.Find(kinds, kind => kind >= Kind.LeftToRight);
-        var levels = new int[line.Length];
+        // A line has the direction of its first letter, and a number that of the letters before it.
+        var lineSide = Array.Find(kinds, kind => kind >= Kind.LeftToRight);
         var sides = new Kind[line.Length];
-        var last = first;
+        var lastSide = lineSide;
         for (var i = 0; i < line.Length; i++)
         {
-            if (kinds[i] >= Kind.LeftToRight) last = kinds[i];
-            sides[i] = kinds[i] == Kind.Sign ? Kind.Sign : last;
+            if (kinds[i] >= Kind.LeftToRight) lastSide = kinds[i];
+            sides[i] = kinds[i] == Kind.Sign ? Kind.Sign : lastSide;
         }
-        var before = first;
+
+        // A sign follows its neighbours if these agree, and otherwise the line.
+        var levels = new int[line.Length];
+        var sideBefore = lineSide;
         for (var i = 0; i < line.Length; i++)
         {
-            if (sides[i] == Kind.Sign) sides[i] = sides.Skip(i).FirstOrDefault(side => side != Kind.Sign, first) == before ? before : first;
-            levels[i] = sides[i] == Kind.RightToLeft ? kinds[i] == Kind.Digit ? 2 : 1 : first == Kind.RightToLeft ? 2 : 0;
-            before = sides[i];
+            if (sides[i] == Kind.Sign)
+            {
+                var sideAfter = sides.Skip(i).FirstOrDefault(side => side != Kind.Sign, lineSide);
+                sides[i] = sideAfter == sideBefore ? sideBefore : lineSide;
+            }
+            levels[i] = LevelOf(kinds[i], sides[i], lineSide);
+            sideBefore = sides[i];
         }
         return levels;
     }
@@ -48,11 +55,13 @@ internal static class Directions
     {
         for (var level = 2; level > 0; level--)
         {
-            var to = 0;
-            for (var from = 0; from < pieces.Count; from = ++to)
+            var from = 0;
+            while (from < pieces.Count)
             {
+                var to = from;
                 while (to < pieces.Count && levelOf(pieces[to]) >= level) to++;
                 pieces.Reverse(from, to - from);
+                from = to + 1;
             }
         }
     }
@@ -64,9 +73,21 @@ internal static class Directions
     private static bool IsRightToLeft(char code) =>
         code is (>= '\u0590' and <= '\u08ff') or (>= '\ufb1d' and <= '\ufdff') or (>= '\ufe70' and <= '\ufefc') && char.IsLetter(code);
 
-    private static Kind KindOf(string line, int at) =>
-        IsRightToLeft(line[at]) ? Kind.RightToLeft
-        : char.IsLetter(line, at) ? Kind.LeftToRight
-        : char.IsDigit(line[at]) || (line[at] is '.' or ',' or ':' or '/' && at > 0 && at + 1 < line.Length
-            && char.IsDigit(line[at - 1]) && char.IsDigit(line[at + 1])) ? Kind.Digit : Kind.Sign;
+    private static int LevelOf(Kind kind, Kind side, Kind lineSide)
+    {
+        if (side == Kind.RightToLeft) return kind == Kind.Digit ? 2 : 1;
+        return lineSide == Kind.RightToLeft ? 2 : 0;
+    }
+
+    private static Kind KindOf(string line, int at)
+    {
+        if (IsRightToLeft(line[at])) return Kind.RightToLeft;
+        if (char.IsLetter(line, at)) return Kind.LeftToRight;
+        return char.IsDigit(line[at]) || IsWithinNumber(line, at) ? Kind.Digit : Kind.Sign;
+    }
+
+    /// <summary>Whether a character separates two digits, as in 1,000 or 12:30.</summary>
+    private static bool IsWithinNumber(string line, int at) =>
+        line[at] is '.' or ',' or ':' or '/'
+        && at > 0 && at + 1 < line.Length && char.IsDigit(line[at - 1]) && char.IsDigit(line[at + 1]);
 }

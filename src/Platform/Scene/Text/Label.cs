@@ -10,7 +10,7 @@ namespace Dornapel.Platform.Scene;
 /// </summary>
 public class Label : Node
 {
-    /// <summary>Words from the table of texts follow a change of language.</summary>
+    /// <summary>The words to show. Those from the table of texts follow a change of language.</summary>
     public Words Words
     {
         get;
@@ -103,6 +103,9 @@ public class Label : Node
         }
     }
 
+    /// <summary>A word is broken only if it would be too long even with letters of this share of their size.</summary>
+    private const float MinWordScale = 0.7f;
+
     private readonly Lettering lettering;
     private readonly List<(SKTextBlob Letters, Vector2 Place, Run Run)> pieces = [];
     private readonly List<(Picture Picture, Vector2 Middle)> icons = [];
@@ -113,7 +116,8 @@ public class Label : Node
     private int edition;
     private int lineCount;
     private bool isLaidOut;
-    private float share = 1;
+    /// <summary>The present size of the letters, as a share of <see cref="FontSize"/>.</summary>
+    private float fontScale = 1;
 
     public Label(Lettering lettering, Words text, float fontSize)
     {
@@ -137,9 +141,9 @@ public class Label : Node
         var canvas = painter.LocalCanvas();
         if (Outline.Alpha > 0 && OutlineWidth > 0)
         {
-            var rim = painter.Line(Outline, OutlineWidth * 2 * share);
-            if (Shadow != 0) Draw(canvas, rim, Shadow * share);
-            Draw(canvas, rim, 0);
+            var rim = painter.Line(Outline, OutlineWidth * 2 * fontScale);
+            if (Shadow != 0) Draw(canvas, rim, Shadow * fontScale);
+            Draw(canvas, rim, distanceDown: 0);
         }
         else if (Outline.Alpha > 0 && Shadow != 0)
         {
@@ -147,13 +151,13 @@ public class Label : Node
         }
         foreach (var (letters, place, run) in pieces)
             canvas.DrawText(letters, place.X, place.Y, painter.Fill(run.Colour ?? (run.IsStressed ? Stress : Colour)));
-        var side = FontSize * share * Passage.IconSize;
+        var side = FontSize * fontScale * Passage.IconSize;
         foreach (var (picture, middle) in icons) painter.Draw(picture, middle.X, middle.Y, side, side);
     }
 
-    private void Draw(SKCanvas canvas, SKPaint paint, float lower)
+    private void Draw(SKCanvas canvas, SKPaint paint, float distanceDown)
     {
-        foreach (var (letters, place, _) in pieces) canvas.DrawText(letters, place.X, place.Y + lower, paint);
+        foreach (var (letters, place, _) in pieces) canvas.DrawText(letters, place.X, place.Y + distanceDown, paint);
     }
 
     private void Read()
@@ -179,6 +183,8 @@ public class Label : Node
         isLaidOut = true;
         var room = new Vector2(offer.Size.X > 0 ? offer.Size.X : Room.X, offer.Size.Y > 0 ? offer.Size.Y : Room.Y);
         var maxWidth = room.X > 0 ? room.X : offer.MaxWidth > 0 ? offer.MaxWidth : float.PositiveInfinity;
+
+        // The letters shrink until everything fits.
         var font = FontSize;
         var lines = Break();
         while (!Fits() && font > FontSize * MinFontScale)
@@ -187,13 +193,14 @@ public class Label : Node
             lines = Break();
         }
         var isWhole = Fits() && !lines.Skip(1).Any(line => text.SplitsWordAt(line.From));
+
         if (!Wraps && lines.Count == 1 && lines[0].Width > maxWidth + 0.5f)
         {
             text = text.Cut(lettering, font, maxWidth);
             lines = Break();
         }
         if (lines.Count > 1) lines = text.BreakEvenly(lettering, font, Wraps ? maxWidth : float.PositiveInfinity, LongestWord());
-        share = font / FontSize;
+        fontScale = font / FontSize;
         lineCount = lines.Count;
         size = new(room.X > 0 ? room.X : lines.Max(line => line.Width), room.Y > 0 ? room.Y : lines.Count * font * Lettering.LineHeight);
         Set(text, lines, font);
@@ -202,7 +209,7 @@ public class Label : Node
 
         List<Passage.Line> Break() => text.Break(lettering, font, Wraps ? maxWidth : float.PositiveInfinity, LongestWord());
 
-        float LongestWord() => maxWidth * font / FontSize / 0.7f;
+        float LongestWord() => maxWidth * font / FontSize / MinWordScale;
 
         bool Fits() => (room.Y <= 0 || lines.Count * font * Lettering.LineHeight <= room.Y + 0.5f)
             && lines.TrueForAll(line => line.Width <= maxWidth + 0.5f);

@@ -22,7 +22,8 @@ public sealed class Lettering : IDisposable
     private readonly Face own;
     private readonly List<Face> borrowed = [];
     private readonly HashSet<int> unknown = [];
-    private readonly Dictionary<string, Face> named = [];
+    /// <summary>The typefaces that <see cref="BorrowFrom"/> has added, by file.</summary>
+    private readonly Dictionary<string, Face> added = [];
 
     public Lettering(string file) =>
         own = new Face(SKTypeface.FromFile(file) ?? throw new FileNotFoundException($"The typeface {file} is missing or broken.", file));
@@ -32,10 +33,11 @@ public sealed class Lettering : IDisposable
     /// </summary>
     public bool BorrowFrom(string file)
     {
-        if (!named.TryGetValue(file, out var face))
+        if (!added.TryGetValue(file, out var face))
         {
             if (SKTypeface.FromFile(file) is not { } typeface) return false;
-            face = named[file] = new(typeface);
+            face = new(typeface);
+            added[file] = face;
         }
         borrowed.Remove(face);
         borrowed.Insert(0, face);
@@ -43,12 +45,12 @@ public sealed class Lettering : IDisposable
     }
 
     /// <summary>Whether the game's typeface, or a file added by <see cref="BorrowFrom"/>, has every letter of a text.</summary>
-    public bool CanWrite(string text) => text.EnumerateRunes().All(letter => own.Has(letter) || named.Values.Any(face => face.Has(letter)));
+    public bool CanWrite(string text) => text.EnumerateRunes().All(letter => own.Has(letter) || added.Values.Any(face => face.Has(letter)));
 
     public float WidthOf(string text, float size)
     {
         var width = 0f;
-        foreach (var piece in Runs(text)) width += piece.Shape(0, size).Width;
+        foreach (var piece in Runs(text)) width += piece.Shape(x: 0, size).Width;
         return width;
     }
 
@@ -61,14 +63,17 @@ public sealed class Lettering : IDisposable
         var x = 0f;
         foreach (var piece in Runs(text))
         {
-            var width = piece.Shape(0, size).Width;
+            var width = piece.Shape(x: 0, size).Width;
             var first = Math.Max(from - piece.Start, 0);
             var last = Math.Min(to - piece.Start, piece.Text.Length);
             if (first < last) yield return (At(first), At(last));
             x += width;
 
-            float At(int place) => (piece with { Text = piece.Text[..place] }).Shape(0, size).Width is var before && piece.IsRightToLeft
-                ? x + width - before : x + before;
+            float At(int place)
+            {
+                var before = (piece with { Text = piece.Text[..place] }).Shape(x: 0, size).Width;
+                return piece.IsRightToLeft ? x + width - before : x + before;
+            }
         }
     }
 
@@ -106,13 +111,13 @@ public sealed class Lettering : IDisposable
         var face = own;
         foreach (var letter in text.EnumerateRunes())
         {
-            var next = end > 0 && Directions.IsCombining(text[end]) && face.Has(letter) ? face : FaceOf(letter);
-            if (end > start && (next != face || levels?[end] != levels?[start]))
+            var nextFace = end > 0 && Directions.IsCombining(text[end]) && face.Has(letter) ? face : FaceOf(letter);
+            if (end > start && (nextFace != face || levels?[end] != levels?[start]))
             {
                 pieces.Add(new(face, text[start..end], start, levels?[start] ?? 0));
                 start = end;
             }
-            face = next;
+            face = nextFace;
             end += letter.Utf16SequenceLength;
         }
         if (end > start) pieces.Add(new(face, text[start..], start, levels?[start] ?? 0));

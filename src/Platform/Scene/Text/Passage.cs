@@ -41,11 +41,14 @@ internal sealed class Passage(IReadOnlyList<Run> runs)
         var lines = new List<Line>();
         for (var from = 0; from <= Text.Length; from = lines[^1].To + 1)
         {
-            var end = Next('\n', from, Text.Length);
+            var end = EndOfParagraph(from);
             var best = Fold(lettering, font, from, end, maxWidth, longestWord);
             var longest = best.Max(line => line.Width);
+            var endsInShortLine = best.Count > 1 && best[^1].Width < longest * ShortLine;
+
+            // Searches for the smallest width that needs no more lines.
             var low = longest / 2;
-            var high = best.Count > 1 && best[^1].Width < longest * ShortLine ? longest : 0;
+            var high = endsInShortLine ? longest : low;
             while (high - low > font / 2)
             {
                 var middle = (low + high) / 2;
@@ -71,22 +74,29 @@ internal sealed class Passage(IReadOnlyList<Run> runs)
     {
         var lines = new List<Line>();
         for (var from = 0; from <= Text.Length; from = lines[^1].To + 1)
-            lines.AddRange(Fold(lettering, font, from, Next('\n', from, Text.Length), maxWidth, longestWord));
+            lines.AddRange(Fold(lettering, font, from, EndOfParagraph(from), maxWidth, longestWord));
         return lines;
     }
 
     /// <summary>Returns as much as fits into one line, followed by dots.</summary>
-    public Passage Cut(Lettering lettering, float font, float maxWidth) =>
-        new([.. Between(0, LettersWithin(lettering, font, 0, Text.Length, maxWidth - lettering.WidthOf("...", font))), new("...")]);
+    public Passage Cut(Lettering lettering, float font, float maxWidth)
+    {
+        const string dots = "...";
+        var end = LettersWithin(lettering, font, 0, Text.Length, maxWidth - lettering.WidthOf(dots, font));
+        return new([.. Between(0, end), new(dots)]);
+    }
 
     public bool SplitsWordAt(int place) => place > 0 && place < Text.Length && char.IsLetter(Text[place - 1]) && char.IsLetter(Text[place]);
 
+    /// <summary>Breaks a part of the text into lines.</summary>
     private List<Line> Fold(Lettering lettering, float font, int from, int end, float maxWidth, float longestWord)
     {
         var lines = new List<Line>();
         var width = Measure(lettering, font, from, end);
-        while (width > maxWidth && Fill() is var to && to < end)
+        while (width > maxWidth)
         {
+            var to = EndOfLine();
+            if (to >= end) break;
             lines.Add(new(from, to, Measure(lettering, font, from, to)));
             from = Text[to] == ' ' ? to + 1 : to;
             width = Measure(lettering, font, from, end);
@@ -94,11 +104,16 @@ internal sealed class Passage(IReadOnlyList<Run> runs)
         lines.Add(new(from, end, width));
         return lines;
 
-        int Fill()
+        int EndOfLine()
         {
             var to = NextGap(from, end);
             if (Measure(lettering, font, from, to) > longestWord) return LettersWithin(lettering, font, from, to, maxWidth);
-            while (to < end && NextGap(to + 1, end) is var further && Measure(lettering, font, from, further) <= maxWidth) to = further;
+            while (to < end)
+            {
+                var further = NextGap(to + 1, end);
+                if (Measure(lettering, font, from, further) > maxWidth) break;
+                to = further;
+            }
             return to;
         }
     }
@@ -117,9 +132,13 @@ internal sealed class Passage(IReadOnlyList<Run> runs)
         return end;
     }
 
-    private int Next(char letter, int from, int end) => Text.IndexOf(letter, from, end - from) is >= 0 and var at ? at : end;
+    private int EndOfParagraph(int from)
+    {
+        var lineBreak = Text.IndexOf('\n', from);
+        return lineBreak >= 0 ? lineBreak : Text.Length;
+    }
 
-    // At least one letter, or a narrow line would repeat forever.
+    // Returns at least one letter, or a narrow line would repeat forever.
     private int LettersWithin(Lettering lettering, float font, int from, int end, float maxWidth)
     {
         var to = After(from);

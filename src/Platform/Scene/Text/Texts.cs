@@ -72,6 +72,7 @@ public sealed class Texts
         return key;
     }
 
-    private Words Parted(string figures, string mark, string key) =>
-        Words.Join(figures.Split(mark).SelectMany(group => new[] { Or(key, mark), Words.Plain(group) }).Skip(1));
+    /// <summary>Replaces a mark in a number by that of the player's language.</summary>
+    private Words Parted(string number, string mark, string key) =>
+        Words.Join(number.Split(mark).SelectMany(group => new[] { Or(key, mark), Words.Plain(group) }).Skip(1));
 }

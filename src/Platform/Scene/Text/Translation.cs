@@ -53,5 +53,5 @@ public sealed partial class Translation
 
     /// <summary>Undoes the escapes that translators' tools write.</summary>
     private static string ConvertEncodedStringToNormal(string text) =>
-        Entities.Aggregate(text, (so, entity) => so.Replace(entity.Written, entity.Meant)).TrimEnd('\r', '\n');
+        Entities.Aggregate(text, (result, entity) => result.Replace(entity.Written, entity.Meant)).TrimEnd('\r', '\n');
 }

@@ -14,14 +14,26 @@ public sealed partial class Words
     private const string IconLetter = "\ufffc";
 
     /// <summary>Changes whenever these words may read differently.</summary>
-    internal int Edition => texts?.Edition ?? (values.Length == 0 ? 0 : values.Sum(value => (value.Value as Words)?.Edition ?? 0));
+    internal int Edition
+    {
+        get
+        {
+            if (texts is not null) return texts.Edition;
+            return values.Length == 0 ? 0 : values.Sum(value => (value.Value as Words)?.Edition ?? 0);
+        }
+    }
 
     /// <summary>The text to use if the table lacks the key.</summary>
     internal string? Otherwise { get; init; }
 
+    /// <summary>The table of texts, or null for words that are shown as they are.</summary>
     private readonly Texts? texts;
+
+    /// <summary>The style of these words, and their string, or their key in the table.</summary>
     private readonly Run own;
     private readonly (string Name, object Value)[] values;
+
+    /// <summary>The number of the only line to show, or null for all.</summary>
     private int? line;
 
     internal Words(Texts texts, string key, (string Name, object Value)[] values) : this(new(key), values) => this.texts = texts;
@@ -98,6 +110,7 @@ public sealed partial class Words
             runs.Add(style with { Text = Otherwise });
             return;
         }
+        // Copies the text of the table, with a value in place of each mark.
         var text = texts.Find(own.Text);
         var from = 0;
         foreach (Match mark in Marks().Matches(text))
