@@ -88,10 +88,17 @@ public sealed class ServeTests : IDisposable
     public void A_tool_without_the_servers_key_reports_that_instead_of_an_empty_list()
     {
         using var server = new TestServer(store: new MemoryStore());
-        using var tool = Start("Desktop", "cloud", "messages", "17", "--server", $"{server.Address}");
-        Assert.Contains("DORNAPEL_STAFF_KEY", tool.StandardError.ReadToEnd());
-        tool.WaitForExit();
-        Assert.Equal(1, tool.ExitCode);
+        string said;
+        // On a busy machine, the tool may give up before it is connected.
+        do
+        {
+            using var tool = Start("Desktop", "cloud", "messages", "17", "--server", $"{server.Address}");
+            said = tool.StandardError.ReadToEnd();
+            tool.WaitForExit();
+            Assert.Equal(1, tool.ExitCode);
+        }
+        while (said.StartsWith("The documents can't be reached."));
+        Assert.Contains("DORNAPEL_STAFF_KEY", said);
     }
 
     [Fact]

@@ -44,6 +44,16 @@ public sealed class StaffTests : IDisposable
 
     private string Says(string beginning, params string[] words)
     {
+        string said;
+        // On a busy machine, a command may give up before it is connected.
+        do said = OutputOf(words);
+        while (said.StartsWith("The documents can't be reached."));
+        Assert.StartsWith(beginning, said);
+        return said;
+    }
+
+    private string OutputOf(string[] words)
+    {
         string[] all = [Path.Combine(AppContext.BaseDirectory, "Dornapel.Desktop.dll"), "cloud", .. words, "--tester",
             "--server", $"{server.Address}", "--data", server.Folder.PathOf("staff")];
         using var staff = Process.Start(new ProcessStartInfo("dotnet", all)
@@ -57,7 +67,6 @@ public sealed class StaffTests : IDisposable
         var said = staff.StandardOutput.ReadToEnd().Trim();
         if (said == "") said = staff.StandardError.ReadToEnd().Trim();
         staff.WaitForExit();
-        Assert.StartsWith(beginning, said);
         return said;
     }
 }

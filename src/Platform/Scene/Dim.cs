@@ -27,7 +27,7 @@ public sealed class Dim : Node
     {
         Life.AtEnd(Forget);
         Size = new(Stage.Width, Stage.Height);
-        Pivot = Vector2.Zero;
+        Pivot = TopLeft;
     }
 
     protected override bool HidesAll()

@@ -103,8 +103,8 @@ public sealed class Stage : IDisposable
         Clocks = clocks;
         Gallery = gallery;
         Lettering = lettering;
-        Root = new Node { Name = "Stage", Size = new(Width, Height), Pivot = Vector2.Zero, Clock = clocks.Real };
-        Marginal = new Node { Name = "Margin", Pivot = Vector2.Zero, Clock = clocks.Real };
+        Root = new Node { Name = "Stage", Size = new(Width, Height), Pivot = Node.TopLeft, Clock = clocks.Real };
+        Marginal = new Node { Name = "Margin", Pivot = Node.TopLeft, Clock = clocks.Real };
         this.wallpaper = gallery[wallpaper];
     }
 

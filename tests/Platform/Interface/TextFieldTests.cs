@@ -97,6 +97,21 @@ public sealed class TextFieldTests : IDisposable
         Assert.Equal(expected, field.Text);
     }
 
+    [Theory]
+    [InlineData("⇤ ⌦", 8, "!trawberry tart")]
+    [InlineData("⇤ ⇥", 190, "strawberry tart!")]
+    public void The_caret_stays_in_sight_in_a_long_text(string keys, float clickAt, string expected)
+    {
+        var narrow = stage.Root.Add(new TextField(stage.Stage, 200, limit: 40) { Place = new(500, 900) });
+        input.Focus = narrow;
+        input.Take(new TypedText("strawberry tart"));
+        foreach (var key in keys.Split(' ')) input.Take(Parse(key));
+        input.Take(new Pointer(PointerPhase.Down, narrow.ToSurface(new(clickAt, 50))));
+        input.Take(new Pointer(PointerPhase.Up, narrow.ToSurface(new(clickAt, 50))));
+        input.Take(new TypedText("!"));
+        Assert.Equal(expected, narrow.Text);
+    }
+
     [Fact]
     public void A_keyboards_suggestion_is_not_yet_part_of_the_text()
     {
@@ -123,6 +138,7 @@ public sealed class TextFieldTests : IDisposable
                 '←' => Key.Left,
                 '→' => Key.Right,
                 '⇤' => Key.Home,
+                '⇥' => Key.End,
                 '⌫' => Key.Backspace,
                 '⌦' => Key.Delete,
                 var letter => Enum.Parse<Key>($"{letter}", ignoreCase: true),

@@ -20,8 +20,7 @@ public sealed class HouseAd : Popup
 
     public HouseAd(Ui ui, HouseCard card) : base(ui)
     {
-        PopupAnim = SelectPopupAnimation.Fade;
-        AnimationDuration = 0.2;
+        FadeSeconds = 0.2;
         PausesPlay = true;
         OutlastsScenes = true;
         Clips = true;

@@ -10,7 +10,7 @@ public sealed class HouseBanner : Node
     public HouseBanner(Ui ui, HouseCard card)
     {
         Size = new(Stage.Width, 150);
-        Pivot = default;
+        Pivot = TopLeft;
         Add(ui.Picture($"shell/HouseBanner{card.Name}")).Place = Size / 2;
         var headline = ui.Heading(ui.Texts[$"HouseAd/{card.Name}"], TypeSize.Large, card.Headline);
         Add(new Fitted(headline, 560, Height) { Place = new(580, Height / 2) });

@@ -22,7 +22,7 @@ public sealed class AdCheckerView : Control
     {
         this.ads = ads;
         Name = "Ad states";
-        Pivot = default;
+        Pivot = TopLeft;
         Place = new(40, 420);
         Order = 2000;
         Lines = new Label(ui.Stage.Lettering, "", TypeSize.Tiny) { Colour = Colour.White, Align = Align.Left };
@@ -33,7 +33,7 @@ public sealed class AdCheckerView : Control
             Corner = 24,
             Padding = Gap.Small,
             Width = 560,
-            Pivot = default,
+            Pivot = TopLeft,
             Align = Align.Left,
         });
         ui.Follow(this, Show);

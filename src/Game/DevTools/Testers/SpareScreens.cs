@@ -76,7 +76,7 @@ internal static class SpareScreens
         // Shows something that moves over the whole surface for some seconds.
         void AddMotion(string name, double seconds, Action<Node> play) => Add(name, () =>
         {
-            var ground = ui.CoverLayer.Add(new Node { Size = ui.Stage.Size, Pivot = default, Clock = ui.Stage.Clocks.Real });
+            var ground = ui.CoverLayer.Add(new Node { Clock = ui.Stage.Clocks.Real }.CoverStage(ui));
             ground.Clock.After(seconds, ground.Remove, ground.Life);
             play(ground);
         });

@@ -1,3 +1,4 @@
+using Dornapel.Game.UI;
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -20,8 +21,7 @@ public sealed class TestModuleForStaff : Node
     public TestModuleForStaff(TesterTools tools)
     {
         this.tools = tools;
-        Size = tools.App.Ui.Stage.Size;
-        Pivot = default;
+        this.CoverStage(tools.App.Ui);
         Clock = tools.App.Game.Clocks.Real;
         TestModuleObject = tools.Bench.Icon("Tester", 56);
         var spot = Add(new Ladybug(tools, new(0, TestModuleObject) { Size = new(60) }) { Name = ButtonName, Place = new(1048, 150) });

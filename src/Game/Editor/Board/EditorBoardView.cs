@@ -53,7 +53,7 @@ public sealed class EditorBoardView : Control, IBoardControl
         Name = "Board";
         Clips = true;
         Hand = new(editor);
-        pictures = Add(new Node { Pivot = default });
+        pictures = Add(new Node { Pivot = TopLeft });
         changes = Add(new BoardChanges(editor, this));
         overlay = Add(new BoardOverlay(editor, this));
         stage.Resized += Show;
@@ -135,7 +135,7 @@ public sealed class EditorBoardView : Control, IBoardControl
             foreach (var set in sets)
             {
                 var visiblePart = set.Length == layers.Length ? level : level.Only(set.Contains);
-                var holder = pictures.Add(new Node { Pivot = default, IsStill = true });
+                var holder = pictures.Add(new Node { Pivot = TopLeft, IsStill = true });
                 holder.Add(editor.Pictures.Marked(visiblePart, Plan, out looseBelts));
             }
         }

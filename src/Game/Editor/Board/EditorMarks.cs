@@ -105,7 +105,7 @@ internal sealed class EditorMarks : Node
         {
             Outline = BenchInk.Ground,
             OutlineWidth = 3,
-            Pivot = default,
+            Pivot = TopLeft,
             Place = place
         });
     }

@@ -26,7 +26,7 @@ public sealed class CandyLevelButtons : Row
         Ground = Bench.Art("TopBar");
         Height = 76;
         Padding = new(10, 0, 10, 6);
-        Pivot = default;
+        Pivot = TopLeft;
         IsStill = true;
         LevelNo = Bench.Number(Names.Text("LevelNumber"), () => editor.Address.Number, editor.LoadLevelNow, 1, LevelAddress.MaxNumber, 92,
             waits: true);

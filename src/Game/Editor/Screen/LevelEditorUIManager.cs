@@ -26,8 +26,7 @@ public sealed class LevelEditorUIManager : Node
     public LevelEditorUIManager(LevelEditorManager editor)
     {
         Manager = editor;
-        Size = editor.App.Ui.Stage.Size;
-        Pivot = default;
+        this.CoverStage(editor.App.Ui);
         Board = new(editor);
         var middle = Add(Bench.At(0, Top, new Node()));
         var ground = middle.Add(Bench.At(0, 0, new DottedGround(Bench) { IsStill = true }));

@@ -3,6 +3,7 @@ using Dornapel.Game.DevTools;
 using Dornapel.Game.DevTools.Robots;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Play;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -40,8 +41,7 @@ public sealed class TestPlay : Control
         foreach (var node in hiddenNodes) node.IsVisible = false;
 
         ui.Stage.IsWide = false;
-        Size = ui.Stage.Size;
-        Pivot = default;
+        this.CoverStage(ui);
         ui.SceneLayer.Add(this);
 
         app.Scene.Show(MyScenes.Match3Scene, play);

@@ -33,12 +33,12 @@ public class ProgressBar : Node
 
     public ProgressBar(Stage stage, float width, ProgressFill colour = ProgressFill.Pink)
     {
-        var frame = Add(new Panel(stage.Gallery["ui/ProgressFrame"]) { Pivot = Vector2.Zero });
+        var frame = Add(new Panel(stage.Gallery["ui/ProgressFrame"]) { Pivot = TopLeft });
         frame.Width = width;
         Size = frame.Size;
-        window = Add(new Node { Place = new(Rim), Pivot = Vector2.Zero, Clips = true });
+        window = Add(new Node { Place = new(Rim), Pivot = TopLeft, Clips = true });
         var picture = stage.Gallery[colour == ProgressFill.Pink ? "ui/ProgressFill" : $"ui/ProgressFill{colour}"];
-        fill = window.Add(new Panel(picture) { Pivot = Vector2.Zero });
+        fill = window.Add(new Panel(picture) { Pivot = TopLeft });
         window.Height = fill.Height;
         label = Add(new Heading(stage.Lettering, "", 42, Colour.Of("#4a220d")) { Anchor = new(0.5f) });
         Value = 0;

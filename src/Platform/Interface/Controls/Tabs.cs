@@ -52,8 +52,8 @@ public class Tabs : Node
         var step = width / names.Count;
         for (var i = 0; i < names.Count; i++)
         {
-            var button = Add(new Button(stage.Gallery["ui/TabOff"]) { Pivot = default, X = i * step, Width = step, Corner = 44 });
-            var label = button.Content.Add(new Label(stage.Lettering, names[i], TypeSize.Body) { Width = step - 56, Wraps = false, Y = 8 });
+            var button = Add(new Button(stage.Gallery["ui/TabOff"]) { Pivot = TopLeft, X = i * step, Width = step, Corner = 44 });
+            var label = button.Content.Add(new Label(stage.Lettering, names[i], TypeSize.Body) { SingleLineWidth = step - 56, Y = 8 });
             tabs.Add((button, label));
             var number = i;
             button.Pressed += () => Open(number);

@@ -54,7 +54,7 @@ public class TextField : Control
         Size = new(width, height);
         Corner = 30;
         TakesFocus = true;
-        var window = Add(new Node { Place = new(look.Edge, 0), Pivot = default, Size = new(width - 2 * look.Edge, height), Clips = true });
+        var window = Add(new Node { Place = new(look.Edge, 0), Pivot = TopLeft, Size = new(width - 2 * look.Edge, height), Clips = true });
         line = window.Add(new Line(new Label(lettering, "", height * look.Letters) { Colour = look.Ink }, height));
         this.hint = window.Add(
             new Label(lettering, hint ?? "", height * look.Letters) { Colour = look.Ink, Opacity = 0.45f, Wraps = false });
@@ -190,7 +190,7 @@ public class TextField : Control
 
         // Keeps the caret in sight, and a short text at the left.
         var room = Width - 2 * look.Edge - Line.CaretWidth;
-        line.X = Math.Clamp(line.X, Math.Min(0, room - line.Caret), Math.Min(0, room - line.Caret) + Math.Min(line.Caret, room));
+        line.X = Math.Clamp(line.X, -line.Caret, Math.Min(0, room - line.Caret));
         if (WidthOf(line.Text) <= room) line.X = look.IsCentred ? (room + Line.CaretWidth - WidthOf(line.Text)) / 2 : 0;
     }
 
@@ -218,7 +218,7 @@ public class TextField : Control
 
         public Line(Label label, float height)
         {
-            Pivot = Vector2.Zero;
+            Pivot = TopLeft;
             Height = height;
             this.label = Add(label);
             label.Anchor = new(0, 0.5f);

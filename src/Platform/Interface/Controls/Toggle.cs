@@ -35,8 +35,8 @@ public class Toggle : Control
 
     public Toggle(Stage stage)
     {
-        off = Add(new Panel(stage.Gallery["ui/ToggleOff"]) { Pivot = default });
-        on = Add(new Panel(stage.Gallery["ui/ToggleOn"]) { Pivot = default, Opacity = 0 });
+        off = Add(new Panel(stage.Gallery["ui/ToggleOff"]) { Pivot = TopLeft });
+        on = Add(new Panel(stage.Gallery["ui/ToggleOn"]) { Pivot = TopLeft, Opacity = 0 });
         Size = off.Size;
         Corner = 1000;
         TakesFocus = true;

@@ -82,7 +82,7 @@ public class ScrollView : Control
     {
         Clips = true;
         Content = Add(content);
-        Content.Pivot = Vector2.Zero;
+        Content.Pivot = TopLeft;
         Add(new SoftEdges(this));
     }
 

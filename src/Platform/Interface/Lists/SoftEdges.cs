@@ -13,7 +13,7 @@ internal sealed class SoftEdges : Node
     public SoftEdges(ScrollView view)
     {
         this.view = view;
-        Pivot = default;
+        Pivot = TopLeft;
     }
 
     /// <summary>Starts the layer that this node fades at its edges.</summary>

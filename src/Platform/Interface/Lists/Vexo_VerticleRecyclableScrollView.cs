@@ -233,7 +233,7 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
     private Slot AddRow()
     {
         var node = make();
-        node.Pivot = Vector2.Zero;
+        node.Pivot = TopLeft;
         node.IsVisible = false;
         cells.Add(new Slot(Content.Add(node)));
         return cells[^1];

@@ -37,7 +37,7 @@ public sealed class ListScene : SmallScene
 
         public Bakery(Stage stage, Action<int> choose)
         {
-            var ground = Add(new Panel(stage.Gallery["ui/PanelSmall"]) { Pivot = default, Size = new(860, 160) });
+            var ground = Add(new Panel(stage.Gallery["ui/PanelSmall"]) { Pivot = TopLeft, Size = new(860, 160) });
             Size = ground.Size;
             name = Add(new Label(stage.Lettering, "", 50) { Colour = Ink.Cocoa, Place = new(250, 80) });
             Visit = Add(new TextButton(stage, Tint.Blue, "Visit", 240, 100) { Place = new(700, 78) });

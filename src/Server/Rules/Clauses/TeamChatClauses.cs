@@ -51,10 +51,11 @@ internal static class TeamChatClauses
     public static bool AddsOnlyOwnClaim(Message message)
     {
         if (Kind(message.New) != Gift) return false;
-        if (Text(message.Old!).Split('/') is not [_, var amount, var claimers]) return false;
-        if (Text(message.New!).Split('/') is not [_, var newAmount, var newClaimers]) return false;
+        if (Text(message.Old!).Split('/') is not [var reward, var amount, var claimers]) return false;
+        if (Text(message.New!).Split('/') is not [var newReward, var newAmount, var newClaimers]) return false;
         var caller = message.Chat.Me;
-        return newAmount == amount && !Ids(claimers).Contains(caller) && Ids(newClaimers).SequenceEqual(Ids(claimers).Append(caller));
+        return (newReward, newAmount) == (reward, amount)
+            && !Ids(claimers).Contains(caller) && Ids(newClaimers).SequenceEqual(Ids(claimers).Append(caller));
     }
 
     public static bool WasHelpForCaller(Message message) => message.Old == $"HelpType:{message.Chat.Me}";

@@ -27,7 +27,7 @@ internal sealed partial class DebugPanel : Node
         bench = tools.Bench;
         debug = tools.Debug;
         actions = new(bench, debug);
-        Pivot = default;
+        Pivot = TopLeft;
         Scale = TesterTools.Scale;
         Size = tools.App.Ui.Stage.Size / TesterTools.Scale;
         AddSheet(TopHeight, () => debug.IsOpen ? 0 : -TopHeight, Head(), bench.Live(() => debug.Tab, () => [Page()]));
@@ -38,7 +38,7 @@ internal sealed partial class DebugPanel : Node
     private void AddSheet(float height, Func<float> y, params IEnumerable<Node> rows)
     {
         // The sheet is a control, so that presses don't reach what it covers.
-        var sheet = Add(new Control { Size = new(SheetWidth, height), Pivot = default });
+        var sheet = Add(new Control { Size = new(SheetWidth, height), Pivot = TopLeft });
         // The ground juts out at three sides, so that only its edge towards the board is seen.
         const float overhang = 20;
         var ground = new Column(0) { Ground = bench.Art("Panel"), Size = new(SheetWidth + 2 * overhang, height + overhang) };

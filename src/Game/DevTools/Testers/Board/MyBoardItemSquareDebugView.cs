@@ -22,8 +22,7 @@ internal sealed class MyBoardItemSquareDebugView : Node
         PropellerTargetScoreText = Add(new Label(bench.Ui.Stage.Lettering, "", 36)
         {
             Place = Size / 2,
-            Room = new(86, 0),
-            Wraps = false,
+            SingleLineWidth = 86,
             Outline = BenchInk.Ground,
             OutlineWidth = 6,
         });

@@ -22,8 +22,8 @@ internal sealed class SquareOverlay : Node
         this.tools = tools;
         play = visit.Play;
         board = visit.Screen.Board;
-        Pivot = default;
-        var taps = board.Add(new Taps(Tap) { Name = "Squares", Size = board.Size, Pivot = default, Order = int.MaxValue });
+        Pivot = TopLeft;
+        var taps = board.Add(new Taps(Tap) { Name = "Squares", Size = board.Size, Pivot = TopLeft, Order = int.MaxValue });
         tools.Bench.When(() => tools.Debug.Match3DebugActionMod != Match3DebugActionMod.Swap, taps);
         tools.App.Game.Clocks.Real.Run(Follow(), Life);
     }

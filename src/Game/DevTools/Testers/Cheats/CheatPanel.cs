@@ -28,8 +28,7 @@ public sealed partial class CheatPanel : Popup
         bench = tools.Bench;
         cheats = tools.Cheats;
         tab = first;
-        PopupAnim = SelectPopupAnimation.Fade;
-        AnimationDuration = 0.12;
+        FadeSeconds = 0.12;
         InputDelay = 0.12;
         PlayPopUpSound = false;
         BlackBG.Colour = BenchInk.Ground.Fade(0.55f);
