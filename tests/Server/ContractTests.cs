@@ -86,6 +86,7 @@ public abstract class ContractTests : IDisposable
         Assert.Equal(("Crème \"brûlée\" 🍮", long.MaxValue, -2), (note.Text("z"), note.Long("a"), note.Int("n")));
         Assert.Equal(["1", "2"], note.Texts("ids"));
         Assert.Equal(3, note.Maps("gifts")[0].Int("Amount"));
+        // A value of another type, a number that is too large, and null all count as missing.
         Assert.Equal((7, 7, "7"), (note.Int("z", 7), note.Int("a", 7), note.Text("none", "7")));
         Assert.InRange((Ann.Await(Ann.Cloud.Time()).Value - DateTime.UnixEpoch).TotalSeconds - note.Long("at"), 0, 120);
 
@@ -180,7 +181,8 @@ public abstract class ContractTests : IDisposable
             var status = each.Await(each.Cloud.Change(async change =>
             {
                 var seats = (await change.Read(Note))?.Texts("seats") ?? [];
-                if (!(hasSeat = seats.Count < 3)) return;
+                hasSeat = seats.Count < 3;
+                if (!hasSeat) return;
                 change.Set(Note, new() { ["seats"] = seats.Append($"{i}") });
                 change.Set($"Seated/{i}", []);
             }));
@@ -202,6 +204,7 @@ public abstract class ContractTests : IDisposable
         var change = Ann.Cloud.Change(async change =>
         {
             var price = (await change.Read("Notes/price"))?.Int("n") ?? 0;
+            // A call on another thread is recorded as -1.
             seen.Add(thread == Environment.CurrentManagedThreadId ? price : -1);
             if (price == 0) Bob.Set("Notes/price", new() { ["n"] = 4 });
             change.Set(Note, new() { ["paid"] = price });
@@ -231,8 +234,8 @@ public abstract class ContractTests : IDisposable
         var call = new Call.Commit([Write.Merge(Note, new() { ["n"] = Fields.Increment(1) })], Receipt: Guid.NewGuid());
         foreach (var host in (ICloudHost[])[Hosts[0], Hosts[^1]])
         {
-            using var link = host.Connect(new(StaffKey: TestCloud.StaffKey), new Deaf());
-            Assert.Equal(CloudStatus.Done, (await link.Send(call)).Status);
+            using var connection = host.Connect(new(StaffKey: TestCloud.StaffKey), new Deaf());
+            Assert.Equal(CloudStatus.Done, (await connection.Send(call)).Status);
         }
         Assert.Equal(1, Ann.Read(Note)!.Int("n"));
     }
@@ -288,12 +291,15 @@ public abstract class ContractTests : IDisposable
         for (var round = 0; round < 20; round++)
         {
             // In some rounds nearly all leave, in others nearly all join.
-            var share = dice.Next(10);
-            Ann.Commit([.. Enumerable.Range(0, 150).Where(_ => dice.Next(3) > 0).Select(id => dice.Next(10) < share
-                ? Write.Delete($"{Players}/{id}") : Write.Set($"{Players}/{id}", new() { ["ReachLevel"] = dice.Next(50) }))]);
+            var leaversInTen = dice.Next(10);
+            Ann.Commit([.. Enumerable.Range(0, 150).Where(_ => dice.Next(3) > 0).Select(id => LeaveOrJoin(id, leaversInTen))]);
             var right = Versions(Ann.Find(query));
             Bob.WaitUntil(() => Versions(top.Documents) == right);
         }
+
+        Write LeaveOrJoin(int id, int leaversInTen) => dice.Next(10) < leaversInTen
+            ? Write.Delete($"{Players}/{id}")
+            : Write.Set($"{Players}/{id}", new() { ["ReachLevel"] = dice.Next(50) });
 
         static string Versions(IEnumerable<Document> documents) => string.Join(' ', documents.Select(each => $"{each.Id}:{each.Version}"));
     }
@@ -302,8 +308,9 @@ public abstract class ContractTests : IDisposable
     public async Task Ids_are_assigned_once_starting_at_one_and_a_key_finds_its_id_from_any_device()
     {
         var keys = Enumerable.Range(0, 6).Select(_ => Secrets.New()).ToList();
-        var ways = Hosts;
-        var accounts = await Task.WhenAll(keys.Select((key, i) => Task.Run(() => SignIn(key, ways[i % ways.Length]))));
+        // The tasks below run at the same time, and opening isn't made for that.
+        var opened = Hosts;
+        var accounts = await Task.WhenAll(keys.Select((key, i) => Task.Run(() => SignIn(key, opened[i % opened.Length]))));
         Assert.Equal(["1", "2", "3", "4", "5", "6"], accounts.Select(account => account.PlayerId).Order());
         Assert.All(accounts, account => Assert.True(account.IsNew));
 

@@ -42,11 +42,12 @@ public sealed class StaffTests : IDisposable
         Says("Done.", "unbind-all");
     }
 
+    /// <summary>Runs a command, and returns its output, which has to begin like this.</summary>
     private string Says(string beginning, params string[] words)
     {
-        string[] all = [Path.Combine(AppContext.BaseDirectory, "Dornapel.Desktop.dll"), "cloud", .. words, "--tester",
+        string[] arguments = [Path.Combine(AppContext.BaseDirectory, "Dornapel.Desktop.dll"), "cloud", .. words, "--tester",
             "--server", $"{server.Address}", "--data", server.Folder.PathOf("staff")];
-        using var staff = Process.Start(new ProcessStartInfo("dotnet", all)
+        using var staff = Process.Start(new ProcessStartInfo("dotnet", arguments)
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
