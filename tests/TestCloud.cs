@@ -15,7 +15,7 @@ internal sealed class TestCloud : ICloudHost
 
     public bool IsRemote => false;
 
-    /// <summary>May read and write everything, to prepare a test and to check its outcome.</summary>
+    /// <summary>A visitor who may read and write everything, to prepare a test and to check its outcome.</summary>
     public Visitor Staff => field ??= new(this, StaffKey);
 
     /// <summary>The files that the host publishes, by name.</summary>

@@ -29,7 +29,7 @@ internal sealed class Visitor : IDisposable
         return answer.Value;
     }
 
-    /// <summary>Null when it is missing.</summary>
+    /// <summary>Returns the document, or null when it is missing.</summary>
     public Document? Read(string path)
     {
         var answer = Await(Cloud.Read(path));

@@ -254,7 +254,7 @@ public sealed class AccountTests
         using var second = new DrivenGame { CloudHost = cloud, Options = options => options with { AccountKey = "same" } };
         foreach (var game in (DrivenGame[])[first, second]) game.Drive($"{SignIn}; press OK; home").Quit();
         host = new() { Name = "friends" };
-        // Another device signed in there first, without any progress, so the save gets another name there.
+        // Another device signed in at that host first, without any progress, so the save gets another name there.
         using var early = new DrivenGame { CloudHost = host, Options = options => options with { AccountKey = "same" } };
         early.Drive($"{SignIn}; press OK; home").Quit();
         first.Drive($"{SignIn}; press OK; home").Game.MyDB.Grant(RewardTypes.Coin, 30);

@@ -190,7 +190,7 @@ public sealed class BothHavePlayedTests
         },
         afterSync: game => Assert.NotEmpty(game.Contest(EventKeys.ChefRace).PendingRewards));
 
-    /// <summary>Each device has won one. The tablet may already have been paid for its own.</summary>
+    /// <summary>Each device has won a duel, race or match, and the tablet may already have been paid for its own.</summary>
     [Theory]
     [InlineData(EventKeys.ChefBattle, false)]
     [InlineData(EventKeys.ChefBattle, true)]

@@ -381,7 +381,7 @@ public sealed class ChangingOverTests : IDisposable
         home.ExpectOwn("Ann", "Bob");
     }
 
-    /// <summary>In that version a game could wait in three places, and only one that had been sent had a name.</summary>
+    /// <summary>An earlier version kept games in three places, and named only those that had been sent.</summary>
     [Fact]
     public void Games_set_aside_by_an_earlier_version_can_be_continued()
     {

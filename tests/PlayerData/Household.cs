@@ -20,7 +20,7 @@ internal sealed class Household : IDisposable
     /// <summary>The player's level in the first game of the book. In each further game it is one higher.</summary>
     public const int LevelOfFirstGame = 11;
 
-    /// <summary>The expected contents of each game.</summary>
+    /// <summary>The number of whisks that each game must have.</summary>
     public Dictionary<string, int> Book { get; } = [];
 
     /// <summary>The owner of each game; empty until a player has signed in to it.</summary>

@@ -202,7 +202,7 @@ public sealed class TwoDevicesTests
         /// <summary>The better prize of each day.</summary>
         public Dictionary<string, int> Gifts { get; } = [];
 
-        /// <summary>Without gifts and prizes.</summary>
+        /// <summary>The coins without gifts and prizes.</summary>
         public int Coins { get; set; } = 100_000;
 
         public int Stars { get; set; } = 1000;

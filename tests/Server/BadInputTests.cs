@@ -192,6 +192,7 @@ public sealed class BadInputTests : IDisposable
         var hello = Encoding.UTF8.GetString(Wire.Pack(new Call.Hello(signedIn!.Session)));
         var connections = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => Connect(hello)));
 
+        // Two of these lists fit into the bytes that one player may follow.
         var statuses = new List<CloudStatus>();
         foreach (var (number, connection) in connections.Take(3).Index())
         {
@@ -381,6 +382,7 @@ public sealed class BadInputTests : IDisposable
         var began = Stopwatch.GetTimestamp();
         for (var n = 1; n <= 100; n++) staff.Set($"{Collections.Bundles}/1", new() { ["n"] = n });
         bob.WaitUntil(() => list.Documents[0].Int("n") == 100);
+        // After the first few, there are at most four reports a second.
         Assert.InRange(heard, 2, 15 + 4 * Stopwatch.GetElapsedTime(began).TotalSeconds);
 
         // A listener that arrives at this moment has more recent news than the others, and must still get the final state.

@@ -98,7 +98,7 @@ public abstract class ContractTests : IDisposable
         Ann.Commit(Write.Set(Note, new() { ["only"] = 1 }), Write.Merge("Notes/2", new() { ["n"] = Fields.Increment(1) }));
         Assert.Equal(["only"], Bob.Read(Note)!.Keys);
         Ann.Commit(Write.Delete(Note));
-        Assert.Equal(["2"], Bob.Find(new("Notes")).Select(each => each.Id));
+        Assert.Equal(["2"], Bob.Find(new("Notes")).Select(document => document.Id));
     }
 
     [Fact]
@@ -109,8 +109,8 @@ public abstract class ContractTests : IDisposable
             ("1", "Peru", 9), ("10", "Peru", 10), ("2", "Peru", 10), ("3", "peru", 70),
             ("4", "Peru", "99"), ("5", "O'x\0", -3), ("6", "Peru", 1.5),
         ];
-        Ann.Commit([.. players.Select(each =>
-            Write.Set($"{Players}/{each.Id}", new() { ["Country"] = each.Country, ["ReachLevel"] = each.Level }))]);
+        Ann.Commit([.. players.Select(player =>
+            Write.Set($"{Players}/{player.Id}", new() { ["Country"] = player.Country, ["ReachLevel"] = player.Level }))]);
         Ann.Commit(Write.Set($"{Inbox}/1", new() { ["sendTo"] = new[] { "7", "8" } }), Write.Set($"{Inbox}/2", new() { ["sendTo"] = "8" }));
         foreach (var id in (string[])["2", "3", "1"]) Ann.Set($"{GlobalChat}/{id}", new() { ["1"] = "" });
         Ann.Set($"{GlobalChat}/4", []);
@@ -130,7 +130,7 @@ public abstract class ContractTests : IDisposable
         Assert.Equal("1 3", Ids(new Query(GlobalChat).NewestFirst().Take(2)));
         Assert.Equal(CloudStatus.Refused, Bob.Await(Bob.Cloud.Find(all.OrderBy("x'); DROP TABLE documents; --"))).Status);
 
-        string Ids(Query query) => string.Join(' ', Bob.Find(query).Select(each => each.Id));
+        string Ids(Query query) => string.Join(' ', Bob.Find(query).Select(document => document.Id));
     }
 
     [Fact]
@@ -138,7 +138,7 @@ public abstract class ContractTests : IDisposable
     {
         (string Id, string? Name)[] teams =
             [("71", "Banana Club"), ("72", "Öl/Essig"), ("73", "the banana"), ("8171", "x\0🍮y"), ("9", null)];
-        Ann.Commit([.. teams.Select(each => Write.Set($"{Teams}/{each.Id}", new() { ["TeamName"] = each.Name, ["TeamID"] = each.Id }))]);
+        Ann.Commit([.. teams.Select(team => Write.Set($"{Teams}/{team.Id}", new() { ["TeamName"] = team.Name, ["TeamID"] = team.Id }))]);
 
         Assert.Equal("71 73", Found("TeamName", "ANA"));
         Assert.Equal("71", Found("TeamName", "a c"));
@@ -154,7 +154,7 @@ public abstract class ContractTests : IDisposable
             Bob.Await(Bob.Cloud.Find(new Query(Teams).WherePart("TeamName", "a").OrderBy("TeamScore"))).Status);
 
         string Found(string field, string part) =>
-            string.Join(' ', Bob.Find(new Query(Teams).WherePart(field, part)).Select(each => each.Id));
+            string.Join(' ', Bob.Find(new Query(Teams).WherePart(field, part)).Select(document => document.Id));
     }
 
     [Fact]
@@ -174,11 +174,11 @@ public abstract class ContractTests : IDisposable
     public async Task The_last_places_go_to_as_many_players_as_fit_and_no_count_is_lost()
     {
         var crowd = Enumerable.Range(0, 8).Select(i => Own(new Visitor(Hosts[i % Hosts.Length], TestCloud.StaffKey))).ToList();
-        var seated = await Task.WhenAll(crowd.Select((each, i) => Task.Run(() =>
+        var seated = await Task.WhenAll(crowd.Select((player, i) => Task.Run(() =>
         {
-            each.Commit(Write.Merge("Notes/count", new() { ["n"] = Fields.Increment(1) }));
+            player.Commit(Write.Merge("Notes/count", new() { ["n"] = Fields.Increment(1) }));
             var hasSeat = false;
-            var status = each.Await(each.Cloud.Change(async change =>
+            var status = player.Await(player.Cloud.Change(async change =>
             {
                 var seats = (await change.Read(Note))?.Texts("seats") ?? [];
                 hasSeat = seats.Count < 3;
@@ -193,7 +193,7 @@ public abstract class ContractTests : IDisposable
         Assert.Equal(8, Ann.Read("Notes/count")!.Int("n"));
         Assert.Equal(3, seated.Count(id => id is not null));
         Assert.Equal(seated.OfType<string>(), Ann.Read(Note)!.Texts("seats").Order());
-        Assert.Equal(seated.OfType<string>(), Ann.Find(new("Seated")).Select(each => each.Id));
+        Assert.Equal(seated.OfType<string>(), Ann.Find(new("Seated")).Select(document => document.Id));
     }
 
     [Fact]
@@ -263,7 +263,7 @@ public abstract class ContractTests : IDisposable
         Ann.Commit(Write.Delete($"{Players}/3"), Write.Delete($"{Players}/4"));
         Bob.Cloud.IsUnplugged = false;
         Hear("Removed 3", "Added 1");
-        Assert.Equal(["2", "1"], top.Documents.Select(each => each.Id));
+        Assert.Equal(["2", "1"], top.Documents.Select(document => document.Id));
 
         top.Dispose();
         SetLevels(("4", 99));
@@ -272,7 +272,7 @@ public abstract class ContractTests : IDisposable
         Assert.Empty(heard);
 
         void SetLevels(params (string Id, int Level)[] players) =>
-            Ann.Commit([.. players.Select(each => Write.Set($"{Players}/{each.Id}", new() { ["ReachLevel"] = each.Level }))]);
+            Ann.Commit([.. players.Select(player => Write.Set($"{Players}/{player.Id}", new() { ["ReachLevel"] = player.Level }))]);
 
         void Hear(params string[] changes)
         {
@@ -301,7 +301,8 @@ public abstract class ContractTests : IDisposable
             ? Write.Delete($"{Players}/{id}")
             : Write.Set($"{Players}/{id}", new() { ["ReachLevel"] = dice.Next(50) });
 
-        static string Versions(IEnumerable<Document> documents) => string.Join(' ', documents.Select(each => $"{each.Id}:{each.Version}"));
+        static string Versions(IEnumerable<Document> documents) =>
+            string.Join(' ', documents.Select(document => $"{document.Id}:{document.Version}"));
     }
 
     [Fact]

@@ -41,7 +41,9 @@ public sealed class RulesTests : IDisposable
         ann = new(server.Host);
         bob = new(server.Host);
         eve = new(server.Host);
-        Assert.Equal(["1", "2", "3"], new[] { ann, bob, eve }.Select(each => each.SignIn().PlayerId));
+        Assert.Equal("1", ann.SignIn().PlayerId);
+        Assert.Equal("2", bob.SignIn().PlayerId);
+        Assert.Equal("3", eve.SignIn().PlayerId);
         var record =
             new Fields { ["DisplayName"] = "Ann", ["EmailId"] = Secret, ["LoggedInDeviceID"] = Secret, ["TeamID"] = "t", ["Request"] = 4 };
         documentsOfAnn = new()
@@ -72,7 +74,7 @@ public sealed class RulesTests : IDisposable
             [$"{Bundles}/MapBundle"] = new() { ["version"] = 1 },
             ["UniqueIDRoot/UniqueIDDoc"] = new() { ["UniqueIDDocName"] = 4, ["x"] = Secret },
         };
-        staff.Commit([.. documentsOfAnn.Select(each => Write.Set(each.Key, each.Value))]);
+        staff.Commit([.. documentsOfAnn.Select(document => Write.Set(document.Key, document.Value))]);
         staff.Set($"{Players}/2", new() { ["TeamID"] = "t" });
     }
 
@@ -95,8 +97,11 @@ public sealed class RulesTests : IDisposable
         Assert.All(RuleTable.Rows, row => Assert.Contains(
             documentsOfAnn.Keys,
             path => DocumentPath.CollectionOf(path).Replace("/t/", "/*/").Replace("StartLeaqueID_3", "*") == row.Collection));
+
+        // Eve leads a public team of her own.
         eve.Commit(Write.Set($"{Teams}/e", new() { ["Leader"] = "3", ["TeamUserIDs"] = "3" }),
             Write.Set($"{Players}/3", new() { ["TeamID"] = "e" }));
+        // This visitor never signs in.
         using var nobody = new Visitor(server.Host);
         using var falseStaff = new Visitor(server.Host, "a guess at the key of the staff");
         var before = documentsOfAnn.Keys.Select(path => staff.Read(path)!.ToString()).ToList();
@@ -106,6 +111,7 @@ public sealed class RulesTests : IDisposable
             foreach (var (path, fields) in documentsOfAnn) TryEverything(stranger, path, fields.Keys);
         }
 
+        // Each of these lines is one commit by Eve.
         Write[][] tricks =
         [
             [Write.Update(Team, new() { ["TeamUserIDs"] = "1,2,3", ["Member"] = 3 })],
@@ -191,6 +197,7 @@ public sealed class RulesTests : IDisposable
         ];
         Assert.All(tricks, trick => Assert.Equal(CloudStatus.Refused, eve.Try(trick)));
 
+        // Queries that would take the server long, or reveal hidden fields.
         var all = new Query(Players);
         var latest = all.OrderByDescending("LastUpdateTime");
         Query[] costly =
@@ -250,7 +257,7 @@ public sealed class RulesTests : IDisposable
             Write.Merge($"{Chat}/1", new() { [Ago(0)] = RequestForLives }),
             Write.Merge($"{Chat}/1", new() { [Ago(0)] = "LeaveType:Ann" }),
             Write.Merge($"{Chat}/3", new() { [Ago(0)] = "LeaveType:Eve" }),
-            Write.Update($"{Chat}/1", new() { ["101"] = $"{RequestForLives}{{1_2:7}},".Replace("0/", "1/") }),
+            Write.Update($"{Chat}/1", new() { ["101"] = "RequestingHeartType:1/5/{1_2:7}," }),
             Write.Update($"{Chat}/1", new() { ["102"] = "RiveZuraType:Coin/50/1,2,3" }),
             Write.Update($"{Chat}/1", new() { ["102"] = "RiveZuraType:Coin/1/1,2" }),
             Write.Merge($"{Chat}/2", new() { [Ago(0)] = "RiveZuraType:Coin/50/2" }),
@@ -444,7 +451,7 @@ public sealed class RulesTests : IDisposable
         CloudStatus? ended = null;
         var chat = eve.Cloud.Listen(new Query(Chat), _ => { }, failed: status => ended = status);
         eve.Commit(
-            Write.Update($"{Chat}/1", new() { ["101"] = $"{RequestForLives}{{1_3:7}},".Replace("0/", "1/") }),
+            Write.Update($"{Chat}/1", new() { ["101"] = "RequestingHeartType:1/5/{1_3:7}," }),
             Write.Merge($"{Chat}/3", new() { [Ago(3)] = "HelpType:1" }),
             Write.Update($"{Players}/1", new() { ["Request"] = Fields.Increment(1) }),
             Write.Merge($"{Lives}/1", new() { [Ago(1)] = "3:Eve" }),

@@ -110,7 +110,7 @@ public sealed class SignInTests : IDisposable
         Assert.Equal(("1", "2"), (ann.SignIn().PlayerId, elsewhere.SignIn().PlayerId));
 
         string[] servers = ["http://play.example", "https://play.example", "https://play.example:8443", "https://localhost:8443"];
-        Assert.Equal(4, servers.Select(each => new RemoteHost([new(each)], Log.Silent).Name).Distinct().Count());
+        Assert.Equal(4, servers.Select(address => new RemoteHost([new(address)], Log.Silent).Name).Distinct().Count());
     }
 
     [Fact]

@@ -5,7 +5,7 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Tests.Server;
 
-/// <summary>The staff's commands against a real server. They have to ask it for the time before they change anything.</summary>
+/// <summary>The staff's commands against a real server. Before a command changes anything, it asks the server for the time.</summary>
 public sealed class StaffTests : IDisposable
 {
     private readonly TestServer server = new(store: new MemoryStore());

@@ -63,11 +63,11 @@ public sealed class ChatRulesTests : IDisposable
         var coins = Coins(asker);
 
         var results = village.Await(Task.WhenAll(
-            helpers.Select(each => each.Chat.SendHelpAndRequestMessage(Last(each, MessageType.RequestingHeartType)))));
+            helpers.Select(player => player.Chat.SendHelpAndRequestMessage(Last(player, MessageType.RequestingHeartType)))));
 
         Assert.Equal(5, results.Count(isDone => isDone));
         Assert.Equal(results.Select(isDone => isDone ? (coins + 5, 1) : (coins, 0)),
-            helpers.Select(each => (Coins(each), each.Social.CurrentUser.User.Help)));
+            helpers.Select(player => (Coins(player), player.Social.CurrentUser.User.Help)));
         Assert.Equal(5, asker.Social.LifeReqSendGetFunctionality.LivesData.DistinctBy(life => life.GiverId).Count());
         Assert.Equal((5, 5), (asker.Social.CurrentUser.User.Request, asker.Social.CurrentTeam.Team.Help));
         asker.Social.Game.Clocks.Advance(3);
@@ -82,7 +82,8 @@ public sealed class ChatRulesTests : IDisposable
         var coins = Coins(members[1]);
         Assert.True(village.Await(members[0].Chat.Handler.SendRiveZuraMessage(RewardTypes.Coin, 50_000, DateTime.UnixEpoch)));
 
-        village.Await(Task.WhenAll(members.Concat(members).Select(each => each.Chat.ClaimRiveZura(Last(each, MessageType.RiveZuraType)))));
+        var claims = members.Concat(members).Select(player => player.Chat.ClaimRiveZura(Last(player, MessageType.RiveZuraType)));
+        village.Await(Task.WhenAll(claims));
         Assert.Equal([coins, coins + 100, coins + 100], members.Select(Coins));
 
         var gift = Last(members[1], MessageType.RiveZuraType);

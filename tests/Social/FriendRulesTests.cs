@@ -95,7 +95,7 @@ public sealed class FriendRulesTests : IDisposable
         Assert.InRange(Encoding.UTF8.GetByteCount(chat.ToFields().ToJson().GetRawText()), 200 << 10, 256 << 10);
         Assert.Equal((305, chat.gameFriendChatDatas.Count), (chat.gameFriendChatDatas[^1].chatTime, chat.GetNewMessagesCount("2")));
 
-        // The friend may have filled it with anything.
+        // A friend may have filled the chat with anything.
         GameFriendshipData padded = new() { friendshipUniqueID = new('x', 250_000) };
         padded.Append(lengthy);
         Assert.Single(padded.gameFriendChatDatas);

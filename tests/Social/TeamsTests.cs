@@ -345,7 +345,7 @@ public sealed class TeamsTests : IDisposable
         ann.Drive("press Home; press Team; press Join").Expect(look => look.Texts.Contains("No teams yet"));
     }
 
-    /// <summary>Signed in, and looking at the team's page.</summary>
+    /// <summary>Starts the game of a player who is signed in, and looks at the team's page.</summary>
     /// <param name="isLean">Leaves out the other features, for tests with many players.</param>
     private DrivenGame Player(string name, int level, bool isLean = false)
     {
