@@ -76,7 +76,7 @@ internal sealed class DrivenGame : IDisposable
 
     public Look Look => Driver.Look();
 
-    private string Killed => temp.PathOf("killed");
+    private string KilledFolder => temp.PathOf("killed");
 
     private readonly TempFolder temp = new();
     private readonly AssetFiles assets = new(AssetFolder.Find());
@@ -124,25 +124,28 @@ internal sealed class DrivenGame : IDisposable
         return this;
     }
 
-    /// <summary>Kills the game: the folder stays as it is at this moment. The next use starts the game again.</summary>
+    /// <summary>
+    /// Kills the game: the folder stays as it is at this moment, or as it was at the last <see cref="DieHere"/>. The next use starts the
+    /// game again.
+    /// </summary>
     /// <param name="away">The time until the next start.</param>
     public DrivenGame Kill(TimeSpan away = default)
     {
-        if (!Directory.Exists(Killed))
+        if (!Directory.Exists(KilledFolder))
         {
-            _ = Driver;
+            driver ??= Start();
             DieHere();
         }
         // A killed game sends nothing.
         if (driver is not null) Game.Cloud.IsUnplugged = true;
         Quit(away);
         Directory.Delete(Folder, recursive: true);
-        Directory.Move(Killed, Folder);
+        Directory.Move(KilledFolder, Folder);
         return this;
     }
 
     /// <summary>For a moment in the middle of a step: the next <see cref="Kill"/> leaves the folder as it is now.</summary>
-    public void DieHere() => Copy(Folder, Killed);
+    public void DieHere() => Copy(Folder, KilledFolder);
 
     public void Dispose()
     {
@@ -167,11 +170,14 @@ internal sealed class DrivenGame : IDisposable
             MachineTime = () => now,
             ReadData = name => Data.TryGetValue(name, out var text) ? text : TestFigures.Read(name) ?? assets.ReadIfThere($"data/{name}"),
         });
-        if (starts++ == 0 && (Level > 1 || Player is not null))
+        var isFirstStart = starts == 0;
+        starts++;
+        if (isFirstStart && (Level > 1 || Player is not null))
         {
-            using var before = new GameRoot(options);
-            before.SPrefs.SetInt(DBKeys.Level, Level);
-            Player?.Invoke(before);
+            // The new player's save, which the game then finds in its folder.
+            using var newPlayer = new GameRoot(options);
+            newPlayer.SPrefs.SetInt(DBKeys.Level, Level);
+            Player?.Invoke(newPlayer);
         }
         var started = new Driver(
             options, session => session.Start(Features()), line => ExpectedErrors.Exists(line.Contains), PressedByMonkey);
@@ -184,8 +190,8 @@ internal sealed class DrivenGame : IDisposable
         Directory.CreateDirectory(to);
         foreach (var folder in Directory.GetDirectories(from)) Copy(folder, Path.Combine(to, Path.GetFileName(folder)));
         // The lock and a database's shared memory end with their program, and files half written in the background are never read.
-        string[] passing = ["in-use", "-shm", ".new", ".new-journal"];
-        foreach (var file in Directory.GetFiles(from).Where(file => !passing.Any(file.EndsWith)))
+        string[] skipped = ["in-use", "-shm", ".new", ".new-journal"];
+        foreach (var file in Directory.GetFiles(from).Where(file => !skipped.Any(file.EndsWith)))
             File.Copy(file, Path.Combine(to, Path.GetFileName(file)));
     }
 }

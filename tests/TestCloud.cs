@@ -15,7 +15,7 @@ internal sealed class TestCloud : ICloudHost
 
     public bool IsRemote => false;
 
-    /// <summary>May read and write everything, to prepare a test and to check its outcome.</summary>
+    /// <summary>A visitor who may read and write everything, to prepare a test and to check its outcome.</summary>
     public Visitor Staff => field ??= new(this, StaffKey);
 
     /// <summary>The files that the host publishes, by name.</summary>
@@ -45,19 +45,20 @@ internal sealed class TestCloud : ICloudHost
 
         public bool IsRemote => false;
 
-        public ICloudConnection Connect(Call.Hello hello, ICloudEvents watcher) => new LinkAt(cloud, clock, cloud.Connect(hello, watcher));
+        public ICloudConnection Connect(Call.Hello hello, ICloudEvents watcher) =>
+            new ConnectionAt(cloud, clock, cloud.Connect(hello, watcher));
 
         public Task<Answer<byte[]>> Fetch(string name) => cloud.Fetch(name);
     }
 
-    private sealed class LinkAt(TestCloud cloud, Func<DateTime> clock, ICloudConnection link) : ICloudConnection
+    private sealed class ConnectionAt(TestCloud cloud, Func<DateTime> clock, ICloudConnection connection) : ICloudConnection
     {
         public async Task<Reply> Send(Call call)
         {
             cloud.clockOfCaller.Value = clock;
-            return await link.Send(call);
+            return await connection.Send(call);
         }
 
-        public void Dispose() => link.Dispose();
+        public void Dispose() => connection.Dispose();
     }
 }

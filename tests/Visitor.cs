@@ -29,7 +29,7 @@ internal sealed class Visitor : IDisposable
         return answer.Value;
     }
 
-    /// <summary>Null when it is missing.</summary>
+    /// <summary>Returns the document, or null when it is missing.</summary>
     public Document? Read(string path)
     {
         var answer = Await(Cloud.Read(path));
@@ -60,12 +60,12 @@ internal sealed class Visitor : IDisposable
     /// <summary>Waits for news, which arrive without a request.</summary>
     public void WaitUntil(Func<bool> isSo, [CallerArgumentExpression(nameof(isSo))] string what = "")
     {
-        using var never = new ManualResetEventSlim();
+        using var neverSet = new ManualResetEventSlim();
         var began = Stopwatch.GetTimestamp();
         for (Clocks.Advance(0); !isSo(); Clocks.Advance(0.1))
         {
             Assert.True(Stopwatch.GetElapsedTime(began) < Patience.Limit, $"Never so: {what}");
-            never.Wait(5);
+            neverSet.Wait(millisecondsTimeout: 5);
         }
     }
 

@@ -17,6 +17,9 @@ public sealed class AccountTests
 {
     private const string SignIn = "home; press Settings; press SignIn; press Sign in";
 
+    /// <summary>The number of fields in a new player's save.</summary>
+    private const int FieldsOfNewSave = 78;
+
     private readonly TestCloud cloud = new();
 
     private Document Copy => cloud.Staff.Read(DocumentPaths.GetSavaUserDataDetails("1"))!;
@@ -29,7 +32,7 @@ public sealed class AccountTests
         first.Game.SPrefs.SetString("Extra", "42");
         first.Game.SPrefs.SetString(DBKeys.DecorationCurrentMode, "2");
         first.Drive($"{SignIn}; press OK; home");
-        Assert.True(Copy.Keys.Count() >= 78 && Copy.Has("Extra"));
+        Assert.True(Copy.Keys.Count() >= FieldsOfNewSave && Copy.Has("Extra"));
 
         using var second = Device(level: 1);
         second.Game.CloudSave.UserData.FollowTexts("Extra", "Prize");
@@ -73,7 +76,8 @@ public sealed class AccountTests
         var saturday = new DateTime(2025, 1, 11, 9, 0, 0, DateTimeKind.Utc);
         using var first = Device(level: 40, now: saturday);
         first.Drive("home");
-        Assert.True(Box(first) is { isDailyFreeAvalible: true } box && box.OnPlayButtonClicked());
+        Assert.True(Box(first).isDailyFreeAvalible);
+        Assert.True(Box(first).OnPlayButtonClicked());
         Box(first).Begin();
         first.Drive($"{SignIn}; press OK; home");
 
@@ -203,7 +207,9 @@ public sealed class AccountTests
         var away = TimeSpan.Zero;
         using var server = new TestServer(now: () => Game.GameOptions.FirstDayOfTests + away);
         using var game = new DrivenGame { Level = 21, CloudHost = server.Host };
-        game.Drive($"{SignIn}; press OK; home").Quit(away = TimeSpan.FromDays(200));
+        game.Drive($"{SignIn}; press OK; home");
+        away = TimeSpan.FromDays(200);
+        game.Quit(away);
         server.Stop();
         server.Start();
 
@@ -244,21 +250,21 @@ public sealed class AccountTests
     public void Coins_earned_at_another_host_are_added_to_those_of_the_players_other_device()
     {
         var host = cloud;
-        using var one = new DrivenGame { Level = 9, Options = options => options with { AccountKey = "same", CloudHost = host } };
-        using var other = new DrivenGame { CloudHost = cloud, Options = options => options with { AccountKey = "same" } };
-        foreach (var game in (DrivenGame[])[one, other]) game.Drive($"{SignIn}; press OK; home").Quit();
+        using var first = new DrivenGame { Level = 9, Options = options => options with { AccountKey = "same", CloudHost = host } };
+        using var second = new DrivenGame { CloudHost = cloud, Options = options => options with { AccountKey = "same" } };
+        foreach (var game in (DrivenGame[])[first, second]) game.Drive($"{SignIn}; press OK; home").Quit();
         host = new() { Name = "friends" };
-        // Another device signed in there first, without any progress, so the save gets another name there.
+        // Another device signed in at that host first, without any progress, so the save gets another name there.
         using var early = new DrivenGame { CloudHost = host, Options = options => options with { AccountKey = "same" } };
         early.Drive($"{SignIn}; press OK; home").Quit();
-        one.Drive($"{SignIn}; press OK; home").Game.MyDB.Grant(RewardTypes.Coin, 30);
-        one.Game.SPrefs.SetInt(DBKeys.Level, 12);
-        one.Quit();
-        other.Drive("home").Game.MyDB.Grant(RewardTypes.Coin, 50);
-        other.Quit();
+        first.Drive($"{SignIn}; press OK; home").Game.MyDB.Grant(RewardTypes.Coin, 30);
+        first.Game.SPrefs.SetInt(DBKeys.Level, 12);
+        first.Quit();
+        second.Drive("home").Game.MyDB.Grant(RewardTypes.Coin, 50);
+        second.Quit();
 
         host = cloud;
-        one.Drive($"{SignIn}; press OK; home").Expect(look => look is { Level: 12, Coins: 580 });
+        first.Drive($"{SignIn}; press OK; home").Expect(look => look is { Level: 12, Coins: 580 });
     }
 
     [Theory]
@@ -386,6 +392,7 @@ public sealed class AccountTests
         game.Drive($"{SignIn}; press OK; home").Expect(look => look.Level == 4);
         Assert.Equal(4, Copy.Int(DBKeys.Level));
 
+        // Every number becomes a text, and every other value a number.
         var garbled = Copy.ToFields().ToDictionary(
             field => field.Key, field => (object?)(field.Value is JsonElement { ValueKind: JsonValueKind.Number } ? "abc" : 7));
         cloud.Staff.Set(Copy.Path, new(garbled) { [DBKeys.Level] = 45 });
@@ -397,7 +404,6 @@ public sealed class AccountTests
     [Fact]
     public void A_save_from_a_newer_version_is_neither_loaded_nor_overwritten_and_the_player_is_told()
     {
-        var key = "somebody else";
         using var game = Device(level: 4);
         var copy = new Fields(game.Game.CloudSave.UserData.GetDefaultValues()) { [DBKeys.Level] = 140 };
         cloud.Staff.Set(DocumentPaths.GetSavaUserDataDetails("1"), copy);
@@ -411,6 +417,7 @@ public sealed class AccountTests
         game.Drive("press OK; home; press Settings; press Sync; wait 1").Expect(look => !IsTold(look));
 
         // Nor does the newer save replace that of another account.
+        var key = "somebody else";
         using var shared = new DrivenGame { Level = 6, CloudHost = cloud, Options = options => options with { AccountKey = key } };
         shared.Drive($"{SignIn}; press OK; home").Quit();
         key = "the same on all devices";
@@ -457,7 +464,7 @@ public sealed class AccountTests
         game.Drive("press Delete for good; wait 3").Expect(look => look is { Level: 1, Coins: 500 });
 
         Assert.Equal((false, false), (game.Game.GameUtilities.IsLoggedIn, game.Game.GameUtilities.IsUserIdExist));
-        Assert.Equal((1, 500, 78), (Copy.Int(DBKeys.Level), Copy.Int(DBKeys.CoinsStorage), Copy.Keys.Count()));
+        Assert.Equal((1, 500, FieldsOfNewSave), (Copy.Int(DBKeys.Level), Copy.Int(DBKeys.CoinsStorage), Copy.Keys.Count()));
         Assert.False(new Consent(game.Game.Preferences).AllowsStatistics);
         var record = cloud.Staff.Read(DocumentPaths.GetLBUserData("1"))!;
         Assert.Equal((0, ""), (record.Int("ReachLevel"), record.Text("EmailId")));
@@ -515,6 +522,7 @@ public sealed class AccountTests
         Assert.Equal((20, 60), (game.Game.Globalvariables.DiscountValue, game.Game.RemoteConfiguration.InterstialWait));
         Assert.Equal((levels.GetLevelData(3)!.totalMoves, 77), (levels.GetLevelData(9)!.totalMoves, levels.GetLevelData(10)!.totalMoves));
 
+        // These bytes are no valid text.
         cloud.Files[RemoteConfiguration.File] = [0xFF, 0x7B];
         game.Quit().Log.Clear();
         Assert.Equal(20, game.Drive("home").Game.Globalvariables.DiscountValue);

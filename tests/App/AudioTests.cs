@@ -80,16 +80,17 @@ public sealed class AudioTests : IDisposable
     public void Levels_take_turns_with_the_music_and_a_new_try_starts_elsewhere_in_the_piece()
     {
         var plan = new MusicPlan(() => new(2027, 3, 1, 12, 0, 0));
-        Assert.Equal(
-            [
-                ("GamePlayMusic", 0), ("GamePlayMusicLazy", 22.857), ("GamePlayMusicBusy", 30.968),
-                ("GamePlayMusic", 60), ("GamePlayMusic", 0),
-            ],
-            new[] { (1, 0), (2, 0), (3, 0), (4, 0), (4, 1) }.Select(level =>
-            {
-                plan.EnterLevel(level.Item1, level.Item2);
-                return (plan[MusicName.GameMusic].Piece, Math.Round(plan[MusicName.GameMusic].From, 3));
-            }));
+        Assert.Equal(("GamePlayMusic", 0), MusicOf(level: 1, tries: 0));
+        Assert.Equal(("GamePlayMusicLazy", 22.857), MusicOf(level: 2, tries: 0));
+        Assert.Equal(("GamePlayMusicBusy", 30.968), MusicOf(level: 3, tries: 0));
+        Assert.Equal(("GamePlayMusic", 60), MusicOf(level: 4, tries: 0));
+        Assert.Equal(("GamePlayMusic", 0), MusicOf(level: 4, tries: 1));
+
+        (string Piece, double From) MusicOf(int level, int tries)
+        {
+            plan.EnterLevel(level, tries);
+            return (plan[MusicName.GameMusic].Piece, Math.Round(plan[MusicName.GameMusic].From, 3));
+        }
     }
 
     [Theory]

@@ -17,13 +17,16 @@ public sealed class BrokenSyncTests
     [InlineData(12, 30)]
     public void Wherever_the_connection_breaks_both_folders_end_with_the_higher_progress(int firstLevel, int secondLevel)
     {
-        for (var step = 0; step < 2 * Calls; step++)
+        for (var calls = 0; calls < Calls; calls++)
         {
-            var cloud = new TestCloud();
-            var line = new Breaking(cloud, step / 2, arrives: step % 2 == 1);
-            using var first = Device(cloud, firstLevel);
-            using var second = Device(line, secondLevel);
-            MeetAfterBreak(first, second, line, mend: () => { });
+            foreach (var arrives in (bool[])[false, true])
+            {
+                var cloud = new TestCloud();
+                var breaking = new BreakingHost(cloud, calls, arrives);
+                using var first = Device(cloud, firstLevel);
+                using var second = Device(breaking, secondLevel);
+                SyncAfterBreak(first, second, breaking, mend: () => { });
+            }
         }
     }
 
@@ -35,25 +38,25 @@ public sealed class BrokenSyncTests
     {
         using var server = new TestServer();
         var host = server.Host;
-        var line = new Breaking(host, call, arrives: true) { Breaks = server.Stop };
+        var breaking = new BreakingHost(host, call, arrives: true) { Breaks = server.Stop };
         using var first = Device(host, 12);
-        using var second = Device(line, 30);
-        MeetAfterBreak(first, second, line, server.Start);
+        using var second = Device(breaking, 30);
+        SyncAfterBreak(first, second, breaking, server.Start);
     }
 
-    private static void MeetAfterBreak(DrivenGame first, DrivenGame second, Breaking line, Action mend)
+    private static void SyncAfterBreak(DrivenGame first, DrivenGame second, BreakingHost breaking, Action mend)
     {
-        var best = Math.Max(first.Level, second.Level);
-        Meet(first, best).Quit();
+        var higherLevel = Math.Max(first.Level, second.Level);
+        Sync(first, higherLevel).Quit();
 
-        Meet(second, best).Kill();
-        if (line.IsBroken) mend();
-        line.Mend();
+        Sync(second, higherLevel).Kill();
+        if (breaking.IsBroken) mend();
+        breaking.Mend();
 
         foreach (var game in (DrivenGame[])[second, first])
         {
-            Meet(game, best).Quit().Expect(look => look.Level == best && look.Coins == best * 100);
-            Assert.Equal($"rooms of {best}", game.Game.SPrefs.GetString(DBKeys.DecorationSaveData));
+            Sync(game, higherLevel).Quit().Expect(look => look.Level == higherLevel && look.Coins == higherLevel * 100);
+            Assert.Equal($"rooms of {higherLevel}", game.Game.SPrefs.GetString(DBKeys.DecorationSaveData));
             game.Quit();
         }
 
@@ -63,24 +66,27 @@ public sealed class BrokenSyncTests
     [Theory]
     [InlineData(30, 12)]
     [InlineData(12, 30)]
-    public void Wherever_the_connection_breaks_during_a_switch_of_saves_both_are_kept(int aside, int playing)
+    public void Wherever_the_connection_breaks_during_a_switch_of_saves_both_are_kept(int levelAside, int levelPlayed)
     {
-        for (var step = 0; step < 2 * Calls; step++)
+        for (var calls = 0; calls < Calls; calls++)
         {
-            var cloud = new TestCloud();
-            var line = new Breaking(cloud, int.MaxValue, arrives: step % 2 == 1);
-            using var first = Device(cloud, aside);
-            using var second = Device(line, playing);
-            Meet(first, aside).Quit();
-            Meet(second, playing);
-            ExpectBoth(second, aside, playing);
+            foreach (var arrives in (bool[])[false, true])
+            {
+                var cloud = new TestCloud();
+                var breaking = new BreakingHost(cloud, int.MaxValue, arrives);
+                using var first = Device(cloud, levelAside);
+                using var second = Device(breaking, levelPlayed);
+                Sync(first, levelAside).Quit();
+                Sync(second, levelPlayed);
+                ExpectBoth(second, levelAside, levelPlayed);
 
-            line.Mend(step / 2);
-            second.Drive("press Set aside; wait 3").Kill();
-            line.Mend();
+                breaking.Mend(calls);
+                second.Drive("press Set aside; wait 3").Kill();
+                breaking.Mend();
 
-            ExpectBoth(second, aside, playing);
-            ExpectBoth(second.Drive("press Set aside; wait 1; press OK; wait 5"), aside, playing);
+                ExpectBoth(second, levelAside, levelPlayed);
+                ExpectBoth(second.Drive("press Set aside; wait 1; press OK; wait 5"), levelAside, levelPlayed);
+            }
         }
     }
 
@@ -103,13 +109,14 @@ public sealed class BrokenSyncTests
         }
     }
 
-    private static DrivenGame Meet(DrivenGame game, int best)
+    /// <summary>Signs in if necessary, syncs, and chooses the save with this level if asked.</summary>
+    private static DrivenGame Sync(DrivenGame game, int level)
     {
         var signin = game.App.Find<AccountFeature>()!.Signin;
-        var meeting = game.Game.GameUtilities.IsLoggedIn ? signin.Datasync() : signin.SignIn(Account.Local);
-        game.WaitUntil(() => meeting.IsCompleted || game.App.Ui.Panels is [.., TwoGames]);
-        if (!meeting.IsCompleted) game.Drive($"press {(game.Look.Level == best ? "This device" : "Your account")}");
-        return game.WaitUntil(() => meeting.IsCompleted);
+        var syncing = game.Game.GameUtilities.IsLoggedIn ? signin.Datasync() : signin.SignIn(Account.Local);
+        game.WaitUntil(() => syncing.IsCompleted || game.App.Ui.Panels is [.., TwoGames]);
+        if (!syncing.IsCompleted) game.Drive($"press {(game.Look.Level == level ? "This device" : "Your account")}");
+        return game.WaitUntil(() => syncing.IsCompleted);
     }
 
     private static DrivenGame Device(ICloudHost host, int level) => new()
@@ -126,38 +133,41 @@ public sealed class BrokenSyncTests
     };
 
     /// <summary>Lets the given number of calls through, breaks at the next, and stays broken until it is mended.</summary>
-    private sealed class Breaking(ICloudHost host, int calls, bool arrives) : ICloudHost
+    /// <param name="arrives">The call at which it breaks arrives, and only its answer is lost.</param>
+    private sealed class BreakingHost(ICloudHost host, int calls, bool arrives) : ICloudHost
     {
         public string Name => host.Name;
 
         public bool IsRemote => host.IsRemote;
 
-        public bool IsBroken => left < 0;
+        public bool IsBroken => callsLeft < 0;
 
         public Action? Breaks { get; init; }
 
-        private int left = calls;
+        private int callsLeft = calls;
 
-        public void Mend(int calls = int.MaxValue) => left = calls;
+        public void Mend(int calls = int.MaxValue) => callsLeft = calls;
 
-        public ICloudConnection Connect(Call.Hello hello, ICloudEvents watcher) => new Link(this, host.Connect(hello, watcher));
+        public ICloudConnection Connect(Call.Hello hello, ICloudEvents watcher) => new Connection(this, host.Connect(hello, watcher));
 
         public Task<Answer<byte[]>> Fetch(string name) => host.Fetch(name);
 
-        private async Task<Reply> Send(ICloudConnection link, Call call)
+        private async Task<Reply> Send(ICloudConnection connection, Call call)
         {
-            if (--left >= 0) return await link.Send(call);
-            if (left < -1 || !arrives) return new(CloudStatus.Offline);
-            await link.Send(call);
+            callsLeft--;
+            if (callsLeft >= 0) return await connection.Send(call);
+            var breaksNow = callsLeft == -1;
+            if (!breaksNow || !arrives) return new(CloudStatus.Offline);
+            await connection.Send(call);
             await Task.Run(() => Breaks?.Invoke());
             return new(call is Call.Commit ? CloudStatus.Unknown : CloudStatus.Offline);
         }
 
-        private sealed class Link(Breaking line, ICloudConnection link) : ICloudConnection
+        private sealed class Connection(BreakingHost breaking, ICloudConnection inner) : ICloudConnection
         {
-            public Task<Reply> Send(Call call) => line.Send(link, call);
+            public Task<Reply> Send(Call call) => breaking.Send(inner, call);
 
-            public void Dispose() => link.Dispose();
+            public void Dispose() => inner.Dispose();
         }
     }
 }

@@ -45,7 +45,11 @@ public sealed class FrontDoorTests
         using var game =
             new DrivenGame { Features = () => [], Player = root => root.SPrefs.SetString(DBKeys.WelcomeRewardCollectDate, day) };
         var isPlayed = false;
-        game.App.Sockets.HomeSteps.Add(new HomeStep("last", () => true, over => (over + (() => isPlayed = true))()));
+        game.App.Sockets.HomeSteps.Add(new HomeStep("last", () => true, over =>
+        {
+            over();
+            isPlayed = true;
+        }));
         game.WaitUntil(() => isPlayed).Quit(TimeSpan.FromDays(1)).Drive("wait 3").Expect(look => look.Open.Contains(Chest));
         Assert.Contains(game.Log, line => line.Contains(day));
     }
@@ -125,8 +129,9 @@ public sealed class FrontDoorTests
     {
         using var game = new DrivenGame { Features = () => [] };
         var pressed = "";
-        foreach (var (i, name) in Enumerable.Range(0, 15).Select(i => $"Side {i}").Index())
+        for (var i = 0; i < 15; i++)
         {
+            var name = $"Side {i}";
             SideButtonState? State() => new() { CanCollect = name == "Side 12" };
             game.App.Sockets.SideButtons.Add(new(name, "ui/Lock", State, () => pressed = name) { PrefersRight = i < 3 });
         }
@@ -218,9 +223,10 @@ public sealed class FrontDoorTests
         var later = Enumerable.Range(7, 100).Select(level => LoadingHint.SelectLoadingHintAnim(level, dice)).ToHashSet();
         Assert.Equal((4, false), (later.Count, later.Contains(LoadingHint.BombPlusRocket)));
 
-        var two = new LoadingTipsData(["a", "b"]);
-        var one = new LoadingTipsData(["c"]);
-        Assert.Matches("^(acbc|bcac)\\1\\1$",
-            string.Concat(Enumerable.Range(0, 6).Select(_ => two.GetRandomLoadingTip(dice) + one.GetRandomLoadingTip(dice))));
+        // The two tips take turns.
+        var twoTips = new LoadingTipsData(["a", "b"]);
+        var oneTip = new LoadingTipsData(["c"]);
+        var shown = Enumerable.Range(0, 6).Select(_ => twoTips.GetRandomLoadingTip(dice) + oneTip.GetRandomLoadingTip(dice));
+        Assert.Matches("^(acbc|bcac)\\1\\1$", string.Concat(shown));
     }
 }

@@ -17,7 +17,8 @@ public sealed class HomeStepTests : IDisposable
         Add("request", HomeStepOrder.Request);
         Add("offer", HomeStepOrder.Offer);
         Add("second offer", HomeStepOrder.Offer);
-        Add("gift", HomeStepOrder.Gift, over => Say().Closed += over + over, blocks: true);
+        // This step reports its end twice.
+        Add("gift", HomeStepOrder.Gift, over => ShowNotice().Closed += over + over, blocks: true);
         Add("progress", HomeStepOrder.Progress);
 
         game.Drive("wait 40").Expect(look => look is { Open.Count: 1, Blocked: [] });
@@ -32,13 +33,15 @@ public sealed class HomeStepTests : IDisposable
     [Fact]
     public void After_two_panels_only_owed_steps_play_and_the_others_follow_one_by_one_later()
     {
-        foreach (var order in (int[])[HomeStepOrder.Result, HomeStepOrder.Gift, HomeStepOrder.Lesson]) AddOnce($"{order}", order);
+        AddOnce("result", HomeStepOrder.Result);
+        AddOnce("gift", HomeStepOrder.Gift);
+        AddOnce("lesson", HomeStepOrder.Lesson);
         AddOnce("news", HomeStepOrder.News);
         AddOnce("owed news", HomeStepOrder.News, isOwed: true);
         AddOnce("offer", HomeStepOrder.Offer);
 
         game.Drive("home");
-        Assert.Equal(["200", "300", "400", "owed news"], played);
+        Assert.Equal(["result", "gift", "lesson", "owed news"], played);
         foreach (var next in (string[])["news", "offer"])
         {
             game.App.SceneController.RestartCurrentActiveScene();
@@ -125,7 +128,7 @@ public sealed class HomeStepTests : IDisposable
     [Fact]
     public void Leaving_the_home_ends_its_steps_and_removes_their_panels_and_blocks()
     {
-        Add("first", 0, _ => Say(), blocks: true);
+        Add("first", 0, _ => ShowNotice(), blocks: true);
         Add("second", 1);
         game.Drive("wait 3");
         var scenes = game.App.SceneController;
@@ -135,14 +138,14 @@ public sealed class HomeStepTests : IDisposable
         Assert.Equal(["first"], played);
     }
 
-    private Popup Say() => game.App.Ui.Open(new Notice(game.App.Ui, "Look", "A gift"));
+    private Popup ShowNotice() => game.App.Ui.Open(new Notice(game.App.Ui, "Look", "A gift"));
 
     private void AddOnce(string name, int order, bool isOwed = false, bool canWait = false, int panels = 1) =>
         game.App.Sockets.HomeSteps.Add(
             new HomeStep(name, () => !played.Contains(name), over =>
             {
                 played.Add(name);
-                Say().Closed += over;
+                ShowNotice().Closed += over;
             })
             { IsOwed = isOwed, CanWait = canWait, Panels = panels }, order);
 

@@ -13,14 +13,14 @@ namespace Dornapel.Tests.App;
 public sealed class LanguageTests : IDisposable
 {
     private readonly TempFolder folder = new();
-    private readonly AssetFiles own = new(AssetFolder.Find());
+    private readonly AssetFiles assets = new(AssetFolder.Find());
 
     public LanguageTests()
     {
         Directory.CreateDirectory(folder.PathOf("texts"));
         Directory.CreateDirectory(folder.PathOf("data"));
-        File.Copy(own.PathOf("data/languages.json"), folder.PathOf("data/languages.json"));
-        File.Copy(own.PathOf("texts/English.json"), folder.PathOf("texts/English.json"));
+        File.Copy(assets.PathOf("data/languages.json"), folder.PathOf("data/languages.json"));
+        File.Copy(assets.PathOf("texts/English.json"), folder.PathOf("texts/English.json"));
     }
 
     public void Dispose() => folder.Dispose();
@@ -150,17 +150,17 @@ public sealed class LanguageTests : IDisposable
     [InlineData("French", 1500, "1\u00a0500 pièces")]
     public void Numbers_and_plurals_follow_the_language(string language, int coins, string expected)
     {
-        var texts = new Texts(own.Read($"texts/{language}.json"), Log.Silent);
+        var texts = new Texts(assets.Read($"texts/{language}.json"), Log.Silent);
         Assert.Equal(expected, texts["{0} Coins", ("0", texts.ToFormat(coins))].ToString());
     }
 
     [Fact]
     public void Missing_texts_are_found_wherever_the_English_is_stored()
     {
-        foreach (var file in own.Find("art/home/character1", "").Append("levels/17.json"))
+        foreach (var file in assets.Find("art/home/character1", "").Append("levels/17.json"))
         {
             Directory.CreateDirectory(Path.GetDirectoryName(folder.PathOf(file))!);
-            File.Copy(own.PathOf(file), folder.PathOf(file));
+            File.Copy(assets.PathOf(file), folder.PathOf(file));
         }
         Write("German", """{ "Button/Play": "Spielen" }""");
         var missing = new MissingTexts().FindFaults(new(folder.Path)).Select(line => line.Split('"')[1]).ToList();
@@ -189,8 +189,9 @@ public sealed class LanguageTests : IDisposable
 
     private LocalizationManager Start(GameRoot game)
     {
-        var collection = new Game.Foundation.Figures(name => own.Read($"data/{name}"), Log.Silent).Read<LanguageCollection>()!;
-        var languages = new LocalizationManager(game, new Texts(own.Read("texts/English.json"), Log.Silent), collection, new(folder.Path));
+        var collection = new Game.Foundation.Figures(name => assets.Read($"data/{name}"), Log.Silent).Read<LanguageCollection>()!;
+        var english = new Texts(assets.Read("texts/English.json"), Log.Silent);
+        var languages = new LocalizationManager(game, english, collection, new(folder.Path));
         languages.LoadCurrentSelectedLanguage();
         return languages;
     }

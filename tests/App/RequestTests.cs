@@ -79,6 +79,7 @@ public sealed class RequestTests
 
         game.Game.HeartRefillTimer.TakeLife();
         game.Game.HeartRefillTimer.TakeLife();
+        // The second pause adds no second notification.
         game.Game.Pause();
         game.Game.Pause();
         game.Drive("skip 50m");

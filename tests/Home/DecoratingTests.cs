@@ -19,17 +19,18 @@ public class DecoratingTests
         foreach (var room in Enumerable.Range(0, 6))
         {
             // The first introduction was shown on coming home.
-            game.Drive(room switch
+            var steps = room switch
             {
                 0 => "press Decorate",
                 3 => "press Switch rooms; press Decorate; press Skip",
                 _ => "press Decorate; press Skip",
-            });
+            };
+            game.Drive(steps);
             while (Rooms(game).Areas.TaskManager.ActiveTasks is [.., var task])
             {
                 game.Drive($"press {task.TaskName}; press Skip");
                 if (task.IsChoiceTask) game.Drive("press Option 3; press Done; press Skip");
-                game.Expect(look => look.Open[look.Open.Count - 1] == "Dialogue").Drive("press Skip");
+                game.Expect(look => look.Open[^1] == "Dialogue").Drive("press Skip");
             }
 
             game.WaitUntil(() => game.Look.Open.Contains("WellDone"), 30).Drive("home");
@@ -131,11 +132,14 @@ public class DecoratingTests
         {
             using var game = Player(stars: 60);
             game.Drive("home; press Decorate; press Sweep up the rubble").WaitUntil(() => game.Look.Open.Contains("Dialogue"), 20);
-            for (var tooMany = 0; tooMany < 4; tooMany += game.Look.Open.Contains("Dialogue") ? 0 : 1)
+            // Clicks until the dialogue has closed, and four times more.
+            var extraClicks = 0;
+            while (extraClicks < 4)
             {
                 foreach (var phase in (PointerPhase[])[PointerPhase.Down, PointerPhase.Up])
                     game.App.Ui.Input.Take(new Pointer(phase, place));
                 game.Game.Clocks.Advance(pause);
+                if (!game.Look.Open.Contains("Dialogue")) extraClicks++;
             }
             game.Drive("wait 4").Expect(look => look.Stars == 59 && look.Texts.Contains("1/14") && !look.Open.Contains("Dialogue"));
         }

@@ -28,8 +28,8 @@ public sealed class RoomRulesTests : IDisposable
         areas.Save.SaveArea(Bakery);
 
         Assert.Equal(
-            """{"areas":{"1":{"completedTasks":[1],"activatedTask":[],"taskChoices":[{"localTaskId":5,"choiceIndex":2}],"""
-            + """ "shownIntroductions":[]}},"currentAreaId":1}""".Trim(),
+            """{"areas":{"1":{"completedTasks":[1],"activatedTask":[],"taskChoices":["""
+            + """{"localTaskId":5,"choiceIndex":2}],"shownIntroductions":[]}},"currentAreaId":1}""",
             game.SPrefs.GetString(DBKeys.DecorationSaveData));
         Assert.Equal([2, 3, 4], Start().TaskManager.ActiveTasks.Select(task => task.LocalNo));
     }
@@ -167,7 +167,7 @@ public sealed class RoomRulesTests : IDisposable
         var areas = Start();
         var icons = 0;
         var news = new List<string>();
-        areas.AreaManager.OnAssetLoadingEvent.Listen(one => news.Add($"{one.AreaNumber} {one.State}"));
+        areas.AreaManager.OnAssetLoadingEvent.Listen(loading => news.Add($"{loading.AreaNumber} {loading.State}"));
         var refresh = new UserDataRefreshManager(game, areas, () => icons++, new());
         game.SPrefs.SetString(DBKeys.DecorationSaveData, """{"currentAreaId":2}""");
         foreach (var _ in Enumerable.Range(0, 2))
@@ -194,6 +194,7 @@ public sealed class RoomRulesTests : IDisposable
         areas.TaskManager.ProgressData.AddTaskInfo(new(CharType.Character, 1, 1, 100));
         areas.Reload();
         areas.Execution.PlayTask(1, isFree: true);
+        // One of the room's 14 tasks is done.
         Assert.Equal(7.14f, areas.TaskManager.GetAreaTaskProgress(Bakery));
     }
 

@@ -54,12 +54,12 @@ public class ClockTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_callback_of_one_clock_can_cancel_one_of_the_other_due_at_the_same_time(bool owesMore)
+    public void A_callback_of_one_clock_can_cancel_one_of_the_other_due_at_the_same_time(bool hasLaterCallback)
     {
         var clocks = new Clocks();
         using var life = new Life();
         clocks.Game.After(1, () => Assert.Fail("It was called off."), life);
-        if (owesMore) clocks.Game.After(60, () => Assert.Fail("It is not due."));
+        if (hasLaterCallback) clocks.Game.After(60, () => Assert.Fail("It is not due."));
         clocks.Real.After(1, life.Dispose);
 
         clocks.Advance(2);
@@ -89,7 +89,7 @@ public class ClockTests
         using var life = new Life();
         var seen = new List<string>();
         clock.After(1, () => seen.Add("wait"), life);
-        clock.Run(Held(seen), life);
+        clock.Run(TakeAndGiveBack(seen), life);
         clock.After(0.5, life.End);
 
         clock.Advance(5);
@@ -97,7 +97,7 @@ public class ClockTests
         Assert.Equal(["taken", "given back"], seen);
     }
 
-    private static IEnumerable<Wait> Held(List<string> seen)
+    private static IEnumerable<Wait> TakeAndGiveBack(List<string> seen)
     {
         seen.Add("taken");
         try

@@ -10,7 +10,7 @@ public sealed class LabelTests : IDisposable
     public void All_digits_have_the_same_width()
     {
         var width = lettering.WidthOf("1111", 50);
-        for (var figure = 0; figure < 10; figure++) Assert.Equal(width, lettering.WidthOf(new string((char)('0' + figure), 4), 50), 0.01);
+        for (var digit = '0'; digit <= '9'; digit++) Assert.Equal(width, lettering.WidthOf(new string(digit, 4), 50), 0.01);
     }
 
     [Theory]

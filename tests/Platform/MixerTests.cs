@@ -69,6 +69,7 @@ public sealed class MixerTests
     {
         mixer.Music.Play(Steady(0.5), loops: true);
         mixer.Effects.Play(Of(Sound.Rate / 2, i => i % 2 == 0 ? 0.2 : -0.2));
+        // The effect's samples cancel each other out, and the music remains.
         Assert.Equal(0.2, Hear(0.4)[^2..].Average(), 0.02);
         Assert.Equal(0.5, Hear(3)[^1], 0.01);
     }
@@ -98,8 +99,10 @@ public sealed class MixerTests
     public void Every_name_finds_its_file()
     {
         var folder = Path.Combine(AssetFolder.Find(), "sounds");
+        // A line gives a name one or several files: name = file|file
         var files = File.ReadLines(Path.Combine(folder, "aliases.txt"))
-            .Where(line => line.Contains(" = ") && !line.StartsWith('#')).SelectMany(line => line.Split(" = ")[1].Split(' ')[0].Split('|'));
+            .Where(line => line.Contains(" = ") && !line.StartsWith('#'))
+            .SelectMany(line => line.Split(" = ")[1].Split(' ')[0].Split('|'));
         Assert.All(files, file => Assert.True(File.Exists(Path.Combine(folder, $"{file}.ogg")), file));
         Assert.InRange(new SoundLibrary(folder, log)["Icebreak"].Seconds, 0.1, 3);
         Assert.Empty(lines);
@@ -112,7 +115,7 @@ public sealed class MixerTests
         var seconds = library["WinningJingle"].Seconds;
         mixer.Effects.Play(library["WinningJingle"]);
         mixer.WaitForSounds();
-        Assert.InRange((double)Array.FindLastIndex(Hear(seconds + 1), sample => sample != 0) / Sound.Rate, seconds - 0.5, seconds);
+        Assert.InRange(SecondsUntilSilence(Hear(seconds + 1)), seconds - 0.5, seconds);
     }
 
     [Fact]
@@ -147,9 +150,9 @@ public sealed class MixerTests
         mixer.PlayMusic(theme);
         mixer.WaitForSounds();
         var heard = Hear(theme.Seconds + 2);
-        var round = (int)Math.Round(theme.Seconds * Sound.Rate);
+        var repeat = (int)Math.Round(theme.Seconds * Sound.Rate);
         Assert.Contains(heard[..Sound.Rate], sample => Math.Abs(sample) > 0.01);
-        Assert.Equal(heard[1000..Sound.Rate], heard[(round + 1000)..(round + Sound.Rate)]);
+        Assert.Equal(heard[1000..Sound.Rate], heard[(repeat + 1000)..(repeat + Sound.Rate)]);
         Assert.Empty(lines);
     }
 
@@ -166,10 +169,12 @@ public sealed class MixerTests
         mixer.WaitForSounds();
         var later = Hear(theme.Seconds - 60 + 2);
 
-        const int lead = (int)(0.03 * Sound.Rate), bar = 60 * Sound.Rate;
+        // The mixer waits this long before the music begins.
+        const int lead = (int)(0.03 * Sound.Rate);
+        const int bar = 60 * Sound.Rate;
         Assert.Equal(whole[bar..(bar + Sound.Rate)], later[lead..(lead + Sound.Rate)]);
-        var round = lead + (int)Math.Round(theme.Seconds * Sound.Rate) - bar;
-        Assert.Equal(whole[1000..Sound.Rate], later[(round + 1000)..(round + Sound.Rate)]);
+        var repeat = lead + (int)Math.Round(theme.Seconds * Sound.Rate) - bar;
+        Assert.Equal(whole[1000..Sound.Rate], later[(repeat + 1000)..(repeat + Sound.Rate)]);
     }
 
     [Fact]
@@ -177,8 +182,9 @@ public sealed class MixerTests
     {
         mixer.Effects.Play(Wave(1000, Sound.Rate), pitch: 2);
         var heard = Hear(1);
-        Assert.Equal(0.5, (double)Array.FindLastIndex(heard, sample => sample != 0) / Sound.Rate, 0.01);
-        Assert.Equal(1000, heard.Zip(heard.Skip(1)).Count(pair => pair.First < 0 && pair.Second >= 0), 5.0);
+        Assert.Equal(0.5, SecondsUntilSilence(heard), 0.01);
+        var waves = heard.Zip(heard.Skip(1)).Count(pair => pair.First < 0 && pair.Second >= 0);
+        Assert.Equal(1000, waves, tolerance: 5.0);
     }
 
     [Fact]
@@ -224,6 +230,8 @@ public sealed class MixerTests
         for (var at = 0; at < both.Length; at += 1000) mixer.Mix(both.AsSpan(at, Math.Min(1000, both.Length - at)));
         return [.. both.Where((_, i) => i % 2 == 0)];
     }
+
+    private static double SecondsUntilSilence(float[] heard) => (double)Array.FindLastIndex(heard, sample => sample != 0) / Sound.Rate;
 
     private static Sound Steady(double level) => Of(Sound.Rate, _ => level);
 

@@ -17,9 +17,9 @@ public class MotionTests
         node.MoveTo(100, 0, 0.5, AutoEase.Linear).FadeTo(0.5f, 0.25).Then().MoveBy(10, 20, 0.3, AutoEase.Linear)
             .Then(() => done = clock.Now);
 
-        At(0.25, 50, 0);
-        At(0.5, 100, 0);
-        At(0.65, 105, 10);
+        ExpectAt(0.25, 50, 0);
+        ExpectAt(0.5, 100, 0);
+        ExpectAt(0.65, 105, 10);
         clock.AdvanceTo(7);
 
         Assert.Equal((X: 110, Y: 20, Opacity: 0.5f, done: 0.8), (node.X, node.Y, node.Opacity, done));
@@ -104,15 +104,14 @@ public class MotionTests
     [Fact]
     public void A_motion_can_end_itself()
     {
-        NodeMotion motion = null!;
-        motion = node.Begin();
+        var motion = node.Begin();
         motion.Wait(1).Then(() => motion.Stop()).Then(() => throw new InvalidOperationException("goes on"));
         node.MoveTo(5, 5, 0.5).Then(node.Remove);
         clock.Advance(2);
         Assert.True(node.Life.HasEnded);
     }
 
-    private void At(double time, float x, float y)
+    private void ExpectAt(double time, float x, float y)
     {
         clock.AdvanceTo(time);
         clock.ShowMotions();

@@ -5,6 +5,9 @@ using SkiaSharp;
 
 namespace Dornapel.Tests.Platform;
 
+/// <summary>
+/// Pictures are drawn at a quarter of the surface's size: the middle of the surface, (540, 960), is the pixel (135, 240).
+/// </summary>
 public class StageTests
 {
     [Fact]
@@ -64,20 +67,22 @@ public class StageTests
     [Fact]
     public void Pictures_of_closed_screens_are_dropped_oldest_first_and_reloaded_when_needed()
     {
-        const long one = 100 * 100 * 4;
+        const long BytesOfPicture = 100 * 100 * 4;
         using var stage = new TestStage();
         var gallery = stage.Stage.Gallery;
-        gallery.Room = 2 * one;
+        gallery.Room = 2 * BytesOfPicture;
         var always = Show("drops/BlueColor");
-        var screens = new[] { "Red", "Green", "Yellow", "Purple", "Orange" }.Select(colour => Show($"drops/{colour}Color")).Select(screen =>
+        var screens = new List<Sprite>();
+        foreach (var colour in (string[])["Red", "Green", "Yellow", "Purple", "Orange"])
         {
+            var screen = Show($"drops/{colour}Color");
             stage.Draw().Dispose();
             screen.Detach();
-            return screen;
-        }).ToList();
+            screens.Add(screen);
+        }
         for (var frame = 0; frame < 5; frame++) stage.Draw().Dispose();
 
-        Assert.Equal(3 * one, gallery.Bytes);
+        Assert.Equal(3 * BytesOfPicture, gallery.Bytes);
         Assert.True(stage.Stage.Prepare(always) && stage.Stage.Prepare(screens[^1]) && stage.Stage.Prepare(screens[^2]));
         Assert.False(stage.Stage.Prepare(screens[0]));
         stage.Root.Add(screens[0]);
@@ -103,10 +108,10 @@ public class StageTests
     [Theory]
     [InlineData(0f)]
     [InlineData(0.02f)]
-    public void A_picture_enlarged_while_in_constant_motion_is_sharp(float small)
+    public void A_picture_enlarged_while_in_constant_motion_is_sharp(float scaleBefore)
     {
         using var stage = new TestStage();
-        var holder = stage.Root.Add(new Node { Place = new(540, 960), Scale = small });
+        var holder = stage.Root.Add(new Node { Place = new(540, 960), Scale = scaleBefore });
         var coin = holder.Add(new Sprite(stage.Stage.Gallery["rewards/Coin"]) { Size = new(400) });
         stage.Draw().Dispose();
 

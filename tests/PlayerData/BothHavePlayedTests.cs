@@ -26,7 +26,7 @@ public sealed class BothHavePlayedTests
             before: game => before = Holdings(game),
             phone: game => Take(game, [new(RewardTypes.TapBreaker, 2), new(RewardTypes.Coin, 30)]),
             tablet: game => Take(game, [new(RewardTypes.Coin, 100), new(RewardTypes.TapBreaker, 1), new(RewardTypes.Unlimited_Life, 15)]),
-            both: game =>
+            afterSync: game =>
             {
                 Assert.Equal((before.Mallets + 2, before.Coins + 100), Holdings(game));
                 Assert.True(game.Game.MyDB.IsUnlimited(RewardTypes.Unlimited_Life));
@@ -45,19 +45,23 @@ public sealed class BothHavePlayedTests
     [InlineData(0, 2 + 1 + 6 + 3)]
     [InlineData(7, 2)]
     [InlineData(10, 0)]
-    public void Hours_of_free_lives_add_up_and_used_ones_do_not_return(int later, int left)
+    public void Hours_of_free_lives_add_up_and_used_ones_do_not_return(int hoursLater, int hoursLeft)
     {
         Check(
             before: game => game.Game.MyDB.Grant(RewardTypes.Unlimited_Life, 120),
             phone: game => Take(game, DBKeys.IsNewCustomer, hours: 6),
             tablet: game => Take(game, DBKeys.totalSaleOfferCollectedRewardCount, hours: 3),
-            both: game => Assert.Equal(left, game.Game.HeartRefillTimer.IsUnlimited ? game.Game.HeartRefillTimer.Left.TotalHours : 0, 0.1));
+            afterSync: game =>
+            {
+                var timer = game.Game.HeartRefillTimer;
+                Assert.Equal(hoursLeft, timer.IsUnlimited ? timer.Left.TotalHours : 0, tolerance: 0.1);
+            });
 
         void Take(DrivenGame game, string deed, int hours)
         {
             Assert.NotNull(game.Game.Rewards.ClaimOnce(DBKeys.IsAskedForReview, [new(RewardTypes.Unlimited_Life, 60)]));
             Assert.NotNull(game.Game.Rewards.ClaimOnce(deed, [new(RewardTypes.Unlimited_Life, 60 * hours)]));
-            game.Quit(TimeSpan.FromHours(later));
+            game.Quit(TimeSpan.FromHours(hoursLater));
         }
     }
 
@@ -66,7 +70,7 @@ public sealed class BothHavePlayedTests
         before: game => game.Game.SPrefs.SetInt(DBKeys.AvtarKey, 7),
         phone: game => game.Game.SPrefs.SetInt(DBKeys.AvtarKey, 2),
         tablet: _ => { },
-        both: game => Assert.Equal(2, game.Game.SPrefs.GetInt(DBKeys.AvtarKey)));
+        afterSync: game => Assert.Equal(2, game.Game.SPrefs.GetInt(DBKeys.AvtarKey)));
 
     [Fact]
     public void A_quest_met_on_the_tablet_can_be_claimed_after_the_phone_claimed_another() => Check(
@@ -76,7 +80,7 @@ public sealed class BothHavePlayedTests
             Quests(game).activeQuests[0].Claim();
         },
         tablet: game => Quests(game).activeQuests.Skip(1).ToList().ForEach(Meet),
-        both: game => Assert.Equal(2, Quests(game).CompletedCount));
+        afterSync: game => Assert.Equal(2, Quests(game).CompletedCount));
 
     [Fact]
     public void Different_quests_drawn_on_both_devices_are_claimed_one_after_the_other() => Check(
@@ -86,7 +90,7 @@ public sealed class BothHavePlayedTests
             foreach (var quest in Quests(game).activeQuests) Quests(game).RefreshQuest(quest);
             Quests(game).activeQuests.ToList().ForEach(Meet);
         },
-        both: game =>
+        afterSync: game =>
         {
             var claims = 0;
             while (Quests(game).activeQuests[0].Claim() is not null) claims++;
@@ -105,13 +109,13 @@ public sealed class BothHavePlayedTests
             foreach (var quest in DailyQuestTests.Draw(game, QuestID.collectRedCubes, QuestID.spendCoin, QuestID.completeLevels))
                 quest.CollectedTarget(quest.taskInfo.RequiredAmount - 1);
         },
-        both: game => Assert.Equal(1, Quests(game.Drive("home")).activeQuests.Single(IsWatching).currentColletedCount));
+        afterSync: game => Assert.Equal(1, Quests(game.Drive("home")).activeQuests.Single(IsWatching).currentColletedCount));
 
     [Fact]
     public void A_pass_for_a_month_is_kept_over_one_for_a_day_bought_later() => Check(
         phone: game => Vip(game).OnVIPOfferPurcahsed(VipOfferType.Monthly),
         tablet: game => Vip(game.Quit(TimeSpan.FromDays(1))).OnVIPOfferPurcahsed(VipOfferType.Daily),
-        both: game => Assert.Equal(GameOptions.FirstDayOfTests.Date.AddDays(30), Vip(game).offerPurchaseEndTime));
+        afterSync: game => Assert.Equal(GameOptions.FirstDayOfTests.Date.AddDays(30), Vip(game).offerPurchaseEndTime));
 
     [Fact]
     public void A_match_continues_even_if_the_tablet_opened_the_lake_later() => Check(
@@ -122,7 +126,7 @@ public sealed class BothHavePlayedTests
             quest.AddWins(5);
         },
         tablet: game => Assert.Equal(0, Lake(game.Quit(TimeSpan.FromDays(2.1))).Streak),
-        both: game => Assert.Equal(5, Lake(game).Streak));
+        afterSync: game => Assert.Equal(5, Lake(game).Streak));
 
     [Theory]
     [InlineData(false)]
@@ -138,14 +142,14 @@ public sealed class BothHavePlayedTests
             Join(game, stars: 5000);
             Assert.NotEmpty(game.Quit(TimeSpan.FromDays(2)).Contest(EventKeys.ChefLeague).PendingRewards);
         },
-        both: game => Assert.NotEmpty(game.Contest(EventKeys.ChefLeague).PendingRewards));
+        afterSync: game => Assert.NotEmpty(game.Contest(EventKeys.ChefLeague).PendingRewards));
 
     [Fact]
     public void A_lost_result_seen_on_the_phone_is_not_shown_again() => Check(
         before: game => Join(game, stars: 1),
         phone: game => SeeLoss(game.Quit(TimeSpan.FromDays(100))),
         tablet: game => Assert.NotNull(game.Quit(TimeSpan.FromDays(100)).Contest(EventKeys.ChefLeague).Table),
-        both: game => Assert.Null(game.Contest(EventKeys.ChefLeague).Table));
+        afterSync: game => Assert.Null(game.Contest(EventKeys.ChefLeague).Table));
 
     [Fact]
     public void A_lost_result_seen_on_the_phone_is_not_shown_again_after_the_tablet_looked_at_the_rivals() => Check(
@@ -156,7 +160,7 @@ public sealed class BothHavePlayedTests
             game.Quit(TimeSpan.FromHours(5)).Contest(EventKeys.ChefLeague).SaveDataKey();
             game.Quit(TimeSpan.FromDays(100));
         },
-        both: game => Assert.Null(game.Contest(EventKeys.ChefLeague).Table));
+        afterSync: game => Assert.Null(game.Contest(EventKeys.ChefLeague).Table));
 
     [Fact]
     public void A_lost_race_seen_on_the_phone_is_over_even_if_the_tablet_looked_at_the_rivals() => Check(
@@ -168,7 +172,7 @@ public sealed class BothHavePlayedTests
             Assert.Null(race.Table);
         },
         tablet: game => game.Quit(TimeSpan.FromHours(5)).Contest(EventKeys.ChefRace).SaveDataKey(),
-        both: game => Assert.Null(game.Contest(EventKeys.ChefRace).Table));
+        afterSync: game => Assert.Null(game.Contest(EventKeys.ChefRace).Table));
 
     [Fact]
     public void A_race_won_on_the_phone_is_paid_even_if_the_tablet_lost_another() => Check(
@@ -184,9 +188,9 @@ public sealed class BothHavePlayedTests
             race.CheckForClearData(race.Table!);
             Assert.Null(race.Table);
         },
-        both: game => Assert.NotEmpty(game.Contest(EventKeys.ChefRace).PendingRewards));
+        afterSync: game => Assert.NotEmpty(game.Contest(EventKeys.ChefRace).PendingRewards));
 
-    /// <summary>Each device has won one. The tablet may already have been paid for its own.</summary>
+    /// <summary>Each device has won a duel, race or match, and the tablet may already have been paid for its own.</summary>
     [Theory]
     [InlineData(EventKeys.ChefBattle, false)]
     [InlineData(EventKeys.ChefBattle, true)]
@@ -201,7 +205,7 @@ public sealed class BothHavePlayedTests
             Win(game.Quit(TimeSpan.FromDays(name == EventKeys.ChefBattle ? 0.1 : 3.1)), name);
             if (isPaid) Assert.NotNull(Event(game, name).CollectEventRewards());
         },
-        both: game =>
+        afterSync: game =>
         {
             for (var prizes = isPaid ? 1 : 2; prizes >= 0; prizes--)
             {
@@ -214,7 +218,7 @@ public sealed class BothHavePlayedTests
     public void Both_won_duels_are_shown_before_a_new_one_is_offered() => Check(
         phone: game => Win(game, EventKeys.ChefBattle),
         tablet: game => Win(game.Quit(TimeSpan.FromHours(2)), EventKeys.ChefBattle),
-        both: game => Assert.Empty(Event(game.Drive("home"), EventKeys.ChefBattle).PendingRewards));
+        afterSync: game => Assert.Empty(Event(game.Drive("home"), EventKeys.ChefBattle).PendingRewards));
 
     [Fact]
     public void A_secret_box_in_play_stays_open_while_another_waits() => Check(
@@ -226,7 +230,7 @@ public sealed class BothHavePlayedTests
         },
         phone: game => PickFrom(Box(game)),
         tablet: game => PickFrom(Box(game.Quit(TimeSpan.FromHours(1)))),
-        both: game =>
+        afterSync: game =>
         {
             Box(game).CollectAndQuit();
             game.Game.Calendar.Jump(TimeSpan.FromMinutes(1));
@@ -241,8 +245,12 @@ public sealed class BothHavePlayedTests
         before: game => Bag(game).AddStars(20),
         phone: game => Assert.NotNull(Bag(game).Open()),
         tablet: game => Bag(game).AddStars(25 + 30),
-        both: game => Assert.Equal((true, true, false),
-            (Bag(game).Open() is not null, Bag(game).Open() is not null, Bag(game).Open() is not null)));
+        afterSync: game =>
+        {
+            Assert.NotNull(Bag(game).Open());
+            Assert.NotNull(Bag(game).Open());
+            Assert.Null(Bag(game).Open());
+        });
 
     [Fact]
     public void A_pot_filled_again_counts_as_a_new_one() => Check(
@@ -253,20 +261,20 @@ public sealed class BothHavePlayedTests
             Fill(game);
         },
         tablet: game => Assert.NotNull(Pot(game).Break()),
-        both: game => Assert.True(Pot(game).IsCurrentPotFull));
+        afterSync: game => Assert.True(Pot(game).IsCurrentPotFull));
 
     [Fact]
     public void A_free_spin_earned_by_likes_remains_when_the_other_wheel_was_spun() => Check(
         before: game => Wheel(game).Spin(Wheel(game).Wheel),
         phone: game => Wheel(game).ChangeFreeSpinCount(isIncrease: true),
         tablet: game => Assert.NotNull(Wheel(game.Quit(TimeSpan.FromDays(1))).Spin(Wheel(game).Wheel)),
-        both: game => Assert.Equal(1, Wheel(game).FreeSpinCount));
+        afterSync: game => Assert.Equal(1, Wheel(game).FreeSpinCount));
 
     [Fact]
     public void A_step_waiting_on_the_phone_does_not_reduce_what_the_tablet_collects_a_week_later() => Check(
         phone: game => Ladders(game).ForEach(ladder => ladder.AddIntoCollection(ladder.Steps[0].Goal)),
         tablet: game => Ladders(game.Quit(TimeSpan.FromDays(7))).ForEach(ladder => ladder.AddIntoCollection(5)),
-        both: game => Assert.All(Ladders(game), ladder =>
+        afterSync: game => Assert.All(Ladders(game), ladder =>
         {
             Assert.NotNull(ladder.ClaimRewards());
             Assert.Equal((0, 5), (ladder.CurrentCompletedSteps, ladder.CurrentCollectedAmount));
@@ -285,10 +293,11 @@ public sealed class BothHavePlayedTests
             before: game => before = Gloves(game),
             phone: game => Claim(game, phoneDay),
             tablet: game => Claim(game, tabletDay),
-            both: game => Assert.Equal(7 * times, Gloves(game) - before));
+            afterSync: game => Assert.Equal(7 * times, Gloves(game) - before));
 
         void Claim(DrivenGame game, double day)
         {
+            // The feast begins on a Saturday, and every first step gives seven gloves.
             game.Data["event-calendar.json"] = TestFigures.Read("event-calendar.json")!
                 .Replace("\"startDay\": \"Monday\", \"endDay\": \"Sunday\"", "\"startDay\": \"Saturday\", \"endDay\": \"Friday\"");
             foreach (var (file, reward) in new[] { ("booster-feast.json", "reward"), ("cook-rush.json", "eventReward") })
@@ -314,7 +323,7 @@ public sealed class BothHavePlayedTests
             // The clock is wrong, and right again afterwards.
             Claim(game.Quit(TimeSpan.FromDays(63)), 1);
         },
-        both: game =>
+        afterSync: game =>
         {
             var hunt = Hunt(game.Quit(TimeSpan.FromDays(-63)));
             Assert.Equal((0, 5), (hunt.CurrentCompletedSteps, hunt.CurrentCollectedAmount));
@@ -328,7 +337,7 @@ public sealed class BothHavePlayedTests
             Ladders(game.Quit(TimeSpan.FromDays(-63))).ForEach(ladder => Fill(ladder));
         },
         tablet: game => Ladders(game).ForEach(ladder => Assert.NotNull(Fill(ladder).ClaimRewards())),
-        both: game => Assert.All(Ladders(game), ladder => Assert.Null(ladder.ClaimRewards())));
+        afterSync: game => Assert.All(Ladders(game), ladder => Assert.Null(ladder.ClaimRewards())));
 
     [Theory]
     [InlineData(63)]
@@ -340,7 +349,7 @@ public sealed class BothHavePlayedTests
             game.Quit(TimeSpan.FromDays(-days)).Drive("home");
         },
         tablet: game => Assert.Equal((true, true, true), TakeGifts(game)),
-        both: game => Assert.Equal((false, false, false), TakeGifts(game)));
+        afterSync: game => Assert.Equal((false, false, false), TakeGifts(game)));
 
     [Fact]
     public void Two_begun_secret_boxes_are_both_played_to_the_end_and_the_free_one_pays_once() => Check(
@@ -360,7 +369,7 @@ public sealed class BothHavePlayedTests
             Assert.NotNull(Box(game).CollectAndQuit());
             PickFrom(Box(game.Quit(TimeSpan.FromHours(2))));
         },
-        both: game =>
+        afterSync: game =>
         {
             for (var boxes = 2; boxes >= 0; boxes--)
             {
@@ -378,7 +387,7 @@ public sealed class BothHavePlayedTests
         },
         phone: game => PickFrom(Box(game)),
         tablet: game => PickFrom(Box(game.Quit(TimeSpan.FromHours(1)))),
-        both: game => game.Quit(TimeSpan.FromDays(3))
+        afterSync: game => game.Quit(TimeSpan.FromDays(3))
             .Drive("home; press Secret box; wait 3; press Collect; press Collect and quit; home; press Secret box; wait 3")
             .Expect(look => look.Open.Contains(nameof(Vexo_SecretBoxView))));
 
@@ -389,7 +398,7 @@ public sealed class BothHavePlayedTests
         before: game => game.Quit(TimeSpan.FromDays(5)),
         phone: game => PickFrom(Box(game), onPhone),
         tablet: game => PickFrom(Box(game), onTablet),
-        both: game => Assert.Equal(4, Box(game).Current?.currentStep));
+        afterSync: game => Assert.Equal(4, Box(game).Current?.currentStep));
 
     [Fact]
     public void A_box_emptied_on_the_phone_never_returns_on_the_tablet() => Check(
@@ -400,7 +409,7 @@ public sealed class BothHavePlayedTests
             Assert.NotNull(Box(game).CollectAndQuit());
         },
         tablet: game => PickFrom(Box(game)),
-        both: game =>
+        afterSync: game =>
         {
             Assert.Null(Box(game).Current);
             // The deed is forgotten after a long time.
@@ -419,19 +428,19 @@ public sealed class BothHavePlayedTests
             before: game => before = Mallets(game.Drive("home")),
             phone: game =>
             {
-                Turn(game);
+                BeginOwnTurn(game);
                 Take(game, SidePanels.MainPanel, 2);
             },
             tablet: game =>
             {
-                Turn(game.Quit(TimeSpan.FromHours(1)));
+                BeginOwnTurn(game.Quit(TimeSpan.FromHours(1)));
                 Take(game, SidePanels.MainPanel, 1);
                 Take(game, SidePanels.Coin, 1);
             },
-            both: game => Assert.Equal((ofMain, ofCoins, mallets), (Treasure(game).GetCurrentOfferCount(SidePanels.MainPanel),
+            afterSync: game => Assert.Equal((ofMain, ofCoins, mallets), (Treasure(game).GetCurrentOfferCount(SidePanels.MainPanel),
                 Treasure(game).GetCurrentOfferCount(SidePanels.Coin), Mallets(game) - before)));
 
-        void Turn(DrivenGame game)
+        void BeginOwnTurn(DrivenGame game)
         {
             var turns = Treasure(game).Turns;
             if (!areNew) return;
@@ -454,7 +463,7 @@ public sealed class BothHavePlayedTests
                 Take(game.Quit(), SidePanels.Booster, 2);
             },
             tablet: game => Take(game, SidePanels.Booster, 3),
-            both: game => Assert.Equal(
+            afterSync: game => Assert.Equal(
                 (4, 3), (Treasure(game).GetCurrentOfferCount(SidePanels.Booster), Mallets(game) - before)));
     }
 
@@ -467,25 +476,30 @@ public sealed class BothHavePlayedTests
             before: game => before = Mallets(game.Quit(TimeSpan.FromHours(13)).Drive("home")),
             phone: game => Take(game.Quit(TimeSpan.FromHours(12)), SidePanels.MainPanel, 1),
             tablet: game => Take(game.Quit(TimeSpan.FromHours(13)), SidePanels.MainPanel, 1),
-            both: game => Assert.Equal(1, Mallets(game) - before));
+            afterSync: game => Assert.Equal(1, Mallets(game) - before));
     }
 
-    /// <summary>The result is the same whichever device syncs first.</summary>
+    /// <summary>Plays on both devices, and joins their saves. The result is the same whichever device syncs first.</summary>
     private static void Check(
-        Action<DrivenGame> phone, Action<DrivenGame> tablet, Action<DrivenGame> both, Action<DrivenGame>? before = null)
+        Action<DrivenGame> phone, Action<DrivenGame> tablet, Action<DrivenGame> afterSync, Action<DrivenGame>? before = null)
     {
         foreach (var isPhoneFirst in (bool[])[true, false])
         {
-            using DrivenGame one = new() { Level = 60, Seed = 1 }, other = new() { Level = 60, Seed = 2 };
-            before?.Invoke(one.Drive("home"));
-            var common = Save(one.Drive("home"));
-            Put(other, common);
-            other.Quit(one.Now - other.Now);
-            phone(one);
-            tablet(other);
-            var (first, second) = isPhoneFirst ? (one, other) : (other, one);
-            Put(other, SaveJoin.Join(one.Game.CloudSave.UserData.Rows, common, Save(second), Save(first), other.Now));
-            both(other);
+            using var phoneGame = new DrivenGame { Level = 60, Seed = 1 };
+            using var tabletGame = new DrivenGame { Level = 60, Seed = 2 };
+            before?.Invoke(phoneGame.Drive("home"));
+            var common = Save(phoneGame.Drive("home"));
+            Put(tabletGame, common);
+            tabletGame.Quit(phoneGame.Now - tabletGame.Now);
+
+            phone(phoneGame);
+            tablet(tabletGame);
+
+            var first = isPhoneFirst ? phoneGame : tabletGame;
+            var second = isPhoneFirst ? tabletGame : phoneGame;
+            var rows = phoneGame.Game.CloudSave.UserData.Rows;
+            Put(tabletGame, SaveJoin.Join(rows, common, Save(second), Save(first), tabletGame.Now));
+            afterSync(tabletGame);
         }
 
         static Fields Save(DrivenGame game) => game.Game.CloudSave.UserData.GetUserData();
@@ -530,7 +544,7 @@ public sealed class BothHavePlayedTests
     private static Vexo_IBasicEvent Event(DrivenGame game, string name)
     {
         game.Events.CheckForTodayEvents();
-        return game.Events.AllMyEventsGameObject.First(one => one.EventName == name);
+        return game.Events.AllMyEventsGameObject.First(candidate => candidate.EventName == name);
     }
 
     private static void SeeLoss(DrivenGame game)
@@ -565,9 +579,10 @@ public sealed class BothHavePlayedTests
     {
         var bonus = game.Drive("home").App.Find<DailyBonusFeature>()!.Bonus!;
         var wheel = Wheel(game);
-        return (game.App.Find<DailyRewardFeature>()!.Ladder!.Take() is not null,
-            bonus.CollectedTodayReward(bonus.GetMyClaimedIndex()) is not null,
-            wheel.CanActivateFreeSpin() && wheel.Spin(wheel.Wheel) is not null);
+        var gift = game.App.Find<DailyRewardFeature>()!.Ladder!.Take();
+        var bonusReward = bonus.CollectedTodayReward(bonus.GetMyClaimedIndex());
+        var hasSpun = wheel.CanActivateFreeSpin() && wheel.Spin(wheel.Wheel) is not null;
+        return (gift is not null, bonusReward is not null, hasSpun);
     }
 
     private static LadderEvent Fill(LadderEvent ladder)

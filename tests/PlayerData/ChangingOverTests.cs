@@ -15,7 +15,7 @@ public sealed class ChangingOverTests : IDisposable
     [Fact]
     public void An_upload_with_a_lost_answer_counts_once_after_another_device_switched_games_and_back()
     {
-        var (first, second) = Two();
+        var (first, second) = TwoDevices();
         second.Change();
         first.Sync();
         first.Earn(100);
@@ -29,7 +29,7 @@ public sealed class ChangingOverTests : IDisposable
     [Fact]
     public void After_the_account_switched_games_elsewhere_the_player_is_not_asked_to_choose_again()
     {
-        var (first, second) = Two();
+        var (first, second) = TwoDevices();
         first.ComeHome();
         first.Change();
         second.SignOut();
@@ -40,7 +40,7 @@ public sealed class ChangingOverTests : IDisposable
     [Fact]
     public void A_game_that_was_set_aside_comes_back_complete()
     {
-        var (first, second) = Two();
+        var (first, second) = TwoDevices();
         first.ComeHome();
         home.IsOver = true;
         first.Root.SPrefs.SetInt(DBKeys.CoinsStorage, 42);
@@ -59,7 +59,7 @@ public sealed class ChangingOverTests : IDisposable
         }
 
         static IEnumerable<KeyValuePair<string, object?>> Save(Household.Device device) =>
-            [.. device.Root.CloudSave.UserData.GetUserData().OrderBy(one => one.Key)];
+            [.. device.Root.CloudSave.UserData.GetUserData().OrderBy(entry => entry.Key)];
     }
 
     /// <summary>This also holds when another device has continued the account's game meanwhile.</summary>
@@ -120,7 +120,7 @@ public sealed class ChangingOverTests : IDisposable
     [Fact]
     public void A_new_device_gets_all_games_when_the_others_are_lost()
     {
-        var (first, second) = Two();
+        var (first, second) = TwoDevices();
         first.ComeHome();
         second.ComeHome();
         home.Devices.Clear();
@@ -177,7 +177,7 @@ public sealed class ChangingOverTests : IDisposable
     public void A_new_account_has_the_rewards_of_both_devices_even_if_one_lost_its_first_upload()
     {
         Household.Device first = home.Add(""), second = home.Add("B");
-        var fresh = first.Whisks;
+        var initialWhisks = first.Whisks;
         first.SignIn();
         second.Cable.Writing += LoseTheNext;
         second.SignIn();
@@ -189,7 +189,7 @@ public sealed class ChangingOverTests : IDisposable
         second.Cable.LosesWrites = false;
         second.Sync();
         first.Sync();
-        Assert.Equal(home.Book["A"] + home.Book["B"] - fresh, first.Whisks);
+        Assert.Equal(home.Book["A"] + home.Book["B"] - initialWhisks, first.Whisks);
 
         void LoseTheNext() => second.Cable.LosesWrites = true;
     }
@@ -214,7 +214,7 @@ public sealed class ChangingOverTests : IDisposable
     [Fact]
     public void Deleting_removes_all_games_from_the_cloud_and_this_device_including_those_set_aside()
     {
-        var (first, second) = Two();
+        var (first, second) = TwoDevices();
         second.Change();
         second.Delete();
 
@@ -252,7 +252,7 @@ public sealed class ChangingOverTests : IDisposable
         {
             device.Restart($"Guest {guest}");
             device.SignIn();
-            // The cloud's clock stands still here.
+            // The time at which this guest last played. By the cloud's clock, which stands still here, that is now.
             device.Root.SPrefs.SetString(DBKeys.WelcomeRewardCollectDate, Timers.Text(Game.GameOptions.FirstDayOfTests));
             device.SignOut();
         }
@@ -284,13 +284,13 @@ public sealed class ChangingOverTests : IDisposable
     [Fact]
     public void A_game_continued_in_a_newer_version_is_not_changed_and_unsent_progress_waits()
     {
-        var (first, _) = Two();
+        var (first, _) = TwoDevices();
         first.Cable.Cut();
         first.Earn(50);
         var path = DocumentPaths.GetGamesLeft("1");
-        var left = home.Cloud.Staff.Read(path)!;
-        var name = left.Keys.Single();
-        Fields newer = new(new Document("", 0, left[name]).ToFields()) { [DBKeys.Level] = 140 };
+        var gamesLeft = home.Cloud.Staff.Read(path)!;
+        var name = gamesLeft.Keys.Single();
+        Fields newer = new(new Document("", 0, gamesLeft[name]).ToFields()) { [DBKeys.Level] = 140 };
         home.Cloud.Staff.Set(path, new() { [name] = newer });
 
         first.ComeHome();
@@ -301,7 +301,7 @@ public sealed class ChangingOverTests : IDisposable
         Assert.Contains("\"A\"", first.Root.SPrefs.GetString("SavesPutAside"));
 
         // The newer version's levels are now known here, too.
-        home.Cloud.Staff.Set(path, left.ToFields());
+        home.Cloud.Staff.Set(path, gamesLeft.ToFields());
         home.ExpectAll("A", "B");
     }
 
@@ -381,7 +381,7 @@ public sealed class ChangingOverTests : IDisposable
         home.ExpectOwn("Ann", "Bob");
     }
 
-    /// <summary>In that version a game could wait in three places, and only one that had been sent had a name.</summary>
+    /// <summary>An earlier version kept games in three places, and named only those that had been sent.</summary>
     [Fact]
     public void Games_set_aside_by_an_earlier_version_can_be_continued()
     {
@@ -425,7 +425,7 @@ public sealed class ChangingOverTests : IDisposable
         Fields SaveOf(string game, int whisks, string key = "LastSyncedSave", object? value = null) =>
             new(device.Root.CloudSave.UserData.GetUserData())
             {
-                [DBKeys.Level] = 11 + home.Book.Keys.ToList().IndexOf(game),
+                [DBKeys.Level] = Household.LevelOfFirstGame + home.Book.Keys.ToList().IndexOf(game),
                 [DBKeys.FlyingWhiskStorageKey] = whisks,
                 [Household.NameKey] = game,
                 [key] = value ?? "",
@@ -477,7 +477,9 @@ public sealed class ChangingOverTests : IDisposable
     public void No_game_is_lost_with_an_older_server_that_stores_one_game_per_account()
     {
         Household.Device first = home.Add("A"), second = home.Add("B");
-        first.Cable.Unknown = second.Cable.Unknown = "SaveUserDataRoot/SaveData/GamesLeft";
+        const string GamesLeft = "SaveUserDataRoot/SaveData/GamesLeft";
+        first.Cable.Unknown = GamesLeft;
+        second.Cable.Unknown = GamesLeft;
         first.SignIn();
         second.SignIn();
         Assert.Equal(("B", true), (second.Game, second.IsSignedIn));
@@ -490,7 +492,7 @@ public sealed class ChangingOverTests : IDisposable
     public void Dispose() => home.Dispose();
 
     /// <summary>Two devices of one account, which continues with the second's game. The first has not been told yet.</summary>
-    private (Household.Device First, Household.Device Second) Two()
+    private (Household.Device First, Household.Device Second) TwoDevices()
     {
         Household.Device first = home.Add("A"), second = home.Add("B");
         first.SignIn();

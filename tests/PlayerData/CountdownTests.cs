@@ -61,14 +61,14 @@ public sealed class CountdownTests : IDisposable
     [Theory]
     [InlineData("03/07/2025 12:00:01", 1)]
     [InlineData("soon", 0)]
-    public void A_nonsensical_end_is_dropped(string stored, int overs)
+    public void A_nonsensical_end_is_dropped(string stored, int timesOver)
     {
         game.SPrefs.SetString("offer", stored);
 
         game.Timers.RunTimer("offer", life, Over);
         game.Clocks.Advance(5);
 
-        Assert.Equal((overs, false), (heard.Count, game.SPrefs.HasKey("offer")));
+        Assert.Equal((timesOver, false), (heard.Count, game.SPrefs.HasKey("offer")));
     }
 
     [Fact]
@@ -76,6 +76,7 @@ public sealed class CountdownTests : IDisposable
     {
         game.Days.OnNewDay(() => heard.Add($"{game.Days.Today.Day}"), life);
 
+        // The first of these days is the 6th, at noon.
         foreach (var hours in new[] { 11, 1, 72, -48, 24, 24, 24 }) Pass(TimeSpan.FromHours(hours));
 
         Assert.Equal("7 10 11", string.Join(" ", heard));

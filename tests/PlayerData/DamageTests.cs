@@ -62,8 +62,12 @@ public sealed class DamageTests : IDisposable
     {
         var dice = new Dice(1);
         for (var round = 0; round < (IsThorough ? 5000 : 25); round++)
-            AssertSurvives(Flipped([.. Enumerable.Range(0, 1 + round % 3).Select(_ => dice.Next(8 * file.Length))]), $"round {round}");
-        // Bits of the header, beginning with the version that allows writing.
+        {
+            var bits = Enumerable.Range(0, 1 + round % 3).Select(_ => dice.Next(8 * file.Length));
+            AssertSurvives(Flipped([.. bits]), $"round {round}");
+        }
+
+        // Bits of the header: of the version that allows writing, the game's own version, and the mark of the game.
         foreach (var bit in IsThorough ? Enumerable.Range(0, 8 * 110) : [8 * 18, 8 * 63, 8 * 71])
             AssertSurvives(Flipped([bit]), $"bit {bit}");
     }
@@ -75,7 +79,7 @@ public sealed class DamageTests : IDisposable
         data.Replace("account", "first"u8);
         data.Replace("account", "second"u8);
         File.WriteAllText(data.PathOf("account"), "");
-        Assert.Equal(5, data.Read("account", bytes => bytes.Length > 0 ? bytes.Length : throw new FormatException()));
+        Assert.Equal("first".Length, data.Read("account", bytes => bytes.Length > 0 ? bytes.Length : throw new FormatException()));
     }
 
     [Fact]

@@ -35,13 +35,14 @@ public sealed class EntryTests : IDisposable
     [Fact]
     public void A_timer_that_was_never_set_has_not_expired()
     {
-        (bool IsNull, bool IsExpired, bool IsUnlimited) Look() =>
-            (Db.IsTimerNull("t"), Db.IsTimerExpired("t"), Db.IsUnlimitedTimeActive("t"));
-        Assert.Equal((IsNull: true, IsExpired: false, IsUnlimited: false), Look());
+        Assert.Equal((IsNull: true, IsExpired: false, IsUnlimited: false), Timer());
         Db.AddInTimer("t", 5);
-        Assert.Equal((IsNull: false, IsExpired: false, IsUnlimited: true), Look());
+        Assert.Equal((IsNull: false, IsExpired: false, IsUnlimited: true), Timer());
         game.Calendar.Jump(TimeSpan.FromMinutes(5));
-        Assert.Equal((IsNull: false, IsExpired: true, IsUnlimited: false), Look());
+        Assert.Equal((IsNull: false, IsExpired: true, IsUnlimited: false), Timer());
+
+        (bool IsNull, bool IsExpired, bool IsUnlimited) Timer() =>
+            (Db.IsTimerNull("t"), Db.IsTimerExpired("t"), Db.IsUnlimitedTimeActive("t"));
     }
 
     [Fact]
@@ -52,7 +53,10 @@ public sealed class EntryTests : IDisposable
         Db.Grant(RewardTypes.Unlimited_Life, 70);
         Db.SETDATA(DBKeys.Level, 12);
         var coins = 0;
-        Db.RewardTypeAmountChange.Listen(change => coins = change.ItemType == RewardTypes.Coin ? change.NewAmount : coins);
+        Db.RewardTypeAmountChange.Listen(change =>
+        {
+            if (change.ItemType == RewardTypes.Coin) coins = change.NewAmount;
+        });
         Db.ResetDatabase();
         Assert.Equal(fresh, PlayerSheet.Of(Db, game.Timers).ToString());
         Assert.Equal((500, 500), (coins, game.CurrencyBalance.GetCurrencyKey(RewardTypes.Coin, CurrenyBalanceType.Earn)));

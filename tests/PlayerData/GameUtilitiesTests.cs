@@ -29,8 +29,8 @@ public sealed class GameUtilitiesTests : IDisposable
     {
         var now = game.Calendar.Now;
 
-        Assert.True(GameUtilities.IsEqual(now, now.AddSeconds(93600)));
-        Assert.False(GameUtilities.IsEqual(now.AddSeconds(93601), now));
+        Assert.True(GameUtilities.IsEqual(now, now.AddHours(26)));
+        Assert.False(GameUtilities.IsEqual(now.AddHours(26).AddSeconds(1), now));
     }
 
     [Theory]

@@ -17,7 +17,10 @@ internal sealed class Household : IDisposable
 
     public const string NameKey = "NameOfTheGame";
 
-    /// <summary>The expected contents of each game.</summary>
+    /// <summary>The player's level in the first game of the book. In each further game it is one higher.</summary>
+    public const int LevelOfFirstGame = 11;
+
+    /// <summary>The number of whisks that each game must have.</summary>
     public Dictionary<string, int> Book { get; } = [];
 
     /// <summary>The owner of each game; empty until a player has signed in to it.</summary>
@@ -54,7 +57,7 @@ internal sealed class Household : IDisposable
             Devices[turn % Devices.Count].Change();
         }
         var expected = games.ToDictionary(game => game, game => Book[game]);
-        Expect(seen.OrderBy(one => one.Key).SequenceEqual(expected.OrderBy(one => one.Key)),
+        Expect(seen.OrderBy(game => game.Key).SequenceEqual(expected.OrderBy(game => game.Key)),
             $"There should be {string.Join(", ", expected)}, and there is {string.Join(", ", seen)}");
     }
 
@@ -63,7 +66,10 @@ internal sealed class Household : IDisposable
     {
         IsOver = true;
         // Unsent progress on a device reaches the cloud when its owner comes back.
-        foreach (var device in Devices) foreach (var account in accounts) device.ComeHome(account);
+        foreach (var device in Devices)
+        {
+            foreach (var account in accounts) device.ComeHome(account);
+        }
         foreach (var account in accounts)
         {
             var games = Owners.Keys.Where(game => Owners[game] == account).ToList();
@@ -108,40 +114,42 @@ internal sealed class Household : IDisposable
 
         public DrivenGame Driven { get; }
 
-        private readonly Household all;
-        private int writesToLive;
-        private int writesToCut;
+        private readonly Household household;
+        private int writesUntilDeath;
+        private int writesUntilCut;
         private bool hasDied;
 
-        public Device(Household all, string game, string account)
+        public Device(Household household, string game, string account)
         {
-            this.all = all;
+            this.household = household;
             Account = account;
-            Cable = new(all.Cloud, isRemote: true, server: null);
+            Cable = new(household.Cloud, isRemote: true, server: null);
             Driven = new()
             {
-                Seed = (ulong)all.Devices.Count + 1,
+                Seed = (ulong)household.Devices.Count + 1,
                 CloudHost = Cable,
                 Options = options => options with { AccountKey = Account },
-                Features = () => [new LanguageFeature(), new SettingsFeature(), new AccountFeature(), new Ear(this)],
+                Features = () => [new LanguageFeature(), new SettingsFeature(), new AccountFeature(), new WriteWatcher(this)],
             };
             Cable.Writing += () =>
             {
-                if (writesToCut == 0 || --writesToCut > 0) return;
+                if (writesUntilCut == 0) return;
+                writesUntilCut--;
+                if (writesUntilCut > 0) return;
                 Cable.Cut();
-                Tell("(the line is cut)");
+                Tell("(the connection is cut)");
             };
             if (game != "") Begin(game);
         }
 
-        /// <summary>Gives the new game in the store a name, and levels and coins that identify it.</summary>
+        /// <summary>Gives the new game in the store a name, and a level and whisks that identify it.</summary>
         public void Begin(string game)
         {
-            all.Book.Add(game, 1000 * (all.Book.Count + 1));
-            Root.SPrefs.SetInt(DBKeys.Level, 10 + all.Book.Count);
-            Root.SPrefs.SetInt(DBKeys.FlyingWhiskStorageKey, all.Book[game]);
+            household.Book.Add(game, 1000 * (household.Book.Count + 1));
+            Root.SPrefs.SetInt(DBKeys.Level, LevelOfFirstGame + household.Book.Count - 1);
+            Root.SPrefs.SetInt(DBKeys.FlyingWhiskStorageKey, household.Book[game]);
             Root.SPrefs.SetString(NameKey, game);
-            all.Owners[game] = IsSignedIn ? Account : "";
+            household.Owners[game] = IsSignedIn ? Account : "";
             Tell("begins");
         }
 
@@ -149,21 +157,21 @@ internal sealed class Household : IDisposable
         {
             if (Game == "") return;
             Root.Rewards.Grant([new(RewardTypes.FlyingWhisk, amount)]);
-            all.Book[Game] += amount;
+            household.Book[Game] += amount;
             Tell($"earns {amount}");
         }
 
         /// <summary>The write with this number, counted from now, reaches the cloud, and its answer is lost with the connection.</summary>
         public Device LosesAnswer(int write = 1)
         {
-            writesToCut = write;
+            writesUntilCut = write;
             return this;
         }
 
         /// <summary>The game is killed when it has stored this number of further writes.</summary>
         public Device Dies(int write)
         {
-            writesToLive = write;
+            writesUntilDeath = write;
             return this;
         }
 
@@ -179,14 +187,16 @@ internal sealed class Household : IDisposable
             {
                 if (!Driven.Look.Open.Contains("TwoGames")) return;
                 var cards = Driven.Look.Texts.SkipWhile(text => text is not (ThisDevice or SetAside)).ToList();
-                var levels = cards.FindAll(text => text.StartsWith("Level ")).Select(level => int.Parse(level[6..]));
-                Offered = levels.Select(level => all.Book.Keys.ElementAt(level - 11)).First(other => other != Game);
+                var levels = cards.FindAll(text => text.StartsWith("Level ")).Select(text => int.Parse(text["Level ".Length..]));
+                Offered = levels.Select(level => household.Book.Keys.ElementAt(level - LevelOfFirstGame)).First(other => other != Game);
                 Tell($"is offered {Offered}");
                 // There is one card for each other game here, and one for the account's.
-                var (device, playing) = cards.Contains(ThisDevice) ? (ThisDevice, YourAccount) : (SetAside, PlayingNow);
-                Driven.Drive($"press {(choice is ThisDevice or SetAside ? device : playing)}; wait 2");
+                var cardOfDevice = cards.Contains(ThisDevice) ? ThisDevice : SetAside;
+                var cardOfAccount = cards.Contains(ThisDevice) ? YourAccount : PlayingNow;
+                var card = choice is ThisDevice or SetAside ? cardOfDevice : cardOfAccount;
+                Driven.Drive($"press {card}; wait 2");
             });
-            if (IsSignedIn && all.Owners.GetValueOrDefault(game) == "") all.Owners[game] = Account;
+            if (IsSignedIn && household.Owners.GetValueOrDefault(game) == "") household.Owners[game] = Account;
         }
 
         public void SignOut()
@@ -212,9 +222,10 @@ internal sealed class Household : IDisposable
 
         public void Delete()
         {
-            Do("deletes his data", "press Settings; press DeleteData; press Delete data; press Delete for good; wait 6");
+            Do("deletes the player's data", "press Settings; press DeleteData; press Delete data; press Delete for good; wait 6");
             if (Game != "") return;
-            foreach (var game in all.Owners.Keys.Where(game => all.Owners[game] == Account).ToList()) all.Owners.Remove(game);
+            var ownGames = household.Owners.Keys.Where(game => household.Owners[game] == Account).ToList();
+            foreach (var game in ownGames) household.Owners.Remove(game);
         }
 
         public void Restart(string? account = null)
@@ -224,10 +235,11 @@ internal sealed class Household : IDisposable
             Do($"starts again with the key of {Account}", "wait 2");
         }
 
+        /// <summary>Has a connection again, signs in, if need be with another account, and syncs.</summary>
         public void ComeHome(string? account = null)
         {
-            writesToLive = 0;
-            writesToCut = 0;
+            writesUntilDeath = 0;
+            writesUntilCut = 0;
             Cable.Mend();
             if (account is not null && account != Account)
             {
@@ -240,11 +252,11 @@ internal sealed class Household : IDisposable
             Sync();
         }
 
-        public override string ToString() => $"Device {all.Devices.IndexOf(this) + 1} ({Game} {Whisks})";
+        public override string ToString() => $"Device {household.Devices.IndexOf(this) + 1} ({Game} {Whisks})";
 
         public void Dispose() => Driven.Dispose();
 
-        private void Tell(string what) => all.Story.Add($"{this} {what}");
+        private void Tell(string what) => household.Story.Add($"{this} {what}");
 
         private void Do(string what, string steps, Action? then = null)
         {
@@ -254,14 +266,14 @@ internal sealed class Household : IDisposable
                 Driven.Drive($"home; wait 1; home; {steps}");
                 then?.Invoke();
                 // A reward is still paid into a game that is about to be replaced.
-                if (Root.CloudSave.Swap.IsReady && !all.IsOver && !hasDied) Earn(7);
+                if (Root.CloudSave.Swap.IsReady && !household.IsOver && !hasDied) Earn(7);
                 Driven.Drive("home; wait 1; home");
             }
             catch (DriveException) when (hasDied || Cable.IsCut)
             {
                 // The control that the player would have pressed is missing.
             }
-            writesToLive = 0;
+            writesUntilDeath = 0;
             if (!hasDied) return;
             hasDied = false;
             Driven.Kill();
@@ -269,14 +281,16 @@ internal sealed class Household : IDisposable
             Tell("has died, and starts again");
         }
 
-        private sealed class Ear(Device device) : IFeature
+        private sealed class WriteWatcher(Device device) : IFeature
         {
             public void PlugInto(GameApp app)
             {
                 app.Game.CloudSave.UserData.FollowTexts(NameKey);
                 app.Game.Preferences.Written += () =>
                 {
-                    if (device.writesToLive == 0 || --device.writesToLive > 0) return;
+                    if (device.writesUntilDeath == 0) return;
+                    device.writesUntilDeath--;
+                    if (device.writesUntilDeath > 0) return;
                     device.Driven.DieHere();
                     device.Cable.Cut(isForGood: true);
                     device.hasDied = true;

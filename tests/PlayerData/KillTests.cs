@@ -20,9 +20,9 @@ public sealed class KillTests
     [Fact]
     public void A_killed_program_leaves_the_save_as_before_or_after_a_write()
     {
-        var fromHalfWay = new int[Players];
-        Parallel.For(0, Players, player => fromHalfWay[player] = PlayAndKill(new Dice((ulong)player)));
-        Assert.True(fromHalfWay.Sum() > 0, "Every program was killed too early or too late to say anything.");
+        var killedHalfway = new int[Players];
+        Parallel.For(0, Players, player => killedHalfway[player] = PlayAndKill(new Dice((ulong)player)));
+        Assert.True(killedHalfway.Sum() > 0, "Every program was killed too early or too late to say anything.");
     }
 
     /// <returns>The number of programs that were killed between their first and their last write.</returns>
@@ -30,8 +30,8 @@ public sealed class KillTests
     {
         using var folder = new TempFolder();
         var journal = new FileInfo(Path.Combine(folder.Path, "player.db-wal"));
-        var fromHalfWay = 0;
-        var before = Look(folder.Path);
+        var killedHalfway = 0;
+        var before = ReadState(folder.Path);
         for (var kill = 0; kill < KillsEach; kill++)
         {
             var grants = Enumerable.Range(0, WritesEach / 2).Select(_ => dice.Next(1, 9)).ToArray();
@@ -45,14 +45,14 @@ public sealed class KillTests
                 program.WaitForExit();
             }
 
-            var after = Look(folder.Path);
+            var after = ReadState(folder.Path);
             var possible = States(before, grants, spends);
-            var place = possible.IndexOf(after);
-            Assert.True(place >= 0, $"{before} became {after}, which no write leaves behind.");
-            if (place > 0 && place < possible.Count - 1) fromHalfWay++;
+            var index = possible.IndexOf(after);
+            Assert.True(index >= 0, $"{before} became {after}, which no write leaves behind.");
+            if (index > 0 && index < possible.Count - 1) killedHalfway++;
             before = after;
         }
-        return fromHalfWay;
+        return killedHalfway;
 
         bool HasGrownTo(int bytes)
         {
@@ -61,15 +61,24 @@ public sealed class KillTests
         }
     }
 
+    /// <summary>The states before the first write and after each.</summary>
     private static List<State> States(State state, int[] grants, int[] spends)
     {
         var states = new List<State> { state };
-        foreach (var n in grants) states.Add(state = new(state.Coins + n, state.Earned + n, state.Spent, state.Coins + n));
-        foreach (var n in spends) states.Add(state = new(state.Coins - n, state.Earned, state.Spent + n, state.Coins - n));
+        foreach (var amount in grants)
+        {
+            state = new(state.Coins + amount, state.Earned + amount, state.Spent, state.Coins + amount);
+            states.Add(state);
+        }
+        foreach (var amount in spends)
+        {
+            state = new(state.Coins - amount, state.Earned, state.Spent + amount, state.Coins - amount);
+            states.Add(state);
+        }
         return states;
     }
 
-    private static State Look(string path)
+    private static State ReadState(string path)
     {
         using var data = new DataFolder(path, Log.Silent);
         using var game = new GameRoot(new() { Data = data });

@@ -11,13 +11,13 @@ public sealed class MyDBTests : IDisposable
     [Fact]
     public void A_new_player_begins_with_coins_lives_and_the_first_boosters()
     {
-        Assert.Equal(
-            [0, 0, 0, 0, 0, 500, 3, 3, 3, 5],
-            new[]
-            {
-                RewardTypes.Star, RewardTypes.TapBreaker, RewardTypes.CrossCutter, RewardTypes.GasBurst, RewardTypes.PowerGlove,
-                RewardTypes.Coin, RewardTypes.FlyingWhisk, RewardTypes.TNTAndKnife, RewardTypes.MagicBowl, RewardTypes.Life,
-            }.Select(game.MyDB.GetRewardData));
+        (RewardTypes Kind, int Amount)[] stocks =
+        [
+            (RewardTypes.Coin, 500), (RewardTypes.Life, 5), (RewardTypes.Star, 0),
+            (RewardTypes.FlyingWhisk, 3), (RewardTypes.TNTAndKnife, 3), (RewardTypes.MagicBowl, 3),
+            (RewardTypes.TapBreaker, 0), (RewardTypes.CrossCutter, 0), (RewardTypes.GasBurst, 0), (RewardTypes.PowerGlove, 0),
+        ];
+        Assert.Equal(stocks, stocks.Select(stock => (stock.Kind, game.MyDB.GetRewardData(stock.Kind))));
     }
 
     [Fact]

@@ -51,7 +51,8 @@ public sealed class RewardsTests : IDisposable
     {
         var granted = game.Rewards.Grant(Gift);
 
-        Assert.Equal((true, false), (game.Rewards.Double(granted), game.Rewards.Double(granted)));
+        Assert.True(game.Rewards.Double(granted));
+        Assert.False(game.Rewards.Double(granted));
         Assert.Equal((100, 100, 50), (Gained, granted.Rewards.AmountOf(Coin), Gift.AmountOf(Coin)));
     }
 

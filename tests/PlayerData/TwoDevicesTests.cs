@@ -58,7 +58,7 @@ public sealed class TwoDevicesTests
         using var device = new Device(new TestCloud(), book);
         for (var month = 0; month < 6; month++)
         {
-            device.Do(5, 0);
+            device.TakeGift(0);
             Assert.False(device.Sync());
             book.Day += 30;
         }
@@ -94,11 +94,11 @@ public sealed class TwoDevicesTests
     {
         var book = new Book();
         using var device = new Device(new TestCloud(), book);
-        device.Do(6, 5);
+        device.EarnCoins(5);
         device.Sync(losesAnswer: true);
         for (var i = 0; i < 6; i++)
         {
-            device.Do(6, 5);
+            device.EarnCoins(5);
             device.Sync(isLost: true);
         }
         device.Sync();
@@ -113,12 +113,12 @@ public sealed class TwoDevicesTests
         var cloud = new TestCloud();
         var book = new Book();
         using var first = new Device(cloud, book);
-        first.Do(6, 50);
+        first.EarnCoins(50);
         first.Sync();
         using var second = new Device(cloud, book, original: first);
         first.ForgetMark();
         second.ForgetMark();
-        second.Do(6, 5);
+        second.EarnCoins(5);
         second.Sync();
         first.Sync();
 
@@ -134,7 +134,7 @@ public sealed class TwoDevicesTests
         using Device first = new(cloud, book), second = new(cloud, book, original: first);
         foreach (var device in (Device[])[first, second, first, second])
         {
-            device.Do(6, 5);
+            device.EarnCoins(5);
             device.Sync();
         }
         first.Sync();
@@ -145,38 +145,43 @@ public sealed class TwoDevicesTests
 
     [Theory]
     [MemberData(nameof(Seeds))]
-    public void Both_devices_end_up_equal_and_every_deed_counts_once(ulong seed) => Live(seed, restores: false);
+    public void Both_devices_end_up_equal_and_every_deed_counts_once(ulong seed) => PlayOnBoth(seed, restores: false);
 
     [Theory]
     [MemberData(nameof(Seeds))]
-    public void Every_deed_counts_once_even_if_the_server_is_restored_from_backups(ulong seed) => Live(seed, restores: true);
+    public void Every_deed_counts_once_even_if_the_server_is_restored_from_backups(ulong seed) => PlayOnBoth(seed, restores: true);
 
-    private static void Live(ulong seed, bool restores)
+    private static void PlayOnBoth(ulong seed, bool restores)
     {
         var dice = new Dice(seed);
         var cloud = new TestCloud();
         var book = new Book();
         using Device first = new(cloud, book), second = new(cloud, book);
-        Device[] both = [first, second];
+        Device[] devices = [first, second];
         var path = DocumentPaths.GetSavaUserDataDetails("1");
         var backup = cloud.Staff.Read(path)!.ToFields();
+
         for (var i = 0; i < Deeds; i++)
         {
             if (restores && dice.Next(20) == 0) backup = cloud.Staff.Read(path)!.ToFields();
             if (restores && dice.Next(20) == 0) cloud.Staff.Set(path, backup);
             if (dice.Next(20) == 0) book.Day++;
-            var device = dice.Pick(both);
-            device.Do(dice.Next(11), dice.Next(50));
-            if (dice.Next(4) == 0) device.Sync(losesAnswer: dice.Next(3) == 0, goesOn: true);
+            var device = dice.Pick(devices);
+            device.DoAny(dice.Next(11), dice.Next(50));
+            if (dice.Next(4) == 0) device.Sync(losesAnswer: dice.Next(3) == 0, earnsMeanwhile: true);
         }
+
+        // Everything that is still owed is paid on the next day.
         book.Day++;
         for (var round = 0; round < 2; round++)
-            foreach (var device in both)
+        {
+            foreach (var device in devices)
             {
                 device.Sync();
-                while (device.ClaimPrize()) ;
+                while (device.ClaimPrize()) { }
             }
-        foreach (var device in both) device.Sync();
+        }
+        foreach (var device in devices) device.Sync();
 
         Assert.Equal(first.Holdings, second.Holdings);
         Assert.Equal(book.Expected, first.Holdings);
@@ -197,7 +202,7 @@ public sealed class TwoDevicesTests
         /// <summary>The better prize of each day.</summary>
         public Dictionary<string, int> Gifts { get; } = [];
 
-        /// <summary>Without gifts and prizes.</summary>
+        /// <summary>The coins without gifts and prizes.</summary>
         public int Coins { get; set; } = 100_000;
 
         public int Stars { get; set; } = 1000;
@@ -206,9 +211,16 @@ public sealed class TwoDevicesTests
 
         public int Level { get; set; } = 10;
 
-        public Holdings Expected => new(
-            Level, Coins + Gifts.Values.Sum() + Done.Count(deed => deed.StartsWith("contest")) * Prize, Stars, Whisks,
-            Done.Count(deed => deed.StartsWith($"step {LastWeek} ")), string.Join(' ', Done.Where(deed => deed.StartsWith('T')).Order()));
+        public Holdings Expected
+        {
+            get
+            {
+                var prizes = Done.Count(deed => deed.StartsWith("contest")) * Prize;
+                var steps = Done.Count(deed => deed.StartsWith($"step {LastWeek} "));
+                var tasks = Done.Where(deed => deed.StartsWith('T')).Order();
+                return new(Level, Coins + Gifts.Values.Sum() + prizes, Stars, Whisks, steps, string.Join(' ', tasks));
+            }
+        }
     }
 
     private sealed class Device : IDisposable
@@ -254,84 +266,37 @@ public sealed class TwoDevicesTests
             Sync();
         }
 
-        public void Do(int what, int number)
+        /// <summary>Does one of the eleven things that a player can do, numbered from 0.</summary>
+        public void DoAny(int deed, int number)
         {
-            var prefs = game.SPrefs;
-            var db = game.MyDB;
-            var done = book.Done;
-            var today = $"{game.Days.Today}";
-            switch (what)
+            switch (deed)
             {
-                case 0 or 1 or 2:
-                    var level = db.CurrentLevel;
-                    game.PaidDeeds.Keep(() =>
-                    {
-                        prefs.SetInt(DBKeys.Level, level + 1);
-                        db.Grant(RewardTypes.Coin, level);
-                        db.Grant(RewardTypes.Star, 1 + level % 2);
-                        return DBKeys.Level;
-                    });
-                    // Fireworks are stored in separate writes.
-                    for (var rockets = number % 5; rockets > 0; rockets--) game.PaidDeeds.Keep(() => DBKeys.Level);
-                    book.Level = Math.Max(book.Level, level + 1);
-                    if (done.Add($"level {level}"))
-                    {
-                        book.Coins += level;
-                        book.Stars = book.Stars + 1 + level % 2;
-                    }
-                    break;
-                case 3:
-                    var task = $"T{number % 12}";
-                    if (Tasks.Contains(task)) break;
-                    game.PaidDeeds.Keep(() =>
-                    {
-                        db.Spend(RewardTypes.Star, 2);
-                        prefs.SetString(DBKeys.DecorationSaveData, JsonForms.Stored.Write(Tasks.Append(task)));
-                        return PaidDeeds.Of(DBKeys.DecorationSaveData, task);
-                    });
-                    if (done.Add(task)) book.Stars -= 2;
-                    break;
-                case 4:
-                    var week = book.Day / 2;
-                    var step = prefs.GetInt(Week) == week ? prefs.GetInt(Steps) + 1 : 1;
-                    game.Rewards.Claim([new(RewardTypes.Coin, 1000 + step)], () => true, () =>
-                    {
-                        prefs.SetInt(Week, week);
-                        prefs.SetInt(Steps, step);
-                        game.PaidDeeds.Name(PaidDeeds.OfDay(Steps, GameOptions.FirstDayOfTests.AddDays(week * 2)));
-                    });
-                    book.LastWeek = week;
-                    if (done.Add($"step {week} {step}")) book.Coins += 1000 + step;
-                    break;
-                case 5:
-                    game.Rewards.Claim([new(RewardTypes.Coin, number)], () => prefs.GetString(Gift) != today, () =>
-                    {
-                        prefs.SetString(Gift, today);
-                        book.Gifts[today] = Math.Max(number, book.Gifts.GetValueOrDefault(today));
-                    });
-                    break;
-                case 6:
-                    game.Rewards.Grant([new(RewardTypes.Coin, number)]);
-                    book.Coins += number;
-                    break;
-                case 7:
-                    db.Spend(RewardTypes.FlyingWhisk, 1);
-                    book.Whisks--;
-                    break;
-                case 8:
-                    // There is one contest a day. A player who took part is paid once it is over.
-                    contest.Change(score => score.Points++);
-                    done.Add($"contest {today}");
-                    break;
-                case 9:
-                    ClaimPrize();
-                    break;
-                default:
-                    game.Rewards.Buy(number, [new(RewardTypes.FlyingWhisk, 3)]);
-                    book.Coins -= number;
-                    book.Whisks += 3;
-                    break;
+                case 0 or 1 or 2: WinLevel(rockets: number % 5); break;
+                case 3: Decorate($"T{number % 12}"); break;
+                case 4: ClaimStep(); break;
+                case 5: TakeGift(number); break;
+                case 6: EarnCoins(number); break;
+                case 7: SpendWhisk(); break;
+                case 8: ScoreInContest(); break;
+                case 9: ClaimPrize(); break;
+                default: BuyWhisks(number); break;
             }
+        }
+
+        public void EarnCoins(int amount)
+        {
+            game.Rewards.Grant([new(RewardTypes.Coin, amount)]);
+            book.Coins += amount;
+        }
+
+        public void TakeGift(int coins)
+        {
+            var today = $"{game.Days.Today}";
+            game.Rewards.Claim([new(RewardTypes.Coin, coins)], () => game.SPrefs.GetString(Gift) != today, () =>
+            {
+                game.SPrefs.SetString(Gift, today);
+                book.Gifts[today] = Math.Max(coins, book.Gifts.GetValueOrDefault(today));
+            });
         }
 
         /// <summary>Claims the prize of the oldest contest that still owes one.</summary>
@@ -342,17 +307,17 @@ public sealed class TwoDevicesTests
         }) is not null;
 
         /// <param name="losesAnswer">The write reaches the cloud, and the game is killed before the answer arrives.</param>
-        /// <param name="goesOn">A reward is still paid into a save that is about to be replaced.</param>
+        /// <param name="earnsMeanwhile">A reward is still paid into the save that is about to be replaced.</param>
         /// <param name="isLost">The write never reaches the cloud.</param>
         /// <returns>Whether the game has restarted with the progress of another device.</returns>
-        public bool Sync(bool losesAnswer = false, bool goesOn = false, bool isLost = false)
+        public bool Sync(bool losesAnswer = false, bool earnsMeanwhile = false, bool isLost = false)
         {
             cable.LosesWrites = isLost;
             if (losesAnswer) cable.Writing += Cut;
             Wait(game.CloudSave.DataSyncNew(restores: () => true));
             cable.Writing -= Cut;
             if (!game.CloudSave.Swap.IsReady && !losesAnswer) return false;
-            if (goesOn) Do(6, 5);
+            if (earnsMeanwhile) EarnCoins(5);
             game.Dispose();
             data.Dispose();
             cable.Mend();
@@ -369,7 +334,7 @@ public sealed class TwoDevicesTests
             temp.Dispose();
         }
 
-        /// <summary>As an earlier version stored it.</summary>
+        /// <summary>Removes the mark of the last upload, which an earlier version did not store.</summary>
         public void ForgetMark()
         {
             var synced = new Document("", 0, JsonElement.Parse(game.SPrefs.GetString("LastSyncedSave"))).ToFields();
@@ -385,6 +350,73 @@ public sealed class TwoDevicesTests
             foreach (var file in Directory.GetFiles(temp.PathOf("data")))
                 File.Copy(file, Path.Combine(other.PathOf("data"), Path.GetFileName(file)));
             (data, game, contest) = Start();
+        }
+
+        private void WinLevel(int rockets)
+        {
+            var level = game.MyDB.CurrentLevel;
+            var stars = 1 + level % 2;
+            game.PaidDeeds.Keep(() =>
+            {
+                game.SPrefs.SetInt(DBKeys.Level, level + 1);
+                game.MyDB.Grant(RewardTypes.Coin, level);
+                game.MyDB.Grant(RewardTypes.Star, stars);
+                return DBKeys.Level;
+            });
+            // Fireworks are stored in separate writes.
+            for (; rockets > 0; rockets--) game.PaidDeeds.Keep(() => DBKeys.Level);
+
+            book.Level = Math.Max(book.Level, level + 1);
+            if (!book.Done.Add($"level {level}")) return;
+            book.Coins += level;
+            book.Stars += stars;
+        }
+
+        private void Decorate(string task)
+        {
+            if (Tasks.Contains(task)) return;
+            game.PaidDeeds.Keep(() =>
+            {
+                game.MyDB.Spend(RewardTypes.Star, 2);
+                game.SPrefs.SetString(DBKeys.DecorationSaveData, JsonForms.Stored.Write(Tasks.Append(task)));
+                return PaidDeeds.Of(DBKeys.DecorationSaveData, task);
+            });
+            if (book.Done.Add(task)) book.Stars -= 2;
+        }
+
+        /// <summary>Claims the next step of an event whose weeks have two days.</summary>
+        private void ClaimStep()
+        {
+            var week = book.Day / 2;
+            var step = game.SPrefs.GetInt(Week) == week ? game.SPrefs.GetInt(Steps) + 1 : 1;
+            game.Rewards.Claim([new(RewardTypes.Coin, 1000 + step)], () => true, () =>
+            {
+                game.SPrefs.SetInt(Week, week);
+                game.SPrefs.SetInt(Steps, step);
+                game.PaidDeeds.Name(PaidDeeds.OfDay(Steps, GameOptions.FirstDayOfTests.AddDays(week * 2)));
+            });
+            book.LastWeek = week;
+            if (book.Done.Add($"step {week} {step}")) book.Coins += 1000 + step;
+        }
+
+        private void SpendWhisk()
+        {
+            game.MyDB.Spend(RewardTypes.FlyingWhisk, 1);
+            book.Whisks--;
+        }
+
+        /// <summary>There is one contest a day. A player who took part is paid once it is over.</summary>
+        private void ScoreInContest()
+        {
+            contest.Change(score => score.Points++);
+            book.Done.Add($"contest {game.Days.Today}");
+        }
+
+        private void BuyWhisks(int price)
+        {
+            game.Rewards.Buy(price, [new(RewardTypes.FlyingWhisk, 3)]);
+            book.Coins -= price;
+            book.Whisks += 3;
         }
 
         private int Of(RewardTypes kind) => game.MyDB.GetRewardData(kind);

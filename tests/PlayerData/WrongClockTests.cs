@@ -37,9 +37,9 @@ public sealed class WrongClockTests
         Assert.True(game.Look.Coins > coins);
 
         // The server answers some time after all features have started.
-        void Start(int away)
+        void Start(int daysAway)
         {
-            game.Quit(TimeSpan.FromDays(away));
+            game.Quit(TimeSpan.FromDays(daysAway));
             answer = new();
             _ = game.Driver;
             answer.SetResult(truth);
@@ -110,14 +110,15 @@ public sealed class WrongClockTests
         Assert.True(Box().OnPlayButtonClicked());
         Assert.NotNull(Box().CollectAndQuit());
         game.Quit(TimeSpan.FromDays(-days));
-        for (var week = 0; week * 7 < days; week++) Assert.NotNull(Box(7).Game);
+        for (var week = 0; week * 7 < days; week++) Assert.NotNull(Box(daysLater: 7).Game);
 
         Assert.Equal((0, true), (Box().EntryAmount, Box().OnPlayButtonClicked()));
-        Assert.NotNull(Box(0).Current);
+        // After another start on the same day.
+        Assert.NotNull(Box(daysLater: 0).Current);
 
-        Vexo_SecretBoxController Box(int? later = null)
+        Vexo_SecretBoxController Box(int? daysLater = null)
         {
-            if (later is { } some) game.Quit(TimeSpan.FromDays(some));
+            if (daysLater is not null) game.Quit(TimeSpan.FromDays(daysLater.Value));
             return game.Drive("home").Events.GetEvent<Vexo_SecretBoxController>()!;
         }
     }
@@ -197,8 +198,7 @@ public sealed class WrongClockTests
     {
         var clocks = new Clocks();
         var questions = 0;
-        var calendar = new Vexo_ServerTimeCheckController(() => Truth.AddDays(1), clocks.Real, () =>
-            questions++ == 0 ? Task.FromException<DateTime>(new IOException("Nobody is there.")) : Task.FromResult(Truth));
+        var calendar = new Vexo_ServerTimeCheckController(() => Truth.AddDays(1), clocks.Real, AskServer);
         calendar.FetchServerTime();
         clocks.Advance(0.5);
 
@@ -207,6 +207,12 @@ public sealed class WrongClockTests
         clocks.Advance(1);
 
         Assert.Equal((true, 2), (calendar.IsCheckedServerTime, questions));
+
+        Task<DateTime> AskServer()
+        {
+            questions++;
+            return questions == 1 ? Task.FromException<DateTime>(new IOException("Nobody is there.")) : Task.FromResult(Truth);
+        }
     }
 
     [Theory]

@@ -21,6 +21,7 @@ public sealed class BadInputTests : IDisposable
     public void Dispose()
     {
         if (server is null) return;
+        // After every test the server still has to answer another player.
         using (var ann = new Visitor(server.Host)) ann.WaitUntil(() => ann.Await(ann.Cloud.Time()).IsThere);
         server.Dispose();
         Assert.Empty(server.Errors);
@@ -41,7 +42,7 @@ public sealed class BadInputTests : IDisposable
             using var socket = await Connect(Hello);
             Assert.Null(await Ask(socket, message));
         }
-        using (var rude = await Connect()) Assert.Null(await Ask(rude, "{\"call\":\"about\"}"));
+        using (var withoutHello = await Connect()) Assert.Null(await Ask(withoutHello, "{\"call\":\"about\"}"));
 
         var dice = new Dice(1);
         using var raw = new TcpClient(server!.Address.Host, server.Address.Port);
@@ -53,11 +54,12 @@ public sealed class BadInputTests : IDisposable
     {
         var faults = new List<string>();
         using var host = new LocalHost(log: new((_, line) => faults.Add(line))) { Rules = new RuleTable() };
-        using var desk = new CallHandler(host, news => Wire.Pack(news));
+        using var handler = new CallHandler(host, news => Wire.Pack(news));
         using (var guest = new CallHandler(host, _ => { }))
         {
             await guest.Answer(new Call.Hello());
-            await desk.Answer(new Call.Hello((await guest.Answer(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New()))).Session));
+            var signedIn = await guest.Answer(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New()));
+            await handler.Answer(new Call.Hello(signedIn.Session));
         }
         var top = new Query(Collections.Players).WhereEqual("Country", "Peru").OrderByDescending("ReachLevel");
         var fields = new Fields { ["Country"] = "Peru", ["ReachLevel"] = Fields.Increment(1), ["ids"] = Fields.Union("1") };
@@ -73,27 +75,31 @@ public sealed class BadInputTests : IDisposable
             new Call.Commit([Write.Merge($"{Collections.Friends}/2", new() { ["UserGameFriendsData"] = "{}" })]),
             new Call.Commit([Write.Merge($"{Collections.GlobalChat}/1", new() { ["1"] = "{\"chatUserID\":\"1\"}" })]),
         ];
-        string[] parts =
+        string[] replacements =
         [
             "null", "[]", "[null]", "{}", "-1", "99", "1e999", "true", "\"\"", "\"/\"",
             "\"\\ud800\"", "[\"\\ud800\"]", "{\"\\ud800\":1}", "\"\\u0000\"",
             "\"null\"", "\"{\\\"gameFriends\\\":[null]}\"", "\"{\\\"chatUserID\\\":\\\"\\\\ud800\\\"}\"", $"\"{new string('9', 400)}\"",
         ];
+        // Texts and numbers, lists, and objects inside the call.
+        string[] patterns = [@"""(\\.|[^""])*""|\d+", @"\[[^\[\]]*\]", @"(?<=.)\{[^{}]*\}"];
         var answered = 0;
         foreach (var text in calls.Select(call => Encoding.UTF8.GetString(Wire.Pack(call))))
         {
-            string[] values = [@"""(\\.|[^""])*""|\d+", @"\[[^\[\]]*\]", @"(?<=.)\{[^{}]*\}"];
-            foreach (var (value, part) in values.SelectMany(pattern => Regex.Matches(text, pattern))
-                .SelectMany(_ => parts, ValueTuple.Create))
+            foreach (var part in patterns.SelectMany(pattern => Regex.Matches(text, pattern)))
             {
-                var changed = text.Remove(value.Index, value.Length).Insert(value.Index, part);
-                if (Wire.ReadCall(Encoding.UTF8.GetBytes(changed)) is not { } call) continue;
-                Assert.NotNull(Wire.ReadReply([.. Wire.Pack(await desk.Answer(call)).All.SelectMany(part => part)]));
-                Assert.True(faults.Count == 0, $"{changed}\n{faults.FirstOrDefault()}");
-                answered++;
+                foreach (var replacement in replacements)
+                {
+                    var changed = text.Remove(part.Index, part.Length).Insert(part.Index, replacement);
+                    if (Wire.ReadCall(Encoding.UTF8.GetBytes(changed)) is not { } call) continue;
+                    var answer = Wire.Pack(await handler.Answer(call));
+                    Assert.NotNull(Wire.ReadReply([.. answer.All.SelectMany(bytes => bytes)]));
+                    Assert.True(faults.Count == 0, $"{changed}\n{faults.FirstOrDefault()}");
+                    answered++;
+                }
             }
         }
-        Assert.True(answered > 300, $"Only {answered} got as far as the desk.");
+        Assert.True(answered > 300, $"Only {answered} calls could be read.");
     }
 
     [Fact]
@@ -127,10 +133,13 @@ public sealed class BadInputTests : IDisposable
         staff.Set($"{Collections.Bundles}/1", new() { ["x"] = new string('x', 200_000) });
         using var flood = await Connect(Hello);
         var served = 0;
-        var all = Task.Run(async () =>
+        var allServed = Task.Run(async () =>
         {
             while (served < 20)
-                if (Wire.ReadReply((await Wire.Receive(flood, Wire.MaxReplyBytes, patience.Token))!)!.Number > 0) served++;
+            {
+                // News have no number.
+                if ((await Receive(flood)).Number > 0) served++;
+            }
         });
         var query = Query.One($"{Collections.Bundles}/1");
         for (var i = 1; i <= 20; i++)
@@ -138,7 +147,7 @@ public sealed class BadInputTests : IDisposable
             Call call = listens ? new Call.Listen(i, query) : new Call.Find(query);
             await Send(flood, Encoding.UTF8.GetString(Wire.Pack(call with { Number = i })));
         }
-        await Task.WhenAny(all, Task.Delay(TimeSpan.FromSeconds(3), patience.Token));
+        await Task.WhenAny(allServed, Task.Delay(TimeSpan.FromSeconds(3), patience.Token));
         Assert.InRange(served, 0, 10);
     }
 
@@ -160,14 +169,14 @@ public sealed class BadInputTests : IDisposable
     {
         Start(new() { ConnectionsOfOneAddress = 3, SecondsToAnswer = 4 });
         var silent = Enumerable.Range(0, 3).Select(_ => new TcpClient(server!.Address.Host, server.Address.Port)).ToList();
-        var more = new List<WebSocket>();
+        var connected = new List<WebSocket>();
         await Assert.ThrowsAsync<WebSocketException>(async () =>
         {
             // On a busy machine some connect before the silent ones are counted.
-            while (more.Count < 4) more.Add(await Connect());
+            while (connected.Count < 4) connected.Add(await Connect());
         });
         // A refused connection ends with an error, and a late one may.
-        foreach (var each in silent) await Task.WhenAny(each.GetStream().CopyToAsync(Stream.Null, patience.Token));
+        foreach (var client in silent) await Task.WhenAny(client.GetStream().CopyToAsync(Stream.Null, patience.Token));
         Assert.False(patience.IsCancellationRequested);
         using var next = await Connect(Hello);
     }
@@ -179,54 +188,59 @@ public sealed class BadInputTests : IDisposable
         using var ann = new Visitor(server!.Host);
         using var stranger = await Connect(Hello);
         var signIn = Encoding.UTF8.GetString(Wire.Pack(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New())));
-        var hello = Encoding.UTF8.GetString(Wire.Pack(new Call.Hello((await Ask(stranger, signIn))!.Session)));
-        var links = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => Connect(hello)));
+        var signedIn = await Ask(stranger, signIn);
+        var hello = Encoding.UTF8.GetString(Wire.Pack(new Call.Hello(signedIn!.Session)));
+        var connections = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => Connect(hello)));
 
+        // Two of these lists fit into the bytes that one player may follow.
         var statuses = new List<CloudStatus>();
-        foreach (var (number, link) in links.Take(3).Index())
+        foreach (var (number, connection) in connections.Take(3).Index())
         {
             var listen = new Call.Listen(1, new Query(Collections.Players).Take(number + 1)) { Number = 1 };
-            await Send(link, Encoding.UTF8.GetString(Wire.Pack(listen)));
-            Reply? reply;
-            do reply = Wire.ReadReply((await Wire.Receive(link, Wire.MaxReplyBytes, patience.Token))!);
-            while (reply!.Number == 0);
+            await Send(connection, Encoding.UTF8.GetString(Wire.Pack(listen)));
+            Reply reply;
+            // News have no number.
+            do reply = await Receive(connection);
+            while (reply.Number == 0);
             statuses.Add(reply.Status);
         }
         Assert.Equal([CloudStatus.Done, CloudStatus.Done, CloudStatus.Refused], statuses);
 
         var served = 0;
-        foreach (var link in links)
+        foreach (var connection in connections)
         {
-            for (var i = 0; i < 50; i++) await Send(link, "{\"call\":\"about\"}");
+            for (var i = 0; i < 50; i++) await Send(connection, "{\"call\":\"about\"}");
             _ = Task.Run(async () =>
             {
-                while (await Wire.Receive(link, Wire.MaxReplyBytes, patience.Token) is not null) Interlocked.Increment(ref served);
+                while (await Wire.Receive(connection, Wire.MaxReplyBytes, patience.Token) is not null) Interlocked.Increment(ref served);
             });
         }
         ann.SignIn();
         ann.Set($"{Collections.Players}/{ann.Id}", new() { ["DisplayName"] = "Ann" });
         Assert.InRange(served, 0, 100);
-        foreach (var link in links) link.Abort();
+        foreach (var connection in connections) connection.Abort();
     }
 
     [Fact]
     public async Task Cancelled_calls_are_not_carried_out()
     {
         using var host = new LocalHost();
-        using var desk = new CallHandler(host, _ => { });
-        await desk.Answer(new Call.Hello());
+        using var handler = new CallHandler(host, _ => { });
+        await handler.Answer(new Call.Hello());
         var write = new Call.Commit([Write.Set("Notes/1", new() { ["n"] = 1 })]);
-        Assert.Equal(CloudStatus.Failed, (await desk.Answer(write, new(new(canceled: true)))).Status);
-        Assert.Equal(CloudStatus.Missing, (await desk.Answer(new Call.Find(Query.One("Notes/1")))).Status);
+        var cancelled = new CancellationToken(canceled: true);
+        Assert.Equal(CloudStatus.Failed, (await handler.Answer(write, new(cancelled))).Status);
+        Assert.Equal(CloudStatus.Missing, (await handler.Answer(new Call.Find(Query.One("Notes/1")))).Status);
     }
 
     [Fact]
     public void The_number_of_queries_of_a_player_is_limited()
     {
         using var eve = new Visitor(new TestCloud());
-        var all = Enumerable.Range(1, 30).Select(count => eve.Cloud.Listen(new Query(Collections.Players).Take(count), _ => { })).ToList();
+        var listeners = Enumerable.Range(1, 30)
+            .Select(count => eve.Cloud.Listen(new Query(Collections.Players).Take(count), _ => { })).ToList();
         eve.Clocks.Mailbox.Settle();
-        Assert.Equal(CallHandler.MaxQueries, all.Count(listener => listener.IsLoaded));
+        Assert.Equal(CallHandler.MaxQueries, listeners.Count(listener => listener.IsLoaded));
     }
 
     [Fact]
@@ -237,23 +251,25 @@ public sealed class BadInputTests : IDisposable
         using var staff = new CallHandler(host, _ => { });
         await staff.Answer(new Call.Hello(StaffKey: TestCloud.StaffKey));
         var session = (await staff.Answer(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New()))).Session;
-        await Write(new() { ["TeamUserIDs"] = "1" });
+        await ChangeTeam(new() { ["TeamUserIDs"] = "1" });
         var ended = 0;
-        using var ann = new CallHandler(host, news => ended += news.Status == CloudStatus.Refused ? 1 : 0);
+        using var ann = new CallHandler(host, news =>
+        {
+            if (news.Status == CloudStatus.Refused) ended++;
+        });
         await ann.Answer(new Call.Hello(session));
         for (var i = 1; i <= CallHandler.MaxListeners; i++)
             Assert.Equal(CloudStatus.Done, (await ann.Answer(new Call.Listen(i, Query.One($"{Collections.ChatOf("9")}/{i + 1}")))).Status);
 
-        var reads = store.Reads;
-        await Write(new() { ["Help"] = 1 });
-        Assert.InRange(store.Reads - reads, 1, 5);
+        var readsBefore = store.Reads;
+        await ChangeTeam(new() { ["Help"] = 1 });
+        Assert.InRange(store.Reads - readsBefore, 1, 5);
         Assert.Equal(0, ended);
-        await Write(new() { ["TeamUserIDs"] = "" });
+        await ChangeTeam(new() { ["TeamUserIDs"] = "" });
         Assert.Equal(CallHandler.MaxListeners, ended);
 
         // With documents in memory, every listener has the news when the call returns.
-        Task Write(Fields fields) =>
-            staff.Answer(new Call.Commit([Dornapel.Platform.Online.Write.Merge($"{Collections.Teams}/9", fields)]));
+        Task ChangeTeam(Fields fields) => staff.Answer(new Call.Commit([Write.Merge($"{Collections.Teams}/9", fields)]));
     }
 
     [Fact]
@@ -275,11 +291,14 @@ public sealed class BadInputTests : IDisposable
         var written = 0;
         staff.WaitUntil(() =>
         {
-            staff.Set($"{Collections.Bundles}/{written++}", new() { ["x"] = new string('x', 200_000) });
+            staff.Set($"{Collections.Bundles}/{written}", new() { ["x"] = new string('x', 200_000) });
+            written++;
+            // Only the staff is still connected.
             return server.Connections == 1;
         });
     }
 
+    // The first two are frames of a WebSocket: a text after endless pings, and a text in endless empty parts. The third are web requests.
     [Theory]
     [InlineData("", "\u0089\u0080\0\0\0\0", "\u0081\u0080\0\0\0\0")]
     [InlineData("\u0001\u0080\0\0\0\0", "\0\u0080\0\0\0\0", "\u0080\u0080\0\0\0\0")]
@@ -289,6 +308,7 @@ public sealed class BadInputTests : IDisposable
         Start(new() { CallsPerSecond = 1, CallsAtOnce = 20, SecondsToAnswer = 4 });
         if (first is not null)
         {
+            // Opens a WebSocket, whose first text is the hello.
             first = $"GET /{Wire.Door} HTTP/1.1\r\nHost: a\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n"
                 + $"Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: {Convert.ToBase64String(new byte[16])}\r\n\r\n"
                 + $"\u0081{(char)(0x80 + Hello.Length)}\0\0\0\0{Hello}{first}";
@@ -313,11 +333,11 @@ public sealed class BadInputTests : IDisposable
         Start(new() { CallsPerSecond = 1, CallsAtOnce = 20, ConnectionsOfOneAddress = 10 });
         for (var i = 0; i < 5000; i++)
         {
-            using var visit = new TcpClient(server!.Address.Host, server.Address.Port) { LingerState = new(true, 0) };
+            using var visit = new TcpClient(server!.Address.Host, server.Address.Port) { LingerState = new(enable: true, seconds: 0) };
         }
-        while (!await ComesIn()) patience.Token.ThrowIfCancellationRequested();
+        while (!await CanConnect()) patience.Token.ThrowIfCancellationRequested();
 
-        async Task<bool> ComesIn()
+        async Task<bool> CanConnect()
         {
             try
             {
@@ -326,7 +346,7 @@ public sealed class BadInputTests : IDisposable
             }
             catch (WebSocketException)
             {
-                // The server has yet to notice that the last of them have disconnected.
+                // The server has yet to notice that the last visits have ended.
                 return false;
             }
         }
@@ -345,8 +365,7 @@ public sealed class BadInputTests : IDisposable
             if (n == 20) await Send(slow, "{\"call\":\"about\",\"number\":7}");
         }
         var heard = new List<Reply>();
-        while (heard.LastOrDefault()?.Documents?.FirstOrDefault()?.Int("n") != 40)
-            heard.Add(Wire.ReadReply((await Wire.Receive(slow, Wire.MaxReplyBytes, patience.Token))!)!);
+        while (heard.LastOrDefault()?.Documents?.FirstOrDefault()?.Int("n") != 40) heard.Add(await Receive(slow));
         Assert.InRange(heard.Count, 3, 10);
         Assert.Contains(heard, reply => reply.Number == 7);
     }
@@ -363,6 +382,7 @@ public sealed class BadInputTests : IDisposable
         var began = Stopwatch.GetTimestamp();
         for (var n = 1; n <= 100; n++) staff.Set($"{Collections.Bundles}/1", new() { ["n"] = n });
         bob.WaitUntil(() => list.Documents[0].Int("n") == 100);
+        // After the first few, there are at most four reports a second.
         Assert.InRange(heard, 2, 15 + 4 * Stopwatch.GetElapsedTime(began).TotalSeconds);
 
         // A listener that arrives at this moment has more recent news than the others, and must still get the final state.
@@ -394,14 +414,15 @@ public sealed class BadInputTests : IDisposable
         await Begin(bob, 10_000);
         using var stranger = await Connect(Hello);
         var signIn = Encoding.UTF8.GetString(Wire.Pack(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New())));
-        var hello = Encoding.UTF8.GetString(Wire.Pack(new Call.Hello((await Ask(stranger, signIn))!.Session)));
-        var links = await Task.WhenAll(Enumerable.Range(0, 10).Select(_ => Connect(hello)));
-        var ends = links.Select(link => Wire.Receive(link, Wire.MaxReplyBytes, patience.Token).AsTask()).ToList();
-        foreach (var link in links) await Begin(link, 500_000);
+        var signedIn = await Ask(stranger, signIn);
+        var hello = Encoding.UTF8.GetString(Wire.Pack(new Call.Hello(signedIn!.Session)));
+        var connections = await Task.WhenAll(Enumerable.Range(0, 10).Select(_ => Connect(hello)));
+        var ends = connections.Select(connection => Wire.Receive(connection, Wire.MaxReplyBytes, patience.Token).AsTask()).ToList();
+        foreach (var connection in connections) await Begin(connection, 500_000);
         await Assert.ThrowsAsync<WebSocketException>(() => Task.WhenAny(ends).Result);
         await bob.SendAsync("}"u8.ToArray(), WebSocketMessageType.Text, endOfMessage: true, patience.Token);
         Assert.NotNull(await Wire.Receive(bob, Wire.MaxReplyBytes, patience.Token));
-        foreach (var link in links) link.Abort();
+        foreach (var connection in connections) connection.Abort();
     }
 
     [Theory]
@@ -444,8 +465,8 @@ public sealed class BadInputTests : IDisposable
 
         using var web = new HttpClient();
         Assert.Equal("ok\n", await web.GetStringAsync(new Uri(server.Address, "health")));
-        string[] beside = ["files/../server.json", "files/%2e%2e/server.json", "files/..%2fserver.json", "files/", "server.json"];
-        foreach (var path in beside)
+        string[] unpublished = ["files/../server.json", "files/%2e%2e/server.json", "files/..%2fserver.json", "files/", "server.json"];
+        foreach (var path in unpublished)
         {
             var asIs = new Uri($"{server.Address}{path}", new UriCreationOptions { DangerousDisablePathAndQueryCanonicalization = true });
             Assert.Equal(HttpStatusCode.NotFound, (await web.GetAsync(asIs)).StatusCode);
@@ -454,17 +475,20 @@ public sealed class BadInputTests : IDisposable
 
     private void Start(Limits limits) => server = new(new() { Limits = limits }, new MemoryStore());
 
-    private async Task<WebSocket> Connect(string? greeting = null, string? passedOnFor = null)
+    private async Task<WebSocket> Connect(string? greeting = null, string? forwardedFor = null)
     {
         var socket = new ClientWebSocket();
-        if (passedOnFor is not null) socket.Options.SetRequestHeader("X-Forwarded-For", passedOnFor);
+        if (forwardedFor is not null) socket.Options.SetRequestHeader("X-Forwarded-For", forwardedFor);
         await socket.ConnectAsync(new($"ws://{server!.Address.Authority}/{Wire.Door}"), patience.Token);
         if (greeting is not null) await Ask(socket, greeting);
         return socket;
     }
 
     private Task Send(WebSocket socket, string text) =>
-        socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, patience.Token);
+        socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, endOfMessage: true, patience.Token);
+
+    private async Task<Reply> Receive(WebSocket socket) =>
+        Wire.ReadReply((await Wire.Receive(socket, Wire.MaxReplyBytes, patience.Token))!)!;
 
     /// <summary>Sends a call except for its last letter.</summary>
     private Task Begin(WebSocket socket, int length) => socket.SendAsync(

@@ -67,8 +67,11 @@ internal sealed class Cable : IDisposable
     private async Task Copy(Stream from, Stream to, Func<bool> passes)
     {
         var bytes = new byte[8192];
-        while (await from.ReadAsync(bytes) is > 0 and var count)
+        int count;
+        while ((count = await from.ReadAsync(bytes)) > 0)
+        {
             if (passes()) await to.WriteAsync(bytes.AsMemory(0, count));
             else Swallowed?.Invoke();
+        }
     }
 }

@@ -86,6 +86,7 @@ public abstract class ContractTests : IDisposable
         Assert.Equal(("Crème \"brûlée\" 🍮", long.MaxValue, -2), (note.Text("z"), note.Long("a"), note.Int("n")));
         Assert.Equal(["1", "2"], note.Texts("ids"));
         Assert.Equal(3, note.Maps("gifts")[0].Int("Amount"));
+        // A value of another type, a number that is too large, and null all count as missing.
         Assert.Equal((7, 7, "7"), (note.Int("z", 7), note.Int("a", 7), note.Text("none", "7")));
         Assert.InRange((Ann.Await(Ann.Cloud.Time()).Value - DateTime.UnixEpoch).TotalSeconds - note.Long("at"), 0, 120);
 
@@ -97,7 +98,7 @@ public abstract class ContractTests : IDisposable
         Ann.Commit(Write.Set(Note, new() { ["only"] = 1 }), Write.Merge("Notes/2", new() { ["n"] = Fields.Increment(1) }));
         Assert.Equal(["only"], Bob.Read(Note)!.Keys);
         Ann.Commit(Write.Delete(Note));
-        Assert.Equal(["2"], Bob.Find(new("Notes")).Select(each => each.Id));
+        Assert.Equal(["2"], Bob.Find(new("Notes")).Select(document => document.Id));
     }
 
     [Fact]
@@ -108,8 +109,8 @@ public abstract class ContractTests : IDisposable
             ("1", "Peru", 9), ("10", "Peru", 10), ("2", "Peru", 10), ("3", "peru", 70),
             ("4", "Peru", "99"), ("5", "O'x\0", -3), ("6", "Peru", 1.5),
         ];
-        Ann.Commit([.. players.Select(each =>
-            Write.Set($"{Players}/{each.Id}", new() { ["Country"] = each.Country, ["ReachLevel"] = each.Level }))]);
+        Ann.Commit([.. players.Select(player =>
+            Write.Set($"{Players}/{player.Id}", new() { ["Country"] = player.Country, ["ReachLevel"] = player.Level }))]);
         Ann.Commit(Write.Set($"{Inbox}/1", new() { ["sendTo"] = new[] { "7", "8" } }), Write.Set($"{Inbox}/2", new() { ["sendTo"] = "8" }));
         foreach (var id in (string[])["2", "3", "1"]) Ann.Set($"{GlobalChat}/{id}", new() { ["1"] = "" });
         Ann.Set($"{GlobalChat}/4", []);
@@ -129,7 +130,7 @@ public abstract class ContractTests : IDisposable
         Assert.Equal("1 3", Ids(new Query(GlobalChat).NewestFirst().Take(2)));
         Assert.Equal(CloudStatus.Refused, Bob.Await(Bob.Cloud.Find(all.OrderBy("x'); DROP TABLE documents; --"))).Status);
 
-        string Ids(Query query) => string.Join(' ', Bob.Find(query).Select(each => each.Id));
+        string Ids(Query query) => string.Join(' ', Bob.Find(query).Select(document => document.Id));
     }
 
     [Fact]
@@ -137,7 +138,7 @@ public abstract class ContractTests : IDisposable
     {
         (string Id, string? Name)[] teams =
             [("71", "Banana Club"), ("72", "Öl/Essig"), ("73", "the banana"), ("8171", "x\0🍮y"), ("9", null)];
-        Ann.Commit([.. teams.Select(each => Write.Set($"{Teams}/{each.Id}", new() { ["TeamName"] = each.Name, ["TeamID"] = each.Id }))]);
+        Ann.Commit([.. teams.Select(team => Write.Set($"{Teams}/{team.Id}", new() { ["TeamName"] = team.Name, ["TeamID"] = team.Id }))]);
 
         Assert.Equal("71 73", Found("TeamName", "ANA"));
         Assert.Equal("71", Found("TeamName", "a c"));
@@ -153,7 +154,7 @@ public abstract class ContractTests : IDisposable
             Bob.Await(Bob.Cloud.Find(new Query(Teams).WherePart("TeamName", "a").OrderBy("TeamScore"))).Status);
 
         string Found(string field, string part) =>
-            string.Join(' ', Bob.Find(new Query(Teams).WherePart(field, part)).Select(each => each.Id));
+            string.Join(' ', Bob.Find(new Query(Teams).WherePart(field, part)).Select(document => document.Id));
     }
 
     [Fact]
@@ -173,14 +174,15 @@ public abstract class ContractTests : IDisposable
     public async Task The_last_places_go_to_as_many_players_as_fit_and_no_count_is_lost()
     {
         var crowd = Enumerable.Range(0, 8).Select(i => Own(new Visitor(Hosts[i % Hosts.Length], TestCloud.StaffKey))).ToList();
-        var seated = await Task.WhenAll(crowd.Select((each, i) => Task.Run(() =>
+        var seated = await Task.WhenAll(crowd.Select((player, i) => Task.Run(() =>
         {
-            each.Commit(Write.Merge("Notes/count", new() { ["n"] = Fields.Increment(1) }));
+            player.Commit(Write.Merge("Notes/count", new() { ["n"] = Fields.Increment(1) }));
             var hasSeat = false;
-            var status = each.Await(each.Cloud.Change(async change =>
+            var status = player.Await(player.Cloud.Change(async change =>
             {
                 var seats = (await change.Read(Note))?.Texts("seats") ?? [];
-                if (!(hasSeat = seats.Count < 3)) return;
+                hasSeat = seats.Count < 3;
+                if (!hasSeat) return;
                 change.Set(Note, new() { ["seats"] = seats.Append($"{i}") });
                 change.Set($"Seated/{i}", []);
             }));
@@ -191,7 +193,7 @@ public abstract class ContractTests : IDisposable
         Assert.Equal(8, Ann.Read("Notes/count")!.Int("n"));
         Assert.Equal(3, seated.Count(id => id is not null));
         Assert.Equal(seated.OfType<string>(), Ann.Read(Note)!.Texts("seats").Order());
-        Assert.Equal(seated.OfType<string>(), Ann.Find(new("Seated")).Select(each => each.Id));
+        Assert.Equal(seated.OfType<string>(), Ann.Find(new("Seated")).Select(document => document.Id));
     }
 
     [Fact]
@@ -202,6 +204,7 @@ public abstract class ContractTests : IDisposable
         var change = Ann.Cloud.Change(async change =>
         {
             var price = (await change.Read("Notes/price"))?.Int("n") ?? 0;
+            // A call on another thread is recorded as -1.
             seen.Add(thread == Environment.CurrentManagedThreadId ? price : -1);
             if (price == 0) Bob.Set("Notes/price", new() { ["n"] = 4 });
             change.Set(Note, new() { ["paid"] = price });
@@ -231,8 +234,8 @@ public abstract class ContractTests : IDisposable
         var call = new Call.Commit([Write.Merge(Note, new() { ["n"] = Fields.Increment(1) })], Receipt: Guid.NewGuid());
         foreach (var host in (ICloudHost[])[Hosts[0], Hosts[^1]])
         {
-            using var link = host.Connect(new(StaffKey: TestCloud.StaffKey), new Deaf());
-            Assert.Equal(CloudStatus.Done, (await link.Send(call)).Status);
+            using var connection = host.Connect(new(StaffKey: TestCloud.StaffKey), new Deaf());
+            Assert.Equal(CloudStatus.Done, (await connection.Send(call)).Status);
         }
         Assert.Equal(1, Ann.Read(Note)!.Int("n"));
     }
@@ -260,7 +263,7 @@ public abstract class ContractTests : IDisposable
         Ann.Commit(Write.Delete($"{Players}/3"), Write.Delete($"{Players}/4"));
         Bob.Cloud.IsUnplugged = false;
         Hear("Removed 3", "Added 1");
-        Assert.Equal(["2", "1"], top.Documents.Select(each => each.Id));
+        Assert.Equal(["2", "1"], top.Documents.Select(document => document.Id));
 
         top.Dispose();
         SetLevels(("4", 99));
@@ -269,7 +272,7 @@ public abstract class ContractTests : IDisposable
         Assert.Empty(heard);
 
         void SetLevels(params (string Id, int Level)[] players) =>
-            Ann.Commit([.. players.Select(each => Write.Set($"{Players}/{each.Id}", new() { ["ReachLevel"] = each.Level }))]);
+            Ann.Commit([.. players.Select(player => Write.Set($"{Players}/{player.Id}", new() { ["ReachLevel"] = player.Level }))]);
 
         void Hear(params string[] changes)
         {
@@ -288,22 +291,27 @@ public abstract class ContractTests : IDisposable
         for (var round = 0; round < 20; round++)
         {
             // In some rounds nearly all leave, in others nearly all join.
-            var share = dice.Next(10);
-            Ann.Commit([.. Enumerable.Range(0, 150).Where(_ => dice.Next(3) > 0).Select(id => dice.Next(10) < share
-                ? Write.Delete($"{Players}/{id}") : Write.Set($"{Players}/{id}", new() { ["ReachLevel"] = dice.Next(50) }))]);
+            var leaversInTen = dice.Next(10);
+            Ann.Commit([.. Enumerable.Range(0, 150).Where(_ => dice.Next(3) > 0).Select(id => LeaveOrJoin(id, leaversInTen))]);
             var right = Versions(Ann.Find(query));
             Bob.WaitUntil(() => Versions(top.Documents) == right);
         }
 
-        static string Versions(IEnumerable<Document> documents) => string.Join(' ', documents.Select(each => $"{each.Id}:{each.Version}"));
+        Write LeaveOrJoin(int id, int leaversInTen) => dice.Next(10) < leaversInTen
+            ? Write.Delete($"{Players}/{id}")
+            : Write.Set($"{Players}/{id}", new() { ["ReachLevel"] = dice.Next(50) });
+
+        static string Versions(IEnumerable<Document> documents) =>
+            string.Join(' ', documents.Select(document => $"{document.Id}:{document.Version}"));
     }
 
     [Fact]
     public async Task Ids_are_assigned_once_starting_at_one_and_a_key_finds_its_id_from_any_device()
     {
         var keys = Enumerable.Range(0, 6).Select(_ => Secrets.New()).ToList();
-        var ways = Hosts;
-        var accounts = await Task.WhenAll(keys.Select((key, i) => Task.Run(() => SignIn(key, ways[i % ways.Length]))));
+        // The tasks below run at the same time, and opening isn't made for that.
+        var opened = Hosts;
+        var accounts = await Task.WhenAll(keys.Select((key, i) => Task.Run(() => SignIn(key, opened[i % opened.Length]))));
         Assert.Equal(["1", "2", "3", "4", "5", "6"], accounts.Select(account => account.PlayerId).Order());
         Assert.All(accounts, account => Assert.True(account.IsNew));
 

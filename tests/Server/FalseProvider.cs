@@ -19,11 +19,11 @@ internal sealed class FalseProvider : IDisposable
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().UseUrls("http://127.0.0.1:0");
         web = builder.Build();
-        web.Run(asked =>
+        web.Run(context =>
         {
-            Asked.Enqueue(asked.Request.Path);
-            if (asked.Request.Path == "/authorize") asked.Response.Redirect($"{honest}/authorize{asked.Request.QueryString}");
-            return asked.Response.WriteAsync($$"""
+            Asked.Enqueue(context.Request.Path);
+            if (context.Request.Path == "/authorize") context.Response.Redirect($"{honest}/authorize{context.Request.QueryString}");
+            return context.Response.WriteAsync($$"""
                 {
                     "issuer": "{{Issuer}}", "authorization_endpoint": "{{Issuer}}/authorize", "token_endpoint": "{{Issuer}}/token",
                     "jwks_uri": "{{Issuer}}/keys", "keys": []

@@ -8,19 +8,14 @@ public sealed class LocalPostgres : IDisposable
 {
     public const string WhyNot = "needs PostgreSQL";
 
-    public static bool IsPossible => Programs is not null;
+    public static bool IsPossible => ProgramFolder is not null;
 
     /// <summary>Waits for the disk, as in production.</summary>
     public bool IsDurable { get; init; }
 
-    private static readonly string? Programs = OperatingSystem.IsWindows() ? null
-        : (Directory.Exists("/usr/lib/postgresql") ? Directory.GetDirectories("/usr/lib/postgresql") : [])
-            .Select(version => $"{version}/bin")
-            .Concat(Environment.GetEnvironmentVariable("PATH")?.Split(':') ?? []).Select(folder => new FileInfo($"{folder}/initdb"))
-            // A link on the path may lead nowhere, and the other programs are beside its target.
-            .Select(file => file.LinkTarget is null ? file : file.ResolveLinkTarget(returnFinalTarget: true)!)
-            .Where(file => file.Exists).Select(file => Path.GetDirectoryName(file.FullName)).FirstOrDefault();
+    private static readonly string? ProgramFolder = FindPrograms();
 
+    /// <summary>Starts a database, prints its folder, and deletes it as soon as the input ends.</summary>
     private const string Script = """
         folder=$(mktemp -d /tmp/dornapel-postgres-XXXXXX) && cd "$folder" || exit
         trap 'cd /; rm -rf "$folder"' EXIT
@@ -63,9 +58,25 @@ public sealed class LocalPostgres : IDisposable
         running?.WaitForExit();
     }
 
+    private static string? FindPrograms()
+    {
+        if (OperatingSystem.IsWindows()) return null;
+        const string Versions = "/usr/lib/postgresql";
+        string[] versions = Directory.Exists(Versions) ? Directory.GetDirectories(Versions) : [];
+        string[] path = Environment.GetEnvironmentVariable("PATH")?.Split(':') ?? [];
+        return versions.Select(version => $"{version}/bin").Concat(path)
+            .Select(folder => new FileInfo($"{folder}/initdb"))
+            // A link on the path may lead nowhere, and the other programs are beside its target.
+            .Select(file => file.LinkTarget is null ? file : file.ResolveLinkTarget(returnFinalTarget: true)!)
+            .Where(file => file.Exists)
+            .Select(file => Path.GetDirectoryName(file.FullName))
+            .FirstOrDefault();
+    }
+
     private string Start()
     {
-        running = Process.Start(new ProcessStartInfo("/bin/sh", ["-c", Script, "sh", Programs!, IsDurable ? "-c shared_buffers=1GB" : "-F"])
+        string[] arguments = ["-c", Script, "sh", ProgramFolder!, IsDurable ? "-c shared_buffers=1GB" : "-F"];
+        running = Process.Start(new ProcessStartInfo("/bin/sh", arguments)
         {
             // PostgreSQL refuses to run as root.
             UserName = Environment.IsPrivilegedProcess ? "postgres" : null,

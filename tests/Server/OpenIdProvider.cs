@@ -60,12 +60,13 @@ public sealed class OpenIdProvider : IDisposable
                 Prompt = asked.Request.Prompt;
                 if (IsConfused) asked.Request.Nonce = "another device";
                 if (Person is null) asked.Reject("access_denied");
-                else asked.Principal = Describe(Person).SetScopes(asked.Request.GetScopes()).SetDestinations(Places);
+                else asked.Principal = Describe(Person).SetScopes(asked.Request.GetScopes()).SetDestinations(TokensWith);
                 return default;
             }));
             server.AddEventHandler<HandleUserInfoRequestContext>(handler => handler.UseInlineHandler(asked =>
             {
-                foreach (var claim in Describe(asked.AccessTokenPrincipal!.GetClaim("sub")![3..]).Claims)
+                var person = asked.AccessTokenPrincipal!.GetClaim("sub")!["id-".Length..];
+                foreach (var claim in Describe(person).Claims)
                     asked.Claims[claim.Type] = claim.Value;
                 return default;
             }));
@@ -96,7 +97,11 @@ public sealed class OpenIdProvider : IDisposable
 
     public void Dispose() => web.DisposeAsync().AsTask().GetAwaiter().GetResult();
 
-    private string[] Places(Claim claim) => claim.Type == "sub" ? ["id_token", "access_token"] : IsTerse ? [] : ["id_token"];
+    private string[] TokensWith(Claim claim)
+    {
+        if (claim.Type == "sub") return ["id_token", "access_token"];
+        return IsTerse ? [] : ["id_token"];
+    }
 
     private static ClaimsPrincipal Describe(string person) =>
         new ClaimsPrincipal(

@@ -89,14 +89,15 @@ public sealed class OutageTests(LocalPostgres postgres)
     {
         Assert.SkipUnless(LocalPostgres.IsPossible, LocalPostgres.WhyNot);
         var settings = new ServerSettings { Database = postgres.NewDatabase() };
-        using TestServer one = new(settings), other = new(settings);
-        using var ann =
-            new Visitor(new RemoteHost([one.Address, other.Address], Log.Silent) { Patience = one.Host.Patience }, TestCloud.StaffKey);
+        using TestServer first = new(settings), second = new(settings);
+        var host = new RemoteHost([first.Address, second.Address], Log.Silent) { Patience = first.Host.Patience };
+        using var ann = new Visitor(host, TestCloud.StaffKey);
         var count = -1;
         ann.Cloud.Listen(Save, save => count = save?.Int("n") ?? 0);
         ann.Commit(OneMore);
 
-        (one.Connections > 0 ? one : other).Stop();
+        var serverOfAnn = first.Connections > 0 ? first : second;
+        serverOfAnn.Stop();
         ann.Commit(OneMore);
         ann.WaitUntil(() => count == 2);
 
@@ -113,7 +114,7 @@ public sealed class OutageTests(LocalPostgres postgres)
     [Theory]
     [InlineData(0)]
     [InlineData(40_000)]
-    public void A_server_with_a_damaged_file_does_not_start_a_new_one(int place)
+    public void A_server_with_a_damaged_file_does_not_start_a_new_one(int position)
     {
         using var server = new TestServer();
         using (var staff = new Visitor(server.Host, TestCloud.StaffKey))
@@ -122,7 +123,7 @@ public sealed class OutageTests(LocalPostgres postgres)
         var file = server.Folder.PathOf("documents.db");
         using (var stream = File.OpenWrite(file))
         {
-            stream.Position = place;
+            stream.Position = position;
             stream.Write(new byte[5000]);
         }
         var damaged = File.ReadAllBytes(file);
@@ -178,7 +179,9 @@ public sealed class OutageTests(LocalPostgres postgres)
         using (var host = LocalHost.In(shared.Path, Log.Silent))
         using (Visitor first = new(host), ann = new(host, keyring: new(data)))
         {
-            Assert.Equal(("1", "2"), (first.SignIn().PlayerId, (before = ann.SignIn()).PlayerId));
+            Assert.Equal("1", first.SignIn().PlayerId);
+            before = ann.SignIn();
+            Assert.Equal("2", before.PlayerId);
         }
         File.WriteAllText(shared.PathOf("documents.db"), new string('x', 5000));
 

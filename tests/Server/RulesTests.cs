@@ -1,4 +1,5 @@
 using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Data;
 using Dornapel.Platform.Online;
 using Dornapel.Server;
 using static Dornapel.Server.Collections;
@@ -6,7 +7,8 @@ using static Dornapel.Server.Collections;
 namespace Dornapel.Tests.Server;
 
 /// <summary>
-/// Ann leads a private team with Bob in it, is Bob's friend, and has a document in every row of the table. Eve has nothing.
+/// Ann leads a private team with Bob in it, is Bob's friend, and has a document in every row of the table. Eve has nothing. Their ids are
+/// 1, 2 and 3.
 /// </summary>
 public sealed class RulesTests : IDisposable
 {
@@ -14,14 +16,24 @@ public sealed class RulesTests : IDisposable
     private const string Team = $"{Teams}/t";
     private const string Stars = "FBLeaderBoard/LeaderBoard/LBStartTournament/StartLeaqueID_3/Users";
     private const string FriendBob = $$"""{"userID":"2","friendshipUniqueID":"{{Secret}}"}""";
-    private const string AskingDan = """{"sentFromUser":"1","sentToUser":"dan","requestDateTime":4}""";
-    private const string Asking = "RequestingHeartType:0/5/";
+    private const string RequestToDan = """{"sentFromUser":"1","sentToUser":"dan","requestDateTime":4}""";
+
+    // The kinds of lines in the global chat and between friends.
+    private const int Text = (int)MessageType.ChatType;
+    private const int Request = (int)MessageType.RequestingHeartType;
+    private const int Help = (int)MessageType.HelpType;
+
+    /// <summary>
+    /// A request for lives in a team's chat: how many have come, how many are wanted, and then, for each help, its number, the helper's id
+    /// and the time, as in {1_2:7}.
+    /// </summary>
+    private const string RequestForLives = "RequestingHeartType:0/5/";
 
     private static readonly string Chat = ChatOf("t");
 
     private readonly TestServer server = new(store: new MemoryStore());
     private readonly Visitor staff, ann, bob, eve;
-    private readonly Dictionary<string, Fields> anns;
+    private readonly Dictionary<string, Fields> documentsOfAnn;
 
     public RulesTests()
     {
@@ -29,10 +41,12 @@ public sealed class RulesTests : IDisposable
         ann = new(server.Host);
         bob = new(server.Host);
         eve = new(server.Host);
-        Assert.Equal(["1", "2", "3"], new[] { ann, bob, eve }.Select(each => each.SignIn().PlayerId));
+        Assert.Equal("1", ann.SignIn().PlayerId);
+        Assert.Equal("2", bob.SignIn().PlayerId);
+        Assert.Equal("3", eve.SignIn().PlayerId);
         var record =
             new Fields { ["DisplayName"] = "Ann", ["EmailId"] = Secret, ["LoggedInDeviceID"] = Secret, ["TeamID"] = "t", ["Request"] = 4 };
-        anns = new()
+        documentsOfAnn = new()
         {
             [$"{Saves}/1"] = new() { ["CoinsStorage"] = Secret },
             [$"{GamesLeft}/1"] = new() { ["CoinsStorage"] = Secret },
@@ -42,17 +56,17 @@ public sealed class RulesTests : IDisposable
             [$"{Chat}/1"] = new()
             {
                 ["100"] = $"ChatType:{Secret}",
-                ["101"] = Asking,
+                ["101"] = RequestForLives,
                 ["102"] = "RiveZuraType:Coin/50/1",
                 ["103"] = "HelpType:2",
             },
             [$"{Lives}/1"] = new() { [Ago(1)] = $"2:{Secret}" },
-            [$"{Friends}/1"] = FriendList(AskingDan, FriendBob),
-            [$"{Friendships}/f"] = Friendship("1", "2", Line("1", 2, Secret), Line("1", 3, "0/1/", Started - 3600)),
+            [$"{Friends}/1"] = FriendList(RequestToDan, FriendBob),
+            [$"{Friendships}/f"] = Friendship("1", "2", Line("1", Text, Secret), Line("1", Request, "0/1/", Started - 3600)),
             [$"{GlobalChat}/1"] = new()
             {
-                [Ago(9)] = Line("1", 2, "salt/sugar", Started - 9),
-                [Ago(8)] = Line("1", 3, "0/5/", Started - 8),
+                [Ago(9)] = Line("1", Text, "salt/sugar", Started - 9),
+                [Ago(8)] = Line("1", Request, "0/5/", Started - 8),
             },
             [$"{Inbox}/1"] = new() { ["messageText"] = Secret, ["sendTo"] = new[] { "1", "2" } },
             [$"{Stars}/1"] = record,
@@ -60,7 +74,8 @@ public sealed class RulesTests : IDisposable
             [$"{Bundles}/MapBundle"] = new() { ["version"] = 1 },
             ["UniqueIDRoot/UniqueIDDoc"] = new() { ["UniqueIDDocName"] = 4, ["x"] = Secret },
         };
-        staff.Commit([.. anns.Select(each => Write.Set(each.Key, each.Value)), Write.Set($"{Players}/2", new() { ["TeamID"] = "t" })]);
+        staff.Commit([.. documentsOfAnn.Select(document => Write.Set(document.Key, document.Value))]);
+        staff.Set($"{Players}/2", new() { ["TeamID"] = "t" });
     }
 
     private static string Padding => new(' ', 3000);
@@ -80,34 +95,23 @@ public sealed class RulesTests : IDisposable
     public void A_stranger_who_tries_every_row_on_another_player_learns_nothing_and_changes_nothing()
     {
         Assert.All(RuleTable.Rows, row => Assert.Contains(
-            anns.Keys, path => DocumentPath.CollectionOf(path).Replace("/t/", "/*/").Replace("StartLeaqueID_3", "*") == row.Collection));
+            documentsOfAnn.Keys,
+            path => DocumentPath.CollectionOf(path).Replace("/t/", "/*/").Replace("StartLeaqueID_3", "*") == row.Collection));
+
+        // Eve leads a public team of her own.
         eve.Commit(Write.Set($"{Teams}/e", new() { ["Leader"] = "3", ["TeamUserIDs"] = "3" }),
             Write.Set($"{Players}/3", new() { ["TeamID"] = "e" }));
+        // This visitor never signs in.
         using var nobody = new Visitor(server.Host);
         using var falseStaff = new Visitor(server.Host, "a guess at the key of the staff");
-        var before = anns.Keys.Select(path => staff.Read(path)!.ToString()).ToList();
+        var before = documentsOfAnn.Keys.Select(path => staff.Read(path)!.ToString()).ToList();
 
-        foreach (var (stranger, (path, fields)) in new[] { eve, nobody, falseStaff }.SelectMany(who => anns.Select(each => (who, each))))
+        foreach (var stranger in (Visitor[])[eve, nobody, falseStaff])
         {
-            var learned = new List<Document>();
-            foreach (var query in (Query[])[Query.One(path), new(DocumentPath.CollectionOf(path))])
-            {
-                using var listener = stranger.Cloud.Listen(query, changes => learned.AddRange(changes.Select(change => change.Document)));
-                learned.AddRange(stranger.Await(stranger.Cloud.Find(query)).Value ?? []);
-            }
-            Assert.DoesNotContain(Secret, string.Concat(learned));
-
-            stranger.Try(Write.Delete(path));
-            stranger.Try(Write.Set(path, []));
-            stranger.Try(Write.Merge(path, new() { [Ago(7)] = "ChatType:mine" }));
-            stranger.Try(Write.Delete(path), Write.Set(path, new() { ["Leader"] = "3", ["TeamUserIDs"] = "3" }));
-            foreach (var key in fields.Keys)
-            {
-                // Every player may win the jackpot, but only in their own name.
-                foreach (var value in (object[])[Fields.Delete, key == "UserId" ? "2" : "3", "", Fields.Increment(-1)])
-                    stranger.Try(Write.Update(path, new() { [key] = value }));
-            }
+            foreach (var (path, fields) in documentsOfAnn) TryEverything(stranger, path, fields.Keys);
         }
+
+        // Each of these lines is one commit by Eve.
         Write[][] tricks =
         [
             [Write.Update(Team, new() { ["TeamUserIDs"] = "1,2,3", ["Member"] = 3 })],
@@ -137,13 +141,13 @@ public sealed class RulesTests : IDisposable
             [Write.Merge($"{Friends}/1", FriendList(requests: """{"sentFromUser":"1","sentToUser":"3"}"""))],
             [Write.Merge($"{Friends}/1", FriendList(friends: """{"userID":"9"}"""))],
             // Writing the current value is refused, too. Otherwise a right guess would be revealed.
-            [Write.Merge($"{Friends}/1", FriendList(AskingDan))],
+            [Write.Merge($"{Friends}/1", FriendList(RequestToDan))],
             [Write.Merge($"{Friends}/1", FriendList(friends: """{"userID":"3","friendshipUniqueID":"g"}"""))],
             [Write.Set($"{Friendships}/g", Friendship("1", "3"))],
             [Write.Set($"{Friendships}/f", Friendship("1", "3"))],
-            [Write.Set($"{Friendships}/g", Friendship("1", "3", Line("1", 2, "I owe Eve")))],
-            [Write.Merge($"{GlobalChat}/3", new() { [Ago(0)] = Line("1", 2, "I am Ann", Started) })],
-            [Write.Merge($"{GlobalChat}/1", new() { [Ago(9)] = Line("1", 2, "I am a fool", Started - 9) })],
+            [Write.Set($"{Friendships}/g", Friendship("1", "3", Line("1", Text, "I owe Eve")))],
+            [Write.Merge($"{GlobalChat}/3", new() { [Ago(0)] = Line("1", Text, "I am Ann", Started) })],
+            [Write.Merge($"{GlobalChat}/1", new() { [Ago(9)] = Line("1", Text, "I am a fool", Started - 9) })],
             [Write.Update($"{Inbox}/1", new() { ["claimedBy"] = Fields.Union("3") })],
             [Write.Set($"{Inbox}/2", new() { ["sendTo"] = new[] { "3" } })],
             [Write.Set($"{Stars.Replace("_3", "_10")}/3", new() { ["ID"] = "3" })],
@@ -152,27 +156,24 @@ public sealed class RulesTests : IDisposable
             [Write.Set($"{Saves}/3/../1", [])],
             [Write.Set($"{Jackpot}/OneOfMany", new() { ["UserId"] = "3" })],
             [Write.Set($"{GlobalChat}/3", [])],
-            .. new[] { (8, Line("1", 3, "5/5/", Started - 8)), (8, Line("1", 3, "1/5/{1_3:7},", Started - 9)),
-                (9, Line("1", 2, "1/sugar/{1_3:7},", Started - 9)) }.Select(((int Ago, string Line) help) => (Write[])
-            [
-                Write.Merge($"{Lives}/1", new() { [Ago(0)] = "3:Eve" }),
-                Write.Merge($"{GlobalChat}/1", new() { [Ago(help.Ago)] = help.Line }),
-            ]),
+            HelpInGlobalChat(8, Line("1", Request, "5/5/", Started - 8)),
+            HelpInGlobalChat(8, Line("1", Request, "1/5/{1_3:7},", Started - 9)),
+            HelpInGlobalChat(9, Line("1", Text, "1/sugar/{1_3:7},", Started - 9)),
             [Write.Merge($"{Friends}/99", FriendList(requests: """{"sentFromUser":"3","sentToUser":"99"}"""))],
             [Write.Merge($"{Friends}/1", FriendList(requests: string.Join(',', Enumerable.Range(1, 3).Select(
                 n => $$"""{"sentFromUser":"3","sentToUser":"1","requestDateTime":{{n}}}"""))))],
             // Data that no search would ever find, or that would always come first.
             [Write.Set($"{Chat}/3", [])],
             [Write.Merge($"{Chat}/3", new() { [$"0{Ago(0)}"] = "RequestToJoinTeamType:Eve" })],
-            [Write.Merge($"{GlobalChat}/3", new() { [Ago(-3600)] = Line("3", 2, "the last word", Started + 3600) })],
-            [Write.Merge($"{GlobalChat}/3", new() { [Ago(0)] = Line("3", 2, new string('x', 2000), Started) })],
+            [Write.Merge($"{GlobalChat}/3", new() { [Ago(-3600)] = Line("3", Text, "the last word", Started + 3600) })],
+            [Write.Merge($"{GlobalChat}/3", new() { [Ago(0)] = Line("3", Text, new string('x', 2000), Started) })],
             [Write.Update($"{Teams}/e", new() { ["LastUpdateTime"] = Started + 3600 })],
             [Write.Set($"{Teams}/f", [])],
             [Write.Update(Team, new() { ["LastUpdateTime"] = Started })],
-            [Write.Set($"{GlobalChat}/1", new(anns[$"{GlobalChat}/1"].Reverse()))],
+            [Write.Set($"{GlobalChat}/1", new(documentsOfAnn[$"{GlobalChat}/1"].Reverse()))],
             // Writes in another player's name, or at their cost.
             [Write.Merge($"{ChatOf("e")}/1", new() { [Ago(0)] = "RequestToJoinTeamType:Ann" })],
-            [Write.Update($"{GlobalChat}/1", new() { [Ago(8)] = Line("1", 3, "1/5/{1_3:7},", Started - 8) })],
+            [Write.Update($"{GlobalChat}/1", new() { [Ago(8)] = Line("1", Request, "1/5/{1_3:7},", Started - 8) })],
             [Write.Update($"{Players}/1", new() { ["Request"] = Fields.Increment(1) })],
             [Write.Merge($"{Lives}/1", new() { [Ago(0)] = "3:Eve" }), Write.Update($"{Players}/1", new() { ["Request"] = 99 })],
             [Write.Set($"{Friends}/2", new(FriendList()) { ["x"] = Padding })],
@@ -180,7 +181,7 @@ public sealed class RulesTests : IDisposable
             [Write.Set($"{Friendships}/g", [])],
             [Write.Set($"{Friends}/3", FriendList(friends: """{"userID":"3","friendshipUniqueID":"g"}""")),
                 Write.Set($"{Friendships}/g", Friendship("3", "1"))],
-            [Write.Set($"{Inbox}/1", new(anns[$"{Inbox}/1"]) { ["claimedBy"] = new[] { "3" } })],
+            [Write.Set($"{Inbox}/1", new(documentsOfAnn[$"{Inbox}/1"]) { ["claimedBy"] = new[] { "3" } })],
             .. new[] { $"{Teams}/e", $"{Stars}/3", $"{Jackpot}/SpinRootData" }.Select(path =>
                 (Write[])[Write.Merge(path, new() { ["UserId"] = "3", ["DisplayName"] = new string('x', 101) })]),
             [Write.Update($"{Players}/3", new() { ["Request"] = "many" })],
@@ -189,19 +190,16 @@ public sealed class RulesTests : IDisposable
             [Write.Update($"{Teams}/e", new() { ["TeamUserIDs"] = "3,3" })],
             [Write.Update($"{Teams}/e", new() { ["TeamID"] = "t" })],
             [Write.Update($"{Teams}/e", new() { ["Leader"] = "1" })],
-            Move("t"),
-            Move("f", coLeader: "3"),
+            MoveTeam("t"),
+            MoveTeam("f", coLeader: "3"),
             // A team without a leader could be left behind empty, and the next one founded.
-            [.. Move("f"), Write.Update($"{Teams}/f", new() { ["Leader"] = Fields.Delete })],
-        ];
-        static Write[] Move(string team, string coLeader = "") =>
-        [
-            Write.Delete($"{Teams}/e"), Write.Set($"{Players}/3", new() { ["TeamID"] = team }),
-            Write.Set($"{Teams}/{team}",
-                new() { ["Leader"] = "3", ["TeamUserIDs"] = "3", ["Member"] = 1, ["TeamScore"] = 0, ["CoLeader"] = coLeader }),
+            [.. MoveTeam("f"), Write.Update($"{Teams}/f", new() { ["Leader"] = Fields.Delete })],
         ];
         Assert.All(tricks, trick => Assert.Equal(CloudStatus.Refused, eve.Try(trick)));
-        Query all = new(Players), latest = all.OrderByDescending("LastUpdateTime");
+
+        // Queries that would take the server long, or reveal hidden fields.
+        var all = new Query(Players);
+        var latest = all.OrderByDescending("LastUpdateTime");
         Query[] costly =
         [
             all.WhereEqual("EmailId", Secret), all.WhereContains("ReachLevel", "x"), all.WhereContains("DisplayName", "x"),
@@ -211,16 +209,30 @@ public sealed class RulesTests : IDisposable
         ];
         Assert.All(costly, query => Assert.Equal(CloudStatus.Refused, eve.Await(eve.Cloud.Find(query)).Status));
         Assert.Equal(CloudStatus.Refused, eve.Await(eve.Cloud.Read($"{Saves}/99")).Status);
-        Assert.All([Lives, Friends, Friendships], all => Assert.Equal(CloudStatus.Refused, eve.Await(eve.Cloud.Find(new(all))).Status));
+        Assert.All([Lives, Friends, Friendships], collection =>
+            Assert.Equal(CloudStatus.Refused, eve.Await(eve.Cloud.Find(new(collection))).Status));
 
-        Assert.Equal(before, anns.Keys.Select(path => staff.Read(path)!.ToString()));
+        Assert.Equal(before, documentsOfAnn.Keys.Select(path => staff.Read(path)!.ToString()));
         Assert.Contains(eve.Faults, fault => fault.Contains("a joining: WasOpenToAll"));
+
+        static Write[] HelpInGlobalChat(int ago, string line) =>
+        [
+            Write.Merge($"{Lives}/1", new() { [Ago(0)] = "3:Eve" }),
+            Write.Merge($"{GlobalChat}/1", new() { [Ago(ago)] = line }),
+        ];
+
+        static Write[] MoveTeam(string team, string coLeader = "") =>
+        [
+            Write.Delete($"{Teams}/e"), Write.Set($"{Players}/3", new() { ["TeamID"] = team }),
+            Write.Set($"{Teams}/{team}",
+                new() { ["Leader"] = "3", ["TeamUserIDs"] = "3", ["Member"] = 1, ["TeamScore"] = 0, ["CoLeader"] = coLeader }),
+        ];
     }
 
     [Fact]
     public void Hidden_fields_cannot_be_guessed_by_deleting_and_restoring_a_record()
     {
-        Fields guess = new(anns[$"{Players}/1"]) { ["EmailId"] = "a guess", ["ViewedUsers"] = "3" };
+        Fields guess = new(documentsOfAnn[$"{Players}/1"]) { ["EmailId"] = "a guess", ["ViewedUsers"] = "3" };
         eve.Commit(Write.Delete($"{Players}/1"), Write.Set($"{Players}/1", guess));
         Assert.Equal(Secret, ann.Read($"{Players}/1")!.Text("EmailId"));
     }
@@ -242,27 +254,28 @@ public sealed class RulesTests : IDisposable
             Write.Update($"{Chat}/1", new() { ["100"] = Fields.Delete }),
             Write.Update($"{Chat}/1", new() { ["101"] = "ChatType:I am a fool" }),
             Write.Update($"{Chat}/1", new() { ["103"] = "ChatType:I am a fool" }),
-            Write.Merge($"{Chat}/1", new() { [Ago(0)] = Asking }),
+            Write.Merge($"{Chat}/1", new() { [Ago(0)] = RequestForLives }),
             Write.Merge($"{Chat}/1", new() { [Ago(0)] = "LeaveType:Ann" }),
             Write.Merge($"{Chat}/3", new() { [Ago(0)] = "LeaveType:Eve" }),
-            Write.Update($"{Chat}/1", new() { ["101"] = $"{Asking}{{1_2:7}},".Replace("0/", "1/") }),
+            Write.Update($"{Chat}/1", new() { ["101"] = "RequestingHeartType:1/5/{1_2:7}," }),
             Write.Update($"{Chat}/1", new() { ["102"] = "RiveZuraType:Coin/50/1,2,3" }),
             Write.Update($"{Chat}/1", new() { ["102"] = "RiveZuraType:Coin/1/1,2" }),
+            Write.Update($"{Chat}/1", new() { ["102"] = "RiveZuraType:Mallet/50/1,2" }),
             Write.Merge($"{Chat}/2", new() { [Ago(0)] = "RiveZuraType:Coin/50/2" }),
             Write.Merge($"{Chat}/2", new() { [Ago(0)] = new string('x', 2001) }),
             Write.Merge($"{Chat}/2", new() { [Ago(3600)] = "ChatType:I said it first" }),
             Write.Merge($"{Chat}/2", new() { [Ago(-3600)] = "ChatType:I have the last word" }),
             Write.Update($"{Players}/2", new() { ["LastUpdateTime"] = Started + 3600 }),
-            Write.Update($"{Friendships}/f", Friendship("1", "2", Line("2", 2, "the last word", Started + 3600))),
-            Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", 2, "I am a fool"))),
-            Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", 2, Secret), Line("1", 2, Secret))),
-            Write.Update($"{Friendships}/f", new(Friendship("1", "2", Line("1", 2, Secret))) { ["x"] = Padding }),
+            Write.Update($"{Friendships}/f", Friendship("1", "2", Line("2", Text, "the last word", Started + 3600))),
+            Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", Text, "I am a fool"))),
+            Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", Text, Secret), Line("1", Text, Secret))),
+            Write.Update($"{Friendships}/f", new(Friendship("1", "2", Line("1", Text, Secret))) { ["x"] = Padding }),
             Write.Update($"{Friendships}/f", new()
             {
                 ["UserGameFriendShipData"] = $$"""{"friendshipUniqueID":"{{Padding}}","friendIds":["1","2"]}""",
             }),
-            Write.Update($"{Friendships}/f", Friendship("3", "2", Line("1", 2, Secret))),
-            Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", 2, Secret), Line("2", 2, new string('x', 2001)))),
+            Write.Update($"{Friendships}/f", Friendship("3", "2", Line("1", Text, Secret))),
+            Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", Text, Secret), Line("2", Text, new string('x', 2001)))),
             Write.Update($"{Inbox}/1", new() { ["claimedBy"] = Fields.Union("1") }),
             Write.Update($"{Inbox}/1", new() { ["claimedBy"] = Fields.Union("2"), ["sendTo"] = Fields.Union("3") }),
             Write.Update($"{Inbox}/1", new() { ["claimedBy"] = Fields.Union("2"), ["sendTo"] = new[] { "1", "2" } }),
@@ -276,8 +289,8 @@ public sealed class RulesTests : IDisposable
         foreach (var text in texts)
             Assert.Equal(CloudStatus.Refused, bob.Try(life, Write.Update($"{Chat}/1", new() { ["101"] = $"RequestingHeartType:{text}" })));
         Assert.Equal(CloudStatus.Refused, bob.Try(
-            life, Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", 2, Secret), Line("1", 2, "I am a fool")))));
-        bob.Commit(life, Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", 3, "1/1/{1_2:7},", Started - 3600))));
+            life, Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", Text, Secret), Line("1", Text, "I am a fool")))));
+        bob.Commit(life, Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", Request, "1/1/{1_2:7},", Started - 3600))));
         bob.Commit(Write.Update($"{Players}/2", new() { ["IsPurchasedRiveZura"] = true }));
         bob.Commit(
             Write.Merge($"{Chat}/2", new() { [Ago(0)] = "RiveZuraType:Coin/50/2" }),
@@ -303,6 +316,7 @@ public sealed class RulesTests : IDisposable
         ann.Commit(Write.Update(Team, new() { ["CoLeader"] = "2" }));
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update(Team, new() { ["TeamName"] = "Bakers" })));
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update($"{Chat}/1", new() { ["100"] = Fields.Delete })));
+        // The first eight are refused to a co-leader, too.
         Assert.All(overreach[..8], write => Assert.Equal(CloudStatus.Refused, bob.Try(write)));
         // The co-leader can't leave the team and keep that role, out of the leader's reach.
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update(Team, new() { ["TeamUserIDs"] = "1" })));
@@ -312,25 +326,26 @@ public sealed class RulesTests : IDisposable
     [Fact]
     public void One_life_counts_as_one_help_and_a_player_helps_a_request_once_a_day()
     {
-        staff.Commit(Write.Merge($"{Chat}/1", new() { ["104"] = Asking }));
+        staff.Commit(Write.Merge($"{Chat}/1", new() { ["104"] = RequestForLives }));
         Write Life(int ago, string name = "Bob") => Write.Merge($"{Lives}/1", new() { [Ago(ago)] = $"2:{name}" });
-        Write Old(string request, string helps = "1/5/{1_2:7},") =>
+        Write HelpInTeam(string request, string helps = "1/5/{1_2:7},") =>
             Write.Update($"{Chat}/1", new() { [request] = $"RequestingHeartType:{helps}" });
-        Write New(string helps = "1/5/{1_2:7},") =>
-            Write.Update($"{GlobalChat}/1", new() { [Ago(8)] = Line("1", 3, helps, Started - 8) });
+        Write HelpInGlobalChat(string helps = "1/5/{1_2:7},") =>
+            Write.Update($"{GlobalChat}/1", new() { [Ago(8)] = Line("1", Request, helps, Started - 8) });
         void Refuse(params Write[] writes) => Assert.Equal(CloudStatus.Refused, bob.Try(writes));
 
-        Refuse(Life(2), Old("101"), Old("104"));
-        Refuse(Life(2), Old("101"), New());
-        Refuse(Life(2), New(), Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", 3, "1/1/{1_2:7},", Started - 3600))));
+        Refuse(Life(2), HelpInTeam("101"), HelpInTeam("104"));
+        Refuse(Life(2), HelpInTeam("101"), HelpInGlobalChat());
+        var helpBetweenFriends = Friendship("1", "2", Line("1", Request, "1/1/{1_2:7},", Started - 3600));
+        Refuse(Life(2), HelpInGlobalChat(), Write.Update($"{Friendships}/f", helpBetweenFriends));
         // For a game, all gifts that copy the same message of the global chat are one life.
-        Refuse(Life(2, $":{Ago(0)}"), Life(3, $":{Ago(0)}"), New());
-        bob.Commit(Life(2, $":{Ago(0)}"), New());
-        Refuse(Life(3, $":0{Ago(0)}"), Old("101"));
+        Refuse(Life(2, $":{Ago(0)}"), Life(3, $":{Ago(0)}"), HelpInGlobalChat());
+        bob.Commit(Life(2, $":{Ago(0)}"), HelpInGlobalChat());
+        Refuse(Life(3, $":0{Ago(0)}"), HelpInTeam("101"));
         // A player's name may look like that, too.
-        bob.Commit(Life(3, ":3"), Life(4, ":3"), Old("101"));
-        bob.Commit(Life(5), Old("101", "2/5/{1_2:7},{2_2:8},"));
-        foreach (var request in (Func<string, Write>[])[New, helps => Old(Ago(7), helps)])
+        bob.Commit(Life(3, ":3"), Life(4, ":3"), HelpInTeam("101"));
+        bob.Commit(Life(5), HelpInTeam("101", "2/5/{1_2:7},{2_2:8},"));
+        foreach (var request in (Func<string, Write>[])[HelpInGlobalChat, helps => HelpInTeam(Ago(7), helps)])
         {
             // Around midnight a player may have helped twice.
             staff.Commit(request("2/5/{1_2:7},{2_2:8},"));
@@ -376,14 +391,18 @@ public sealed class RulesTests : IDisposable
     public void No_player_is_in_two_teams()
     {
         ann.Commit(Write.Update(Team, new() { ["TeamType"] = "Public" }));
-        Write Found(string team) => Write.Set($"{Teams}/{team}", new() { ["Leader"] = "3", ["TeamUserIDs"] = "3" });
-        Write Name(string team) => Write.Set($"{Players}/3", new() { ["TeamID"] = team });
+        Write FoundTeam(string team) => Write.Set($"{Teams}/{team}", new() { ["Leader"] = "3", ["TeamUserIDs"] = "3" });
+        Write NameInRecord(string team) => Write.Set($"{Players}/3", new() { ["TeamID"] = team });
         var join = Write.Update(Team, new() { ["TeamUserIDs"] = "1,2,3" });
-        eve.Commit(Found("e"), Name("e"));
+        eve.Commit(FoundTeam("e"), NameInRecord("e"));
 
-        Write[][] tricks = [[join], [join, Name("t")], [Found("f")], [Found("f"), Name("f")], [Name("")], [Write.Delete($"{Players}/3")]];
+        Write[][] tricks =
+        [
+            [join], [join, NameInRecord("t")], [FoundTeam("f")], [FoundTeam("f"), NameInRecord("f")], [NameInRecord("")],
+            [Write.Delete($"{Players}/3")],
+        ];
         Assert.All(tricks, trick => Assert.Equal(CloudStatus.Refused, eve.Try(trick)));
-        eve.Commit(Write.Delete($"{Teams}/e"), join, Name("t"));
+        eve.Commit(Write.Delete($"{Teams}/e"), join, NameInRecord("t"));
     }
 
     [Fact]
@@ -433,7 +452,7 @@ public sealed class RulesTests : IDisposable
         CloudStatus? ended = null;
         var chat = eve.Cloud.Listen(new Query(Chat), _ => { }, failed: status => ended = status);
         eve.Commit(
-            Write.Update($"{Chat}/1", new() { ["101"] = $"{Asking}{{1_3:7}},".Replace("0/", "1/") }),
+            Write.Update($"{Chat}/1", new() { ["101"] = "RequestingHeartType:1/5/{1_3:7}," }),
             Write.Merge($"{Chat}/3", new() { [Ago(3)] = "HelpType:1" }),
             Write.Update($"{Players}/1", new() { ["Request"] = Fields.Increment(1) }),
             Write.Merge($"{Lives}/1", new() { [Ago(1)] = "3:Eve" }),
@@ -500,28 +519,30 @@ public sealed class RulesTests : IDisposable
         const string request = """{"sentFromUser":"3","sentToUser":"1","requestDateTime":5}""";
         eve.Commit(Write.Set($"{Friends}/1", FriendList(request)), Write.Set($"{Friends}/3", FriendList(request)));
         Assert.Equal(
-            FriendList($"{AskingDan},{request}", FriendBob)["UserGameFriendsData"], ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
+            FriendList($"{RequestToDan},{request}", FriendBob)["UserGameFriendsData"],
+            ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
         // One request is valid for one chat, and for none that doesn't exist. Its id may not fill the other's list either.
-        Write Befriend(string chat, string left = "") =>
-            Write.Merge($"{Friends}/3", FriendList(left, $$"""{"userID":"1","friendshipUniqueID":"{{chat}}"}"""));
+        Write Befriend(string chat, string otherRequests = "") =>
+            Write.Merge($"{Friends}/3", FriendList(otherRequests, $$"""{"userID":"1","friendshipUniqueID":"{{chat}}"}"""));
         Assert.Equal(CloudStatus.Refused, ann.Try(Befriend("f"), Write.Set($"{Friendships}/f", Friendship("3", "1"))));
         Assert.Equal(CloudStatus.Refused, ann.Try(Befriend("h", request), Write.Set($"{Friendships}/h", Friendship("3", "1"))));
         Assert.Equal(CloudStatus.Refused, ann.Try(Befriend(new('h', 600))));
-        ann.Commit(Befriend("g"), Write.Set($"{Friendships}/g", Friendship("3", "1", Line("1", 3, "0/1/"))));
+        ann.Commit(Befriend("g"), Write.Set($"{Friendships}/g", Friendship("3", "1", Line("1", Request, "0/1/"))));
         Write GiveLife(int ago) => Write.Merge($"{Lives}/1", new() { [Ago(ago)] = "3:Eve" });
-        var help = Write.Set($"{Friendships}/g", Friendship("3", "1", Line("1", 3, "1/1/{1_3:7},"), Line("3", 5, "1")));
+        var help = Write.Set($"{Friendships}/g", Friendship("3", "1", Line("1", Request, "1/1/{1_3:7},"), Line("3", Help, "1")));
         Assert.Equal(CloudStatus.Refused, eve.Try(help));
         eve.Commit(GiveLife(2), help);
         eve.Commit(Write.Delete($"{Friendships}/g"), Write.Merge($"{Friends}/1", FriendList()));
-        Assert.Equal(anns[$"{Friends}/1"]["UserGameFriendsData"], ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
+        Assert.Equal(documentsOfAnn[$"{Friends}/1"]["UserGameFriendsData"], ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
         // A friendship with a player who no longer exists can still be ended.
         eve.Commit(Write.Delete($"{Players}/3"));
         ann.Commit(Write.Delete($"{Friendships}/g"), Write.Merge($"{Friends}/3", FriendList()));
 
-        staff.Commit(Write.Merge($"{GlobalChat}/1", new() { ["100"] = Line("1", 2, "long ago", 100) }));
-        Assert.Equal(CloudStatus.Refused, eve.Try(Write.Update($"{GlobalChat}/1", new() { ["100"] = Line("1", 2, "I am a fool", 100) })));
+        staff.Commit(Write.Merge($"{GlobalChat}/1", new() { ["100"] = Line("1", Text, "long ago", 100) }));
+        var changedLine = new Fields { ["100"] = Line("1", Text, "I am a fool", 100) };
+        Assert.Equal(CloudStatus.Refused, eve.Try(Write.Update($"{GlobalChat}/1", changedLine)));
         eve.Commit(GiveLife(0), Write.Update(
-            $"{GlobalChat}/1", new() { [Ago(8)] = Line("1", 3, "1/5/{1_3:7},", Started - 8), ["100"] = Fields.Delete }));
+            $"{GlobalChat}/1", new() { [Ago(8)] = Line("1", Request, "1/5/{1_3:7},", Started - 8), ["100"] = Fields.Delete }));
         eve.Commit(Write.Set($"{Jackpot}/SpinRootData", new() { ["UserId"] = "3" }), Write.Set($"{Stars}/3", new() { ["ReachTruck"] = 1 }));
         Assert.Single(eve.Find(new Query(Stars).OrderByDescending("ReachTruck")));
 
@@ -530,6 +551,28 @@ public sealed class RulesTests : IDisposable
             who.Commit(Write.Update($"{Inbox}/{message}", new() { ["claimedBy"] = Fields.Union(who.Id) }));
         Assert.EndsWith("""["1","2"],"claimedBy":["1","2"]}""", staff.Read($"{Inbox}/1")!.Body.ToString());
         Assert.Equal(["2"], eve.Find(new(Inbox)).Select(message => message.Id));
+    }
+
+    private static void TryEverything(Visitor stranger, string path, IEnumerable<string> keys)
+    {
+        var learned = new List<Document>();
+        foreach (var query in (Query[])[Query.One(path), new(DocumentPath.CollectionOf(path))])
+        {
+            using var listener = stranger.Cloud.Listen(query, changes => learned.AddRange(changes.Select(change => change.Document)));
+            learned.AddRange(stranger.Await(stranger.Cloud.Find(query)).Value ?? []);
+        }
+        Assert.DoesNotContain(Secret, string.Concat(learned));
+
+        stranger.Try(Write.Delete(path));
+        stranger.Try(Write.Set(path, []));
+        stranger.Try(Write.Merge(path, new() { [Ago(7)] = "ChatType:mine" }));
+        stranger.Try(Write.Delete(path), Write.Set(path, new() { ["Leader"] = "3", ["TeamUserIDs"] = "3" }));
+        foreach (var key in keys)
+        {
+            // Every player may win the jackpot, but only in their own name.
+            foreach (var value in (object[])[Fields.Delete, key == "UserId" ? "2" : "3", "", Fields.Increment(-1)])
+                stranger.Try(Write.Update(path, new() { [key] = value }));
+        }
     }
 
     private static Fields FriendList(string requests = "", string friends = "") =>

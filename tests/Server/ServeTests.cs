@@ -21,7 +21,7 @@ public sealed class ServeTests : IDisposable
         using var server = Start("Server", "--listen", "127.0.0.1:0");
         try
         {
-            var address = new Uri(server.StandardOutput.ReadLine()!.Split(' ')[2]);
+            var address = AddressIn(server.StandardOutput.ReadLine());
             using var ann = new Visitor(new RemoteHost([address], Log.Silent), staffKey: "");
             ann.WaitUntil(() => ann.Await(ann.Cloud.SignIn()).IsThere);
             Assert.Equal(CloudStatus.Refused, ann.Try(Write.Set("Notes/1", [])));
@@ -53,9 +53,10 @@ public sealed class ServeTests : IDisposable
         var crowd = new List<TcpClient>();
         try
         {
-            var address = new Uri((await server.StandardOutput.ReadLineAsync())!.Split(' ')[2]);
+            var address = AddressIn(await server.StandardOutput.ReadLineAsync());
             for (var n = 0; n < 400; n++)
             {
+                // From several addresses, because the server limits the connections of each.
                 crowd.Add(new(new IPEndPoint(IPAddress.Parse($"127.0.1.{n % 4 + 1}"), 0)));
                 _ = crowd[n].ConnectAsync(IPAddress.Loopback, address.Port);
             }
@@ -64,7 +65,7 @@ public sealed class ServeTests : IDisposable
         }
         finally
         {
-            crowd.ForEach(one => one.Dispose());
+            crowd.ForEach(client => client.Dispose());
             server.Kill();
         }
     }
@@ -73,11 +74,11 @@ public sealed class ServeTests : IDisposable
     public void A_server_with_providers_does_not_start_before_it_knows_its_own_address()
     {
         const string Providers = """ "providers": [{ "platform": "GOOGLE", "issuer": "https://accounts.google.com", "clientId": "x" }] """;
-        Assert.Contains("\"addresses\"", Assert.Throws<FormatException>(() => Told($"{{ {Providers} }}")).Message);
-        Assert.Throws<FormatException>(() => Told($$"""{ "addresses": ["play.example.org"], {{Providers}} }"""));
-        Assert.Single(Told($$"""{ "addresses": ["https://play.example.org"], {{Providers}} }""").Addresses);
+        Assert.Contains("\"addresses\"", Assert.Throws<FormatException>(() => Read($"{{ {Providers} }}")).Message);
+        Assert.Throws<FormatException>(() => Read($$"""{ "addresses": ["play.example.org"], {{Providers}} }"""));
+        Assert.Single(Read($$"""{ "addresses": ["https://play.example.org"], {{Providers}} }""").Addresses);
 
-        ServerSettings Told(string settings)
+        ServerSettings Read(string settings)
         {
             File.WriteAllText(data.PathOf("server.json"), settings);
             return ServerSettings.Read(data.Path);
@@ -109,9 +110,9 @@ public sealed class ServeTests : IDisposable
         game.WaitForExit();
         Assert.Equal((0, ""), (game.ExitCode, said));
         Assert.Equal("http://localhost:1/", File.ReadAllText(data.PathOf("server.txt")));
-        foreach (var needs in (string[])["deps.json", "runtimeconfig.json"])
+        foreach (var list in (string[])["deps.json", "runtimeconfig.json"])
             Assert.DoesNotMatch("AspNetCore|Npgsql|Dornapel.Server",
-                File.ReadAllText(Path.Combine(AppContext.BaseDirectory, $"Dornapel.Desktop.{needs}")));
+                File.ReadAllText(Path.Combine(AppContext.BaseDirectory, $"Dornapel.Desktop.{list}")));
     }
 
     [Theory]
@@ -144,6 +145,9 @@ public sealed class ServeTests : IDisposable
         if (understood is not null) Assert.Equal(understood, $"{PostgresAddress.Parse(address)}");
         else Assert.DoesNotContain("secret", Assert.Throws<FormatException>(() => PostgresAddress.Parse(address)).Message);
     }
+
+    /// <summary>The server begins with "Listening on" and its address.</summary>
+    private static Uri AddressIn(string? greeting) => new(greeting!.Split(' ')[2]);
 
     private Process Start(string program, params string[] words) => Process.Start(new ProcessStartInfo("dotnet", WordsOf(program, words))
     {

@@ -110,7 +110,7 @@ public sealed class SignInTests : IDisposable
         Assert.Equal(("1", "2"), (ann.SignIn().PlayerId, elsewhere.SignIn().PlayerId));
 
         string[] servers = ["http://play.example", "https://play.example", "https://play.example:8443", "https://localhost:8443"];
-        Assert.Equal(4, servers.Select(each => new RemoteHost([new(each)], Log.Silent).Name).Distinct().Count());
+        Assert.Equal(4, servers.Select(address => new RemoteHost([new(address)], Log.Silent).Name).Distinct().Count());
     }
 
     [Fact]
@@ -130,7 +130,7 @@ public sealed class SignInTests : IDisposable
     {
         var device = Secrets.New();
         var now = TimeProvider.System.GetUtcNow().UtcDateTime;
-        using var link = server.Host.Connect(new(), new Deaf());
+        using var connection = server.Host.Connect(new(), new Deaf());
         Action<SecurityTokenDescriptor>[] faults =
         [
             token => token.SigningCredentials = OpenIdProvider.NewSignature(),
@@ -142,13 +142,13 @@ public sealed class SignInTests : IDisposable
         ];
         foreach (var fault in faults)
         {
-            Assert.Equal(CloudStatus.Refused, (await link.Send(new Call.SignIn("GOOGLE", Token(fault), device))).Status);
+            Assert.Equal(CloudStatus.Refused, (await connection.Send(new Call.SignIn("GOOGLE", Token(fault), device))).Status);
         }
 
         using var desk = Device();
         Assert.Equal("1", SignIn(desk, "APPLE", "ann").PlayerId);
-        Assert.Equal(CloudStatus.Refused, (await link.Send(new Call.SignIn("GOOGLE", Token(_ => { }), device, Adds: true))).Status);
-        var eve = await link.Send(new Call.SignIn("GOOGLE", Token(_ => { }), device));
+        Assert.Equal(CloudStatus.Refused, (await connection.Send(new Call.SignIn("GOOGLE", Token(_ => { }), device, Adds: true))).Status);
+        var eve = await connection.Send(new Call.SignIn("GOOGLE", Token(_ => { }), device));
         Assert.Equal("2", eve.Account!.PlayerId);
 
         using var signedIn = server.Host.Connect(new(eve.Session), new Deaf());
@@ -157,7 +157,8 @@ public sealed class SignInTests : IDisposable
         var save = new Call.Commit([Write.Set($"{Collections.Saves}/2", [])]);
         Assert.Equal(CloudStatus.Done, (await other.Send(save)).Status);
         await signedIn.Send(new Call.SignOut());
-        Assert.Equal((CloudStatus.Refused, SessionEnd.Over), await other.Send(save) is var late ? (late.Status, late.SessionEnd) : default);
+        var late = await other.Send(save);
+        Assert.Equal((CloudStatus.Refused, SessionEnd.Over), (late.Status, late.SessionEnd));
         using var later = server.Host.Connect(new(eve.Session), new Deaf());
         Assert.Equal(CloudStatus.Refused, (await later.Send(new Call.Find(Query.One($"{Collections.Saves}/2")))).Status);
 
@@ -180,8 +181,8 @@ public sealed class SignInTests : IDisposable
         pause.SetResult();
         Assert.Equal(CloudStatus.Refused, (await forged).Status);
 
-        Task<Reply> SignIn(ICloudConnection link, Action<SecurityTokenDescriptor>? change = null) =>
-            link.Send(new Call.SignIn("GOOGLE", TokenFor(device, change ?? (_ => { })), device));
+        Task<Reply> SignIn(ICloudConnection connection, Action<SecurityTokenDescriptor>? change = null) =>
+            connection.Send(new Call.SignIn("GOOGLE", TokenFor(device, change ?? (_ => { })), device));
     }
 
     [Fact]
@@ -213,25 +214,25 @@ public sealed class SignInTests : IDisposable
     {
         var save = $"{Collections.Saves}/1";
         var keys = new Keyring();
-        var told = new List<string>();
+        var informed = new List<string>();
         using Visitor desk = Device(), laptop = Device(), tablet = Device();
         using (var phone = Device(keys)) Assert.True(SignIn(phone, "GOOGLE", "ann") is { PlayerId: "1", DeletedAt: 0 });
         SignIn(desk, "GOOGLE", "ann");
         SignIn(laptop, "GOOGLE", "ann");
-        laptop.Cloud.PlayerDeleted += () => told.Add("laptop");
-        desk.Cloud.PlayerDeleted += () => told.Add("desk");
+        laptop.Cloud.PlayerDeleted += () => informed.Add("laptop");
+        desk.Cloud.PlayerDeleted += () => informed.Add("desk");
         SignIn(tablet, "GOOGLE", "ann");
-        tablet.Cloud.PlayerDeleted += () => told.Add("tablet");
+        tablet.Cloud.PlayerDeleted += () => informed.Add("tablet");
 
         Assert.Equal(CloudStatus.Done, desk.Await(desk.Cloud.DeletePlayer(Write.Set(save, new() { ["Level"] = 1 }))));
         desk.Cloud.SignOut(forgetsPlayer: true);
         Assert.Equal(CloudStatus.Refused, laptop.Try(Write.Set(save, new() { ["Level"] = 50 })));
         Assert.Equal(CloudStatus.Refused, tablet.Await(tablet.Cloud.DeletePlayer(Write.Set(save, new() { ["Level"] = 70 }))));
         using var later = Device(keys);
-        later.Cloud.PlayerDeleted += () => told.Add("phone");
+        later.Cloud.PlayerDeleted += () => informed.Add("phone");
         later.WaitUntil(() => later.Cloud.PlayerId is null);
 
-        Assert.Equal(["laptop", "tablet", "phone"], told);
+        Assert.Equal(["laptop", "tablet", "phone"], informed);
         Assert.Null(laptop.Cloud.PlayerId);
         Assert.True(SignIn(desk, "GOOGLE", "ann") is { PlayerId: "1", IsNew: false, DeletedAt: > 0 });
         Assert.Equal(1, desk.Read(save)!.Int("Level"));

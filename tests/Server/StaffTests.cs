@@ -5,7 +5,7 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Tests.Server;
 
-/// <summary>The staff's commands against a real server. They have to ask it for the time before they change anything.</summary>
+/// <summary>The staff's commands against a real server. Before a command changes anything, it asks the server for the time.</summary>
 public sealed class StaffTests : IDisposable
 {
     private readonly TestServer server = new(store: new MemoryStore());
@@ -42,6 +42,7 @@ public sealed class StaffTests : IDisposable
         Says("Done.", "unbind-all");
     }
 
+    /// <summary>Runs a command, and returns its output, which has to begin like this.</summary>
     private string Says(string beginning, params string[] words)
     {
         string said;
@@ -54,9 +55,9 @@ public sealed class StaffTests : IDisposable
 
     private string OutputOf(string[] words)
     {
-        string[] all = [Path.Combine(AppContext.BaseDirectory, "Dornapel.Desktop.dll"), "cloud", .. words, "--tester",
+        string[] arguments = [Path.Combine(AppContext.BaseDirectory, "Dornapel.Desktop.dll"), "cloud", .. words, "--tester",
             "--server", $"{server.Address}", "--data", server.Folder.PathOf("staff")];
-        using var staff = Process.Start(new ProcessStartInfo("dotnet", all)
+        using var staff = Process.Start(new ProcessStartInfo("dotnet", arguments)
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,

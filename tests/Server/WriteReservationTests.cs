@@ -22,7 +22,7 @@ public sealed class WriteReservationTests(LocalPostgres postgres)
         using var eve = new Visitor((other ?? server).Host);
         ann.SignIn();
         eve.SignIn();
-        using var line = new ManualResetEventSlim();
+        using var neverSet = new ManualResetEventSlim();
         var isOver = false;
         var rewriting = Task.Run(() =>
         {
@@ -33,7 +33,7 @@ public sealed class WriteReservationTests(LocalPostgres postgres)
         {
             await change.Read(Jackpot);
             // Ann's change is slow.
-            line.Wait(100);
+            neverSet.Wait(millisecondsTimeout: 100);
             change.Set(Jackpot, new() { ["UserId"] = ann.Id });
         }));
         isOver = true;

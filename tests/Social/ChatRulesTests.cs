@@ -37,66 +37,73 @@ public sealed class ChatRulesTests : IDisposable
         Assert.NotNull(once.With("A", new(TimeSpan.TicksPerDay)));
         Assert.Equal("Coin/50/A,B", ChatHandler.SetRiveZuraClaimUsersMsg(RewardTypes.Coin, 50, ["A", "A", "B"]));
         Assert.Equal("Coin/50/A,B,", ChatHandler.SetRiveZuraClaimUsersMsg(RewardTypes.Coin, 50, ["A", "B", "B"]));
-        Assert.Equal(["Coin 3 A+B", "Coin 100 A", "Coin 100 "], ((string[])["GasBurst/3/A,B", "Coin/x/A", "Coin/50"])
-            .Select(ChatHandler.GetRiveZuraClaimMsg).Select(gift => $"{gift.Kind} {gift.Amount} {string.Join('+', gift.Claimers)}"));
+        string[] stored = ["GasBurst/3/A,B", "Coin/x/A", "Coin/50"];
+        var gifts = stored.Select(ChatHandler.GetRiveZuraClaimMsg);
+        Assert.Equal(["Coin 3 A+B", "Coin 100 A", "Coin 100 "],
+            gifts.Select(gift => $"{gift.Kind} {gift.Amount} {string.Join('+', gift.Claimers)}"));
     }
 
     [Fact]
     public void A_message_shows_its_age()
     {
         var texts = new Texts(new AssetFiles(AssetFolder.Find()).Read("texts/English.json"), Log.Silent);
+        double[] secondsAgo = [90, 30, 0.5, 90_000, -500];
         Assert.Equal(["1m 30s ago", "31s ago", "1s ago", "1d 1h ago", "1s ago"],
-            ((double[])[90, 30, 0.5, 90_000, -500]).Select(age => $"{MainMessage.GetPassedTime(texts, TimeSpan.FromSeconds(age))}"));
+            secondsAgo.Select(seconds => $"{MainMessage.GetPassedTime(texts, TimeSpan.FromSeconds(seconds))}"));
     }
 
     [Fact]
     public void Of_six_simultaneous_helpers_five_are_paid_and_the_full_request_disappears()
     {
-        var all = Team(7);
-        var asker = all[0];
-        var helpers = all[1..];
+        var members = Team(7);
+        var asker = members[0];
+        var helpers = members[1..];
         asker.Social.LifeReqSendGetFunctionality.ListenLivesMails();
         Assert.True(village.Await(asker.Chat.SendMessage(MessageType.RequestingHeartType, "0/5/")));
         var coins = Coins(asker);
 
         var results = village.Await(Task.WhenAll(
-            helpers.Select(each => each.Chat.SendHelpAndRequestMessage(Last(each, MessageType.RequestingHeartType)))));
+            helpers.Select(player => player.Chat.SendHelpAndRequestMessage(Last(player, MessageType.RequestingHeartType)))));
 
         Assert.Equal(5, results.Count(isDone => isDone));
         Assert.Equal(results.Select(isDone => isDone ? (coins + 5, 1) : (coins, 0)),
-            helpers.Select(each => (Coins(each), each.Social.CurrentUser.User.Help)));
+            helpers.Select(player => (Coins(player), player.Social.CurrentUser.User.Help)));
         Assert.Equal(5, asker.Social.LifeReqSendGetFunctionality.LivesData.DistinctBy(life => life.GiverId).Count());
         Assert.Equal((5, 5), (asker.Social.CurrentUser.User.Request, asker.Social.CurrentTeam.Team.Help));
         asker.Social.Game.Clocks.Advance(3);
-        village.Await(Task.FromResult(0));
+        village.Settle();
         Assert.DoesNotContain(helpers[0].Chat.Messages, message => message.Messagetype == MessageType.RequestingHeartType);
     }
 
     [Fact]
     public void A_gift_pays_each_team_mate_once_and_never_more_than_the_pass_allows()
     {
-        var all = Team(3);
-        var coins = Coins(all[1]);
-        Assert.True(village.Await(all[0].Chat.Handler.SendRiveZuraMessage(RewardTypes.Coin, 50_000, DateTime.UnixEpoch)));
+        var members = Team(3);
+        var coins = Coins(members[1]);
+        Assert.True(village.Await(members[0].Chat.Handler.SendRiveZuraMessage(RewardTypes.Coin, 50_000, DateTime.UnixEpoch)));
 
-        village.Await(Task.WhenAll(all.Concat(all).Select(each => each.Chat.ClaimRiveZura(Last(each, MessageType.RiveZuraType)))));
-        Assert.Equal([coins, coins + 100, coins + 100], all.Select(Coins));
+        var claims = members.Concat(members).Select(player => player.Chat.ClaimRiveZura(Last(player, MessageType.RiveZuraType)));
+        village.Await(Task.WhenAll(claims));
+        Assert.Equal([coins, coins + 100, coins + 100], members.Select(Coins));
 
-        var gift = Last(all[1], MessageType.RiveZuraType);
+        var gift = Last(members[1], MessageType.RiveZuraType);
         village.Cloud.Staff.Commit(Write.Update(
             DocumentPaths.GetChatUserDoc(gift.TeamID, gift.UserID), new() { [$"{gift.Messagetime}"] = "RiveZuraType:Coin/50/" }));
-        Assert.False(village.Await(all[1].Chat.ClaimRiveZura(gift)));
+        Assert.False(village.Await(members[1].Chat.ClaimRiveZura(gift)));
     }
 
     [Fact]
     public void Only_its_sender_and_the_leader_delete_a_message_and_only_the_leader_clears()
     {
-        var all = Team(3);
-        var leader = all[0];
-        var second = all[1];
-        var member = all[2];
+        var members = Team(3);
+        var leader = members[0];
+        var second = members[1];
+        var member = members[2];
         village.Await(leader.Social.TeamManager.ChangeTeam(leader.Social.CurrentTeam.Team.TeamID, team =>
-            (team.CoLeader = second.Social.PlayerId!) != ""));
+        {
+            team.CoLeader = second.Social.PlayerId!;
+            return true;
+        }));
         village.Await(member.Chat.SendMessage(MessageType.ChatType, "Hello"));
 
         Assert.False(village.Await(second.Chat.Handler.DeleteMessage(Last(second, MessageType.ChatType))));
@@ -109,14 +116,14 @@ public sealed class ChatRulesTests : IDisposable
     [Fact]
     public void The_founding_message_stays_first_however_much_the_founder_writes()
     {
-        var all = Team(2);
-        var founding = Last(all[0], MessageType.StartNewTeamType);
+        var members = Team(2);
+        var founding = Last(members[0], MessageType.StartNewTeamType);
         var words = new Fields();
         for (var i = 1; i <= 150; i++) words[$"{founding.Messagetime - i}"] = "ChatType:Hello";
         village.Cloud.Staff.Commit(Write.Merge(DocumentPaths.GetChatUserDoc(founding.TeamID, founding.UserID), words));
 
-        Assert.True(village.Await(all[0].Chat.SendMessage(MessageType.ChatType, "Goodbye")));
-        var heard = all[1].Chat.Messages.ToList();
+        Assert.True(village.Await(members[0].Chat.SendMessage(MessageType.ChatType, "Goodbye")));
+        var heard = members[1].Chat.Messages.ToList();
         Assert.Equal((MessageType.StartNewTeamType, "Goodbye"), (heard[0].Messagetype, heard[^1].Message));
     }
 
@@ -124,47 +131,48 @@ public sealed class ChatRulesTests : IDisposable
     [InlineData(1, 5)]
     [InlineData(100, 5)]
     [InlineData(60, 900)]
-    public void Removing_a_member_deletes_their_requests_but_not_their_messages(int words, int letters)
+    public void Removing_a_member_deletes_their_requests_but_not_their_messages(int messages, int letters)
     {
-        var all = Team(3);
-        var second = all[1].Social;
-        var member = all[2].Social;
-        var team = all[0].Social.CurrentTeam.Team;
-        village.Await(TeamRoles.Appoint(all[0].Social, second.PlayerId!, UserPossibleAction.promote));
-        var said = DocumentPaths.GetChatUserDoc(team.TeamID, member.PlayerId!);
+        var members = Team(3);
+        var second = members[1].Social;
+        var member = members[2].Social;
+        var team = members[0].Social.CurrentTeam.Team;
+        village.Await(TeamRoles.Appoint(members[0].Social, second.PlayerId!, UserPossibleAction.promote));
+        var document = DocumentPaths.GetChatUserDoc(team.TeamID, member.PlayerId!);
         var fields = new Fields();
-        for (var i = 1; i <= words; i++) fields[$"{i}"] = $"ChatType:{new string('x', letters)}";
+        for (var i = 1; i <= messages; i++) fields[$"{i}"] = $"ChatType:{new string('x', letters)}";
         fields["500"] = "RequestingHeartType:0/5/";
-        village.Cloud.Staff.Commit(Write.Set(said, fields));
+        village.Cloud.Staff.Commit(Write.Set(document, fields));
         Write[] removal =
         [
             Write.Update(DocumentPaths.GetLBUserData(member.PlayerId!), new() { ["TeamID"] = "" }),
             Write.Update(DocumentPaths.GetLBTeamData(team.TeamID), new() { ["TeamUserIDs"] = $"{team.Leader},{second.PlayerId}" }),
         ];
-        Write Change(object key, object text) => Write.Merge(said, new() { [$"{key}"] = text });
+        Write ChangeMessage(object key, object text) => Write.Merge(document, new() { [$"{key}"] = text });
 
-        Assert.Equal(CloudStatus.Refused, village.Await(second.Game.Cloud.Commit([Change(500, Fields.Delete)])));
-        Write[] beyond =
+        Assert.Equal(CloudStatus.Refused, village.Await(second.Game.Cloud.Commit([ChangeMessage(500, Fields.Delete)])));
+        Write[] forbidden =
         [
-            Change(words, Fields.Delete), Change(words, "LeaveType:"), Change(500, "ChatType:I am a fool"),
-            Change(second.Now, "ChatType:I am a fool"),
+                ChangeMessage(messages, Fields.Delete), ChangeMessage(messages, "LeaveType:"), ChangeMessage(500, "ChatType:I am a fool"),
+                ChangeMessage(second.Now, "ChatType:I am a fool"),
         ];
-        foreach (var write in beyond)
+        foreach (var write in forbidden)
             Assert.Equal(CloudStatus.Refused, village.Await(second.Game.Cloud.Commit([.. removal, write])));
         Assert.Equal(TeamResult.Done, village.Await(second.TeamMembership.Dismiss(member.PlayerId!)));
 
-        Assert.Equal((true, false), (village.Cloud.Staff.Read(said)!.Has($"{words}"), village.Cloud.Staff.Read(said)!.Has("500")));
+        var left = village.Cloud.Staff.Read(document)!;
+        Assert.Equal((true, false), (left.Has($"{messages}"), left.Has("500")));
     }
 
     [Fact]
     public void After_removal_from_a_team_only_received_lives_remain_of_its_chat()
     {
-        var all = Team(2);
-        var leader = all[0];
-        var social = all[1].Social;
-        var team = all[0].Social.CurrentTeam.Team.TeamID;
+        var members = Team(2);
+        var leader = members[0];
+        var social = members[1].Social;
+        var team = members[0].Social.CurrentTeam.Team.TeamID;
         _ = new TeamChatHelps(social);
-        village.Await(all[1].Chat.SendMessage(MessageType.RequestingHeartType, "0/5/"));
+        village.Await(members[1].Chat.SendMessage(MessageType.RequestingHeartType, "0/5/"));
         village.Await(leader.Chat.SendHelpAndRequestMessage(Last(leader, MessageType.RequestingHeartType)));
         social.CurrentTeam_ChatManager.FlusOldChatPanel();
         village.Await(leader.Social.TeamMembership.Dismiss(social.PlayerId!));
@@ -179,7 +187,7 @@ public sealed class ChatRulesTests : IDisposable
 
         inbox.Lives.ForEach(inbox.RemoveLifeRequest);
         inbox.UpdateLives();
-        village.Await(Task.FromResult(0));
+        village.Settle();
         Assert.Empty(inbox.Lives);
         Assert.Empty(helps.GetTeamIds);
     }
@@ -187,12 +195,12 @@ public sealed class ChatRulesTests : IDisposable
     [Fact]
     public void A_request_is_allowed_with_ten_waiting_lives_but_not_with_eleven()
     {
-        var all = Team(2);
-        all[0].Social.LifeReqSendGetFunctionality.ListenLivesMails();
+        var members = Team(2);
+        members[0].Social.LifeReqSendGetFunctionality.ListenLivesMails();
         for (var lives = 1; lives <= 11; lives++)
         {
-            village.Await(all[1].Social.LifeReqSendGetFunctionality.AddLifeRequest(all[0].Social.PlayerId!));
-            Assert.Equal(lives <= 10, all[0].Chat.Refusal(ChatAction.Ask) is null);
+            village.Await(members[1].Social.LifeReqSendGetFunctionality.AddLifeRequest(members[0].Social.PlayerId!));
+            Assert.Equal(lives <= 10, members[0].Chat.Refusal(ChatAction.Ask) is null);
         }
     }
 
@@ -211,25 +219,25 @@ public sealed class ChatRulesTests : IDisposable
     [Fact]
     public void Lives_of_the_same_second_from_two_sources_both_count_and_one_kept_by_its_source_counts_once()
     {
-        var all = Team(2);
-        var social = all[0].Social;
+        var members = Team(2);
+        var social = members[0].Social;
         var inbox = new LifeSendGetManager(social);
         inbox.Add(new TeamChatHelps(social));
-        inbox.Add(new Stubborn(new(social.Now, "x", "", HeartHelpSourceChat.GLOBAL_CHAT)));
+        inbox.Add(new SourceThatDeletesNothing(new(social.Now, "x", "", HeartHelpSourceChat.GLOBAL_CHAT)));
         inbox.UpdateLives();
-        village.Await(all[1].Social.LifeReqSendGetFunctionality.AddLifeRequest(social.PlayerId!));
-        village.Await(all[1].Chat.SendMessage(MessageType.HelpType, social.PlayerId!));
-        village.Await(all[1].Chat.SendMessage(MessageType.HelpType, "somebody else"));
+        village.Await(members[1].Social.LifeReqSendGetFunctionality.AddLifeRequest(social.PlayerId!));
+        village.Await(members[1].Chat.SendMessage(MessageType.HelpType, social.PlayerId!));
+        village.Await(members[1].Chat.SendMessage(MessageType.HelpType, "somebody else"));
 
         for (var left = 3; left > 0; left--)
         {
             Assert.Equal(left, inbox.GetLivesCount);
             inbox.RemoveLifeRequest(inbox.Lives[0]);
-            village.Await(Task.FromResult(0));
+            village.Settle();
         }
 
         Assert.Empty(inbox.Lives);
-        Assert.Equal("somebody else", all[1].Chat.Messages.Single(message => message.Messagetype == MessageType.HelpType).Message);
+        Assert.Equal("somebody else", members[1].Chat.Messages.Single(message => message.Messagetype == MessageType.HelpType).Message);
         Assert.Null(village.Cloud.Staff.Read(DocumentPaths.GetLBLifeUserData(social.PlayerId!)));
     }
 
@@ -240,12 +248,12 @@ public sealed class ChatRulesTests : IDisposable
 
     private (SocialData Social, TeamChat Chat)[] Team(int size)
     {
-        SocialData[] all = [.. Enumerable.Range(0, size).Select(number => village.Enter($"Cook {number}", 30))];
-        village.Found(all[0], all[1..]);
-        return [.. all.Select(player => (player, new TeamChat(player, player.Game.Figures.Read<TeamChatData>()!)))];
+        SocialData[] members = [.. Enumerable.Range(0, size).Select(number => village.Enter($"Cook {number}", 30))];
+        village.Found(members[0], members[1..]);
+        return [.. members.Select(player => (player, new TeamChat(player, player.Game.Figures.Read<TeamChatData>()!)))];
     }
 
-    private sealed class Stubborn(ReceivedLife life) : ILifeSource
+    private sealed class SourceThatDeletesNothing(ReceivedLife life) : ILifeSource
     {
         public IEnumerable<ReceivedLife> heartHelpsChats => [life];
 

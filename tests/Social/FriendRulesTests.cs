@@ -22,8 +22,8 @@ public sealed class FriendRulesTests : IDisposable
         Assert.Equal([true, true], village.Await(Task.WhenAll(ann.SendFriendRequest(bob.UserID), bob.SendFriendRequest(ann.UserID))));
 
         var chat = Assert.Single(village.Cloud.Staff.Find(new(Dornapel.Server.Collections.Friendships)));
-        Assert.All([ann, bob], one => Assert.Equal((chat.Id, 0),
-            (one.userGameFriendsData.gameFriends.Single().friendshipUniqueID, one.userGameFriendsData.gameFriendRequests.Count)));
+        Assert.All([ann, bob], friend => Assert.Equal((chat.Id, 0),
+                (friend.userGameFriendsData.gameFriends.Single().friendshipUniqueID, friend.userGameFriendsData.gameFriendRequests.Count)));
     }
 
     [Fact]
@@ -95,7 +95,7 @@ public sealed class FriendRulesTests : IDisposable
         Assert.InRange(Encoding.UTF8.GetByteCount(chat.ToFields().ToJson().GetRawText()), 200 << 10, 256 << 10);
         Assert.Equal((305, chat.gameFriendChatDatas.Count), (chat.gameFriendChatDatas[^1].chatTime, chat.GetNewMessagesCount("2")));
 
-        // The friend may have filled it with anything.
+        // A friend may have filled the chat with anything.
         GameFriendshipData padded = new() { friendshipUniqueID = new('x', 250_000) };
         padded.Append(lengthy);
         Assert.Single(padded.gameFriendChatDatas);
@@ -117,14 +117,14 @@ public sealed class FriendRulesTests : IDisposable
     [InlineData(7, 203)]
     [InlineData(203, 203)]
     [InlineData(520, 520)]
-    public void The_newest_200_global_messages_are_kept_and_no_player_can_delete_more(int people, int messages)
+    public void The_newest_200_global_messages_are_kept_and_no_player_can_delete_more(int senderCount, int messageCount)
     {
-        var senders = Enumerable.Range(1000, people).Select(n => $"{n}").ToList();
+        var senders = Enumerable.Range(1000, senderCount).Select(n => $"{n}").ToList();
         var reader = village.Enter("Reader", 30);
         foreach (var id in senders) village.Cloud.Staff.Set(DocumentPaths.GetLBUserData(id), new() { ["DisplayName"] = id });
-        var all = Enumerable.Range(0, messages)
-            .Select(n => new GlobalChatData(senders[n % people], reader.Now - 600 + n, 2, $"{n}")).ToList();
-        foreach (var own in all.GroupBy(said => said.chatUserID))
+        var messages = Enumerable.Range(0, messageCount).Select(n =>
+            new GlobalChatData(senders[n % senderCount], reader.Now - 600 + n, (int)MessageType.ChatType, $"{n}")).ToList();
+        foreach (var own in messages.GroupBy(said => said.chatUserID))
         {
             Fields fields = new(own.Select(said => KeyValuePair.Create($"{said.chatTime}", (object?)said.ToJson())));
             if (own.Key == senders[0]) fields["no time"] = "nonsense";
@@ -132,15 +132,15 @@ public sealed class FriendRulesTests : IDisposable
         }
 
         var chat = new Query(DocumentPaths.GetGlobalChatCollection);
-        Task<bool> Change(GlobalChatData said, object text) => reader.Change(async change =>
+        Task<bool> ChangeMessage(GlobalChatData said, object text) => reader.Change(async change =>
         {
             await change.Find(chat);
             change.Update(DocumentPaths.GetGlobalChatUserDoc(said.chatUserID), new() { [$"{said.chatTime}"] = text });
         });
-        Assert.False(village.Await(Change(all[0], "I am a fool")));
-        Assert.Equal(all[^200..], Global(reader).GetGlobalChatMessagesData);
+        Assert.False(village.Await(ChangeMessage(messages[0], "I am a fool")));
+        Assert.Equal(messages[^200..], Global(reader).GetGlobalChatMessagesData);
         Assert.Equal(200, village.Cloud.Staff.Find(chat).Sum(sender => SenderDocument.Entries(sender).Count));
-        Assert.False(village.Await(Change(all[^200], Fields.Delete)));
+        Assert.False(village.Await(ChangeMessage(messages[^200], Fields.Delete)));
     }
 
     [Fact]
@@ -148,12 +148,13 @@ public sealed class FriendRulesTests : IDisposable
     {
         var loud = village.Enter("Loud", 30);
         var chat = new Query(DocumentPaths.GetGlobalChatCollection);
-        (string Id, int Messages, int Age)[] senders = [("Ann", 10, 500), ("Bob", 10, 500), (loud.PlayerId!, 100, 300), ("Lou", 100, 300)];
-        foreach (var (id, count, age) in senders)
+        (string Id, int Messages, int SecondsAgo)[] senders =
+            [("Ann", 10, 500), ("Bob", 10, 500), (loud.PlayerId!, 100, 300), ("Lou", 100, 300)];
+        foreach (var (id, count, secondsAgo) in senders)
         {
             village.Cloud.Staff.Set(DocumentPaths.GetLBUserData(id), new() { ["DisplayName"] = id });
             village.Cloud.Staff.Set(DocumentPaths.GetGlobalChatUserDoc(id), new(Enumerable.Range(0, count)
-                .Select(n => new GlobalChatData(id, loud.Now - age + n, 2, "x"))
+                    .Select(n => new GlobalChatData(id, loud.Now - secondsAgo + n, (int)MessageType.ChatType, "x"))
                 .Select(said => KeyValuePair.Create($"{said.chatTime}", (object?)said.ToJson()))));
         }
 
@@ -163,8 +164,10 @@ public sealed class FriendRulesTests : IDisposable
             change.Delete(DocumentPaths.GetGlobalChatUserDoc("Ann"));
         })));
         Global(village.Enter("Reader", 30));
-        Assert.Equal([10, 10, 180], village.Cloud.Staff.Find(chat).GroupBy(sender => sender.Id is "Ann" or "Bob" ? sender.Id : "")
-            .OrderByDescending(group => group.Key != "").Select(group => group.Sum(sender => sender.Keys.Count())));
+        Assert.Equal((10, 10, 180), (MessagesOf("Ann"), MessagesOf("Bob"), MessagesOf(loud.PlayerId!, "Lou")));
+
+        int MessagesOf(params string[] ids) =>
+            village.Cloud.Staff.Find(chat).Where(sender => ids.Contains(sender.Id)).Sum(sender => sender.Keys.Count());
     }
 
     [Fact]
@@ -202,10 +205,10 @@ public sealed class FriendRulesTests : IDisposable
         Assert.True(village.Await(bob.SendHelpAndRequestMessage(bob.Messages.Last())) && village.Await(bob.DeleteAll()));
 
         lives.ListenLivesMails();
-        village.Await(Task.FromResult(true));
+        village.Settle();
         Assert.Empty(lives.LivesData);
         ann.OnDeleteHeartHelpRequest(Assert.Single(ann.heartHelpsChats));
-        village.Await(Task.FromResult(true));
+        village.Settle();
         Assert.Empty(ann.heartHelpsChats);
         Assert.Null(village.Cloud.Staff.Read(DocumentPaths.GetLBLifeUserData(asker.PlayerId!)));
     }
@@ -217,6 +220,7 @@ public sealed class FriendRulesTests : IDisposable
         var cat = village.Enter(":3", 30);
         var lives = ann.LifeReqSendGetFunctionality;
         var global = Global(ann);
+        // A name may look like the time of a message in the global chat.
         village.Cloud.Staff.Set(DocumentPaths.GetLBLifeUserData(ann.PlayerId!), new() { ["100"] = $"7::{long.MinValue}" });
         lives.ListenLivesMails();
         for (var times = 0; times < 2; times++)
@@ -245,7 +249,7 @@ public sealed class FriendRulesTests : IDisposable
     private GlobalChatManager Global(SocialData social)
     {
         var chat = new GlobalChatManager(social, social.Game.Figures.Read<GameFriendsManagerData>()!) { IsShown = true };
-        village.Await(Task.FromResult(true));
+        village.Settle();
         return chat;
     }
 }

@@ -33,19 +33,17 @@ public sealed class FriendsTests : IDisposable
         bob.Drive("wait 1").Expect(look => look.Texts.Any(text => text.Contains("Ann sent you"))).Drive("back");
         ann.Drive("back; wait 1; press Chat with Bob; press Message; type Hello Bob; back; back")
             .Drive("press Chat with Bob; press Message; key Enter; wait 1; press Ask for lives");
-        Assert.Equal(2, Of(bob.Drive("wait 1")).Manager.Chats.NewMessagesCount);
+        Assert.Equal(2, FriendsOf(bob.Drive("wait 1")).Manager.Chats.NewMessagesCount);
         bob.Drive("press Level").Expect(look => look.Texts.Contains("Friends here"));
-        cloud.Staff.Set(DocumentPaths.GetLBUserData(IdOf(ann)), new(cloud.Staff.Read(DocumentPaths.GetLBUserData(IdOf(ann)))!.ToFields())
-        {
-            ["ReachLevel"] = 21,
-        });
+        var record = DocumentPaths.GetLBUserData(IdOf(ann));
+        cloud.Staff.Set(record, new(cloud.Staff.Read(record)!.ToFields()) { ["ReachLevel"] = 21 });
         bob.Drive("wait 1").Expect(look => !look.Texts.Contains("Friends here")).Drive("back");
         bob.Drive("press Profile; press Friends; press Chat with Ann; press Help; wait 1")
             .Expect(look => look.Texts.Contains("Hello Bob") && look.Texts.Contains("Full"));
-        Assert.Equal(0, Of(bob.Kill().Drive("home")).Manager.Chats.NewMessagesCount);
+        Assert.Equal(0, FriendsOf(bob.Kill().Drive("home")).Manager.Chats.NewMessagesCount);
         Assert.Single(ann.Drive("wait 1").App.Find<TeamChatFeature>()!.Inbox!.Lives);
 
-        var chat = DocumentPaths.GetFriendship(Of(ann).Manager.userGameFriendsData.gameFriends.Single().friendshipUniqueID);
+        var chat = DocumentPaths.GetFriendship(FriendsOf(ann).Manager.userGameFriendsData.gameFriends.Single().friendshipUniqueID);
         Assert.Matches(@"/\d{19}$", chat);
         ann.Drive("press Stickers");
         bob.Drive("press Profile; press Friends; press Ann; press Remove; press Yes; wait 1")
@@ -72,8 +70,8 @@ public sealed class FriendsTests : IDisposable
     {
         var ann = Player("Ann");
         var bob = Player("Bob", level: 18);
-        Assert.Equal(TeamResult.Done, ann.Await(Of(ann).Social.TeamMembership.CreateTeam(new() { TeamName = "Cake Mates" })));
-        _ = Of(ann).Manager.SendFriendRequest(IdOf(bob));
+        Assert.Equal(TeamResult.Done, ann.Await(FriendsOf(ann).Social.TeamMembership.CreateTeam(new() { TeamName = "Cake Mates" })));
+        _ = FriendsOf(ann).Manager.SendFriendRequest(IdOf(bob));
         ann.Drive("wait 1");
         bob.Drive("wait 2; press Accept; wait 1");
         ann.Drive("wait 1; press Team; press My team; press Add teammate; press Friends; press Invite");
@@ -94,7 +92,7 @@ public sealed class FriendsTests : IDisposable
         ann.Drive("press Level; press Play");
 
         // Bob has read Ann's record before she wins, and writes it after she has stored the win.
-        var visit = ProfileVisits.Visit(Of(bob).Social, IdOf(ann));
+        var visit = ProfileVisits.Visit(FriendsOf(bob).Social, IdOf(ann));
         ann.Drive("win; home");
         Assert.Equal("", cloud.Staff.Read(DocumentPaths.GetLBUserData(IdOf(ann)))!.Text("ViewedUsers"));
         bob.Drive("wait 1");
@@ -128,6 +126,7 @@ public sealed class FriendsTests : IDisposable
         ann.Drive("press Ask for lives; wait 1");
         bob.Drive("wait 1; press Help; wait 1");
         Assert.Single(ann.Drive("wait 1").App.Find<TeamChatFeature>()!.Inbox!.Lives);
+        // Ann has met her quest to ask for help, and Bob his to help.
         Assert.Equal([1, 0, 0, 0, 1, 0], games.SelectMany(game => Quests(game).activeQuests).Select(quest => quest.currentColletedCount));
 
         static Vexo_DailyQuests Quests(DrivenGame game) => game.App.Find<DailyQuestsFeature>()!.Quests!;
@@ -137,7 +136,7 @@ public sealed class FriendsTests : IDisposable
     public void A_chat_that_does_not_load_says_so_after_five_seconds()
     {
         var ann = Player("Ann");
-        ann.App.Ui.Open(new GameFriendChatPopUpController(Of(ann), new() { ID = "7", DisplayName = "Nobody" }));
+        ann.App.Ui.Open(new GameFriendChatPopUpController(FriendsOf(ann), new() { ID = "7", DisplayName = "Nobody" }));
         var waiting = ann.Drive("wait 4").Look.Texts;
         ann.Drive("wait 2").Expect(look => look.Texts.Except(waiting).Any(text => text.Contains("connection")));
     }
@@ -157,7 +156,7 @@ public sealed class FriendsTests : IDisposable
     {
         var ann = Player("Ann");
         var bob = Player("Bob");
-        _ = Of(ann).Manager.SendFriendRequest(IdOf(bob));
+        _ = FriendsOf(ann).Manager.SendFriendRequest(IdOf(bob));
         ann.Drive("wait 1");
         bob.Drive("wait 2; back; press Settings; press Language; press Deutsch; press OK");
         Assert.StartsWith("Neue Anfrage\nAnn", $"{bob.App.Find<InboxFeature>()!.Handler.inboxMessages.Single().Words}");
@@ -170,10 +169,10 @@ public sealed class FriendsTests : IDisposable
         var bob = Player("Bob");
         Run(bob, "Ask a stranger");
         Run(ann, "Accept the first request", "Text to the first friend", "Sticker to the first friend", "Text to all");
-        Assert.Equal(2, Of(bob.Drive("wait 1")).Manager.Chats.NewMessagesCount);
+        Assert.Equal(2, FriendsOf(bob.Drive("wait 1")).Manager.Chats.NewMessagesCount);
         Assert.NotNull(cloud.Staff.Read(DocumentPaths.GetGlobalChatUserDoc(IdOf(ann))));
         Run(ann, "End all friendships");
-        Assert.Empty(Of(bob.Drive("wait 1")).Manager.GetMyFriends);
+        Assert.Empty(FriendsOf(bob.Drive("wait 1")).Manager.GetMyFriends);
 
         static void Run(DrivenGame game, params string[] names)
         {
@@ -200,9 +199,9 @@ public sealed class FriendsTests : IDisposable
         Assert.Equal((false, 2), (ann.Game.GameUtilities.IsLoggedIn, ann.Game.SPrefs.GetInt(DBKeys.FrameKey)));
     }
 
-    private static Playmates Of(DrivenGame game) => game.App.Find<FriendsFeature>()!.Playmates!;
+    private static Playmates FriendsOf(DrivenGame game) => game.App.Find<FriendsFeature>()!.Playmates!;
 
-    private static string IdOf(DrivenGame game) => Of(game).Social.PlayerId!;
+    private static string IdOf(DrivenGame game) => FriendsOf(game).Social.PlayerId!;
 
     private DrivenGame Player(string name, int level = 20, bool hasQuests = false)
     {

@@ -11,7 +11,7 @@ public sealed class OtherDeviceTests : IDisposable
     private const string SignIn = "home; press Settings; press SignIn; press Sign in; press OK; home";
 
     private readonly TestCloud cloud = new();
-    private readonly Sleeper connection;
+    private readonly SleepyHost connection;
     private readonly DrivenGame laptop;
     private readonly DrivenGame desktop;
 
@@ -39,7 +39,7 @@ public sealed class OtherDeviceTests : IDisposable
         laptop.Drive($"{SignIn}; press Level; press Play");
         connection.IsAsleep = wakesLate;
         desktop.Drive($"{SignIn}; press Level; press Play; win; home; press Level; press Play; win; home");
-        Call(desktop, name);
+        Rename(desktop, name);
 
         laptop.Drive("win; wait 1");
         Assert.Equal((name, score), (Record.DisplayName, Record.DailyLeaderBoardScore));
@@ -86,9 +86,9 @@ public sealed class OtherDeviceTests : IDisposable
     public void A_new_name_is_not_overwritten_by_an_older_answer()
     {
         laptop.Drive(SignIn);
-        Call(laptop, "Anna");
+        Rename(laptop, "Anna");
         connection.LateAnswer = cloud.Staff.Read(DocumentPaths.GetLBUserData("1"));
-        Call(laptop, "Bella");
+        Rename(laptop, "Bella");
 
         laptop.Drive("press Profile; press Edit profile; press Avatar 2; press Save; wait 1");
         connection.LateAnswer = null;
@@ -101,13 +101,13 @@ public sealed class OtherDeviceTests : IDisposable
     public void Restoring_the_old_name_while_the_new_one_is_written_keeps_the_old_one()
     {
         laptop.Drive(SignIn);
-        Call(laptop, "Anna");
+        Rename(laptop, "Anna");
         connection.Writing = () =>
         {
             connection.Writing = null;
             laptop.Game.SPrefs.SetString(DBKeys.Login_UserName, "Anna");
         };
-        Call(laptop, "Bella");
+        Rename(laptop, "Bella");
         Assert.Null(connection.Writing);
 
         laptop.Drive("press Level; press Play; win; home; wait 1");
@@ -120,7 +120,7 @@ public sealed class OtherDeviceTests : IDisposable
     {
         laptop.Drive($"{SignIn}; press Profile; press Edit profile");
         desktop.Drive(SignIn);
-        Call(desktop, "Alexander Hofmann");
+        Rename(desktop, "Alexander Hofmann");
 
         laptop.Drive("press Avatar 2; press Save; wait 1; press Profile; press Edit profile")
             .Expect(look => look.Texts.Contains("Alexander Hofmann"));
@@ -132,18 +132,18 @@ public sealed class OtherDeviceTests : IDisposable
     [Fact]
     public void A_new_name_is_also_sent_to_another_host()
     {
-        const string signIn = "home; press Settings; try SignIn; try Sign in; wait 1; try OK; try Play on; wait 1; home; wait 1";
+        const string signInAtHost = "home; press Settings; try SignIn; try Sign in; wait 1; try OK; try Play on; wait 1; home; wait 1";
         var host = cloud;
         var other = new TestCloud { Name = "there" };
         using var game = new DrivenGame { Level = 26, Options = options => options with { CloudHost = host } };
-        Call(game.Drive(signIn), "Anna");
+        Rename(game.Drive(signInAtHost), "Anna");
         game.Quit();
         host = other;
-        Call(game.Drive(signIn), "Bella");
+        Rename(game.Drive(signInAtHost), "Bella");
         game.Quit();
         host = cloud;
 
-        game.Drive(signIn);
+        game.Drive(signInAtHost);
 
         Assert.Equal("Bella", game.Game.SPrefs.GetString(DBKeys.Login_UserName));
     }
@@ -151,7 +151,7 @@ public sealed class OtherDeviceTests : IDisposable
     [Fact]
     public void A_name_that_was_chosen_while_signed_out_outlasts_an_update_of_the_game()
     {
-        Call(laptop.Drive(SignIn), "Anna");
+        Rename(laptop.Drive(SignIn), "Anna");
         laptop.Drive("press Settings; press SignIn; press Sign out; home");
         var prefs = laptop.Game.SPrefs;
         prefs.DeleteKey("NameInRecord here");
@@ -179,7 +179,7 @@ public sealed class OtherDeviceTests : IDisposable
         Assert.True(game.Social.CurrentUser.IsCurrentUserLoaded);
     }
 
-    private static void Call(DrivenGame game, string name)
+    private static void Rename(DrivenGame game, string name)
     {
         game.Game.SPrefs.SetString(DBKeys.Login_UserName, name);
         game.Game.Vexo_GameDelegates.RaiseOnUserProfileChange();
@@ -194,7 +194,7 @@ public sealed class OtherDeviceTests : IDisposable
     };
 
     /// <summary>A device that has just woken up: its calls go out, while the news of the last hours is still on its way.</summary>
-    private sealed class Sleeper(ICloudHost host) : ICloudHost
+    private sealed class SleepyHost(ICloudHost host) : ICloudHost
     {
         public string Name => host.Name;
 
@@ -209,25 +209,25 @@ public sealed class OtherDeviceTests : IDisposable
         public Action? Writing { get; set; }
 
         public ICloudConnection Connect(Call.Hello hello, ICloudEvents watcher) =>
-            new Mouth(this, host.Connect(hello, new Ear(this, watcher)));
+            new Connection(this, host.Connect(hello, new NewsFilter(this, watcher)));
 
         public Task<Answer<byte[]>> Fetch(string name) => host.Fetch(name);
 
-        private sealed class Mouth(Sleeper machine, ICloudConnection link) : ICloudConnection
+        private sealed class Connection(SleepyHost device, ICloudConnection inner) : ICloudConnection
         {
             public Task<Reply> Send(Call call)
             {
-                if (call is Call.Find find && machine.LateAnswer is { } late && find.Query.ToString() == late.Path)
+                if (call is Call.Find find && device.LateAnswer is { } late && find.Query.ToString() == late.Path)
                     return Task.FromResult(new Reply(CloudStatus.Done) { Documents = [late] });
                 if (call is Call.Commit commit && commit.Writes.Any(write => write.Path == DocumentPaths.GetLBUserData("1")))
-                    machine.Writing?.Invoke();
-                return link.Send(call);
+                    device.Writing?.Invoke();
+                return inner.Send(call);
             }
 
-            public void Dispose() => link.Dispose();
+            public void Dispose() => inner.Dispose();
         }
 
-        private sealed class Ear(Sleeper machine, ICloudEvents watcher) : ICloudEvents
+        private sealed class NewsFilter(SleepyHost device, ICloudEvents watcher) : ICloudEvents
         {
             public void Connected(Reply greeting, bool isAgain) => watcher.Connected(greeting, isAgain);
 
@@ -235,7 +235,7 @@ public sealed class OtherDeviceTests : IDisposable
 
             public void Hear(Reply news)
             {
-                if (!machine.IsAsleep) watcher.Hear(news);
+                if (!device.IsAsleep) watcher.Hear(news);
             }
         }
     }

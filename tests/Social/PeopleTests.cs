@@ -19,7 +19,7 @@ public sealed class PeopleTests : IDisposable
     public void Dispose() => games.ForEach(game => game.Dispose());
 
     [Fact]
-    public void A_player_is_found_by_her_exact_name_among_thirty_longer_ones()
+    public void A_player_is_found_by_their_exact_name_among_thirty_longer_ones()
     {
         var bob = Player("Bob");
         for (var i = 0; i < 30; i++) Add($"{1000 + i}", $"Anna {i}", level: 10);
@@ -33,7 +33,7 @@ public sealed class PeopleTests : IDisposable
             DisplayName = name,
             ReachLevel = level,
             Country = "Germany",
-            LastUpdateTime = Of(bob).Social.Now - 1_000_000,
+            LastUpdateTime = FriendsOf(bob).Social.Now - 1_000_000,
         }.ToDictionary());
     }
 
@@ -44,7 +44,7 @@ public sealed class PeopleTests : IDisposable
         for (var i = 0; i < 120; i++) Add($"{5_000_000 + i}", i < 60 ? $"Cakes {i}" : $"Team {i}");
         Add("7000000", "Cake");
         bob.Drive("press Team; wait 1; press Join; wait 1; press Team search; type cake; key Enter; wait 2");
-        Assert.Equal("Cake", Of(bob).Community.Finder.SearchTeam("cake")[0].TeamName);
+        Assert.Equal("Cake", FriendsOf(bob).Community.Finder.SearchTeam("cake")[0].TeamName);
 
         void Add(string id, string name) => cloud.Staff.Set(DocumentPaths.GetLBTeamData(id), new TeamDetail
         {
@@ -104,9 +104,9 @@ public sealed class PeopleTests : IDisposable
         var ann = Player("Ann");
         var bob = Player("Bob");
         Befriend(ann, bob);
-        Assert.Equal(TeamResult.Done, ann.Await(Of(ann).Social.TeamMembership.CreateTeam(new() { TeamName = "Cake Mates" })));
-        var id = Of(ann).Social.PlayerId!;
-        var team = Of(ann).Community.Me.TeamID;
+        Assert.Equal(TeamResult.Done, ann.Await(FriendsOf(ann).Social.TeamMembership.CreateTeam(new() { TeamName = "Cake Mates" })));
+        var id = FriendsOf(ann).Social.PlayerId!;
+        var team = FriendsOf(ann).Community.Me.TeamID;
         ann.Data["settings.json"] = """{ "Social.IsComingSoon": true }""";
 
         ann.Quit().Drive("home; press Settings; press DeleteData; press Delete data; press Delete for good; wait 3");
@@ -115,18 +115,18 @@ public sealed class PeopleTests : IDisposable
         Assert.Equal((0, ""), (left.ReachLevel, left.TeamID));
         Assert.NotEqual("Ann", left.DisplayName);
         Assert.Null(cloud.Staff.Read(DocumentPaths.GetLBTeamData(team)));
-        Assert.Empty(Of(bob.Drive("wait 1")).Manager.userGameFriendsData.gameFriends);
+        Assert.Empty(FriendsOf(bob.Drive("wait 1")).Manager.userGameFriendsData.gameFriends);
     }
 
     private static void Befriend(DrivenGame one, DrivenGame other)
     {
-        Assert.True(one.Await(Of(one).Manager.SendFriendRequest(Of(other).Social.PlayerId!)));
+        Assert.True(one.Await(FriendsOf(one).Manager.SendFriendRequest(FriendsOf(other).Social.PlayerId!)));
         other.Drive("wait 1");
-        Assert.True(other.Await(Of(other).Manager.AcceptGameFriendRequest(Of(one).Social.PlayerId!)));
+        Assert.True(other.Await(FriendsOf(other).Manager.AcceptGameFriendRequest(FriendsOf(one).Social.PlayerId!)));
         one.Drive("wait 1");
     }
 
-    private static Playmates Of(DrivenGame game) => game.App.Find<FriendsFeature>()!.Playmates!;
+    private static Playmates FriendsOf(DrivenGame game) => game.App.Find<FriendsFeature>()!.Playmates!;
 
     private static IEnumerable<string> Search(DrivenGame game, string name)
     {

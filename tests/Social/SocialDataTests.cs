@@ -96,9 +96,10 @@ public sealed class SocialDataTests : IDisposable
     [Fact]
     public void With_many_players_a_game_loads_only_a_few_and_its_leaderboards_are_correct()
     {
+        // The scores of players with odd numbers are not from today.
         var today = GameOptions.FirstDayOfTests.Date.Ticks;
-        foreach (var some in Enumerable.Range(1, 2400).Chunk(200))
-            village.Cloud.Staff.Commit([.. some.Select(n => Write.Set(DocumentPaths.GetLBUserData($"t{n}"), new()
+        foreach (var chunk in Enumerable.Range(1, 2400).Chunk(200))
+            village.Cloud.Staff.Commit([.. chunk.Select(n => Write.Set(DocumentPaths.GetLBUserData($"t{n}"), new()
             {
                 ["DisplayName"] = $"P{n}",
                 ["ReachLevel"] = n,
@@ -108,8 +109,8 @@ public sealed class SocialDataTests : IDisposable
         var ann = village.Enter("Ann", 30);
         Assert.InRange(ann.AllUsers.Users.Count, 100, 400);
 
-        foreach (var some in Enumerable.Range(1, 2400).Chunk(500))
-            village.Await(ann.LoadTeamUsers.LoadUsersData(some.Select(n => $"t{n}")));
+        foreach (var chunk in Enumerable.Range(1, 2400).Chunk(500))
+            village.Await(ann.LoadTeamUsers.LoadUsersData(chunk.Select(n => $"t{n}")));
 
         Assert.InRange(ann.AllUsers.Users.Count, 1, AllUsers.Room);
         Assert.Equal(Enumerable.Range(2351, 50).Reverse(), ann.AllUsers.GetGlobalUsersList().Select(user => user.ReachLevel));
@@ -131,6 +132,7 @@ public sealed class SocialDataTests : IDisposable
         Assert.Equal(TeamResult.Done, village.Await(ann.TeamMembership.LeaveTeam_JoinNewIfProvided()));
         Assert.True(cy.CurrentTeam.I_Am_TeamLeader);
         Assert.Equal((false, 0), (ann.CurrentTeam.IsJoinedTheTeam, ann.Game.SPrefs.GetInt(DBKeys.TeamTreasureScore)));
+        // The founding comes first, and the rest in any order.
         Assert.Equal(
             ["Ann has started a new Team", "Ann has left the Team", "Bob joined the Team", "Cy joined the Team"],
             Said(bob).Take(1).Concat(Said(bob).Skip(1).Order()));
@@ -204,7 +206,7 @@ public sealed class SocialDataTests : IDisposable
         Assert.Equal((team.TeamID, "Bob joined the Team", Count: 2), (bob.CurrentTeam.Team.TeamID, Said(ann)[^1], Said(ann).Count));
 
         village.Cloud.Staff.Commit(Write.Delete(DocumentPaths.GetLBTeamData(team.TeamID)));
-        village.Await(Task.FromResult(true));
+        village.Settle();
         Assert.Equal(("", ""), (ann.CurrentUser.User.TeamID, bob.CurrentUser.User.TeamID));
     }
 
@@ -248,12 +250,12 @@ public sealed class SocialDataTests : IDisposable
         Assert.True(village.Await(ann.Team_Chat_Operations.PostMessage(word)));
         village.Cloud.Staff.Commit([.. Enumerable.Range(0, 150).Select(n =>
             Write.Set(DocumentPaths.GetChatUserDoc(team.TeamID, $"t{n}"), new() { ["100"] = "LeaveType:a stranger" }))]);
-        village.Await(Task.FromResult(true));
+        village.Settle();
         Assert.Contains("Hi", Said(bob));
 
         bob.CurrentTeam_ChatManager.FlusOldChatPanel();
         bob.CurrentTeam_ChatManager.ListenMyTeamChat(team.TeamID);
-        village.Await(Task.FromResult(true));
+        village.Settle();
         Assert.True(bob.CurrentTeam_ChatManager.IsLoaded);
         Assert.Equal(["Ann has started a new Team", "Bob joined the Team", "Hi"], Said(bob).Order());
 
@@ -309,12 +311,12 @@ public sealed class SocialDataTests : IDisposable
 
         bob.Game.GameUtilities.DetectedCountry = "Japan";
         Assert.Equal(TeamResult.Done, village.Await(ann.TeamMembership.LeaveTeam_JoinNewIfProvided()));
-        village.Await(Task.FromResult(true));
+        village.Settle();
         Assert.Equal("Japan", Country());
 
         // The leader's other device is in another country. It sets its own country once, and the two don't take turns.
         village.Cloud.Staff.Commit(Write.Update(DocumentPaths.GetLBTeamData(team.TeamID), new() { ["Country"] = "France" }));
-        village.Await(Task.FromResult(true));
+        village.Settle();
         Assert.Equal("France", Country());
 
         string Country() => village.Cloud.Staff.Read(DocumentPaths.GetLBTeamData(team.TeamID))!.Text("Country");
@@ -326,8 +328,8 @@ public sealed class SocialDataTests : IDisposable
         var staff = village.Enter("Staff", 1, loads: false, TestCloud.StaffKey);
         Assert.True(village.Await(new TestPeople(staff).Generate(isCrowd: true).LoadUsersAndTeamsOnServer()));
         // The only team that accepts beginners comes last on every leaderboard.
-        foreach (var some in village.Cloud.Staff.Find(new(DocumentPaths.GetLBTeamPath)).Chunk(200))
-            village.Cloud.Staff.Commit([.. some.Select(team =>
+        foreach (var chunk in village.Cloud.Staff.Find(new(DocumentPaths.GetLBTeamPath)).Chunk(200))
+            village.Cloud.Staff.Commit([.. chunk.Select(team =>
                 Write.Update(team.Path, new() { ["RequiredLevel"] = 90, ["LastUpdateTime"] = team.Id == "testteam300" ? 1 : 9 }))]);
         village.Cloud.Staff.Commit(Write.Update(DocumentPaths.GetLBTeamData("testteam300"),
             new() { ["RequiredLevel"] = 20, ["TeamName"] = "Über Bakers", ["TeamScore"] = 0 }));
@@ -363,6 +365,7 @@ public sealed class SocialDataTests : IDisposable
 
         static async Task<bool> Pass(Clock clock)
         {
+            // The game checks every ten seconds who is online.
             var end = clock.Now + 11;
             await clock.WaitUntil(() => clock.Now >= end);
             return true;
@@ -393,11 +396,12 @@ public sealed class SocialDataTests : IDisposable
 
         ann.Game.Cloud.IsUnplugged = true;
         var first = lives.LivesData[0];
-        Assert.Equal((true, false), (lives.Accept(first, () => paid++), lives.Accept(first, () => paid++)));
+        Assert.True(lives.Accept(first, () => paid++));
+        Assert.False(lives.Accept(first, () => paid++));
         ann.Game.Cloud.IsUnplugged = false;
         var afterRestart = new SocialData(ann.Game, ann.Life).LifeReqSendGetFunctionality;
         afterRestart.ListenLivesMails();
-        village.Await(Task.FromResult(true));
+        village.Settle();
 
         Assert.Equal((1, 1), (paid, afterRestart.GetLivesDocDataCount));
         Assert.Single(village.Cloud.Staff.Read(DocumentPaths.GetLBLifeUserData(ann.PlayerId!))!.Keys);
@@ -443,7 +447,7 @@ public sealed class SocialDataTests : IDisposable
             ["1"] = "{",
             ["x"] = 3,
             ["2"] = "null",
-            ["3"] = new GlobalChatData(ann.PlayerId!, 99, 2, "<b>hi</b>").ToJson(),
+            ["3"] = new GlobalChatData(ann.PlayerId!, 99, (int)MessageType.ChatType, "<b>hi</b>").ToJson(),
         });
         List<GlobalChatData> heard = [];
         ann.GlobalChatListener.onMessage.Listen(news => heard.Add(news.Message));
@@ -451,7 +455,7 @@ public sealed class SocialDataTests : IDisposable
         ann.GlobalChatListener.ListenGlobalChatData();
         Assert.True(village.Await(ann.SpinWheelJackpot.AddSpinJackPotUser()));
 
-        Assert.Equal([new("stranger", 3, 2, "hi")], heard);
+        Assert.Equal([new("stranger", 3, (int)MessageType.ChatType, "hi")], heard);
         Assert.Equal("Ann", village.Await(ann.SpinWheelJackpot.GetSpinJackPotUser())?.User.DisplayName);
     }
 
@@ -498,6 +502,7 @@ public sealed class SocialDataTests : IDisposable
             [DBKeys.SeasonPassPurchaseIDs] = "",
         });
 
+        // The pass ends at ten keys, and then pays 100 coins for every five.
         var pass = new Game.Events.Season.Vexo_VerirEduzData("", "", "", "", "", new(5, 100, [], 8, [], [], [], [new(10, [], [])]));
         var json = village.Await(new Game.DevTools.GetBoosterData(staff.Game.Cloud, pass).GetAllUserBoosterData(1));
 

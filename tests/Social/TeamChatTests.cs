@@ -76,7 +76,7 @@ public sealed class TeamChatTests : IDisposable
 
         var lives = DocumentPaths.GetLBLifeUserData(Social.PlayerId!);
         game.App.Ui.PanelLayer.Tree().OfType<Game.Economy.CollectableLifeMessage>().Single().AddButton.Press();
-        PullThePlug();
+        KillOffline();
         Assert.NotNull(village.Cloud.Staff.Read(lives));
 
         game.Drive("home; press Lives; press Inbox; wait 1").Expect(look => look.Lives == 2 && look.Texts.Contains("No lives waiting"));
@@ -97,7 +97,7 @@ public sealed class TeamChatTests : IDisposable
         while (village.Cloud.Staff.Read(DocumentPaths.GetLBLifeUserData(mate.PlayerId!)) is null) mailbox.Deliver();
         Assert.Equal(coins, game.Look.Coins);
 
-        PullThePlug().Drive("home; press Team; wait 1").Expect(look => look.Coins == coins + 5 && look.Texts.Contains("Sent"));
+        KillOffline().Drive("home; press Team; wait 1").Expect(look => look.Coins == coins + 5 && look.Texts.Contains("Sent"));
         game.Kill().Drive("home").Expect(look => look.Coins == coins + 5);
     }
 
@@ -144,19 +144,19 @@ public sealed class TeamChatTests : IDisposable
         var staff = new TeamChatAdmin(village.Enter("Staff", 30, staffKey: TestCloud.StaffKey));
         foreach (var steps in new[] { "press Stickers", "press My team; press Leave" })
         {
-            IsClosedBy(steps, staff.RemoveUserFromTeam_OnlyAdmin);
+            ExpectClosedBy(steps, staff.RemoveUserFromTeam_OnlyAdmin);
             Assert.True(village.Await(staff.AddUserInTeam_OnlyAdmin(team, me)));
         }
         foreach (var steps in new[] { "press Edit the team; press Change", "press Clear chat" })
         {
             Assert.True(village.Await(staff.ChangeTeamLeader_OnlyAdmin(team, me)));
-            IsClosedBy($"press My team; {steps}", (_, _) => staff.ChangeTeamLeader_OnlyAdmin(team, mate.PlayerId!));
+            ExpectClosedBy($"press My team; {steps}", (_, _) => staff.ChangeTeamLeader_OnlyAdmin(team, mate.PlayerId!));
         }
 
-        void IsClosedBy(string steps, Func<string, string, Task<bool>> deed)
+        void ExpectClosedBy(string steps, Func<string, string, Task<bool>> change)
         {
             game.Drive($"wait 1; {steps}; wait 1").Expect(look => look.Open.Count > 0);
-            Assert.True(village.Await(deed(team, me)));
+            Assert.True(village.Await(change(team, me)));
             game.Drive("wait 1").Expect(look => look.Open.Count == 0);
         }
     }
@@ -179,11 +179,15 @@ public sealed class TeamChatTests : IDisposable
         game.Drive("wait 1").Expect(look => look.Open.Count == 0);
     }
 
-    private DrivenGame PullThePlug()
+    private DrivenGame KillOffline()
     {
         game.Game.InternetConnection.IsInternetOff = true;
         return game.Kill();
     }
 
-    private IEnumerable<MessageTypesClass> Hear() => village.Await(Task.FromResult(matesChat)).Messages;
+    private IEnumerable<MessageTypesClass> Hear()
+    {
+        village.Settle();
+        return matesChat.Messages;
+    }
 }

@@ -46,21 +46,23 @@ public sealed class TeamsTests : IDisposable
 
         ann.Drive("press My team; press Cat; press Promote; wait 1; press My team; press Bob; press Promote; wait 1");
         Assert.Equal(IdOf(bob), TeamOf(ann).CoLeader);
+        var roles = ann.Social.CurrentTeam_ChatManager.GetChatMessageData()
+            .Where(message => message.Messagetype >= MessageType.DemoteType)
+            .Select(message => (message.Messagetype, message.UserID));
+        var firstPromotion = (MessageType.PromoteType, IdOf(cat));
         Assert.Equal(
             [(MessageType.DemoteType, IdOf(cat)), (MessageType.PromoteType, IdOf(bob))],
-            ann.Social.CurrentTeam_ChatManager.GetChatMessageData()
-                .Where(message => (message.Messagetype, message.UserID) != (MessageType.PromoteType, IdOf(cat)))
-                .Select(message => (message.Messagetype, message.UserID)).Where(said => said.Messagetype >= MessageType.DemoteType));
+            roles.Where(role => role != firstPromotion));
 
         // Without a leader's rights, a press on a member opens that member's profile.
         cat.Drive("wait 1; press My team; press Bob").Expect(look => look.Open is ["Vexo_ProfilePanelController"])
             .Drive("back; press Chat; press Team badge").Expect(look => look.Open is ["AboutJoinTeamPopup"]);
         bob.Drive("wait 1; press My team; press Cat").Expect(look => !look.Controls.Contains("Promote")).Drive("press Remove; wait 1");
-        const string PutOut = "You're no longer in the team Cake Mates.";
-        cat.Drive("wait 1").Expect(look => look is { Open: [] } && look.Controls.Contains("Create 100") && look.Texts.Contains(PutOut));
+        const string Removed = "You're no longer in the team Cake Mates.";
+        cat.Drive("wait 1").Expect(look => look is { Open: [] } && look.Controls.Contains("Create 100") && look.Texts.Contains(Removed));
 
         ann.Drive("wait 1; press My team; press Leave; press Yes; wait 1")
-            .Expect(look => look.Controls.Contains("Create 100") && !look.Texts.Contains(PutOut));
+                .Expect(look => look.Controls.Contains("Create 100") && !look.Texts.Contains(Removed));
         Assert.Equal((Leader: IdOf(bob), CoLeader: "", TeamUserIDs: IdOf(bob), TeamScore: 30),
             (TeamOf(bob.Drive("wait 1")).Leader, TeamOf(bob).CoLeader, TeamOf(bob).TeamUserIDs, TeamOf(bob).TeamScore));
 
@@ -104,15 +106,17 @@ public sealed class TeamsTests : IDisposable
     public void One_of_ten_simultaneous_players_gets_the_last_place()
     {
         var team = Crowd(29);
-        var ten = Enumerable.Range(0, 10).Select(n => PressJoinInList(Player($"Racer{n}", 25, isLean: true).Drive("press Join"))).ToList();
+        var racers = Enumerable.Range(0, 10)
+            .Select(n => PressJoinInList(Player($"Racer{n}", 25, isLean: true).Drive("press Join"))).ToList();
 
         // No time passes between the presses, so every player has read the team before any of them has written.
-        var tries = ten.ConvertAll(game => game.Social.TeamMembership.LeaveTeam_JoinNewIfProvided(game.Social.AllTeams.Teams[team]));
-        while (tries.Exists(one => !one.IsCompleted)) ten.ForEach(game => game.Game.Clocks.Mailbox.Deliver());
+        var attempts = racers.ConvertAll(game =>
+            game.Social.TeamMembership.LeaveTeam_JoinNewIfProvided(game.Social.AllTeams.Teams[team]));
+        while (attempts.Exists(attempt => !attempt.IsCompleted)) racers.ForEach(game => game.Game.Clocks.Mailbox.Deliver());
 
-        Assert.Equal([TeamResult.Done, .. Enumerable.Repeat(TeamResult.Full, 9)], tries.Select(one => one.Result).Order());
+        Assert.Equal([TeamResult.Done, .. Enumerable.Repeat(TeamResult.Full, 9)], attempts.Select(attempt => attempt.Result).Order());
         Assert.Equal(30, new TeamDetail(cloud.Staff.Read(DocumentPaths.GetLBTeamData(team))!).MemberIds.Count);
-        ten.First(game => TeamOf(game).TeamID == "").Drive("wait 1; press Full").Expect(look => look.Texts.Contains("Team is full!"));
+        racers.First(game => TeamOf(game).TeamID == "").Drive("wait 1; press Full").Expect(look => look.Texts.Contains("Team is full!"));
     }
 
     [Fact]
@@ -149,11 +153,11 @@ public sealed class TeamsTests : IDisposable
     public void Lives_from_five_simultaneous_helpers_are_each_accepted_once_despite_a_kill()
     {
         Crowd(1);
-        var six = Enumerable.Range(0, 6)
+        var cooks = Enumerable.Range(0, 6)
             .Select(n => PressJoinInList(Player($"Cook{n}", 25, isLean: true).Drive("press Join")).Drive("press Join; wait 1")).ToList();
-        var ann = six[0];
-        var helpers = six[1..];
-        var coins = six[0].Look.Coins;
+        var ann = cooks[0];
+        var helpers = cooks[1..];
+        var coins = ann.Look.Coins;
         ann.Game.HeartRefillTimer.SetLifeAmount(0);
         ann.Drive("press Ask for lives");
 
@@ -171,9 +175,9 @@ public sealed class TeamsTests : IDisposable
     [Fact]
     public void Opening_every_screen_writes_nothing_even_with_invalid_documents()
     {
-        var odd = Crowd(3);
+        var invalid = Crowd(3);
         cloud.Staff.Commit(
-            Write.Update(DocumentPaths.GetLBTeamData(odd), new()
+            Write.Update(DocumentPaths.GetLBTeamData(invalid), new()
             {
                 ["TeamName"] = new string('W', 10_000),
                 ["TeamIcon"] = 999,
@@ -192,9 +196,13 @@ public sealed class TeamsTests : IDisposable
 
         Assert.Equal(before, Documents());
 
-        List<string> Documents() => [.. new[] { DocumentPaths.GetLBDataPath, DocumentPaths.GetLBTeamPath }
-            .Append(DocumentPaths.GetLBTeamChatHistory(TeamOf(ann).TeamID)).SelectMany(path => cloud.Staff.Find(new(path)))
-            .Select(document => $"{document.Path} {document.Version}")];
+        List<string> Documents()
+        {
+            string[] collections =
+                [DocumentPaths.GetLBDataPath, DocumentPaths.GetLBTeamPath, DocumentPaths.GetLBTeamChatHistory(TeamOf(ann).TeamID)];
+            var documents = collections.SelectMany(path => cloud.Staff.Find(new(path)));
+            return [.. documents.Select(document => $"{document.Path} {document.Version}")];
+        }
     }
 
     [Fact]
@@ -229,6 +237,7 @@ public sealed class TeamsTests : IDisposable
     [Fact]
     public void A_team_is_paid_for_once_or_not_at_all_wherever_the_game_is_killed()
     {
+        // In each round the game is killed one answer later.
         var outcomes = new HashSet<bool>();
         for (var answers = 0; outcomes.Count < 2; answers++)
         {
@@ -275,6 +284,7 @@ public sealed class TeamsTests : IDisposable
     [Fact]
     public void The_season_passes_gift_is_given_once_wherever_the_game_is_killed()
     {
+        // In each round the game is killed one answer later.
         var hasArrived = false;
         for (var answers = 0; !hasArrived; answers++)
         {
@@ -307,9 +317,11 @@ public sealed class TeamsTests : IDisposable
 
     private static TeamDetail TeamOf(DrivenGame game) => game.Social.CurrentTeam.Team;
 
-    private int GiftsOf(DrivenGame game) =>
-        cloud.Staff.Read(DocumentPaths.GetChatUserDoc(TeamOf(game).TeamID, IdOf(game))) is not { } said ? 0
-            : said.Keys.Count(key => said.Text(key).StartsWith($"{MessageType.RiveZuraType}"));
+    private int GiftsOf(DrivenGame game)
+    {
+        var messages = cloud.Staff.Read(DocumentPaths.GetChatUserDoc(TeamOf(game).TeamID, IdOf(game)));
+        return messages?.Keys.Count(key => messages.Text(key).StartsWith($"{MessageType.RiveZuraType}")) ?? 0;
+    }
 
     private static string IdOf(DrivenGame game) => game.Social.PlayerId!;
 
@@ -333,7 +345,7 @@ public sealed class TeamsTests : IDisposable
         ann.Drive("press Home; press Team; press Join").Expect(look => look.Texts.Contains("No teams yet"));
     }
 
-    /// <summary>Signed in, and looking at the team's page.</summary>
+    /// <summary>Starts the game of a player who is signed in, and looks at the team's page.</summary>
     /// <param name="isLean">Leaves out the other features, for tests with many players.</param>
     private DrivenGame Player(string name, int level, bool isLean = false)
     {

@@ -26,7 +26,11 @@ internal sealed class Village : IDisposable
             StaffKey = staffKey,
             Seed = (ulong)players.Count + 100,
             ReadData = file => assets.ReadIfThere($"data/{file}"),
-            Log = new((kind, line) => (kind == LogLevel.Error ? errors : kind == LogLevel.Warning ? Warnings : null)?.Enqueue(line)),
+            Log = new((kind, line) =>
+            {
+                if (kind == LogLevel.Error) errors.Enqueue(line);
+                if (kind == LogLevel.Warning) Warnings.Enqueue(line);
+            }),
         });
         var player = new SocialData(game, new());
         players.Add(player);
@@ -46,6 +50,9 @@ internal sealed class Village : IDisposable
             Assert.Equal(TeamResult.Done, Await(member.TeamMembership.LeaveTeam_JoinNewIfProvided(leader.CurrentTeam.Team)));
         return leader.CurrentTeam.Team;
     }
+
+    /// <summary>Runs all games until no news is left to deliver.</summary>
+    public void Settle() => Await(Task.FromResult(true));
 
     /// <summary>Runs all games until the task has ended and no news is left to deliver.</summary>
     public T Await<T>(Task<T> task)

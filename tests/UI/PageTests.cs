@@ -22,7 +22,9 @@ public sealed class PageTests : IDisposable
         check.onInvisible += () => heard += "-";
         check.SetRelatedObject(related);
         check.StartCheck();
-        Assert.Equal([true, false, true, false, true], new float[] { 1078, 1080, -1078, -1080, 0 }.Select(IsSeenAt).ToList());
+        // The surface is 1080 wide.
+        float[] places = [1078, 1080, -1078, -1080, 0];
+        Assert.Equal([true, false, true, false, true], places.Select(IsSeenAt).ToList());
         Assert.Equal("-+-+", heard);
 
         var cover = ui.Open(new FullPage(ui, "Shop"));

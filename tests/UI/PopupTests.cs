@@ -59,7 +59,7 @@ public sealed class PopupTests : IDisposable
     [InlineData("closed at once")]
     [InlineData("removed")]
     [InlineData("its owner ends")]
-    public void A_panel_is_reported_once_and_releases_everything_however_it_closes(string way)
+    public void A_panel_is_reported_once_and_releases_everything_however_it_closes(string ending)
     {
         ui.Game.Vexo_GameDelegates.OnPopupOpen.Listen(number => heard.Add($"open {number}"));
         ui.Game.Vexo_GameDelegates.OnPopupClose.Listen(number => heard.Add($"close {number}"));
@@ -69,8 +69,8 @@ public sealed class PopupTests : IDisposable
         ui.Block("its show", panel.Life);
         Assert.Equal(0, stage.Clocks.Game.Speed);
 
-        if (way == "removed") panel.Remove();
-        if (way == "its owner ends") owner.End();
+        if (ending == "removed") panel.Remove();
+        if (ending == "its owner ends") owner.End();
         panel.Close();
         panel.Close();
         Escape(after: 1);
@@ -110,14 +110,14 @@ public sealed class PopupTests : IDisposable
     [Fact]
     public void A_press_in_progress_is_dropped_when_its_panel_closes_or_is_covered()
     {
-        foreach (var happen in new Action<Popup>[] { panel => panel.Close(), _ => ui.Open(new Plain(ui)) })
+        foreach (var interrupt in new Action<Popup>[] { panel => panel.Close(), _ => ui.Open(new Plain(ui)) })
         {
             var panel = ui.Open(new Plain(ui));
             MainButton(panel.Body, "buy");
             stage.Clocks.Advance(1);
 
             ui.Input.Take(new Pointer(PointerPhase.Down, new(540, 960)));
-            happen(panel);
+            interrupt(panel);
             ui.Input.Take(new Pointer(PointerPhase.Up, new(540, 960)));
         }
         Assert.Empty(heard);
@@ -184,7 +184,8 @@ public sealed class PopupTests : IDisposable
         var target = ui.SceneLayer.Add(new Node { Size = new(100), Place = new(540, 1400) });
 
         ui.Bubble.Show(new Node(), target, armedAfter: 0.3);
-        Assert.Equal((true, false), (IsInAfterPress(0.2), IsInAfterPress(0.2)));
+        Assert.True(IsInAfterPress(0.2));
+        Assert.False(IsInAfterPress(0.2));
         stage.Clocks.Advance(0.1);
         ui.Bubble.ShowMessageAt("Again", target);
         stage.Clocks.Advance(1);

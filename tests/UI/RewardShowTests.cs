@@ -156,6 +156,7 @@ public sealed class RewardShowTests : IDisposable
         Assert.Empty(stage.Log);
     }
 
+    /// <summary>Grants 20 of each of this number of kinds.</summary>
     private Granted Grant(int count) =>
         ui.Game.Rewards.Grant([.. Enumerable.Range(5, count).Select(i => new RewardDataType((RewardTypes)(i % 14), 20))]);
 

@@ -19,11 +19,16 @@ public class DoublePressTests
         for (var step = 0; step <= walk.Scene.Steps.Count; step++)
         {
             if (step > 0) walk.Do(step - 1);
-            var due = walk.Controls().Keys.Where(key => (tried[key] = tried.GetValueOrDefault(key) + 1) <= StepsTried).ToList();
+            var due = new List<string>();
+            foreach (var key in walk.Controls().Keys)
+            {
+                tried[key] = tried.GetValueOrDefault(key) + 1;
+                if (tried[key] <= StepsTried) due.Add(key);
+            }
 
-            // The editor's scenes share a hundred controls, so each scene tests a part of them.
+            // The editor's scenes share a hundred controls, so each scene tests an eighth of them, chosen by the length of its name.
             if (walk.IsWide) due = [.. due.Where((_, place) => place % 8 == name.Length % 8)];
-            foreach (var pause in new[] { 0, 0.2 }) PressAll(name, step, [.. due], pause);
+            foreach (var pause in new[] { 0, 0.2 }) PressAll(name, step, due, pause);
         }
     }
 
@@ -47,12 +52,12 @@ public class DoublePressTests
 
         private readonly TestStage stage = new(isUnattended: true);
         private readonly InputRouter input;
-        private readonly StageReader eyes;
+        private readonly StageReader reader;
 
         public Visit(string name, int steps)
         {
             input = new(stage.Stage);
-            eyes = new(stage.Stage, input);
+            reader = new(stage.Stage, input);
             Scene = TestFigures.With(SmallSceneTests.Scenes[name]());
             Scene.Open(stage.Stage, input);
             Pass(SmallScene.StepTime);
@@ -68,13 +73,13 @@ public class DoublePressTests
         /// <summary>
         /// The controls within reach. Of controls that differ only in their numbers, such as rows, only the first is tested.
         /// </summary>
-        public Dictionary<string, Control> Controls() => eyes.Pressable().Where(offer => eyes.SpotOn(offer.Control) is not null)
+        public Dictionary<string, Control> Controls() => reader.Pressable().Where(offer => reader.SpotOn(offer.Control) is not null)
             .DistinctBy(KeyOf).ToDictionary(KeyOf, offer => offer.Control);
 
         public bool PressTwice(string key, double pause)
         {
             if (input.Blocks.Any || !Controls().TryGetValue(key, out var control)) return false;
-            var place = eyes.SpotOn(control)!.Value;
+            var place = reader.SpotOn(control)!.Value;
             foreach (var wait in new[] { pause, 3 })
             {
                 input.Take(new Pointer(PointerPhase.Down, place));

@@ -119,18 +119,19 @@ public sealed class InputRouterTests : IDisposable
         buy.Pressed += () => presses++;
         button.IsMain = true;
 
-        for (var i = 0; i < 12; i++)
+        for (var i = 0; i < 4; i++) PressAfter(0.3);
+        if (isNew)
         {
-            PressAfter(0.3);
-            if (i != 3) continue;
-            if (!isNew) button.IsCostly = true;
-            else
-            {
-                button.Remove();
-                stage.Root.Add(buy);
-            }
+            button.Remove();
+            stage.Root.Add(buy);
         }
+        else
+        {
+            button.IsCostly = true;
+        }
+        for (var i = 0; i < 8; i++) PressAfter(0.3);
         Assert.Equal(4, presses);
+
         PressAfter(byKey ? 0.6 : 1.1);
         PressAfter(0.1);
         Assert.Equal(6, presses);
@@ -223,6 +224,7 @@ public sealed class InputRouterTests : IDisposable
         Assert.Equal(["Go on", "Go on", "More"], heard);
     }
 
+    /// <summary>Presses the button, acts before the finger is lifted, and returns how many presses have counted.</summary>
     private int Presses(params IEnumerable<Action> meanwhile)
     {
         presses = 0;

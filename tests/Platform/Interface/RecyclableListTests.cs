@@ -8,6 +8,9 @@ public sealed class RecyclableListTests : IDisposable
 {
     private const float Between = 10;
 
+    /// <summary>A row is at least 40 high and 10 from the next, and the window is 600 high.</summary>
+    private const int MaxVisibleRows = 14;
+
     private readonly TestStage stage = new();
     private int made;
     private int filled;
@@ -29,15 +32,16 @@ public sealed class RecyclableListTests : IDisposable
             list.Offset += dice.Pick([-90_000, -700, -35, 35, 700, 90_000]);
             var rows = list.Shown.Where(shown => shown.Index % perLine == 0).ToList();
             Assert.True(TopOf(list, rows[0].Row) <= Between);
+            // The rows reach the lower edge, or the last item.
             Assert.Contains(list.Shown, shown => shown.Index == count - 1 || TopOf(list, shown.Row) + shown.Row.Height + Between >= 599);
             foreach (var (above, below) in rows.Zip(rows.Skip(1)))
             {
                 var height = Enumerable.Range(above.Index, perLine).Max(HeightOf);
                 Assert.Equal(above.Row.Y + height + Between, below.Row.Y, tolerance: 0.5);
             }
-            Assert.InRange(filled, 0, 14 * perLine);
+            Assert.InRange(filled, 0, MaxVisibleRows * perLine);
         }
-        Assert.InRange(made, 1, 16 * perLine);
+        Assert.InRange(made, 1, (MaxVisibleRows + 2) * perLine);
 
         Glide(list, list.End);
         Assert.Equal(count - 1, list.Shown.Last().Index);
@@ -106,7 +110,7 @@ public sealed class RecyclableListTests : IDisposable
 
     private Vexo_VerticleRecyclableScrollView<Node, int> NewList(int count, int perLine = 1, bool staysAtEnd = false)
     {
-        var list = new Vexo_VerticleRecyclableScrollView<Node, int>(Between, () => new() { Name = $"{made++}" }, Fill)
+        var list = new Vexo_VerticleRecyclableScrollView<Node, int>(Between, Make, Fill)
         {
             ColoumnCount = perLine,
             StaysAtEnd = staysAtEnd,
@@ -114,6 +118,13 @@ public sealed class RecyclableListTests : IDisposable
         list.Items = [.. Enumerable.Range(0, count)];
         stage.Root.Add(new Column(0, list) { Size = new(400, 600) });
         return list;
+
+        Node Make()
+        {
+            var row = new Node { Name = $"{made}" };
+            made++;
+            return row;
+        }
 
         void Fill(Node row, int item)
         {

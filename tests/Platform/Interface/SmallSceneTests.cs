@@ -13,7 +13,7 @@ public class SmallSceneTests
     internal static readonly SortedDictionary<string, Func<SmallScene>> Scenes =
         SmallScene.In(typeof(SmallScene).Assembly, typeof(GameRoot).Assembly);
 
-    private static readonly Proofreader Reader = new(new(TestStage.Assets));
+    private static readonly Proofreader Proofreader = new(new(TestStage.Assets));
 
     private static readonly SoundLibrary Sounds = new(Path.Combine(TestStage.Assets, "sounds"), Log.Silent);
 
@@ -26,11 +26,11 @@ public class SmallSceneTests
         using var stage = new TestStage();
         var scene = TestFigures.With(Scenes[name]());
         var input = new InputRouter(stage.Stage);
-        var eyes = new StageReader(stage.Stage, input);
-        var mute = new List<string>();
+        var reader = new StageReader(stage.Stage, input);
+        var missingSounds = new List<string>();
         stage.Stage.Sounded += sound =>
         {
-            if (!Sounds.Has(sound)) mute.Add(sound);
+            if (!Sounds.Has(sound)) missingSounds.Add(sound);
         };
         scene.Open(stage.Stage, input);
         scene.PassTime(SmallScene.StepTime);
@@ -47,18 +47,18 @@ public class SmallSceneTests
         if (scene.Steps.Count > 0) AllLanguagesFit();
         using var picture = stage.Draw();
         Assert.Empty(stage.Log);
-        Assert.True(mute.Count == 0, $"There are no such sounds in assets/sounds: {string.Join(", ", mute)}");
+        Assert.True(missingSounds.Count == 0, $"There are no such sounds in assets/sounds: {string.Join(", ", missingSounds)}");
 
         // ./play fit reads after every step.
         void AllLanguagesFit()
         {
-            var misfits = Reader.FindFaults(stage.Stage);
+            var misfits = Proofreader.FindFaults(stage.Stage);
             Assert.True(misfits.Count == 0, $"Shorten these texts, or give them more room: {string.Join("; ", misfits)}");
         }
 
         void AllHaveNames()
         {
-            var nameless = eyes.Nameless().Select(control => $"{control} at {control.ToSurface(control.Size / 2)}").ToList();
+            var nameless = reader.Nameless().Select(control => $"{control} at {control.ToSurface(control.Size / 2)}").ToList();
             Assert.True(nameless.Count == 0, $"A control without words needs a Name to be pressed by: {string.Join(", ", nameless)}");
         }
     }

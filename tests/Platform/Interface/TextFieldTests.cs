@@ -63,9 +63,13 @@ public sealed class TextFieldTests : IDisposable
     [InlineData("אב גד", "43210")]
     [InlineData("a אב ג b", "01543267")]
     [InlineData("א 12 ב!", "6542310")]
-    public void Right_to_left_scripts_run_right_to_left(string text, string fromTheLeft) => Assert.Equal(fromTheLeft, string.Concat(
-        Enumerable.Range(0, text.Length)
-            .OrderBy(at => stage.Stage.Lettering.SpansOf(text, at, at + 1, 50).Sum(span => span.From + span.To))));
+    public void Right_to_left_scripts_run_right_to_left(string text, string indexesFromTheLeft)
+    {
+        var indexes = Enumerable.Range(0, text.Length).OrderBy(TwiceTheMiddle);
+        Assert.Equal(indexesFromTheLeft, string.Concat(indexes));
+
+        float TwiceTheMiddle(int index) => stage.Stage.Lettering.SpansOf(text, index, index + 1, 50).Sum(span => span.From + span.To);
+    }
 
     [Theory]
     [InlineData("a" + Family + "b", "← ⌫", "ab")]
