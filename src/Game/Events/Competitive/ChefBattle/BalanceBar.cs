@@ -40,7 +40,8 @@ public sealed class BalanceBar : Panel
 
     private void Show(double value)
     {
-        var x = (float)(Value = value) * (Width - 2 * Inside);
+        Value = value;
+        var x = (float)value * (Width - 2 * Inside);
         blue.Size = new(x + 24, 64);
         bolt.Place = new(Inside + x, 50);
     }

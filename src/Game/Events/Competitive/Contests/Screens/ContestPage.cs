@@ -47,8 +47,8 @@ public abstract class ContestPage : FullPage
         if (Table.IsTodaysData) Rules.SaveDataKey();
         Ui.Follow(this, () =>
         {
-            // A group in which the player has no points is deleted as soon as its period ends.
-            var latest = Latest ?? (Table.IsTodaysData ? Table with { IsTodaysData = false, IsEventFinished = true, Prize = [] } : Table);
+            // The latest table is missing if the player had no points, because such a group is deleted as soon as its period ends.
+            var latest = Latest ?? Finished(Table);
             if (!IsOpen || latest.LooksLike(Table)) return;
             Table = latest;
             SetData();
@@ -61,6 +61,9 @@ public abstract class ContestPage : FullPage
         base.InAnimation();
         Page.SettleHead(0.6);
     }
+
+    private static Standings Finished(Standings table) =>
+        table.IsTodaysData ? table with { IsTodaysData = false, IsEventFinished = true, Prize = [] } : table;
 
     private void ClosePlayAreaPopup()
     {
