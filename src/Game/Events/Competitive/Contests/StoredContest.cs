@@ -74,7 +74,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
 
     public override void SaveDataKey() => SaveGroup();
 
-    // This isn't recorded as a payment, because a prize on another device must take precedence.
+    // Deleting a table isn't recorded as a payment, because a prize on another device must take precedence.
     public override void CheckForClearData(Standings seen) => Game.SPrefs.InOneWrite(() =>
     {
         if (Table is not { IsEventFinished: true, Prize.Count: 0 } table || table.StartDate != seen.StartDate) return;
@@ -109,6 +109,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     /// </summary>
     protected abstract EventUserClass<TRow> GenerateNewData();
 
+    /// <summary>Whether a stored group with this number of rows is valid.</summary>
     protected abstract bool IsComplete(int rows);
 
     protected virtual string DeedOf(EventPeriod? period, long startDate) => record.DeedOf(period);
@@ -180,7 +181,8 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     private void Save(EventUserClass<TRow> group, Action<List<TRow>>? change = null) => Game.SPrefs.InOneWrite(() =>
     {
         if (!Levels.IsAnyLeft) group.LastLevelDate ??= Now.Ticks;
-        Store.SetRank(EventName, UpdateRanks(group, Now, isTodaysData: true).Player.Rank);
+        var table = UpdateRanks(group, Now, isTodaysData: true);
+        Store.SetRank(EventName, table.Player.Rank);
         change?.Invoke(group.eventGrpUsers);
         record.Set(group);
     });
@@ -200,13 +202,13 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
         }
     }
 
+    /// <summary>Updates the scores and places of all rows, and returns the table at this time.</summary>
     protected Standings UpdateRanks(EventUserClass<TRow> group, DateTime time, bool isTodaysData)
     {
         var rows = group.eventGrpUsers;
         var player = rows[0];
         UpdateEventUsers(group, time, isTodaysData);
         var sorted = GetSortedParticipantDatas(rows).ToList();
-
         foreach (var (index, row) in sorted.Index()) row.Rank = HasPlace(row) ? index + 1 : 0;
 
         return new(group.StartDate, rows, sorted, isTodaysData)

@@ -45,6 +45,7 @@ public sealed partial class BattleCloudRecord(
 
     public int EventMatchIndex_Data => Math.Clamp(EventMatchIndex, 0, Matches - 1);
 
+    /// <summary>The index of the match in the figures whose length applies to the current match.</summary>
     public int GetMinuteIndex => Math.Max(0, EventMatchIndex - 1 < Matches ? EventMatchIndex_Data - 1 : EventMatchIndex_Data);
 
     public int GetMatchDurationInMinutes => lightningClash_Scriptable.MatchRewardsClassMap[GetMinuteIndex].MatchDurationInMinutes;

@@ -14,6 +14,7 @@ public abstract class ContestPage : FullPage
 
     protected Contest Rules => StartChecker.Rules;
 
+    /// <summary>The current table of the group on this page. Null if the group has been deleted.</summary>
     private Standings? Latest => Rules.Table is { } table && table.StartDate == Table.StartDate ? table : null;
 
     protected ContestPage(Vexo_CommonEventStartCheck contest, Standings table)
@@ -47,7 +48,7 @@ public abstract class ContestPage : FullPage
         if (Table.IsTodaysData) Rules.SaveDataKey();
         Ui.Follow(this, () =>
         {
-            // The latest table is missing if the player had no points, because such a group is deleted as soon as its period ends.
+            // A group in which the player has no points is deleted as soon as its period ends.
             var latest = Latest ?? Finished(Table);
             if (!IsOpen || latest.LooksLike(Table)) return;
             Table = latest;

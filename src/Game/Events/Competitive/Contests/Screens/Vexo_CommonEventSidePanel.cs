@@ -93,7 +93,7 @@ public sealed class Vexo_CommonEventSidePanel : LevelStrip
 
     private void StartButtonClick() => contest.StartThisEvent(this, pause: 0.4);
 
-    private void ShowPlace(Node holder, int slot, IContestRow row, bool pops)
+    private void ShowPlace(Node holder, int slot, IContestRow row, bool isAnimated)
     {
         var card = holder.Add(ui.Picture(row.IsPlayer ? "races/StripPlaceOwn" : "races/StripPlace"));
         card.Place = new(124 + slot * 188, Middle);
@@ -113,7 +113,7 @@ public sealed class Vexo_CommonEventSidePanel : LevelStrip
         var medal = row is { Rank: >= 1 and <= 3, Gain: > 0 } ? card.Add(ui.Picture($"ui/Medal{row.Rank}", 72)) : null;
         medal?.Place = new(22, 26);
 
-        if (!pops) return;
+        if (!isAnimated) return;
         card.Scale = 0;
         card.Begin().Wait(0.25 + slot * 0.06).Then().Grow(1, 0.25, AutoEase.BackOut);
         medal?.Scale = 0;

@@ -125,6 +125,7 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
         });
     }
 
+    /// <summary>Lets a growing text bounce back to its size, with sparks.</summary>
     /// <returns>The length of the whole motion, in seconds.</returns>
     private double Settle(NodeMotion motion, Label text) => motion.GrowThrough([(0.85f, 0.1), (1.08f, 0.07)])
         .Then(() => Ui.ItemMover.PlayHitParticle(text.ToSurface(text.Size / 2))).Grow(1, 0.06).Length;

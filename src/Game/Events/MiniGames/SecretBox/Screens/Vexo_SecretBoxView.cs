@@ -238,11 +238,11 @@ public sealed class Vexo_SecretBoxView : Playground
     }
 
     private void PlayGiftHint() =>
-        ShowMessagePopup(giftOpenHint, new(16, 890, 1048, 330, 70), 620, myGiftStands.Count);
+        ShowMessagePopup(giftOpenHint, new(16, 890, 1048, 330, 70), y: 620, arrows: myGiftStands.Count);
 
     private void PlayGoalHint()
     {
-        ShowMessagePopup(goalHint, new(320, 350, 440, 490, 120), 1130);
+        ShowMessagePopup(goalHint, new(320, 350, 440, 490, 120), y: 1130);
         ButtonToCatchTouch = Body.Add(new TapAnywhere(Ui, () =>
         {
             box.IsExplained = true;
@@ -290,7 +290,7 @@ public sealed class Vexo_SecretBoxView : Playground
         youHaveDiamondAmount.IsVisible = price > 0;
         ScaleBottomButton(ContinueButton(Ui, price, ContinueAndRetryButtonClicked));
         yield return Wait.Seconds(0.5);
-        if (price == 0) ShowMessagePopup(firstTimeCoalHint, new(220, ButtonY - 96, 640, 188, 94), 1420);
+        if (price == 0) ShowMessagePopup(firstTimeCoalHint, new(220, ButtonY - 96, 640, 188, 94), y: 1420);
     }
 
     private IEnumerable<Wait> Continue()
@@ -346,6 +346,7 @@ public sealed class Vexo_SecretBoxView : Playground
         ButtonToCatchTouch = null;
     }
 
+    /// <summary>Replaces the button at the bottom of the page. Null only removes it.</summary>
     private void ScaleBottomButton(Button? button)
     {
         if (currentActiveBtn is { } old)
