@@ -31,7 +31,7 @@ public sealed class Faces(GameApp app)
     /// Returns an avatar for a rival. A number beyond the last avatar starts again at the first. The player's own avatar is left out, and
     /// so is avatar 0, which stands for a missing picture.
     /// </summary>
-    public int Stranger(int number)
+    public int RivalAvatar(int number)
     {
         var others = Enumerable.Range(0, Lists.Avatars).Except([0, OwnAvatar]).DefaultIfEmpty().ToList();
         return others[number % others.Count];

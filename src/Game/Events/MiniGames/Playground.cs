@@ -25,8 +25,8 @@ public abstract class Playground : FullPage
     {
         var rays = Put(Ui.Picture("effects/Sunburst", size), x, y);
         rays.Rotate(-8);
-        Life.Own(Sparks.Start(RewardBursts.Twinkles with { Rate = 2.5f, Distance = new(size * 0.12f, size * 0.24f), Size = new(36, 64) },
-            x, y));
+        var twinkles = RewardBursts.Twinkles with { Rate = 2.5f, Distance = new(size * 0.12f, size * 0.24f), Size = new(36, 64) };
+        Life.Own(Sparks.Start(twinkles, x, y));
         return rays;
     }
 }

@@ -7,7 +7,7 @@ namespace Dornapel.Game.Events.Competitive;
 /// <summary>A rolling pin that is blue up to the player's share of the points and red beyond it. A bolt marks the border.</summary>
 public sealed class BalanceBar : Panel
 {
-    private const float Inside = 74;
+    private const float Inset = 74;
 
     /// <summary>The position of the bolt, from 0 to 1.</summary>
     public double Value { get; private set; }
@@ -20,8 +20,8 @@ public sealed class BalanceBar : Panel
     {
         Size = new(width, 104);
         Clock = ui.Stage.Clocks.Real;
-        Add(new Panel(ui.Art["races/BattleFillRed"]) { Size = new(width - 2 * Inside, 64), Place = new(Inside, 18), Pivot = TopLeft });
-        blue = Add(new Panel(ui.Art["races/BattleFillBlue"]) { Place = new(Inside, 18), Pivot = TopLeft });
+        Add(new Panel(ui.Art["races/BattleFillRed"]) { Size = new(width - 2 * Inset, 64), Place = new(Inset, 18), Pivot = TopLeft });
+        blue = Add(new Panel(ui.Art["races/BattleFillBlue"]) { Place = new(Inset, 18), Pivot = TopLeft });
         bolt = Add(ui.Picture("races/BattleBolt", 150));
         Show(0.5);
     }
@@ -40,8 +40,9 @@ public sealed class BalanceBar : Panel
 
     private void Show(double value)
     {
-        var x = (float)(Value = value) * (Width - 2 * Inside);
+        Value = value;
+        var x = (float)value * (Width - 2 * Inset);
         blue.Size = new(x + 24, 64);
-        bolt.Place = new(Inside + x, 50);
+        bolt.Place = new(Inset + x, 50);
     }
 }

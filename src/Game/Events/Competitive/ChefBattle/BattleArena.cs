@@ -33,21 +33,24 @@ public abstract class BattleArena : Popup
         Body.Add(Ui.Picture("races/BattleArena")).Pivot = TopLeft;
         Body.Add(new Ribbon(Ui, battle.Shown.Title, Theme.Gold) { Place = new(Middle, 88) });
         Body.Add(Ui.CloseButton(OnTryClose)).Place = new(Stage.Width - 78, 78);
-        CurrentProfileParent = Body.Add(new DuelBanner(battle.Community, true));
-        OpponentProfileParent = Body.Add(new DuelBanner(battle.Community, false));
+
+        CurrentProfileParent = Body.Add(new DuelBanner(battle.Community, isPlayer: true));
+        OpponentProfileParent = Body.Add(new DuelBanner(battle.Community, isPlayer: false));
         Whisks = Body.Add(new CrossedWhisks(Ui) { Place = new(Middle, 620), Scale = 0.8f });
         slider = Body.Add(new BalanceBar(Ui, 1020) { Place = new(Middle, 966) });
         SetRewardsData(Controller.Data.EventRewardsList);
+
         // The Enter key must not pay a fee by accident.
         var isFree = Controller.Fee == 0 || Controller.Duel is not null;
         PlayButton = Body.Add(new TextButton(Stage, Tint.Green, "", 620, 160) { Place = new(Middle, 1750), Rest = 1, IsMain = isFree });
     }
 
-    protected void SetLightningClashUsers(Duel duel, double min)
+    /// <param name="minShare">The minimum share of each colour in the balance bar.</param>
+    protected void SetLightningClashUsers(Duel duel, double minShare)
     {
         CurrentProfileParent.Show(duel.Player, isPlayer: true);
         OpponentProfileParent.Show(duel.Opponent, isPlayer: false);
-        slider.SetSlider(duel.CurrentScore, duel.OppponentScore, min);
+        slider.SetSlider(duel.CurrentScore, duel.OppponentScore, minShare);
     }
 
     /// <summary>
@@ -63,15 +66,21 @@ public abstract class BattleArena : Popup
     {
         var rewardTag = Body.Add(new Sprite(Ui.Art["races/BattleTag"]) { Pivot = new(0.5f, 18 / 330f), Place = new(Middle, 1260) });
         rewardTag.Add(Ui.Caption(Texts["ChefBattle/Reward"], TypeSize.Small)).Place = new(280, 128);
-        rewardTag.Add<Node>(rewards is [var only]
-            ? new Row(Gap.Small, new Sprite(Ui.Art.GetPrizeSprite(only)) { Size = new(135) },
-                Ui.Text(only.SelectRewardType == RewardTypes.Coin ? Ui.Texts.ToFormat(only.Amount) : RewardCell.TextOf(Ui.Texts, only), 76))
-            : new Fitted(new RewardGrid(Ui, rewards, 90, maxItemCountInRow: 6), 430, 130)).Place = new(280, 222);
+        Node reward = rewards is [var only]
+            ? SingleReward(only)
+            : new Fitted(new RewardGrid(Ui, rewards, 90, maxItemCountInRow: 6), 430, 130);
+        rewardTag.Add(reward).Place = new(280, 222);
         LoopRotateRopeObj(rewardTag);
     }
 
-    private void LoopRotateRopeObj(Node rewardTag) =>
-        rewardTag.Begin(Clock).RotateTo(10, 1, AutoEase.Linear).Then().RotateTo(-10, 1, AutoEase.Linear).Then()
-            .RotateTo(10, 1, AutoEase.Linear)
-            .Then().RotateTo(0, 1, AutoEase.Linear).Loop();
+    private Row SingleReward(RewardDataType reward)
+    {
+        var picture = new Sprite(Ui.Art.GetPrizeSprite(reward)) { Size = new(135) };
+        var amount = reward.SelectRewardType == RewardTypes.Coin ? Ui.Texts.ToFormat(reward.Amount) : RewardCell.TextOf(Ui.Texts, reward);
+        return new(Gap.Small, picture, Ui.Text(amount, 76));
+    }
+
+    private void LoopRotateRopeObj(Node rewardTag) => rewardTag.Begin(Clock)
+        .RotateTo(10, 1, AutoEase.Linear).Then().RotateTo(-10, 1, AutoEase.Linear).Then()
+        .RotateTo(10, 1, AutoEase.Linear).Then().RotateTo(0, 1, AutoEase.Linear).Loop();
 }

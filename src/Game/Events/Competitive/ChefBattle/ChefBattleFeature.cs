@@ -27,9 +27,10 @@ public sealed class ChefBattleFeature : IFeature
         var ui = app.Ui;
         if (ContestServices.In(app, "chef battle") is not { } services) return;
         if (game.Figures.Read<Vexo_ChefBattle_Scriptable>() is not { } data) return;
-        var tempers = game.Figures.Read<Vexo_BotManager>();
+        var rivalProfiles = game.Figures.Read<Vexo_BotManager>();
+
         Community = services.Community;
-        Event = new(services.Events, services.Bots, services.Community.Social, data, tempers);
+        Event = new(services.Events, services.Bots, services.Community.Social, data, rivalProfiles);
         Shown = services.Events.Show(Event, new(ButtonName, CheckForPanelOpen)
         {
             FirstTime = CheckForPanelOpen,
@@ -37,6 +38,7 @@ public sealed class ChefBattleFeature : IFeature
             Token = Vexo_ChefBattleEvent.Token,
             Button = state => state with { CanCollect = Event.PendingRewards.Count > 0 },
         });
+
         app.Sockets.LevelStrips.Add(_ => !game.GameUtilities.IsInternetOff && Running is { } duel
             ? new Vexo_ChefBattleLevelSidePanel(this, duel) : null, LevelStripOrder.ChefBattle);
         app.Sockets.LevelIntros.Add(OpenIfRunning);
@@ -44,6 +46,7 @@ public sealed class ChefBattleFeature : IFeature
             new HomeStep($"{ButtonName} won", () => Shown.CanEnter && Event.PendingRewards.Count > 0, Shown.UnlockedBtnClick),
             HomeStepOrder.Won);
         game.Clocks.Real.Run(WatchTheClock(app), app.Life);
+
         if (app.Find<LessonsFeature>()?.Controller is { } teacher && app.Find<EventsPageFeature>() is { } page)
         {
             teacher.Add(new UITutorial_LightningClash(
@@ -51,7 +54,7 @@ public sealed class ChefBattleFeature : IFeature
                 () => ui.Panels.OfType<Vexo_ChefBattle_PlayerAreaPopup>().FirstOrDefault()?.PlayButton));
         }
 
-        HelpTesters(app, tempers, services.Bots.Dice);
+        HelpTesters(app, rivalProfiles, services.Bots.Dice);
     }
 
     internal BattleArena CheckForPanelOpen() => Event.Controller.Duel is { IsStartTimerOver: true } duel
@@ -59,10 +62,18 @@ public sealed class ChefBattleFeature : IFeature
 
     private void OpenIfRunning(Life life, Action actionToCallOnFinish)
     {
+        if (Running is not { } duel)
+        {
+            actionToCallOnFinish();
+            return;
+        }
+
         var ui = Community.Ui;
-        if (Running is not { } duel) actionToCallOnFinish();
-        else ui.Stage.Clocks.Real.After(1, () => ui.Open(new Vexo_ChefBattle_GamePlayStartPanel(this, duel), life).Closed +=
-            actionToCallOnFinish, life);
+        ui.Stage.Clocks.Real.After(1, () =>
+        {
+            var intro = ui.Open(new Vexo_ChefBattle_GamePlayStartPanel(this, duel), life);
+            intro.Closed += actionToCallOnFinish;
+        }, life);
     }
 
     // A duel that ends while the player is on the home screen shows its result at once. Otherwise the result waits until they come home.
@@ -74,7 +85,7 @@ public sealed class ChefBattleFeature : IFeature
             app.Game.Log.Debug($"Start,RunningTime Time: {Running?.EndsAt:u}");
             yield return Wait.Until(() => Running is null, every: 1);
             // The homecoming steps go first, and one of them may show this result.
-            yield return Wait.Until(() => app.Home.Steps is not { IsOver: false }, every: 1);
+            yield return Wait.Until(() => app.Home.Steps is null or { IsOver: true }, every: 1);
             if (app.Home.IsInFront && Event.HasClaimAvailable) Shown.UnlockedBtnClick();
         }
     }
@@ -94,7 +105,7 @@ public sealed class ChefBattleFeature : IFeature
         return $"{ButtonName} stands at {cheatSetScore}";
     }
 
-    private void HelpTesters(GameApp app, Vexo_BotManager? tempers, Dice dice)
+    private void HelpTesters(GameApp app, Vexo_BotManager? rivalProfiles, Dice dice)
     {
         var duel = Event.Controller;
         var cloud = Event.CloudRecord;
@@ -108,7 +119,7 @@ public sealed class ChefBattleFeature : IFeature
         Offer("Cloud's match: the next one", () => cloud.SetMatchIndex(cloud.EventMatchIndex + 1));
         Offer("Cloud's match: 5 minutes on", () => cloud.AddMinutes(5));
         Offer("Cloud's match: one minute left", cloud._CheatUpdateEventEndTime);
-        Offer("Log a preview of every temper", () => tempers?.GetBotsOfType<Vexo_BaseBot>()
+        Offer("Log a preview of every temper", () => rivalProfiles?.GetBotsOfType<Vexo_BaseBot>()
             .ForEach(bot => app.Game.Log.Info($"{bot.GetType().Name} {bot.BotType}: {bot.Preview(dice.Next(int.MaxValue))}")));
 
         void Score(int points)

@@ -7,7 +7,7 @@ namespace Dornapel.Game.Events.Competitive;
 /// <summary>Two crossed whisks with the letters "VS" on top.</summary>
 public sealed class CrossedWhisks : Node
 {
-    private const float Crossing = 32;
+    private const float CrossingAngle = 32;
 
     private readonly Sprite[] whisks;
     private readonly Sprite burst;
@@ -16,13 +16,14 @@ public sealed class CrossedWhisks : Node
     public CrossedWhisks(Ui ui)
     {
         Clock = ui.Stage.Clocks.Real;
-        whisks = [.. new[] { "Blue", "Red" }.Select(side =>
-            Add(new Sprite(ui.Art[$"races/BattleWhisk{side}"]) { Pivot = new(0.5f, 254 / 480f) }))];
+        whisks = [AddWhisk("Blue"), AddWhisk("Red")];
         burst = Add(ui.Picture("races/BattleBurst"));
         burst.Y = 30;
         burst.Add(ui.Heading(ui.Texts["ChefBattle/Versus"], 124, Theme.Red)).Anchor = new(0.5f);
         sparks = Add(new Particles(ui.Art, ui.Game.DiceFor("sparks")) { Order = -1 });
         Pose(0, 1);
+
+        Sprite AddWhisk(string colour) => Add(new Sprite(ui.Art[$"races/BattleWhisk{colour}"]) { Pivot = new(0.5f, 254 / 480f) });
     }
 
     /// <param name="apart">0 for crossed whisks, 1 for separated ones.</param>
@@ -32,7 +33,7 @@ public sealed class CrossedWhisks : Node
         foreach (var (whisk, side) in whisks.Zip([-1, 1]))
         {
             whisk.X = side * 90 * apart;
-            whisk.Turn = side * Crossing * (1 - 1.6f * apart);
+            whisk.Turn = side * CrossingAngle * (1 - 1.6f * apart);
         }
         burst.Scale = letters;
     }

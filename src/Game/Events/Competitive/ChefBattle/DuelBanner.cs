@@ -22,7 +22,8 @@ public sealed class DuelBanner : Node
 
     public DuelBanner(Community community, bool isPlayer)
     {
-        var ui = (this.community = community).Ui;
+        this.community = community;
+        var ui = community.Ui;
         Size = new(380, 572);
         Pivot = new(0.5f, 0);
         Place = new(isPlayer ? 200 : 880, 318);
@@ -56,6 +57,7 @@ public sealed class DuelBanner : Node
     private void ShowFace(Node face)
     {
         Face?.Remove();
-        (Face = cloth.Add(face)).Place = new(190, 190);
+        Face = cloth.Add(face);
+        Face.Place = new(190, 190);
     }
 }

@@ -12,8 +12,8 @@ public sealed class Vexo_ChefBattleLevelSidePanel : LevelStrip
     {
         var community = battle.Community;
         var ui = battle.Community.Ui;
-        var currentScore = Side(duel.Player, -1, Theme.Blue);
-        var opponentScore = Side(duel.Opponent, 1, Theme.Red);
+        var currentScore = Side(duel.Player, side: -1, Theme.Blue);
+        var opponentScore = Side(duel.Opponent, side: 1, Theme.Red);
         var scoreSlider = Panel.Add(new BalanceBar(ui, 680) { Place = new(500, 282), Scale = 0.8f });
         (int, int)? shown = null;
         ui.Follow(this, () =>

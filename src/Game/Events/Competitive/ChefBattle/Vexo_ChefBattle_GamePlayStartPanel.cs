@@ -10,6 +10,7 @@ namespace Dornapel.Game.Events.Competitive;
 /// <summary>An introduction to every level of a duel, in which both chefs cross their whisks. A press doubles its speed.</summary>
 public sealed class Vexo_ChefBattle_GamePlayStartPanel : Popup
 {
+    // The times of the animation, in seconds.
     private const double ClashAt = 0.5;
     private const double LeaveAt = 1.8;
     private const double Length = 2.1;
@@ -26,11 +27,13 @@ public sealed class Vexo_ChefBattle_GamePlayStartPanel : Popup
         FadeSeconds = 0.1;
         InputDelay = 0;
         BlackBG.Colour = Colour.Of("#2a0a30d0");
-        slabs = [Slab(battle.Community, duel.Player, -1), Slab(battle.Community, duel.Opponent, 1)];
+
+        slabs = [Slab(battle.Community, duel.Player, side: -1), Slab(battle.Community, duel.Opponent, side: 1)];
         ribbon = Body.Add(new Ribbon(Ui, battle.Shown.Title, Theme.Gold) { Place = new(Stage.Width / 2, 220) });
         whisks = Body.Add(new CrossedWhisks(Ui) { Place = new(Stage.Width / 2, 1000) });
         var rays = whisks.Add(new Sprite(Ui.Art["effects/Sunburst"]) { Size = new(900), Order = -2, Opacity = 0.4f });
         rays.Begin().RotateTo(-40, Length, AutoEase.Linear);
+
         Add(new TouchAreaDetector { Name = "Faster", Size = Size, Pivot = TopLeft, IsMain = true }).Pressed += OnTryClose;
         Pose(0);
     }
@@ -61,17 +64,19 @@ public sealed class Vexo_ChefBattle_GamePlayStartPanel : Popup
         }
 
         time = now;
-        var present = 1 - Part(LeaveAt, Length, AutoEase.QuadIn);
-        var away = 1 - Part(0, 0.35, AutoEase.CubeOut) * present;
-        slabs[0].X = Stage.Width * (0.5f - away);
-        slabs[1].X = Stage.Width * (0.5f + away);
-        ribbon.Scale = Part(0.1, 0.4, AutoEase.BackOut) * present;
-        whisks.Scale = 1.15f * Part(0.15, 0.3, AutoEase.QuadOut) * present;
+        var presence = 1 - Part(LeaveAt, Length, AutoEase.QuadIn);
+        var distance = 1 - Part(0, 0.35, AutoEase.CubeOut) * presence;
+        slabs[0].X = Stage.Width * (0.5f - distance);
+        slabs[1].X = Stage.Width * (0.5f + distance);
+        ribbon.Scale = Part(0.1, 0.4, AutoEase.BackOut) * presence;
+        whisks.Scale = 1.15f * Part(0.15, 0.3, AutoEase.QuadOut) * presence;
         whisks.Pose(1 - Part(0.35, ClashAt, AutoEase.QuadIn), Part(ClashAt, ClashAt + 0.3, AutoEase.BackOut));
 
+        // The progress of a part of the animation, from 0 to 1.
         float Part(double from, double to, Easer ease) => (float)ease(Math.Clamp((now - from) / (to - from), 0, 1));
     }
 
+    /// <param name="side">-1 for the player's side, 1 for the opponent's.</param>
     private Sprite Slab(Community community, IBotData duellist, int side)
     {
         var theme = side < 0 ? Theme.Blue : Theme.Red;

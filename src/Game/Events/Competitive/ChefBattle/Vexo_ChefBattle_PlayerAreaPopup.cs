@@ -13,7 +13,7 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
 {
     private const string Initial_StartQuote = "Find An Opponent And Double Your Coins!";
     private const string AfterJoined_StarQuote = "Use More Level Than your Opponent To win!";
-    private const double Flicker = 0.1;
+    private const double FlickerSeconds = 0.1;
 
     public Label QuoteText { get; }
 
@@ -55,13 +55,15 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         var duel = Controller.Duel;
         var now = (duel?.State ?? EventState.NotActivate, duel?.CurrentScore ?? 0, duel?.OppponentScore ?? 0, Controller.Fee,
             Battle.Event.IsOffered);
-        if (!IsOpen || isFinding || shown?.State is EventState.Win or EventState.Loss || now == shown) return;
+        var isResultShown = shown?.State is EventState.Win or EventState.Loss;
+        if (!IsOpen || isFinding || isResultShown || now == shown) return;
+
         shown = now;
         if (duel is null) ShowOffer();
         else if (duel.IsStartTimerOver) HandOver(new Vexo_ChefBattle_WinPopup(Battle, duel));
         else
         {
-            SetLightningClashUsers(duel, 0.3);
+            SetLightningClashUsers(duel, minShare: 0.3);
             QuoteText.Words = Texts[AfterJoined_StarQuote];
             PlayButton.Words = Texts["Button/Play"];
         }
@@ -94,8 +96,8 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         var fee = Controller.OfferStart();
         QuoteText.Words = Texts[Initial_StartQuote];
         PlayButton.IsCostly = fee > 0;
-        PlayButton.Words = !Battle.Event.IsOffered ? Texts["Time/Finished"] : Words.Join(Texts["Start"], "  ",
-            fee == 0 ? Texts["Free!"].In(Ink.Gold) : Words.Join(Words.Icon(Ui.Art["rewards/Coin"]), $" {fee}"));
+        var price = fee == 0 ? Texts["Free!"].In(Ink.Gold) : Words.Join(Words.Icon(Ui.Art["rewards/Coin"]), $" {fee}");
+        PlayButton.Words = Battle.Event.IsOffered ? Words.Join(Texts["Start"], "  ", price) : Texts["Time/Finished"];
     }
 
     private void PlayBtnClick()
@@ -120,11 +122,13 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         QuoteText.Words = Texts["Finding Opponent..."];
         PlayButton.Words = Texts["Button/Play"];
         Whisks.DrawBack();
-        for (var left = Controller.Data.AnimationFindOpponentTimeRange.Draw(dice) + 0.4; left > 0; left -= Flicker)
+
+        var seconds = Controller.Data.AnimationFindOpponentTimeRange.Draw(dice) + 0.4;
+        for (var left = seconds; left > 0; left -= FlickerSeconds)
         {
             OpponentProfileParent.ShowStranger(dice.Next(1, people.Avatars), dice.Next(people.Frames));
             Stage.Sound("SecretBoxScroll");
-            yield return Wait.Seconds(Flicker);
+            yield return Wait.Seconds(FlickerSeconds);
         }
 
         isFinding = false;

@@ -24,7 +24,7 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
     public Vexo_ChefBattle_WinPopup(ChefBattleFeature battle, Duel duel) : base(battle)
     {
         this.duel = duel;
-        SetLightningClashUsers(duel, 0.35);
+        SetLightningClashUsers(duel, minShare: 0.35);
         Body.Add(new Ribbon(Ui, Texts[duel.IsWin ? WinnerQuote : LossQuote], duel.IsWin ? Theme.Purple : Theme.Red)
         {
             Place = new(Middle, 1110),
@@ -36,8 +36,10 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
             Place = new((duel.IsWin ? CurrentProfileParent : OpponentProfileParent).X, -20),
             Turn = duel.IsWin ? 8 : -8,
         });
+
         PlayersParticles = Body.Add(new Particles(Ui.Art, Ui.Game.DiceFor("sprinkles")));
-        PlayButton.Words = Texts[duel.IsWin ? "Claim" : IsAnotherOffered ? "Play Again" : "Button/Continue"];
+        var wordAfterLoss = IsAnotherOffered ? "Play Again" : "Button/Continue";
+        PlayButton.Words = Texts[duel.IsWin ? "Claim" : wordAfterLoss];
         PlayButton.Pressed += OnTryClose;
     }
 

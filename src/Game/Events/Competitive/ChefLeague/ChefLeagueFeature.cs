@@ -9,10 +9,11 @@ public sealed class ChefLeagueFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        if (ContestServices.In(app, "chef league") is not { } rivalry || app.Game.Figures.Read<ChefLeagueData>() is not { } data) return;
+        if (ContestServices.In(app, "chef league") is not { } services) return;
+        if (app.Game.Figures.Read<ChefLeagueData>() is not { } data) return;
         var look = new ContestLook("Chef League", Theme.Purple, "races/ChefLeagueHeader", "races/ChefLeagueStar", "people/Level",
             app.Ui.Texts["Collect Stars and get amazing rewards!"]);
-        Contest = new(new Vexo_ChefLeagueController(rivalry.Events, rivalry.Bots, data), look, rivalry.Community,
-            (shown, table) => new Vexo_ChefLeaguePlayAreaPopup(shown, table), (2, 2));
+        Contest = new(new Vexo_ChefLeagueController(services.Events, services.Bots, data), look, services.Community,
+            (shown, table) => new Vexo_ChefLeaguePlayAreaPopup(shown, table), testPoints: (2, 2));
     }
 }

@@ -27,14 +27,17 @@ public sealed class Vexo_ChefLeagueController(Vexo_EventsStarterController event
         if (!IsWaitingForLevels) LastAddedProgress++;
     }
 
-    protected override EventUserClass<KeyLeagueUser> GenerateNewData() => new()
+    protected override EventUserClass<KeyLeagueUser> GenerateNewData()
     {
-        eventGrpUsers =
-        [
-            .. Bots.GetBotTimers(Bots.Dice.Next(15, 20), 180, 240).Skip(1)
-                .Select(pace => Bots.GenerateBotData(new KeyLeagueUser(), InTime(pace), reachScore: Bots.Dice.Next(1, 5) + 1)),
-        ],
-    };
+        var contestants = Bots.Dice.Next(15, 20);
+        // One of the contestants is the player, who needs no pace.
+        var paces = Bots.GetBotTimers(contestants, minimum: 180, maximum: 240).Skip(1);
+        return new()
+        {
+            eventGrpUsers =
+                [.. paces.Select(pace => Bots.GenerateBotData(new KeyLeagueUser(), InTime(pace), reachScore: Bots.Dice.Next(1, 5) + 1))],
+        };
+    }
 
     protected override bool IsComplete(int rows) => rows >= 5;
 

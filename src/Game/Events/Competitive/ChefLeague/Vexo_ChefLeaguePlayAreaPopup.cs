@@ -13,8 +13,10 @@ public sealed class Vexo_ChefLeaguePlayAreaPopup(Vexo_CommonEventStartCheck cont
     protected override void SetData()
     {
         base.SetData();
-        var from = shownPlace;
-        var place = shownPlace = Table.Player.Rank;
+        var previousPlace = shownPlace;
+        var place = Table.Player.Rank;
+        shownPlace = place;
+
         var yourRankText = Ui.Heading($"{place}", 80, Theme.Red);
         yourRankText.SingleLineWidth = 110;
 
@@ -22,17 +24,18 @@ public sealed class Vexo_ChefLeaguePlayAreaPopup(Vexo_CommonEventStartCheck cont
             Ui.Text(Texts[Table.IsTodaysData ? "Contest/YourPlace" : "Previous event record!"], Table.IsTodaysData ? TypeSize.Body : 34);
         topQuote.Room = new(240, 100);
 
-        var min = Rules.MinUserScoreForReward;
-        var isEnough = Table.Player.Gain >= Rules.MinUserScoreForReward;
+        var minScore = Rules.MinUserScoreForReward;
+        var isEnough = Table.Player.Gain >= minScore;
         var rewardParent = (isEnough || Table.IsTodaysData) && Chest(place) is { } chest
-            ? new Row(Gap.Small, Ui.Text(isEnough ? Texts["Contest/YourReward"] : Texts["ChefLeague/From", ("count", min)]), chest)
+            ? new Row(Gap.Small, Ui.Text(isEnough ? Texts["Contest/YourReward"] : Texts["ChefLeague/From", ("count", minScore)]), chest)
             : new Row(0, Ui.Caption(Texts[Table.IsTodaysData ? "ChefLeague/Climb" : "Better Luck Next Time"], TypeSize.Small));
         rewardParent.Width = 420;
 
         Summary.Spacing = Gap.Small;
         Summary.Refill(Ui.Picture("races/ChefLeagueTrophy", 124), topQuote, yourRankText, Divider(), rewardParent);
-        yourRankText.Begin()
-            .Change(0.6, t => yourRankText.Text = $"{Math.Max(1, Math.Round(from + (place - from) * t))}", AutoEase.QuadOut);
+        yourRankText.Begin().Change(0.6, ShowPlace, AutoEase.QuadOut);
+
+        void ShowPlace(double t) => yourRankText.Text = $"{Math.Max(1, Math.Round(previousPlace + (place - previousPlace) * t))}";
     }
 
     protected override void AboutClick(IContestRow row)

@@ -8,7 +8,7 @@ namespace Dornapel.Game.Events.Competitive;
 /// <summary>A chef's vehicle on the track, with animations for waiting and driving.</summary>
 public sealed class CarBlock : Node
 {
-    public const double DriveTime = 1.5;
+    public const double DriveSeconds = 1.5;
     private const float WheelSize = 56;
 
     private static readonly Burst Puffs = new()
@@ -52,10 +52,10 @@ public sealed class CarBlock : Node
     {
         var from = X;
         driving?.Stop();
-        body.Begin().RotateTo(9, 0.18, AutoEase.QuadOut).Then().RotateTo(0, 0.4, AutoEase.BounceOut).Wait(DriveTime - 0.58)
+        body.Begin().RotateTo(9, 0.18, AutoEase.QuadOut).Then().RotateTo(0, 0.4, AutoEase.BounceOut).Wait(DriveSeconds - 0.58)
             .Then().RotateTo(-4, 0.1, AutoEase.QuadOut).Then().RotateTo(0, 0.3, AutoEase.BackOut);
         smoke.Play(Puffs with { Count = 6, Speed = new(120, 320) }, 6, 146);
-        driving = Begin().Change(DriveTime, t =>
+        driving = Begin().Change(DriveSeconds, t =>
         {
             X = from + (x - from) * (float)t;
             foreach (var wheel in wheels) wheel.Turn = -X / (MathF.PI * WheelSize) * 360;

@@ -19,13 +19,13 @@ public sealed class ChefRaceFeature : IFeature
             StripQuote = app.Ui.Texts["ChefRace/First", Vexo_ChefRaceController.EventTarget],
             // A race lasts less than an hour, so it must not start unless the player wants it to.
             StartsOnClose = false,
-            IsSeenFirst = true,
+            ShowsWinOnPage = true,
             StripTheme = Theme.Blue,
-            Emblem = () => new CarBlock(app.Ui, 0) { Scale = 1.02f },
+            Emblem = () => new CarBlock(app.Ui, lane: 0) { Scale = 1.02f },
             Score = row => $"{Vexo_ChefRaceController.Progress(row)}/{Vexo_ChefRaceController.EventTarget}",
         };
         var race = new Vexo_ChefRaceController(services.Events, services.Bots, data);
         Contest = new Vexo_CommonEventStartCheck(race, look, services.Community,
-            (shown, table) => new Vexo_ChefRace_PlayAreaPopup(shown, table), (50, 2)).WithStrip(LevelStripOrder.ChefRace);
+            (shown, table) => new Vexo_ChefRace_PlayAreaPopup(shown, table), testPoints: (50, 2)).WithStrip(LevelStripOrder.ChefRace);
     }
 }

@@ -10,8 +10,8 @@ namespace Dornapel.Game.Events.Competitive;
 public sealed class UserBlock : Node
 {
     public const float LaneHeight = 200;
-    private const float From = 310;
-    private const float To = 770;
+    private const float StartX = 310;
+    private const float FinishX = 770;
 
     public CarBlock carBlock { get; }
 
@@ -47,15 +47,18 @@ public sealed class UserBlock : Node
     /// <param name="isOver">Whether the race is decided. Only drivers who have finished then keep their gift.</param>
     public void SetData(IContestRow driver, bool isOver)
     {
-        var from = shown.Levels;
+        var previousLevels = shown.Levels;
         var levels = Vexo_ChefRaceController.Progress(driver);
         var isInTheRunning = levels > 0 && (!isOver || levels == Vexo_ChefRaceController.EventTarget);
         var place = isInTheRunning && driver.Rank <= Vexo_ChefRaceController.Podium ? driver.Rank : 0;
-        if (levels != from)
+
+        if (levels != previousLevels)
         {
-            carBlock.DriveTo(XOf(levels), t => carBlock.ScoreText.Text = $"{Math.Round(from + (levels - from) * t)}");
+            carBlock.DriveTo(
+                XOf(levels), t => carBlock.ScoreText.Text = $"{Math.Round(previousLevels + (levels - previousLevels) * t)}");
             ui.Stage.Sound(driver.IsPlayer && levels == Vexo_ChefRaceController.EventTarget ? "CrowdCheer" : "RaceDrive");
         }
+
         if (place != shown.Place)
         {
             carRace_RankButton?.Remove();
@@ -65,7 +68,7 @@ public sealed class UserBlock : Node
         shown = (levels, place);
     }
 
-    private static float XOf(int levels) => From + (To - From) * levels / Vexo_ChefRaceController.EventTarget;
+    private static float XOf(int levels) => StartX + (FinishX - StartX) * levels / Vexo_ChefRaceController.EventTarget;
 
     private BareButton Gift(int place)
     {

@@ -23,8 +23,15 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
     /// <summary>
     /// A won race with an unclaimed prize comes before any other race, even if it was won on another device.
     /// </summary>
-    public override Standings? Table => base.Table is { Prize.Count: > 0 } own ? own
-        : wins.All is [var other, ..] ? UpdateRanks(other.Group, Now, isTodaysData: false) : base.Table;
+    public override Standings? Table
+    {
+        get
+        {
+            var own = base.Table;
+            if (own is { Prize.Count: > 0 } || wins.All is not [var won, ..]) return own;
+            return UpdateRanks(won.Group, Now, isTodaysData: false);
+        }
+    }
 
     /// <summary>Joining ends a little before the event does, because nobody could finish in the remaining time.</summary>
     public override bool IsOffered => base.IsOffered && (HasDataKey || Timer.EndsAt.LeftAt(Now) > MinTime);
@@ -46,7 +53,7 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
     {
         this.carRace_Scriptable = carRace_Scriptable;
         wins = new(Game, EventName, "WonRaces",
-            one => CheckIsNotNull(one.Group) && one.Deed is not null ? one.Group.StartDate : null, one => one.Deed);
+            idOf: race => CheckIsNotNull(race.Group) && race.Deed is not null ? race.Group.StartDate : null, claimOf: race => race.Deed);
         Game.CloudSave.UserData.Follow(EventName, texts: [LastWinClaimDate]);
         Game.Days.Remember(LastWinClaimDate);
     }
@@ -57,9 +64,12 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
 
     public override bool IsEventRunning() => IsOffered && HasDataKey;
 
-    public override RewardList RewardsOf(int place) =>
-        place is >= 1 and <= Podium
-            ? carRace_Scriptable.CarRaceRankDataList[Math.Min(place, carRace_Scriptable.CarRaceRankDataList.Count) - 1] : [];
+    public override RewardList RewardsOf(int place)
+    {
+        if (place is < 1 or > Podium) return [];
+        var rewards = carRace_Scriptable.CarRaceRankDataList;
+        return rewards[Math.Min(place, rewards.Count) - 1];
+    }
 
     public override void OnLevelWin(LevelOutcome outcome)
     {
@@ -88,21 +98,23 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
         if (HasDataKey) ClearDataKey();
     }
 
-    public override void SaveDataKey() => Change(rows => rows.ForEach(row => row.LevelBeforeAnimation = 0));
+    public override void SaveDataKey() => SaveGroup(rows => rows.ForEach(row => row.LevelBeforeAnimation = 0));
 
     // A player who has already finished among the first three today gets faster rivals.
     protected override EventUserClass<CarRaceUser> GenerateNewData()
     {
         Game.SPrefs.SetInt(EventScoreKey, 0);
         ForgetUnreadableClaimDate();
-        var (quicker, baseTime) =
-            IsWinToday ? (5, Events.GameTimeRecord.GetUserMinLevelPlayedTime) : (0, Game.GameUtilities.BotScoreIncreaseBaseTimer);
-        var range = Bots.Dice.Next(10 - quicker, 30 - quicker);
+        var hasWonToday = IsWinToday;
+        var baseTime = hasWonToday ? Events.GameTimeRecord.GetUserMinLevelPlayedTime : Game.GameUtilities.BotScoreIncreaseBaseTimer;
+        var secondsFaster = hasWonToday ? 5 : 0;
+        var range = Bots.Dice.Next(10 - secondsFaster, 30 - secondsFaster);
+        var paces = Bots.GetBotTimersNew(BotCount, range, minimum: 120);
         return new()
         {
             BaseTime = baseTime,
             PlayTimeAtStartTime = baseTime + range,
-            eventGrpUsers = [.. Bots.GetBotTimersNew(BotCount, range, 120).Select(pace => Bots.GenerateBotData(new CarRaceUser(), pace))],
+            eventGrpUsers = [.. paces.Select(pace => Bots.GenerateBotData(new CarRaceUser(), pace))],
         };
     }
 
@@ -116,8 +128,9 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
 
     protected override void UpdateBotScore(CarRaceUser bot, long startDate, int levels)
     {
-        UpdateCarRaceUser(bot, Math.Max(bot.ReachScore, bot.StartScore + Math.Min(EventTarget, levels)),
-            startDate + EventTarget * TimeSpan.TicksPerSecond * bot.LevelTime);
+        var reach = Math.Max(bot.ReachScore, bot.StartScore + Math.Min(EventTarget, levels));
+        var arrival = startDate + EventTarget * TimeSpan.TicksPerSecond * bot.LevelTime;
+        UpdateCarRaceUser(bot, reach, arrival);
     }
 
     // Every win is stored at once, so the current time is that of the last win.
@@ -132,10 +145,10 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
 
     protected override void MarkCollected()
     {
-        var start = Table?.StartDate ?? 0;
+        var startDate = Table?.StartDate ?? 0;
         if (base.Table is { Prize.Count: > 0 }) base.MarkCollected();
-        else if (wins.All is [var other, ..]) Game.PaidDeeds.Name(other.Deed, PrizeWeight);
-        wins.Remove(start);
+        else if (wins.All is [var won, ..]) Game.PaidDeeds.Name(won.Deed, PrizeWeight);
+        wins.Remove(startDate);
         Game.SPrefs.SetString(LastWinClaimDate, Timers.Text(Now));
     }
 
@@ -143,7 +156,8 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
 
     private void ForgetUnreadableClaimDate()
     {
-        if (Game.SPrefs.GetString(LastWinClaimDate) is not { Length: > 0 } text || Timers.Parse(text) is not null) return;
+        var text = Game.SPrefs.GetString(LastWinClaimDate);
+        if (text.Length == 0 || Timers.Parse(text) is not null) return;
         Game.Log.Warn($"LastWinClaimDate {text} Error: it is no date.");
         Game.SPrefs.DeleteKey(LastWinClaimDate);
     }

@@ -31,13 +31,17 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
     {
         Page.Add(new Row(0) { Size = new(Stage.Width, 120), Place = new(0, 590), Pivot = TopLeft, Fill = Colour.Of("#6f55a0") });
         var track = Page.Add(new Sprite(Ui.Art["races/RaceTrack"]) { Place = new(0, TrackTop), Pivot = TopLeft });
+
         StartQuote = Ui.OneLine("", TypeSize.Small);
         Page.Add(new Row(0, StartQuote) { Ground = Ui.Art["ui/PanelSmall"], Size = new(1030, 124), Padding = new(36, 0) })
             .Place = new(540, 648);
         Page.Add(NewClock()).Place = new(176, 574);
-        userBlocksAr = [.. table.Rows.Select((driver, lane) =>
-            track.Add(new UserBlock(contest, lane, (CarRaceUser)driver) { Y = 20 + lane * UserBlock.LaneHeight }))];
         if (Ui.Game.Options.IsTester) Page.Add(Ui.Heading($"BaseTime: {table.BaseTime} s", TypeSize.Tiny)).Place = new(900, 560);
+
+        var lanes = new List<UserBlock>();
+        foreach (var (lane, driver) in table.Rows.Index())
+            lanes.Add(track.Add(new UserBlock(contest, lane, (CarRaceUser)driver) { Y = 20 + lane * UserBlock.LaneHeight }));
+        userBlocksAr = lanes;
 
         flags = Page.Add(new Node { Place = Lawn + new Vector2(0, 76), Clock = Clock });
         foreach (var side in new[] { -1, 1 })
@@ -65,7 +69,7 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
         foreach (var (lane, driver) in userBlocksAr.Zip(Table.Rows)) lane.SetData(driver, Table.IsEventFinished);
         isOnPodium |= Table.Prize.Count > 0 || Table.Player.IsClaimed;
         // The prize appears when the player's vehicle has arrived.
-        if (isOnPodium && !ClaimButton.IsVisible) Clock.After(CarBlock.DriveTime + 0.3, ShowResult, Life);
+        if (isOnPodium && !ClaimButton.IsVisible) Clock.After(CarBlock.DriveSeconds + 0.3, ShowResult, Life);
         else ShowResult();
     }
 
@@ -73,11 +77,12 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
     {
         var player = Table.Player;
         var isClaimed = Table.Prize.Count == 0;
-        StartQuote.Words = isOnPodium ? Texts["ChefRace/Won", ("place", player.Rank)]
-            : Table.IsEventFinished ? Texts["ChefRace/Lost"] : StartChecker.Look.StartQuote;
+        if (isOnPodium) StartQuote.Words = Texts["ChefRace/Won", ("place", player.Rank)];
+        else StartQuote.Words = Table.IsEventFinished ? Texts["ChefRace/Lost"] : StartChecker.Look.StartQuote;
         ClaimButton.IsVisible = isOnPodium;
         flags.IsVisible = !isOnPodium;
         if (!isOnPodium) return;
+
         TrophyImg.Picture = Ui.Art[$"races/RaceTrophy{player.Rank}"];
         RankImg.Picture = Ui.Art[$"ui/Medal{player.Rank}"];
         ClaimButton.Words = Texts[isClaimed ? "Claimed" : "Claim"];
@@ -97,9 +102,9 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
         var community = StartChecker.Community;
         var profileImg = community.FaceOf(player, isPlayer: true, 108);
         var userNameText = Ui.OneLine(community.NameOf(player), TypeSize.Body);
-        var card =
-            Ui.Card(player is { Rank: <= Vexo_ChefRaceController.Podium, Gain: > 0 } ? Ui.Picture($"ui/Medal{player.Rank}", 96) : null,
-            profileImg, userNameText, new Spacer(),
+        var hasMedal = player is { Rank: <= Vexo_ChefRaceController.Podium, Gain: > 0 };
+        var card = Ui.Card(
+            hasMedal ? Ui.Picture($"ui/Medal{player.Rank}", 96) : null, profileImg, userNameText, new Spacer(),
             new Chip(Ui, StartChecker.Look.Token, $"{Vexo_ChefRaceController.Progress(player)}", ChipLook.Sunken));
         Ui.Open(new HelpPage(Ui, StartChecker.Shown.Title, StartChecker.Look.Theme,
             [.. StartChecker.Shown.Face.Help.Select(step => ((Node)Ui.Picture(step.Picture, 280), Texts[step.Text]))], card));

@@ -11,10 +11,11 @@ public sealed class EventUserClass<TRow>
 
     public string CurrentUserID { get; set; } = GameUtilities.GuestID;
 
-    /// <summary>This and <see cref="BaseTime"/> record how the pace of the rivals was chosen. A league has neither.</summary>
+    /// <summary><see cref="BaseTime"/> with the number of seconds that was drawn for the rivals. A league has neither.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public int? PlayTimeAtStartTime { get; set; }
 
+    /// <summary>The player's usual time for a level when the contest started, in seconds.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public int? BaseTime { get; set; }
 

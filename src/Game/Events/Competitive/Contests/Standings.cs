@@ -18,10 +18,14 @@ public sealed partial record Standings(
     /// <summary>Whether it is settled who gets a prize.</summary>
     public bool IsEventFinished { get; init; }
 
+    /// <inheritdoc cref="EventUserClass{TRow}.BaseTime"/>
     public int BaseTime { get; init; }
 
     /// <summary>Whether a screen would show this table and the other one the same way.</summary>
     public bool LooksLike(Standings? other) =>
-        (other?.StartDate, other?.IsTodaysData, other?.Prize.Count) == (StartDate, IsTodaysData, Prize.Count)
-        && Rows.Select(row => (row.Gain, row.Rank)).SequenceEqual(other!.Rows.Select(row => (row.Gain, row.Rank)));
+        other is not null
+        && other.StartDate == StartDate
+        && other.IsTodaysData == IsTodaysData
+        && other.Prize.Count == Prize.Count
+        && other.Rows.Select(row => (row.Gain, row.Rank)).SequenceEqual(Rows.Select(row => (row.Gain, row.Rank)));
 }

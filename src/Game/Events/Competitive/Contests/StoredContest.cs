@@ -12,9 +12,14 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
 {
     public string EventScoreKey { get; }
 
-    public override Standings? Table => record.Ended is { } ended
-        ? UpdateRanks(ended.Record, ended.Period.End.AddTicks(-1), isTodaysData: false)
-        : EventClass is { } group ? UpdateRanks(group, Now, isTodaysData: true) : null;
+    public override Standings? Table
+    {
+        get
+        {
+            if (record.Ended is { } ended) return UpdateRanks(ended.Record, ended.Period.End.AddTicks(-1), isTodaysData: false);
+            return EventClass is { } group ? UpdateRanks(group, Now, isTodaysData: true) : null;
+        }
+    }
 
     public override bool HasDataKey => EventClass is not null;
 
@@ -41,27 +46,21 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
         Bots = bots;
         EventScoreKey = scoreKey;
         record = Keep<EventUserClass<TRow>>(
-            ended => CheckIsNotNull(ended.Record) && ended.Record.eventGrpUsers[0] is { Gain: > 0, IsClaimed: false } && !IsPaid(ended),
-            eventDataKey,
-            group => CheckIsNotNull(group) ? group.eventGrpUsers[0].Gain : 0);
+            owes: ended => CheckIsNotNull(ended.Record)
+                && ended.Record.eventGrpUsers[0] is { Gain: > 0, IsClaimed: false }
+                && !IsPaid(ended),
+            key: eventDataKey,
+            pointsOf: group => CheckIsNotNull(group) ? group.eventGrpUsers[0].Gain : 0);
         record.Fault = fault;
         Game.CloudSave.UserData.Follow(EventName, numbers: [scoreKey]);
     }
 
-    public override Granted? ActivateEvent() => Game.Rewards.Claim(
-        StartReward, () => IsOffered && !HasDataKey && Levels.AreLeft(WinsNeeded), () =>
-    {
-        var group = GenerateNewData();
-        group.StartDate = Now.Ticks;
-        group.JoinedAtLevel = Levels.GetLevelNumberToLoad();
-        group.eventGrpUsers.Insert(0, new() { UserID = GameUtilities.GuestID });
-        Save(group);
-        IsOpenOnceCalled();
-        // If two devices have each started a group, the one with more points is kept.
-        Game.PaidDeeds.Name(record.DeedOf(Timer.Period));
-    });
+    public override Granted? ActivateEvent() =>
+        Game.Rewards.Claim(StartReward, () => IsOffered && !HasDataKey && Levels.AreLeft(WinsNeeded), Join);
 
-    /// <summary>After the player's last level, a contest by points continues to its end, but no score changes any more.</summary>
+    /// <summary>
+    /// Stores the time at which the player ran out of levels. A contest by points then continues to its end, but no score changes any more.
+    /// </summary>
     public override void InitializeBasicEvent()
     {
         if (EventClass is { LastLevelDate: null } && !Levels.IsAnyLeft) SaveDataKey();
@@ -70,12 +69,12 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     public override void AddScore(int points) => Game.SPrefs.InOneWrite(() =>
     {
         Game.SPrefs.SetInt(EventScoreKey, (int)Math.Clamp((long)Score + points, 0, int.MaxValue));
-        Change(_ => { });
+        SaveGroup();
     });
 
-    public override void SaveDataKey() => Change(_ => { });
+    public override void SaveDataKey() => SaveGroup();
 
-    // This isn't recorded as a payment, because a prize on another device must take precedence.
+    // Deleting a table isn't recorded as a payment, because a prize on another device must take precedence.
     public override void CheckForClearData(Standings seen) => Game.SPrefs.InOneWrite(() =>
     {
         if (Table is not { IsEventFinished: true, Prize.Count: 0 } table || table.StartDate != seen.StartDate) return;
@@ -99,7 +98,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
 
     public override void OnPeriodBegan(EventPeriod period)
     {
-        // The period runs again because a wrong clock had ended it.
+        // If there is a group already, a wrong clock had ended this period, and now the period runs again.
         if (EventClass is not { } group) return;
         Game.SPrefs.SetInt(EventScoreKey, group.eventGrpUsers[0].ReachScore);
         IsOpenOnceCalled();
@@ -110,6 +109,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     /// </summary>
     protected abstract EventUserClass<TRow> GenerateNewData();
 
+    /// <summary>Whether a stored group with this number of rows is valid.</summary>
     protected abstract bool IsComplete(int rows);
 
     protected virtual string DeedOf(EventPeriod? period, long startDate) => record.DeedOf(period);
@@ -123,8 +123,11 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     /// <summary>
     /// Returns a faster pace for a rival if the period ends soon, so that nobody can win by joining in the last minutes.
     /// </summary>
-    protected int InTime(int pace) => Math.Max(1,
-        (int)Math.Round(pace * Math.Min(1, Timer.EndsAt.LeftAt(Now).TotalSeconds / Vexo_BotHandler.MaxPlaySeconds)));
+    protected int InTime(int pace)
+    {
+        var shareOfPlayTime = Math.Min(1, Timer.EndsAt.LeftAt(Now).TotalSeconds / Vexo_BotHandler.MaxPlaySeconds);
+        return Math.Max(1, (int)Math.Round(pace * shareOfPlayTime));
+    }
 
     protected virtual void UpdatePlayer(TRow player, int score) => player.ReachScore = Math.Max(score, player.StartScore);
 
@@ -139,8 +142,8 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     /// <summary>Whether the contest is over before its period ends.</summary>
     protected virtual bool IsDecided(IReadOnlyList<TRow> rows) => false;
 
-    /// <summary>Stores the current state of this period's group, with a change to its rows.</summary>
-    protected void Change(Action<List<TRow>> change)
+    /// <summary>Stores the current state of this period's group, with a change to its rows if there is one.</summary>
+    protected void SaveGroup(Action<List<TRow>>? change = null)
     {
         if (EventClass is { } group) Save(group, change);
     }
@@ -148,13 +151,25 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     protected override void MarkCollected()
     {
         Game.PaidDeeds.Name(Deed, PrizeWeight);
-        if (record.Ended is null) Change(rows => rows[0].IsClaimed = true);
+        if (record.Ended is null) SaveGroup(rows => rows[0].IsClaimed = true);
         else ForgetResult(group => group.eventGrpUsers[0].IsClaimed = true);
     }
 
     protected bool CheckIsNotNull(EventUserClass<TRow>? group) =>
         group is { StartDate: > 0, CurrentUserID: GameUtilities.GuestID, eventGrpUsers: [{ IsPlayer: true }, ..] rows }
         && IsComplete(rows.Count) && rows.TrueForAll(row => row is not null);
+
+    private void Join()
+    {
+        var group = GenerateNewData();
+        group.StartDate = Now.Ticks;
+        group.JoinedAtLevel = Levels.GetLevelNumberToLoad();
+        group.eventGrpUsers.Insert(0, new() { UserID = GameUtilities.GuestID });
+        Save(group);
+        IsOpenOnceCalled();
+        // If two devices have each started a group, the one with more points is kept.
+        Game.PaidDeeds.Name(record.DeedOf(Timer.Period));
+    }
 
     // The player has seen an old result, not the current period, so its invitation must still open.
     private void ForgetResult(Action<EventUserClass<TRow>>? markPaid = null)
@@ -166,7 +181,8 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     private void Save(EventUserClass<TRow> group, Action<List<TRow>>? change = null) => Game.SPrefs.InOneWrite(() =>
     {
         if (!Levels.IsAnyLeft) group.LastLevelDate ??= Now.Ticks;
-        Store.SetRank(EventName, UpdateRanks(group, Now, isTodaysData: true).Player.Rank);
+        var table = UpdateRanks(group, Now, isTodaysData: true);
+        Store.SetRank(EventName, table.Player.Rank);
         change?.Invoke(group.eventGrpUsers);
         record.Set(group);
     });
@@ -175,12 +191,18 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     {
         var player = group.eventGrpUsers[0].AsPlayer(Game.SPrefs);
         if (isTodaysData) UpdatePlayer(player, Score);
-        var elapsed = TimeSpan.FromTicks(Math.Min(time.Ticks, group.LastLevelDate ?? long.MaxValue) - group.StartDate).TotalSeconds;
-        var max = group.JoinedAtLevel is { } first ? Levels.LastLevel + 1 - first : int.MaxValue;
+
+        var rivalsStopAt = group.LastLevelDate ?? long.MaxValue;
+        var elapsed = TimeSpan.FromTicks(Math.Min(time.Ticks, rivalsStopAt) - group.StartDate);
+        var maxLevels = group.JoinedAtLevel is { } first ? Levels.LastLevel + 1 - first : int.MaxValue;
         foreach (var bot in group.eventGrpUsers.Skip(1))
-            UpdateBotScore(bot, group.StartDate, Math.Min(max, Vexo_BotHandler.GetBotScore(elapsed, bot.LevelTime)));
+        {
+            var levels = Vexo_BotHandler.GetBotScore(elapsed.TotalSeconds, bot.LevelTime);
+            UpdateBotScore(bot, group.StartDate, Math.Min(maxLevels, levels));
+        }
     }
 
+    /// <summary>Updates the scores and places of all rows, and returns the table at this time.</summary>
     protected Standings UpdateRanks(EventUserClass<TRow> group, DateTime time, bool isTodaysData)
     {
         var rows = group.eventGrpUsers;
@@ -188,6 +210,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
         UpdateEventUsers(group, time, isTodaysData);
         var sorted = GetSortedParticipantDatas(rows).ToList();
         foreach (var (index, row) in sorted.Index()) row.Rank = HasPlace(row) ? index + 1 : 0;
+
         return new(group.StartDate, rows, sorted, isTodaysData)
         {
             Prize = !player.IsClaimed && IsPlaceSettled(player, isTodaysData) ? RewardsOf(player.Rank) : [],

@@ -13,7 +13,8 @@ public sealed class LeaderboardEventsFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        if (ContestServices.In(app, "leaderboards") is not { } rivalry || app.Game.Figures.Read<LeaderboardsData>() is not { } data) return;
+        if (ContestServices.In(app, "leaderboards") is not { } services) return;
+        if (app.Game.Figures.Read<LeaderboardsData>() is not { } data) return;
         SpringMasters = Show(EventType.SpringSession, "Spring Masters", Theme.Green, "races/SpringMastersHeader", "drops/MultiColorBooster",
             "Collect Springs and get amazing rewards!").WithStrip(LevelStripOrder.SpringMasters);
         BombDash = Show(EventType.BlastFever, "Bomb Dash", Theme.Orange, "races/BombDashHeader", "drops/Bomb", "BombDash/Quote")
@@ -21,14 +22,14 @@ public sealed class LeaderboardEventsFeature : IFeature
 
         Vexo_CommonEventStartCheck Show(EventType kind, string name, Theme theme, string header, string deed, string quote)
         {
-            var rules = Vexo_CommonEventController.Of(kind, rivalry.Events, rivalry.Bots, data);
+            var rules = Vexo_CommonEventController.Of(kind, services.Events, services.Bots, data);
             ContestLook look = new(name, theme, header, rules.eventIconInPanel, deed, app.Ui.Texts[quote])
             {
                 FlightSounds = ("HammerSpkMainScreen", "HammerReachUpperBar"),
                 FliesAsBadge = true,
             };
             var contest = new Vexo_CommonEventStartCheck(
-                rules, look, rivalry.Community, (shown, table) => new Vexo_CommonEventPlayAreaPop(shown, table), (50, 10));
+                rules, look, services.Community, (shown, table) => new Vexo_CommonEventPlayAreaPop(shown, table), testPoints: (50, 10));
             app.Sockets.TesterActions.Add(new(name, "Play the flight of its points", contest.Shown.PlayAnim));
             return contest;
         }

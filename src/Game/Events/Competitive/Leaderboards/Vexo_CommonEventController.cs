@@ -84,14 +84,12 @@ public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
         Store.SetClaimedValue(EventName, StartClaim, 1);
         var baseTime = Game.GameUtilities.BotScoreIncreaseBaseTimer;
         var range = Bots.Dice.Next(figures.BotTimersMin, figures.BotTimersMax);
+        var paces = Bots.GetBotTimersNew(MaxUsers - 1, range, minimum: 20);
         return new()
         {
             BaseTime = baseTime,
             PlayTimeAtStartTime = baseTime + range,
-            eventGrpUsers =
-            [
-                .. Bots.GetBotTimersNew(MaxUsers - 1, range, 20).Select(pace => Bots.GenerateBotData(new EventUsers(), InTime(pace))),
-            ],
+            eventGrpUsers = [.. paces.Select(pace => Bots.GenerateBotData(new EventUsers(), InTime(pace)))],
         };
     }
 

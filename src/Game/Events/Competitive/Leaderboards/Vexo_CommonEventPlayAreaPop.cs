@@ -61,9 +61,11 @@ public sealed class Vexo_CommonEventPlayAreaPop(Vexo_CommonEventStartCheck conte
         Summary.Refill(
             hearts.FirstOrDefault(), Ui.Showpiece(sweet), hearts.LastOrDefault(), new Node { Width = 20 }, Ui.Picture("ui/Arrow", 84),
             new Node { Width = 20 }, Ui.Showpiece(token), Ui.Heading(isSpring ? "+4" : "+1", 76, StartChecker.Look.Theme));
+
         foreach (var bursting in hearts.Append(sweet))
             bursting.Begin().Wait(2.4).Then().Grow(1.25f, 0.3).Then().Shrink(0, 0.12).Wait(0.3).Then().Grow(1, 0.3, AutoEase.BackOut)
                 .Loop();
+        // The token grows when the sweet has burst.
         token.Begin().Wait(2.82).Then().Grow(1.4f, 0.15, AutoEase.QuadOut).Then().Shrink(1, 0.45, AutoEase.BounceOut).Loop();
 
         Column Hearts() => new(0, Ui.Picture("drops/RedColor", 58), Ui.Picture("drops/RedColor", 58));

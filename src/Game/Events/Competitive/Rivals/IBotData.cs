@@ -19,5 +19,6 @@ public interface IBotData
     /// <summary>The seconds that a rival needs for a level, or 0 for the player.</summary>
     int LevelTime { get; set; }
 
+    /// <summary>The points since the start of the contest. Never negative, even if the scores in a save are invalid.</summary>
     int Gain => (int)Math.Clamp((long)ReachScore - StartScore, 0, Math.Max(0, ReachScore));
 }

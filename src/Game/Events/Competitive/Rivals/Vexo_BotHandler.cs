@@ -3,7 +3,10 @@ using Dornapel.Platform.Chance;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>Makes up rivals. They don't really play: each has a name, pictures and a pace, and scores with the time that passes.</summary>
+/// <summary>
+/// Makes up rivals. They don't really play: each has a name, pictures and a pace, and scores with the time that passes. A pace is the
+/// number of seconds that a rival needs for a level.
+/// </summary>
 /// <param name="people">The names and pictures to choose from. If null, a rival keeps the name and pictures of its row.</param>
 public sealed class Vexo_BotHandler(Dice dice, TeamModuleScriptable? people)
 {
@@ -12,11 +15,12 @@ public sealed class Vexo_BotHandler(Dice dice, TeamModuleScriptable? people)
 
     public Dice Dice => dice;
 
-    private readonly Stack<string> names = [];
+    /// <summary>The names that no rival has yet.</summary>
+    private readonly Stack<string> namesLeft = [];
 
     /// <summary>The number of levels that a rival has finished. A rival without a pace has finished none.</summary>
-    public static int GetBotScore(double elapsed, int levelTime, int cap = MaxPlaySeconds) =>
-        levelTime > 0 ? (int)(Math.Clamp(elapsed, 0, cap) / levelTime) : 0;
+    public static int GetBotScore(double elapsedSeconds, int levelTime, int maxSeconds = MaxPlaySeconds) =>
+        levelTime > 0 ? (int)(Math.Clamp(elapsedSeconds, 0, maxSeconds) / levelTime) : 0;
 
     /// <summary>Returns paces close to a value drawn from the range.</summary>
     public List<int> GetBotTimers(int count, int minimum, int maximum) =>
@@ -27,21 +31,34 @@ public sealed class Vexo_BotHandler(Dice dice, TeamModuleScriptable? people)
     {
         var centre = range + Math.Max(minimum, 20);
         if (minimum <= 20) return Deal(count, centre, [-30, -20, -10, 0, 20, 40, 50, 60, 80, 100, 130]);
-        int[][] lists = [[-30, -20, -10], [10, 20, 30, 40, 50, 60]];
-        return [.. Enumerable.Range(0, count).Select(i =>
+
+        int[] fast = [-30, -20, -10];
+        int[] slow = [10, 20, 30, 40, 50, 60];
+        var paces = new List<int>();
+        for (var i = 0; i < count; i++)
         {
-            var offsets = lists[i % 2];
+            var offsets = i % 2 == 0 ? fast : slow;
             dice.Shuffle(offsets);
-            return centre + offsets[i % offsets.Length];
-        })];
+            paces.Add(centre + offsets[i % offsets.Length]);
+        }
+
+        return paces;
     }
 
-    /// <summary>Deals the offsets like cards: each is used once before they are shuffled again.</summary>
-    public List<int> Deal(int count, int centre, int[] offsets) => [.. Enumerable.Range(0, count).Select(i =>
+    /// <summary>
+    /// Returns paces around the centre. The offsets are dealt like cards: each is used once before they are shuffled again.
+    /// </summary>
+    public List<int> Deal(int count, int centre, int[] offsets)
     {
-        if (i % offsets.Length == 0) dice.Shuffle(offsets);
-        return centre + offsets[i % offsets.Length];
-    })];
+        var paces = new List<int>();
+        for (var i = 0; i < count; i++)
+        {
+            if (i % offsets.Length == 0) dice.Shuffle(offsets);
+            paces.Add(centre + offsets[i % offsets.Length]);
+        }
+
+        return paces;
+    }
 
     public T GenerateBotData<T>(T row, int levelTime, int startScore = 0, int reachScore = 0) where T : IBotData
     {
@@ -59,14 +76,15 @@ public sealed class Vexo_BotHandler(Dice dice, TeamModuleScriptable? people)
     }
 
     // Names are dealt like cards too, because two rivals with the same name would look made up.
-    private string NextName(IReadOnlyList<string> all)
+    private string NextName(IReadOnlyList<string> allNames)
     {
-        if (names.Count == 0)
+        if (namesLeft.Count == 0)
         {
-            string[] deck = [.. all];
-            dice.Shuffle(deck);
-            foreach (var name in deck) names.Push(name);
+            string[] shuffled = [.. allNames];
+            dice.Shuffle(shuffled);
+            foreach (var name in shuffled) namesLeft.Push(name);
         }
-        return names.Pop();
+
+        return namesLeft.Pop();
     }
 }

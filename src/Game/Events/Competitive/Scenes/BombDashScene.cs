@@ -6,7 +6,7 @@ public sealed class BombDashScene : RivalScene
 {
     protected override void Build()
     {
-        var dash = Join(Bombs(), 9, 96);
+        var dash = Join(Bombs(), minutes: 9, points: 96);
         Events.EndNow(EventKeys.BombDash);
         var page = Open<RankingPage>(dash.Shown);
         var coins = Coins;

@@ -1,12 +1,16 @@
+using Dornapel.Game.Foundation;
+
 namespace Dornapel.Game.Events.Competitive.Scenes;
 
 public sealed class ChefBattleResultScene : RivalScene
 {
     protected override void Build()
     {
-        var popup = Open<Vexo_ChefBattle_WinPopup>(Fight(1.1, 13).Shown);
+        var battle = Fight(timeShare: 1.1, points: 13);
+        var popup = Open<Vexo_ChefBattle_WinPopup>(battle.Shown);
         var coins = Coins;
+        var prize = battle.Event.PendingRewards.AmountOf(RewardTypes.Coin);
         Step("claim", () => Click(popup.PlayButton));
-        Expect("the win is paid at once", () => Coins == coins + 1000);
+        Expect("the win is paid at once", () => Coins == coins + prize);
     }
 }

@@ -6,7 +6,7 @@ public sealed class ChefBattleScene : RivalScene
 {
     protected override void Build()
     {
-        var battle = Fight(0.41, 4);
+        var battle = Fight(timeShare: 0.41, points: 4);
         Open<BattleArena>(battle.Shown);
         Step("let the time run out", () => Game.Calendar.Jump(TimeSpan.FromMinutes(battle.Event.Controller.Data.PlayBackTimerTime * 0.6)));
         Expect("the result takes over", () => Ui.Panels is [Vexo_ChefBattle_WinPopup { PlayButton.Text: "Play Again" }]);

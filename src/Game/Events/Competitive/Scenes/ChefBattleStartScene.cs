@@ -6,12 +6,13 @@ public sealed class ChefBattleStartScene : RivalScene
 {
     protected override void Build()
     {
-        var battle = Fight(1.1, 0);
+        var battle = Fight(timeShare: 1.1, points: 0);
         battle.Event.OnRewardCollect();
-        Game.MyDB.SaveRewardData(RewardTypes.Coin, 499);
+        var fee = battle.Event.Controller.Fee;
+        Game.MyDB.SaveRewardData(RewardTypes.Coin, fee - 1);
         var popup = Open<BattleArena>(battle.Shown);
-        Step("start with a coin too few", () => Click(popup.PlayButton));
-        Expect("nothing starts", () => Coins == 499 && battle.Event.Controller.Duel is null);
+        Step("start with one coin too few", () => Click(popup.PlayButton));
+        Expect("nothing starts", () => Coins == fee - 1 && battle.Event.Controller.Duel is null);
         Step("find the coin", () => Game.MyDB.Grant(RewardTypes.Coin, 1));
         Step("start", () => Click(popup.PlayButton));
         Step("wait for the opponent", () => PassTime(2));

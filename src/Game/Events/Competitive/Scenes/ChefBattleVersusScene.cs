@@ -6,9 +6,9 @@ public sealed class ChefBattleVersusScene : RivalScene
 {
     protected override void Build()
     {
-        var battle = Fight(0.4, 4);
+        var battle = Fight(timeShare: 0.4, points: 4);
         var panel = Ui.Open(new Vexo_ChefBattle_GamePlayStartPanel(battle, battle.Event.Controller.Duel!));
-        Step("hurry it", () => Click(panel));
-        Expect("it is over", () => !panel.IsOpen);
+        Step("speed it up", () => Click(panel));
+        Expect("the introduction is over", () => !panel.IsOpen);
     }
 }

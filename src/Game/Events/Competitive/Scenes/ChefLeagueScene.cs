@@ -6,7 +6,7 @@ public sealed class ChefLeagueScene : RivalScene
 {
     protected override void Build()
     {
-        var league = Join(Plug(new ChefLeagueFeature(), EventKeys.ChefLeague).Contest!, 19, 5);
+        var league = Join(Plug(new ChefLeagueFeature(), EventKeys.ChefLeague).Contest!, minutes: 19, points: 5);
         var page = Open<RankingPage>(league.Shown);
         var coins = Coins;
         Step("let it end", () =>

@@ -4,7 +4,7 @@ public sealed class ChefRaceScene : RivalScene
 {
     protected override void Build()
     {
-        var race = Join(Race(), 18, 7);
+        var race = Join(Race(), minutes: 18, points: 7);
         var page = Open<Vexo_ChefRace_PlayAreaPopup>(race.Shown);
         Step("let them arrive", () => PassTime(1));
         Step("overtake", () => race.Rules.AddScore(5));

@@ -6,10 +6,10 @@ public sealed class ContestWonBombDashScene : RivalScene
 {
     protected override void Build()
     {
-        var dash = Join(Bombs(), 9, 900);
+        var dash = Join(Bombs(), minutes: 9, points: 900);
         Events.EndNow(EventKeys.BombDash);
         dash.ShowWin(() => { });
 
-        Expect("it is still to be had", () => dash.Rules.PendingRewards.Count > 0);
+        Expect("the prize can still be claimed", () => dash.Rules.PendingRewards.Count > 0);
     }
 }

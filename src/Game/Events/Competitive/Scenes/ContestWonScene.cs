@@ -9,7 +9,7 @@ public sealed class ContestWonScene : RivalScene
     protected override void Build()
     {
         Ui.Ads = new InstantAds();
-        var league = Join(Plug(new ChefLeagueFeature(), EventKeys.ChefLeague).Contest!, 19, 5000);
+        var league = Join(Plug(new ChefLeagueFeature(), EventKeys.ChefLeague).Contest!, minutes: 19, points: 5000);
         Events.EndNow(EventKeys.ChefLeague);
         var coins = Coins;
         var prize = league.Rules.PendingRewards.AmountOf(RewardTypes.Coin);
@@ -17,15 +17,15 @@ public sealed class ContestWonScene : RivalScene
         league.ShowWin(() => isOver = true);
         var won = (ContestWon)Ui.Panels[^1];
 
-        Step("let it come", () => PassTime(3));
+        Step("let the cup arrive", () => PassTime(3));
         Expect("nothing is paid yet", () => Coins == coins);
         Step("claim", () => Click(won.ClaimButton));
-        Expect("its chest opens, and it is paid", () => Ui.Panels is [Vexo_RewardChestClaimUI] && Coins == coins + prize);
-        Step("let that come", () => PassTime(3));
-        Step("double it", () => Click(((Vexo_RewardChestClaimUI)Ui.Panels[0]).WatchAdButton));
-        Expect("it is paid twice", () => Coins == coins + 2 * prize);
-        Step("take it", () => Click(((Vexo_RewardChestClaimUI)Ui.Panels[0]).TapToClaimButton));
-        Step("let it fly", () => PassTime(4));
-        Expect("it is over", () => isOver && Ui.Panels.Count == 0);
+        Expect("the chest opens, and the prize is paid", () => Ui.Panels is [Vexo_RewardChestClaimUI] && Coins == coins + prize);
+        Step("let the chest open", () => PassTime(3));
+        Step("double the prize", () => Click(((Vexo_RewardChestClaimUI)Ui.Panels[0]).WatchAdButton));
+        Expect("the prize is paid twice", () => Coins == coins + 2 * prize);
+        Step("collect the prize", () => Click(((Vexo_RewardChestClaimUI)Ui.Panels[0]).TapToClaimButton));
+        Step("let the prize fly", () => PassTime(4));
+        Expect("the show is over", () => isOver && Ui.Panels.Count == 0);
     }
 }

@@ -7,19 +7,23 @@ public sealed class LevelEntryStripsScene : RivalScene
 {
     protected override void Build()
     {
-        var battle = Fight(0.4, 4);
+        var battle = Fight(timeShare: 0.4, points: 4);
         var spring = Spring();
         var race = Race();
         var dash = App.Find<LeaderboardEventsFeature>()!.BombDash!;
+
+        // The calendar has moved on to a day of the race, so the other events are started again.
         battle.Event.Controller.ClearDataKey();
         Events.BeginNow(EventKeys.BombDash);
         Events.BeginNow(EventKeys.ChefBattle);
         battle.Event.Controller.ActivateLightningClash();
         battle.Event.Controller.IncreaseScore(4);
+
         var first = Add(new Vexo_CommonEventSidePanel(race), 540, 300);
-        Add(new Vexo_CommonEventSidePanel(Join(spring, 12, 21)), 540, 740);
+        Add(new Vexo_CommonEventSidePanel(Join(spring, minutes: 12, points: 21)), 540, 740);
         Add(new Vexo_CommonEventSidePanel(dash), 540, 1180);
         Add(new Vexo_ChefBattleLevelSidePanel(battle, battle.Event.Controller.Duel!), 540, 1620);
+
         Step("start the race", () => Click(first.StartButton!));
         Expect("its track opens, and the strip has its five",
             () => Ui.Panels is [Vexo_ChefRace_PlayAreaPopup] && first.StartButton is null);

@@ -1,5 +1,6 @@
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Competitive.Scenes;
 
@@ -8,7 +9,7 @@ public sealed class LevelEntryThreeScene : RivalScene
     protected override void Build()
     {
         var race = Race();
-        var popup = Ui.Open(new LevelEnterPopup(App, 60, DifficultyLook.Normal, [], false));
+        var popup = Ui.Open(new LevelEnterPopup(App, level: 60, DifficultyLook.Normal, randomBoosters: []));
 
         Step("look", () => PassTime(1));
         Step("join the race", () => Click(Find<Vexo_CommonEventSidePanel>(popup).StartButton!));
@@ -16,6 +17,6 @@ public sealed class LevelEntryThreeScene : RivalScene
             race.Rules.Table is not null && Ui.Panels is [LevelEnterPopup, Vexo_ChefRace_PlayAreaPopup]);
     }
 
-    private static T Find<T>(Dornapel.Platform.Scene.Node node) where T : Dornapel.Platform.Scene.Node =>
+    private static T Find<T>(Node node) where T : Node =>
         node.Children.Select(child => child as T ?? Find<T>(child)).FirstOrDefault(found => found is not null)!;
 }

@@ -7,7 +7,7 @@ public sealed class LevelEntryWithRaceScene : RivalScene
 {
     protected override void Build()
     {
-        Join(Race(), 18, 10);
-        Ui.Open(new LevelEnterPopup(App, 57, DifficultyLook.Normal, [], false));
+        Join(Race(), minutes: 18, points: 10);
+        Ui.Open(new LevelEnterPopup(App, level: 57, DifficultyLook.Normal, randomBoosters: []));
     }
 }

@@ -44,12 +44,12 @@ public abstract class RivalScene : EventScene
     }
 
     /// <summary>Starts a duel, adds points, and lets a share of its time pass.</summary>
-    protected ChefBattleFeature Fight(double share, int points)
+    protected ChefBattleFeature Fight(double timeShare, int points)
     {
         var battle = Plug(new ChefBattleFeature(), EventKeys.ChefBattle);
         battle.Event.Controller.ActivateLightningClash();
         battle.Event.Controller.IncreaseScore(points);
-        Game.Calendar.Jump(TimeSpan.FromMinutes(battle.Event.Controller.Data.PlayBackTimerTime * share));
+        Game.Calendar.Jump(TimeSpan.FromMinutes(battle.Event.Controller.Data.PlayBackTimerTime * timeShare));
         return battle;
     }
 

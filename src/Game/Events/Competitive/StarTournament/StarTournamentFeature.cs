@@ -13,20 +13,22 @@ public sealed class StarTournamentFeature : IFeature
         if (app.Find<SocialDataFeature>()?.Social is not { } social) return;
         var groups = new StarTournamentUsersManager(social);
         var loaded = new StarTournamentUsers(app.Game);
+        // Without an underscore in their StarLeagueID, the player is in no group.
         app.Sockets.Deletions.Add(async () => !Me().StarLeagueID.Contains('_') || await groups.RemoveStarTournamentUser(Me()));
-        Offer("Join a group", async () => await groups.AddStarTournamentUser(Me()) is { } number ? $"In group {number}" : Said(false));
+
+        Offer("Join a group", async () => await groups.AddStarTournamentUser(Me()) is { } number ? $"In group {number}" : Result(false));
         Offer("Show my group", Fetch);
-        Offer("Update my copy", async () => Said(await groups.UpdateStarTournamentUser(Me())));
-        Offer("Leave my group", async () => Said(await groups.RemoveStarTournamentUser(Me())));
+        Offer("Update my copy", async () => Result(await groups.UpdateStarTournamentUser(Me())));
+        Offer("Leave my group", async () => Result(await groups.RemoveStarTournamentUser(Me())));
         Offer("Count all members", async () => $"{await groups.GetStartTournamentUserCount()} members");
-        Offer("Empty all groups", async () => Said(await groups.FlusAllStarTournamentUserList()));
+        Offer("Empty all groups", async () => Result(await groups.FlusAllStarTournamentUserList()));
 
         LBUserDetail Me() => social.CurrentUser.User;
 
-        static string Said(bool isDone) => isDone ? "Done" : "Not done";
+        static string Result(bool isDone) => isDone ? "Done" : "Not done";
 
         void Offer(string name, Func<Task<string>> run) => app.Sockets.TesterActions.Add(
-            new("Star tournament", name, () => run().ThenWith(app.Life, app.Game.Log, said => app.Ui.Toast(Words.Plain(said)))));
+            new("Star tournament", name, () => run().ThenWith(app.Life, app.Game.Log, result => app.Ui.Toast(Words.Plain(result)))));
 
         async Task<string> Fetch()
         {

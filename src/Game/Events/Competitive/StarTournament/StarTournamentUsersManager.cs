@@ -28,7 +28,7 @@ public sealed class StarTournamentUsersManager(SocialData social)
     /// <returns>The number of the group, or null if nothing was changed.</returns>
     public async Task<int?> AddStarTournamentUser(LBUserDetail user, int number = 0)
     {
-        if (!MayAsk(user)) return null;
+        if (!CanUseGroups(user)) return null;
         for (number = Math.Max(0, number); number < Groups; number++)
         {
             if (await Cloud.Find(new Query(PathOf(number)).Take(GroupSize)) is not { Value: { } members }) return null;
@@ -46,8 +46,9 @@ public sealed class StarTournamentUsersManager(SocialData social)
         var copy = user.ToDictionary();
         copy[nameof(user.StarLeagueID)] = groupId;
         List<Write> writes = [Write.Set($"{PathOf(number)}/{user.ID}", copy)];
-        if (GroupOf(user.StarLeagueID) is { } old && old != number) writes.Add(Write.Delete($"{PathOf(old)}/{user.ID}"));
+        if (GroupOf(user.StarLeagueID) is { } oldNumber && oldNumber != number) writes.Add(Write.Delete($"{PathOf(oldNumber)}/{user.ID}"));
         if (!await Move(user, groupId, writes)) return null;
+
         Log.Debug($"User :: {user.DisplayName} has been added in StarLeagueID :: {number}");
         return number;
     }
@@ -59,7 +60,13 @@ public sealed class StarTournamentUsersManager(SocialData social)
         for (var number = 0; number < Groups && social.IsInReach; number++)
         {
             var count = 0;
-            if (!await Cloud.Walk(PathOf(number), _ => Task.FromResult(++count > 0))) continue;
+            var isRead = await Cloud.Walk(PathOf(number), _ =>
+            {
+                count++;
+                return Task.FromResult(true);
+            });
+            if (!isRead) continue;
+
             Log.Debug($"StarLeaguesUserList[{number}] ::: userCount {count} ....");
             total += count;
         }
@@ -72,38 +79,49 @@ public sealed class StarTournamentUsersManager(SocialData social)
     /// </summary>
     public async Task<List<LBUserDetail>?> FetchStarTournamentUserList(LBUserDetail user)
     {
-        if (!MayAsk(user)) return null;
+        if (!CanUseGroups(user)) return null;
         if (CurrentGroup(user.StarLeagueID) is not { } number)
         {
+            // The group of an earlier week is forgotten.
             if (DateOf(user.StarLeagueID) is not null) user.StarLeagueID = "";
             return null;
         }
 
         var found = await Cloud.Find(new Query(PathOf(number)).OrderByDescending("ReachTruck"));
-        var members = found.Value?.Select(one => new LBUserDetail(one)).Where(one => CheckIsNewStarLeagueMember(one.StarLeagueID, number))
-            .ToList();
+        var members = found.Value?.Select(member => new LBUserDetail(member))
+            .Where(member => CheckIsNewStarLeagueMember(member.StarLeagueID, number)).ToList();
         Log.Debug(members is null ? "StarLeaguesUserList doest not fetch!!!"
             : $"StarLeaguesUserList[{number}] ::: {members.Count} has been fetched Sucessfully....");
         return members;
     }
 
     /// <summary>Updates the player's copy in this week's group, if there is one.</summary>
-    public async Task<bool> UpdateStarTournamentUser(LBUserDetail user) => MayAsk(user) && CurrentGroup(user.StarLeagueID) is { } number
-        && Logged(await Cloud.Update($"{PathOf(number)}/{user.ID}", user.ToDictionary()) == CloudStatus.Done,
-            "StarTournamnetUser has been Updated!", "The copy in the star group could not be updated.");
+    public async Task<bool> UpdateStarTournamentUser(LBUserDetail user)
+    {
+        if (!CanUseGroups(user) || CurrentGroup(user.StarLeagueID) is not { } number) return false;
+        var status = await Cloud.Update($"{PathOf(number)}/{user.ID}", user.ToDictionary());
+        return LogResult(
+            status == CloudStatus.Done, "StarTournamnetUser has been Updated!", "The copy in the star group could not be updated.");
+    }
 
     /// <summary>Removes the player from the group in their record, whatever its week.</summary>
-    public async Task<bool> RemoveStarTournamentUser(LBUserDetail user) => MayAsk(user) && GroupOf(user.StarLeagueID) is { } number
-        && Logged(await Move(user, "", [Write.Delete($"{PathOf(number)}/{user.ID}")]),
-            "StarTournamnet User has been Deleted Sucessfully...", "StarTournamnet User does not Deleted!!!");
+    public async Task<bool> RemoveStarTournamentUser(LBUserDetail user)
+    {
+        if (!CanUseGroups(user) || GroupOf(user.StarLeagueID) is not { } number) return false;
+        var isRemoved = await Move(user, "", [Write.Delete($"{PathOf(number)}/{user.ID}")]);
+        return LogResult(
+            isRemoved, "StarTournamnet User has been Deleted Sucessfully...", "StarTournamnet User does not Deleted!!!");
+    }
 
     /// <summary>Empties a group. A server allows this only to staff.</summary>
     public async Task<bool> FlusStarTournamentUserList(int number) => social.IsInReach && await Cloud.Walk(PathOf(number), member =>
         social.Change(async change =>
         {
             var path = DocumentPaths.GetLBUserData(member.Id);
-            if (GroupOf((await change.Read(path))?.Text(nameof(LBUserDetail.StarLeagueID)) ?? "") == number)
-                change.Update(path, Naming(""));
+            var record = await change.Read(path);
+            // The member may be in another group by now.
+            var isStillHere = GroupOf(record?.Text(nameof(LBUserDetail.StarLeagueID)) ?? "") == number;
+            if (isStillHere) change.Update(path, GroupField(""));
             change.Delete($"{PathOf(number)}/{member.Id}");
         }));
 
@@ -116,17 +134,21 @@ public sealed class StarTournamentUsersManager(SocialData social)
 
     private static string PathOf(int number) => DocumentPaths.GetLBStartTournamentUsers(number);
 
-    private static Fields Naming(string groupId) => new() { [nameof(LBUserDetail.StarLeagueID)] = groupId };
+    private static Fields GroupField(string groupId) => new() { [nameof(LBUserDetail.StarLeagueID)] = groupId };
 
     private static int SundayOf(DateTime date) => DateOnly.FromDateTime(date).DayNumber - (int)date.DayOfWeek;
 
     private static int? GroupOf(string groupId) =>
         groupId.Split('_') is [var first, _, ..] && int.TryParse(first, out var number) && number is >= 0 and < Groups ? number : null;
 
-    private static DateTime? DateOf(string groupId) => groupId.Split('_') is not [_, var date, ..] ? null
-        : uint.TryParse(date, out var seconds) ? DateTime.UnixEpoch.AddSeconds(seconds)
-        : DateTime.TryParse(date, CultureInfo.InvariantCulture, out var written) ? written : null;
+    private static DateTime? DateOf(string groupId)
+    {
+        if (groupId.Split('_') is not [_, var date, ..]) return null;
+        if (uint.TryParse(date, out var seconds)) return DateTime.UnixEpoch.AddSeconds(seconds);
+        return DateTime.TryParse(date, CultureInfo.InvariantCulture, out var parsed) ? parsed : null;
+    }
 
+    /// <summary>Returns the number of the group, or null if it isn't from this week.</summary>
     private int? CurrentGroup(string groupId)
     {
         if (DateOf(groupId) is { } date) return GetIsInCurrentStarLeagueWeek(date) ? GroupOf(groupId) : null;
@@ -134,19 +156,19 @@ public sealed class StarTournamentUsersManager(SocialData social)
         return null;
     }
 
-    private bool Logged(bool isDone, string done, string failed)
+    private bool LogResult(bool isDone, string done, string failed)
     {
         Log.Debug(isDone ? done : failed);
         return isDone;
     }
 
-    private bool MayAsk(LBUserDetail user) => social.IsInReach && !string.IsNullOrWhiteSpace(user.ID);
+    private bool CanUseGroups(LBUserDetail user) => social.IsInReach && !string.IsNullOrWhiteSpace(user.ID);
 
     // The groups and the record change in one write, so that they always agree.
     private async Task<bool> Move(LBUserDetail user, string groupId, List<Write> writes)
     {
-        if (await Cloud.Commit([.. writes, Write.Update(DocumentPaths.GetLBUserData(user.ID), Naming(groupId))]) != CloudStatus.Done)
-            return false;
+        var status = await Cloud.Commit([.. writes, Write.Update(DocumentPaths.GetLBUserData(user.ID), GroupField(groupId))]);
+        if (status != CloudStatus.Done) return false;
         user.StarLeagueID = groupId;
         return true;
     }

@@ -68,10 +68,12 @@ public sealed class FrozenQuestController
     public FrozenQuestPlayerUI Figure(int number, float scale)
     {
         var dice = new Dice((ulong)(Quest.FrozenQuestPlayerPrefs?.randomSeed ?? 0), "rivals");
-        var first = dice.Next(1000);
-        var frames = new Dice(dice.NextSeed(), $"{number}");
-        var look = Faces.Draw(frames) with { Avatar = Faces.Stranger(first + number * 7) };
+        var firstAvatar = dice.Next(1000);
+        var lookDice = new Dice(dice.NextSeed(), $"{number}");
+        // Every seventh avatar is used, so that neighbours look different.
+        var look = Faces.Draw(lookDice) with { Avatar = Faces.RivalAvatar(firstAvatar + number * 7) };
         const float Size = FrozenQuestPlayerUI.FaceSize;
-        return new(Ui, number == 0 ? Faces.Own(Size) : Faces.Of(look, Size), isSelf: number == 0) { Scale = scale };
+        var face = number == 0 ? Faces.Own(Size) : Faces.Of(look, Size);
+        return new(Ui, face, isSelf: number == 0) { Scale = scale };
     }
 }

@@ -12,7 +12,7 @@ public sealed record FrozenQuestData(
     /// <summary>The number of floes in the lake.</summary>
     public const int MaxCheckpoints = 7;
 
-    private const int Month = 30 * 24 * 60;
+    private const int MinutesPerMonth = 30 * 24 * 60;
 
     public static string File => "frozen-quest.json";
 
@@ -25,10 +25,14 @@ public sealed record FrozenQuestData(
         var target = TotalLevelStreakToCompleteForWin;
         var total = TotalNumberOfPlayersThatCanJoin;
         var curve = dice.Pick(LevelPlayersLeftCurves);
-        var extras = Enumerable.Range(0, target + 1).Select(_ => (int)dice.Between(PlayersToAdd[0], PlayersToAdd[1])).ToList();
+        var extras = new List<int>();
+        for (var checkpoint = 0; checkpoint <= target; checkpoint++) extras.Add((int)dice.Between(PlayersToAdd[0], PlayersToAdd[1]));
+
         streak = Math.Clamp(streak, 0, target);
-        var at = target == 0 ? 0 : (double)streak * (curve.Count - 1) / target;
-        var share = double.Lerp(curve[(int)at], curve[Math.Min((int)at + 1, curve.Count - 1)], at % 1);
+        var position = target == 0 ? 0 : (double)streak * (curve.Count - 1) / target;
+        var before = (int)position;
+        var after = Math.Min(before + 1, curve.Count - 1);
+        var share = double.Lerp(curve[before], curve[after], position % 1);
         // 0.29 of 100 is 29, but the product is a tiny fraction less.
         return Math.Clamp((int)(share * total + 1e-9) + extras[streak], 1, total);
     }
@@ -40,7 +44,7 @@ public sealed record FrozenQuestData(
         .. PlayersToAdd.Count == 2 ? [] : new[] { "playersToAdd: write the least and the most, as in [0, 3]." },
         .. Check.Each(LevelPlayersLeftCurves, "levelPlayersLeftCurves",
             (curve, place) => Check.Each(curve, place, (share, at) => Check.Within(share, 0, 1, at), min: 2)),
-        .. Check.Within(EventTotalRunTimeInMinutes, 1, Month, "eventTotalRunTimeInMinutes"),
-        .. Check.Within(EventBreakInMinutes, 0, Month, "eventBreakInMinutes"),
+        .. Check.Within(EventTotalRunTimeInMinutes, 1, MinutesPerMonth, "eventTotalRunTimeInMinutes"),
+        .. Check.Within(EventBreakInMinutes, 0, MinutesPerMonth, "eventBreakInMinutes"),
     ];
 }

@@ -53,8 +53,14 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     /// <summary>
     /// The wins of the match that ran out of time before this cycle. Null once another match or cycle has begun, on any device.
     /// </summary>
-    public int? RanOutAt => CanCreateNewMatchmaking && Game.SPrefs.GetRecord<RanOut>(RanOutKey) is { } last
-        && last.Next == FrozenQuestPlayerPrefs!.frozenQuestStartTime ? last.Wins : null;
+    public int? RanOutAt
+    {
+        get
+        {
+            if (!CanCreateNewMatchmaking || Game.SPrefs.GetRecord<RanOut>(RanOutKey) is not { } last) return null;
+            return last.Next == FrozenQuestPlayerPrefs!.frozenQuestStartTime ? last.Wins : null;
+        }
+    }
 
     public bool IsEventRuntime => Game.Calendar.Now < frozenQuestEventTimeHandler.EventMatchEndDateTime;
 
@@ -64,8 +70,12 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     public override bool IsOffered => frozenQuestEventTimeHandler.IsEventUnlockedAndActive;
 
-    public override int WinsNeeded => HasClaimAvailable ? 0
-        : frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING ? Target - Streak : Target;
+    public override int WinsNeeded => frozenQuestEventState switch
+    {
+        FrozenQuestEventState.EVENT_RESULT_DECLARED => 0,
+        FrozenQuestEventState.EVENT_ONGOING => Target - Streak,
+        _ => Target,
+    };
 
     public override bool HasClaimAvailable => frozenQuestEventState == FrozenQuestEventState.EVENT_RESULT_DECLARED;
 
@@ -93,8 +103,15 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     };
 
     /// <summary>Whether the match ran out of time. A lost level would have ended the match sooner.</summary>
-    private bool HasRunOut => frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING || (CanPlayEventLoseAnimation
-        && FrozenQuestPlayerPrefs!.eventResultDeclareTime >= frozenQuestEventTimeHandler.EventMatchEndDateTime?.Ticks);
+    private bool HasRunOut
+    {
+        get
+        {
+            if (frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING) return true;
+            var end = frozenQuestEventTimeHandler.EventMatchEndDateTime;
+            return CanPlayEventLoseAnimation && FrozenQuestPlayerPrefs!.eventResultDeclareTime >= end?.Ticks;
+        }
+    }
 
     private long Now => Game.Calendar.Now.Ticks;
 
@@ -110,7 +127,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         frozenQuestEventTimeHandler = new(this);
         thisEvent.eventCollectMessage = "FrozenQuest/Collect";
         Game.CloudSave.UserData.Follow(DBKeys.FrozenQuestEvent, numbers: [MatchKey, MatchDayKey]);
-        wins = new(Game, DBKeys.FrozenQuestEvent, "WonFrozenQuests", match => match.Record?.randomSeed, DeedOf);
+        wins = new(Game, DBKeys.FrozenQuestEvent, "WonFrozenQuests", idOf: match => match.Record?.randomSeed, claimOf: DeedOf);
         // These times are corrected when a clock is set back.
         Game.Timers.Remember(DBKeys.FrozenQuestEvent, RanOutKey);
         Game.Timers.UpdateTimer.Listen(key =>
@@ -165,8 +182,12 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         var today = Game.Days.Today.DayNumber;
         var match = FrozenQuestPlayerPrefs! with { frozenQuestEventMatchStartTime = Now };
         // A match with the day and the seed of one that is paid would count as paid.
-        do match = match with { randomSeed = Game.DiceFor("frozen quest").Next(Seeds) };
+        do
+        {
+            match = match with { randomSeed = Game.DiceFor("frozen quest").Next(Seeds) };
+        }
         while (Game.PaidDeeds.IsDone(DeedOf(new(today, match))));
+
         SaveData(match, today);
         UpdateEventState();
         return true;
@@ -194,12 +215,14 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         return can;
     }
 
-    public void AddWins(int wins)
+    public void AddWins(int levels)
     {
         UpdateEventState();
         if (frozenQuestEventState != FrozenQuestEventState.EVENT_ONGOING) return;
-        var record = FrozenQuestPlayerPrefs! with { currentLevelStreak = Math.Clamp(Streak + wins, 0, Target) };
-        SaveData(record.currentLevelStreak < Target ? record : record with { eventResultDeclareTime = Now, eventResult = true });
+
+        var record = FrozenQuestPlayerPrefs! with { currentLevelStreak = Math.Clamp(Streak + levels, 0, Target) };
+        if (record.currentLevelStreak >= Target) record = record with { eventResultDeclareTime = Now, eventResult = true };
+        SaveData(record);
         canPlayLevelProgressAnimation = true;
         UpdateEventState();
     }
@@ -252,8 +275,9 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         // Without a break, the next cycle opens a second later, because the show of the last result still reads the old record.
         var isBreakOver = frozenQuestEventState == FrozenQuestEventState.EVENT_FINISHED && frozenQuestEventTimeHandler.IsEventUnlocked;
         if (left == TimeSpan.Zero && !isBreakOver) return;
-        Game.Timers.CountDown(
-            left, eventRuntimeTimer = new(Events.App.Life), EndsAt == EndTime.NotRunning ? InitializeBasicEvent : UpdateEventState);
+
+        eventRuntimeTimer = new(Events.App.Life);
+        Game.Timers.CountDown(left, eventRuntimeTimer, EndsAt == EndTime.NotRunning ? InitializeBasicEvent : UpdateEventState);
     }
 
     private void OnDeclareLose() => SaveData(FrozenQuestPlayerPrefs! with { eventResultDeclareTime = Now, eventResult = false });
@@ -263,7 +287,8 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     private void SaveData(FrozenQuestPlayerPrefs record, int? matchDay = null) => Game.SPrefs.InOneWrite(() =>
     {
         if (matchDay is { } day) Game.SPrefs.SetInt(MatchDayKey, day);
-        Store.Write(DBKeys.FrozenQuestEvent, FrozenQuestPlayerPrefs = record);
+        FrozenQuestPlayerPrefs = record;
+        Store.Write(DBKeys.FrozenQuestEvent, record);
         var isOn = CanPlayEventWinAnimation || frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING;
         Game.SPrefs.SetInt(MatchKey, isOn ? 1 + Streak : 0);
         if (CanPlayEventWinAnimation) wins.Put(Match);

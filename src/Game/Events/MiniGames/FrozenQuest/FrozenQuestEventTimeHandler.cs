@@ -39,8 +39,11 @@ public sealed class FrozenQuestEventTimeHandler(FrozenQuestEvent frozenQuestEven
     public void DebugStartAndEndDates() =>
         frozenQuestEvent.Game.Log.Info($"Frozen quest: from {GetEventStartDateTime:u} to {GetEventEndDateTime:u}");
 
-    // A time far ahead was stored under a wrong clock. It counts as long over, or the quest would stay closed until then.
-    private DateTime? After(long? ticks, int minutes) => ticks is not > 0 ? null
-        : ticks > (Now + Timers.Longest).Ticks ? DateTime.UnixEpoch
-        : new DateTime(ticks.Value, DateTimeKind.Utc).AddMinutes(minutes);
+    private DateTime? After(long? ticks, int minutes)
+    {
+        if (ticks is null or <= 0) return null;
+        // A time far ahead was stored under a wrong clock. It counts as long over, or the quest would stay closed until then.
+        if (ticks > (Now + Timers.Longest).Ticks) return DateTime.UnixEpoch;
+        return new DateTime(ticks.Value, DateTimeKind.Utc).AddMinutes(minutes);
+    }
 }

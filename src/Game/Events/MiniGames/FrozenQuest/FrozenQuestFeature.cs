@@ -13,14 +13,18 @@ public sealed class FrozenQuestFeature : IFeature
     {
         if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<FrozenQuestData>() is not { } data) return;
         var quest = new FrozenQuestEvent(events, data);
-        var screens = Controller = new(quest);
+        var screens = new FrozenQuestController(quest);
+        Controller = screens;
         var shown = screens.Shown;
+
         app.Sockets.HomeSteps.Add(
             new HomeStep("Frozen quest won", () => shown.CanEnter && quest.CanPlayEventWinAnimation, shown.UnlockedBtnClick),
             HomeStepOrder.Won);
         app.Sockets.HomeSteps.Add(new FrozenQuestAnimationPlayer(quest, shown), HomeStepOrder.Reminder + 10);
-        app.Sockets.LevelStakes.Add(() => quest.frozenQuestEventState != FrozenQuestEventState.EVENT_ONGOING ? null
-            : new("drops/Penguin", 1) { Standing = $"{quest.Streak}/{quest.Target}" });
+        app.Sockets.LevelStakes.Add(() => quest.frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING
+            ? new("drops/Penguin", 1) { Standing = $"{quest.Streak}/{quest.Target}" }
+            : null);
+
         Offer("Add a win", () => quest.AddWins(1));
         Offer("Lose the match", quest.Lose);
         Offer("An hour later", () => quest.AddEventMinutes(-60));

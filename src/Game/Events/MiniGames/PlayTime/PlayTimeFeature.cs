@@ -13,7 +13,9 @@ public sealed class PlayTimeFeature : IFeature
     public void PlugInto(GameApp app)
     {
         if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<Vexo_TargetAndRewardSO>() is not { } data) return;
-        var timer = Timer = new(events, data);
+        var timer = new Vexo_PlayTimeRewardTimer(events, data);
+        Timer = timer;
+
         var shown = events.Show(timer, new("Play time", OpenPanel)
         {
             Places = EventPlaces.SideButton | EventPlaces.Entry,

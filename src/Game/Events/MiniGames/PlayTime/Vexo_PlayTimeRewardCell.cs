@@ -25,10 +25,10 @@ public sealed class Vexo_PlayTimeRewardCell : Node
     private const string myPreviousNotCollectedMessage = "PlayTime/Ready";
     private const string myPreviousMessage = "PlayTime/Claimed";
 
-    private const float Rail = 98;
+    private const float RailX = 98;
 
     /// <summary>The length of rail that is visible above and below the egg.</summary>
-    private const float Stub = 34;
+    private const float StubLength = 34;
 
     public int Step { get; }
 
@@ -36,8 +36,15 @@ public sealed class Vexo_PlayTimeRewardCell : Node
 
     private TargetAndReward myCellData => timer.myTargetAndRewardData.Goals[Step - 1];
 
-    private Look Now => timer.IsRewardIsClaimed(Step) ? Look.Claimed
-        : Step <= timer.GetUserCurrentStep ? Look.Ready : Step == timer.GetUserCurrentStep + 1 ? Look.Next : Look.Ahead;
+    private Look Now
+    {
+        get
+        {
+            if (timer.IsRewardIsClaimed(Step)) return Look.Claimed;
+            if (Step <= timer.GetUserCurrentStep) return Look.Ready;
+            return Step == timer.GetUserCurrentStep + 1 ? Look.Next : Look.Ahead;
+        }
+    }
 
     private readonly Ui ui;
     private readonly Vexo_PlayTimeRewardTimer timer;
@@ -58,10 +65,11 @@ public sealed class Vexo_PlayTimeRewardCell : Node
         Step = step;
         Size = new(1010, 210);
         Clock = ui.Stage.Clocks.Real;
-        glow = this.Put(ui.Picture("effects/Glow", 250), Rail, 105);
+
+        glow = this.Put(ui.Picture("effects/Glow", 250), RailX, 105);
         RailOf("season/RailEmpty").Height = Height;
         currentFillBar = RailOf("season/RailGold");
-        egg = this.Put(ui.Picture("minigames/EggAhead"), Rail, 105);
+        egg = this.Put(ui.Picture("minigames/EggAhead"), RailX, 105);
         var stepTargetAmountText = ui.Text($"{myCellData.TargetAmount}", 52);
         egg.Put(stepTargetAmountText, 80, 88);
         egg.Put(ui.Text(ui.Texts["Min"], 28), 80, 130);
@@ -77,6 +85,7 @@ public sealed class Vexo_PlayTimeRewardCell : Node
             foreach (var (i, reward) in myCellData.Reward.Index())
                 rewardHolder.Put(new RewardCell(ui, reward, 146).Heaped(), 100 + 200 * i, 95);
         }
+
         var minutes = ui.Caption(ui.Texts["Time/Min", myCellData.TargetAmount], 36);
         locked = card.Put(new Row(Gap.Small, ui.Picture("ui/Lock", 52), minutes)
         {
@@ -98,20 +107,30 @@ public sealed class Vexo_PlayTimeRewardCell : Node
 
     private Node RailOf(string picture)
     {
-        var rail = this.Put(new Node { Width = 44, Pivot = new(0.5f, 1), Clips = true }, Rail, Height);
+        var rail = this.Put(new Node { Width = 44, Pivot = new(0.5f, 1), Clips = true }, RailX, Height);
         rail.Add(new Panel(ui.Art[picture]) { Size = new(44, Height + 80), Anchor = new(0.5f, 1), Y = -Height / 2 });
         return rail;
     }
 
+    /// <summary>Returns the height of the golden rail in this cell, which grows from the bottom.</summary>
+    private float GetFilledHeight()
+    {
+        if (timer.isAllTargetReached) return Height;
+        // The rail between two eggs is the upper stub of one cell and the lower stub of the next. Each fills in half a step.
+        var stepsBeyondEgg = timer.GetUserCurrentStep + timer.GetFillAmount - Step;
+        if (stepsBeyondEgg >= 0) return Height - StubLength + StubLength * Math.Min(1, 2 * stepsBeyondEgg);
+        // There is no egg before the first one, so its lower stub fills during the whole step.
+        var stubsPerStep = Step == 1 ? 1 : 2;
+        return StubLength * Math.Max(0, 1 + stepsBeyondEgg * stubsPerStep);
+    }
+
     private void UpdateData()
     {
-        // The rail between two eggs is the upper stub of one cell and the lower stub of the next.
-        var way = timer.GetUserCurrentStep + timer.GetFillAmount - Step;
-        currentFillBar.Height = timer.isAllTargetReached ? Height
-            : way >= 0 ? Height - Stub + Stub * Math.Min(1, 2 * way) : Stub * Math.Max(0, 1 + way * (Step == 1 ? 1 : 2));
-        if (clickedClaim || cardStatus == Now) return;
-        var before = cardStatus;
+        currentFillBar.Height = GetFilledHeight();
         var now = Now;
+        if (clickedClaim || cardStatus == now) return;
+
+        var before = cardStatus;
         cardStatus = now;
         card.Picture = ui.Art[$"minigames/PlayTimeCell{now}"];
         egg.Picture = ui.Art[now >= Look.Ready ? "minigames/EggReached" : $"minigames/Egg{now}"];
@@ -123,6 +142,7 @@ public sealed class Vexo_PlayTimeRewardCell : Node
         claimedStamp.IsVisible = isCollectedReward;
         rewardHolder.Saturation = isCollectedReward ? 0 : 1;
         if (before is null) return;
+
         if (showClaimBtn)
         {
             egg.Begin().Wobble(14);
@@ -146,13 +166,15 @@ public sealed class Vexo_PlayTimeRewardCell : Node
     private void ClickedOnCellRewardImage()
     {
         if (myCellData.Reward.Count > showChestRewardCount + 1) ui.Rewards.OnShowPopUpInformation(myCellData.Reward, rewardHolder);
-        else ui.Bubble.ShowMessageAt(Now switch
+        else ui.Bubble.ShowMessageAt(Message(), rewardHolder);
+
+        Words Message() => Now switch
         {
             Look.Ahead => ui.Texts[myFutureMessage, myCellData.TargetAmount],
             Look.Next => ui.Texts[myNextMessage, ("time", GetStringForTimer(timer.remaningSeconds))],
             Look.Ready => ui.Texts[myPreviousNotCollectedMessage],
             _ => ui.Texts[myPreviousMessage],
-        }, rewardHolder);
+        };
     }
 
     private Words GetStringForTimer(int seconds) => TimeSpan.FromSeconds(seconds) switch

@@ -29,11 +29,13 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
         var egg = Page.Head.Add(new Sprite(ui.Art["minigames/EggTimer"]) { Pivot = new(0.5f, 0.96f), Place = new(540, 514) });
         var bestStreakCountText = ui.Text("", 40, Align.Left);
         var comeBackTimerText = ui.Text("", 40, Align.Left);
+
         var plate = new Panel(ui.Art["ui/PanelInset"]) { Size = new(596, 206) };
         var caption = plate.Put(ui.Caption(Texts["PlayTime/Milestone"], 34, Align.Left), 210, 54);
         caption.SingleLineWidth = 360;
         fillImage = plate.Put(new ProgressBar(ui.Stage, 390, ProgressFill.Gold), 220, 142);
         var mileStoneImageHolder = plate.Put(new Row(0), 492, 100);
+
         verticalScrollList = new(0, () => new(0), (row, step) => row.Refill(new Vexo_PlayTimeRewardCell(ui, timer, step)));
         var facts = new Column(
             10, Fact("ui/Trophy", "PlayTime/Best", bestStreakCountText), Fact("ui/Timer", "PlayTime/NextIn", comeBackTimerText));
@@ -66,7 +68,12 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
             bestStreakCountText.Words = Texts["Time/Min", timer.Best];
             comeBackTimerText.Words = TimeToNextStep(ui, timer);
             var coming = timer.myTargetAndRewardData.MilestoneAfter(timer.GetUserCurrentStep);
-            if (coming != mileStonInfo) mileStoneImageHolder.Refill(PrizeOf((mileStonInfo = coming).Reward));
+            if (coming != mileStonInfo)
+            {
+                mileStonInfo = coming;
+                mileStoneImageHolder.Refill(PrizeOf(coming.Reward));
+            }
+
             var currentMin = Math.Min(timer.GetTotalMinutesPlayed, coming.TargetAmount);
             fillImage.Value = (float)currentMin / coming.TargetAmount;
             fillImage.Words = Texts["PlayTime/Played", ("played", currentMin), ("goal", coming.TargetAmount)];
@@ -94,10 +101,10 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
     {
         var fact = new Panel(Ui.Art["ui/PanelInset"]) { Size = new(404, 98) };
         fact.Put(Ui.Picture(icon, 80), 58, 49);
-        foreach (var label in new[] { fact.Put(Ui.Caption(Texts[name], 27, Align.Left), 252, 28), fact.Put(value, 252, 65) })
-        {
-            label.SingleLineWidth = 280;
-        }
+        var caption = fact.Put(Ui.Caption(Texts[name], 27, Align.Left), 252, 28);
+        caption.SingleLineWidth = 280;
+        fact.Put(value, 252, 65);
+        value.SingleLineWidth = 280;
         return fact;
     }
 

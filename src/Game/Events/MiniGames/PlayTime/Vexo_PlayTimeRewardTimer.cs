@@ -35,10 +35,10 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
 
     public bool HaveItemToCollect => GetUserCurrentStep != claimedRewardFor.Count;
 
-    public int GetTotalMinutesPlayed => played / 60;
+    public int GetTotalMinutesPlayed => secondsPlayed / 60;
 
     /// <summary>The seconds left until the next step.</summary>
-    public int remaningSeconds => isAllTargetReached ? 0 : SecondsOf(GetUserCurrentStep + 1) - played;
+    public int remaningSeconds => isAllTargetReached ? 0 : SecondsOf(GetUserCurrentStep + 1) - secondsPlayed;
 
     /// <summary>The progress towards the next step, from 0 to 1.</summary>
     public float GetFillAmount =>
@@ -57,7 +57,7 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
 
     private readonly HashSet<int> claimedRewardFor = [];
     private Routine? currentTimer;
-    private int played;
+    private int secondsPlayed;
     private double resetTime;
     private double activeUntil;
 
@@ -95,7 +95,7 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
     public void AddSeconds(int seconds)
     {
         if (isAllTargetReached) return;
-        played += seconds;
+        secondsPlayed += seconds;
         OnTimerTick.Raise(Math.Max(0, remaningSeconds));
         while (!isAllTargetReached && remaningSeconds < 1) OnTimerStepCompleted();
         if (isAllTargetReached) OnAllTargetReach.Raise();
@@ -110,7 +110,8 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
 
     private void OnTimerStepCompleted()
     {
-        var currentTargetAmount = myTargetAndRewardData.Goals[GetUserCurrentStep++].TargetAmount;
+        var currentTargetAmount = myTargetAndRewardData.Goals[GetUserCurrentStep].TargetAmount;
+        GetUserCurrentStep++;
         if (currentTargetAmount > Best) Game.SPrefs.SetInt(DBKeys.onlineRewardHighestStreak, currentTargetAmount);
         OnTimerCompleted.Raise(GetUserCurrentStep);
     }
@@ -118,7 +119,7 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
     private void ResetEventData()
     {
         currentTimer?.Stop();
-        played = 0;
+        secondsPlayed = 0;
         GetUserCurrentStep = 0;
         resetTime = Clock.Now;
         claimedRewardFor.Clear();

@@ -26,7 +26,7 @@ public sealed record SecretBoxData(
             .. Check.Each(MyRewardData, "myRewardData", (step, at) => step.Faults(at)),
         ];
         if (faults.Count > 0) return faults;
-        var kinds = MyRewardData.SelectMany(step => step.RewardGroup).Select(one => one.SelectRewardType).Append(RewardTypes.Coin);
+        var kinds = MyRewardData.SelectMany(step => step.RewardGroup).Select(reward => reward.SelectRewardType).Append(RewardTypes.Coin);
         return Check.Within(kinds.Except([RewardTypes.Coal]).Count(), 1, MaxKinds, "myRewardData, kinds of reward");
     }
 }

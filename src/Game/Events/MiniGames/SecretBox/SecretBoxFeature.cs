@@ -17,7 +17,8 @@ public sealed class SecretBoxFeature : IFeature
     public void PlugInto(GameApp app)
     {
         if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<SecretBoxData>() is not { } data) return;
-        var box = Box = new(events, data);
+        var box = new Vexo_SecretBoxController(events, data);
+        Box = box;
         Shown = events.Show(box, new("Secret box", OnEventButtonClicked)
         {
             Button = state => box.isDailyFreeAvalible

@@ -57,7 +57,7 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
         Data = data;
         thisEvent.eventInviteMessage = "SecretBox/Invite";
         thisEvent.eventCollectMessage = "SecretBox/Invite";
-        games = new(Game, EventName, "SecretBox_Games", game => game.StartDate, ClaimOf);
+        games = new(Game, EventName, "SecretBox_Games", idOf: game => game.StartDate, claimOf: ClaimOf);
         Game.CloudSave.UserData.Follow(
             EventName, numbers: [LastFreeYear, LastFreeDay, PaidEntries], switches: [UsedFreeToday, FreeChanceUsed, HintsRead]);
         Game.Days.Remember(LastFreeDay, LastFreeYear, UsedFreeToday, PaidEntries);
@@ -75,15 +75,21 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
     /// <summary>
     /// Takes the free play or the fee, and begins a game. Returns false if the player has too few coins, or the event is over.
     /// </summary>
-    public bool OnPlayButtonClicked() => Current is not null || (IsOffered && Pay(EntryAmount, () =>
+    public bool OnPlayButtonClicked()
     {
-        var isFree = isDailyFreeAvalible;
-        if (isFree) Prefs.SetBool(UsedFreeToday, true);
-        else Prefs.SetInt(PaidEntries, Prefs.GetInt(PaidEntries) + 1);
-        var game = new SecretBoxGame { StartDate = Game.Days.Now.Date.Ticks };
-        // The free game of this day may have been played already, under a wrong clock.
-        Save(isFree && !Game.PaidDeeds.IsDone(ClaimOf(game)) ? game : new() { StartDate = Game.Calendar.Now.Ticks });
-    }));
+        if (Current is not null) return true;
+        return IsOffered && Pay(EntryAmount, () =>
+        {
+            var isFree = isDailyFreeAvalible;
+            if (isFree) Prefs.SetBool(UsedFreeToday, true);
+            else Prefs.SetInt(PaidEntries, Prefs.GetInt(PaidEntries) + 1);
+
+            var freeGame = new SecretBoxGame { StartDate = Game.Days.Now.Date.Ticks };
+            // The free game of this day may have been played already, under a wrong clock.
+            var canPlayFreeGame = isFree && !Game.PaidDeeds.IsDone(ClaimOf(freeGame));
+            Save(canPlayFreeGame ? freeGame : new() { StartDate = Game.Calendar.Now.Ticks });
+        });
+    }
 
     /// <summary>Fills the cloches of the first step.</summary>
     public void Begin()
@@ -96,11 +102,18 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
     {
         if (Current is not { IsStopped: false } game || index == game.IndexOfCoalGift || index >= game.randomizedWithFixData.Count)
             return null;
+
         var found = game.randomizedWithFixData[index];
+        if (found.SelectRewardType == RewardTypes.Coal)
+        {
+            Save(game with { IndexOfCoalGift = index, IsStopped = true });
+            return found;
+        }
+
         var step = game.currentStep + 1;
         var isLast = step >= Data.MyRewardData.Count;
         RewardList board = isLast ? [.. game.Board, found, new(RewardTypes.Coin, Data.GrandPrizeAmount)] : [.. game.Board, found];
-        Save(found.SelectRewardType == RewardTypes.Coal ? game with { IndexOfCoalGift = index, IsStopped = true } : game with
+        Save(game with
         {
             currentStep = step,
             Board = board.Summed(),
@@ -117,7 +130,8 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
         return Current is { IsStopped: true } game && Pay(price, () =>
         {
             Prefs.SetBool(FreeChanceUsed, true);
-            Save(game with { IsStopped = false, totalTimeRetryUsed = game.totalTimeRetryUsed + (price > 0 ? 1 : 0) });
+            var paidContinues = game.totalTimeRetryUsed + (price > 0 ? 1 : 0);
+            Save(game with { IsStopped = false, totalTimeRetryUsed = paidContinues });
         });
     }
 
@@ -152,7 +166,7 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
         var today = Game.Days.Today;
         var last = (Year: Prefs.GetInt(LastFreeYear, -1), Day: Prefs.GetInt(LastFreeDay, -1));
         if (last == (today.Year, today.DayOfYear)) return;
-        // A later day was stored under a wrong clock. The games played on that day count for today.
+        // If the stored day is later than today, it was stored under a wrong clock, and the games of that day count for today.
         var isNewDay = last.CompareTo((today.Year, today.DayOfYear)) < 0;
         Prefs.SetInt(LastFreeDay, today.DayOfYear);
         Prefs.SetInt(LastFreeYear, today.Year);
@@ -163,7 +177,8 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
 
     private bool Pay(int coins, Action mark)
     {
-        return (coins == 0 ? Game.Rewards.Claim([], () => true, Mark) : Game.Rewards.Buy(coins, [], Mark)) is not null;
+        var granted = coins == 0 ? Game.Rewards.Claim([], () => true, Mark) : Game.Rewards.Buy(coins, [], Mark);
+        return granted is not null;
 
         void Mark()
         {
@@ -182,7 +197,8 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
 
     private void Save(SecretBoxGame game)
     {
-        games.Put(Current = game);
+        Current = game;
+        games.Put(game);
         Prefs.AfterWrite(SetStatus);
     }
 }

@@ -9,21 +9,22 @@ public sealed record Vexo_SecretBoxScriptable(IReadOnlyList<SecreatHatReward> Re
     /// <summary>Draws the rewards under the cloches, from the left.</summary>
     public List<RewardDataType> FillRandomRewardInGift(Dice dice)
     {
-        List<RewardDataType> rewards =
-            [.. RewardGroup.Select(one => new RewardDataType(one.SelectRewardType, dice.Next(one.MinAmount, one.MaxAmount + 1)))];
+        var rewards = new List<RewardDataType>();
+        foreach (var reward in RewardGroup)
+            rewards.Add(new(reward.SelectRewardType, dice.Next(reward.MinAmount, reward.MaxAmount + 1)));
         dice.Shuffle(rewards);
         return [.. rewards.Take(SecretBoxData.Cloches)];
     }
 
     public IEnumerable<string> Faults(string place) =>
     [
-        .. Check.Each(RewardGroup, place, (one, at) =>
+        .. Check.Each(RewardGroup, place, (reward, at) =>
         [
-            .. one.SelectRewardType == RewardTypes.None ? new[] { $"{at}: None is no reward." } : [],
-            .. Check.AtLeast(one.MinAmount, one.SelectRewardType == RewardTypes.Coal ? 0 : 1, $"{at}, minAmount"),
-            .. Check.Within(one.MaxAmount, one.MinAmount, 100_000, $"{at}, maxAmount"),
-        ], SecretBoxData.Cloches),
+            .. reward.SelectRewardType == RewardTypes.None ? new[] { $"{at}: None is no reward." } : [],
+            .. Check.AtLeast(reward.MinAmount, reward.SelectRewardType == RewardTypes.Coal ? 0 : 1, $"{at}, minAmount"),
+            .. Check.Within(reward.MaxAmount, reward.MinAmount, 100_000, $"{at}, maxAmount"),
+        ], min: SecretBoxData.Cloches),
         .. Check.Within(
-            RewardGroup.Count(one => one?.SelectRewardType == RewardTypes.Coal), 0, SecretBoxData.Cloches - 1, $"{place}, Coal"),
+            RewardGroup.Count(reward => reward?.SelectRewardType == RewardTypes.Coal), 0, SecretBoxData.Cloches - 1, $"{place}, Coal"),
     ];
 }

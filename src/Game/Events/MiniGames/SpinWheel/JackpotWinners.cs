@@ -16,7 +16,7 @@ public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
     private const string WinnersKey = "JackpotWinners";
 
     /// <summary>Winners from longer ago are replaced at the next start of the game.</summary>
-    private static readonly TimeSpan Recent = TimeSpan.FromHours(1);
+    private static readonly TimeSpan MaxAge = TimeSpan.FromHours(1);
 
     public Faces Faces => faces;
 
@@ -30,7 +30,8 @@ public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
         get
         {
             if (Winners[card] is { } known) return known;
-            var winner = Winners[card] = Draw(Game.DiceFor("jackpot winners"));
+            var winner = Draw(Game.DiceFor("jackpot winners"));
+            Winners[card] = winner;
             Game.SPrefs.SetRecord(WinnersKey, Winners);
             return winner;
         }
@@ -38,10 +39,9 @@ public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
 
     private GameRoot Game => manager.Game;
 
-    private Winner?[] Winners => field ??= Game.SPrefs.GetRecord<Winner?[]>(WinnersKey) is { Length: Cards } stored
-        ? [.. stored.Select(winner => Game.Calendar.Now - winner?.WonAt is { Ticks: > 0 } ago && ago < Recent ? winner : null)]
-        : new Winner?[Cards];
+    private Winner?[] Winners => field ??= ReadWinners();
 
+    /// <summary>Whether enough time has passed since the last like. A like in the far future was stored under a wrong clock.</summary>
     public bool CanEnableCongratulateButton()
     {
         var since = Game.Days.Now - LastCongratulateDateTime;
@@ -64,11 +64,20 @@ public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
         return isEnough;
     }
 
+    private Winner?[] ReadWinners()
+    {
+        if (Game.SPrefs.GetRecord<Winner?[]>(WinnersKey) is not { Length: Cards } stored) return new Winner?[Cards];
+        return [.. stored.Select(winner => IsRecent(winner) ? winner : null)];
+
+        bool IsRecent(Winner? winner) => Game.Calendar.Now - winner?.WonAt is { Ticks: > 0 } age && age < MaxAge;
+    }
+
     private Winner Draw(Dice dice)
     {
         var unused = manager.spinWheelDataSO.RandomNames.Except(Winners.Select(winner => winner?.Name ?? "")).ToList();
         var name = dice.Pick(unused.Count > 0 ? unused : manager.spinWheelDataSO.RandomNames);
         var (avatar, frame) = faces.Draw(dice, name, taken: Winners.Select(winner => winner?.Avatar ?? 0));
-        return new(name, avatar, frame, Game.Calendar.Now.AddMinutes(-dice.Next(10, 50)));
+        var minutesAgo = dice.Next(10, 50);
+        return new(name, avatar, frame, Game.Calendar.Now.AddMinutes(-minutesAgo));
     }
 }

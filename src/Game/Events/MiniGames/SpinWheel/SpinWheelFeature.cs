@@ -17,8 +17,11 @@ public sealed class SpinWheelFeature : IFeature
     public void PlugInto(GameApp app)
     {
         if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<Vexo_SpinWheelDataSO>() is not { } data) return;
-        var manager = Manager = new(events, data);
-        var winners = Winners = new(manager, new(app));
+        var manager = new Vexo_SpinWheelManager(events, data);
+        Manager = manager;
+        var winners = new JackpotWinners(manager, new(app));
+        Winners = winners;
+
         var shown = events.Show(manager, new("Lucky spin", OnSpinWheelIconClick)
         {
             Places = EventPlaces.SideButton | EventPlaces.Entry,

@@ -35,8 +35,14 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
     }
 
     /// <summary>The form of the standard wheel that is due now.</summary>
-    public SpinWheelType DueType =>
-        CanActivateFreeSpin() ? SpinWheelType.FREE : IsAdWatchAvalible ? SpinWheelType.WATCHAD : SpinWheelType.PREMIUM;
+    public SpinWheelType DueType
+    {
+        get
+        {
+            if (CanActivateFreeSpin()) return SpinWheelType.FREE;
+            return IsAdWatchAvalible ? SpinWheelType.WATCHAD : SpinWheelType.PREMIUM;
+        }
+    }
 
     public SpinWheelType currentSelectedSpinType => selected ?? DueType;
 
@@ -71,9 +77,11 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
     /// </summary>
     public static DateTime FreeSpinAfter(DateTime last)
     {
+        // Tries each hour in turn, until the wait that belongs to the hour is over before the hour ends.
         for (var hour = last.Date.AddHours(last.Hour); ; hour = hour.AddHours(1))
         {
-            var due = last.AddHours(Math.Max(1, 23 - hour.Hour));
+            var hoursToWait = Math.Max(1, 23 - hour.Hour);
+            var due = last.AddHours(hoursToWait);
             if (due < hour.AddHours(1)) return due > hour ? due : hour;
         }
     }
@@ -83,8 +91,11 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
     public bool CanActivateFreeSpin() => FreeSpinCount > 0 || IsWaitOver;
 
     /// <summary>Selects a special wheel, if it exists. Any other type selects the standard wheel, in the form that is due.</summary>
-    public void SetAndInitSpin(SpinWheelType type) =>
-        selected = type is SpinWheelType.DIAMOND or SpinWheelType.BOOSTER && spinWheelDataSO.GetSpinWheelSO(type) is not null ? type : null;
+    public void SetAndInitSpin(SpinWheelType type)
+    {
+        var isSpecial = type is SpinWheelType.DIAMOND or SpinWheelType.BOOSTER;
+        selected = isSpecial && spinWheelDataSO.GetSpinWheelSO(type) is not null ? type : null;
+    }
 
     /// <summary>
     /// Picks a slot of the wheel that the player sees, pays it and uses up the spin, in one write. Returns null if the player has no such
@@ -99,8 +110,10 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
             SpinWheelType.WATCHAD => IsAdWatchAvalible,
             _ => type == selected,
         };
+
         if (!isDue || wheel.GetProbability(Game.DiceFor("spin wheel")) is not { } slot) return null;
         if (Game.Rewards.Claim([wheel.RewardOf(slot)], () => true, () => OnSpinEnd(type)) is not { } granted) return null;
+
         SetStatus();
         StartTimer();
         onSpinWheelUsed?.Invoke(wheel, slot);
@@ -120,16 +133,23 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
     private void StartTimer()
     {
         timerRoutine?.Dispose();
-        if (!CanActivateFreeSpin())
-            Game.Timers.CountDown(EndsAt.LeftAt(Game.Calendar.Now), timerRoutine = new(Events.App.Life), SetStatus);
+        if (CanActivateFreeSpin()) return;
+        timerRoutine = new(Events.App.Life);
+        Game.Timers.CountDown(EndsAt.LeftAt(Game.Calendar.Now), timerRoutine, SetStatus);
     }
 
     private void OnSpinEnd(SpinWheelType type)
     {
         // The free spin that comes every few hours is used before the stored ones, which never expire. A new player's first spin is a
         // stored one.
-        var isFromStore = type == SpinWheelType.FREE ? !IsWaitOver || LastFreeSpinDateTime == default : type != SpinWheelType.WATCHAD;
+        var isFromStore = type switch
+        {
+            SpinWheelType.FREE => !IsWaitOver || LastFreeSpinDateTime == default,
+            SpinWheelType.WATCHAD => false,
+            _ => true,
+        };
         if (isFromStore) ChangeFreeSpinCount(isIncrease: false);
+
         if (type == SpinWheelType.FREE)
         {
             LastFreeSpinDateTime = Game.Days.Now;

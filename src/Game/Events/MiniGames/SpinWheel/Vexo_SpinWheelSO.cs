@@ -38,6 +38,8 @@ public sealed record Vexo_SpinWheelSO(
             taken[slot] = reached * Math.Clamp(GetItemProbablity(slot) + 1.0, 0, Draws) / Draws;
             reached -= taken[slot];
         }
+
+        // The draws that no slot has taken start again at the last slot.
         return [.. taken.Select(share => share == 0 ? 0 : share / (1 - reached))];
     }
 
@@ -46,10 +48,13 @@ public sealed record Vexo_SpinWheelSO(
         List<string> faults = [.. Check.Each(Items, $"{place}, items", (_, _) => [])];
         if (faults.Count > 0) return faults;
         if (!CanBeSpun()) faults.Add($"{place}: no slot can be won. Give one a probabilty of 0 or more.");
-        foreach (var (slot, reward) in Items.Select((_, slot) => RewardOf(slot)).Index())
+
+        for (var slot = 0; slot < Items.Count; slot++)
         {
+            var reward = RewardOf(slot);
             if (reward.SelectRewardType == RewardTypes.None || reward.Amount < 1) faults.Add($"{place}, slot {slot + 1}: it pays nothing.");
         }
+
         return faults;
     }
 

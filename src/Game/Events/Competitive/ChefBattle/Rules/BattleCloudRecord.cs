@@ -10,7 +10,7 @@ namespace Dornapel.Game.Events.Competitive;
 /// this device never starts such a match.
 /// </summary>
 public sealed partial class BattleCloudRecord(
-    SocialData social, WeekMonthlyEventTimer timer, Vexo_ChefBattle_Scriptable lightningClash_Scriptable, Vexo_BotManager? tempers)
+    SocialData social, WeekMonthlyEventTimer timer, Vexo_ChefBattle_Scriptable lightningClash_Scriptable, Vexo_BotManager? rivalProfiles)
 {
     public Vexo_ChefBattleClasses? LightningClashPrefsPlayerPrefs =>
         Vexo_ChefBattleClasses.GetLightningClashPrefs_FromJson(User.LightningClashPrefsDatastring);
@@ -19,8 +19,7 @@ public sealed partial class BattleCloudRecord(
     {
         { MatchStartDate: 0 } when timer.IsEventActiveAndUnlocked => LightningClashEventMatchState.READY_TO_START_MATCH,
         { MatchStartDate: > 0 and var start, StartedMatchNumber: > 0 } when start <= timer.GetTimeNow.Ticks =>
-            timer.GetTimeNow < MatchEndsAt
-            ? LightningClashEventMatchState.MATCH_ONGOING : LightningClashEventMatchState.MATCH_COMPLETED,
+            timer.GetTimeNow < MatchEndsAt ? LightningClashEventMatchState.MATCH_ONGOING : LightningClashEventMatchState.MATCH_COMPLETED,
         _ => LightningClashEventMatchState.NONE,
     };
 
@@ -32,15 +31,21 @@ public sealed partial class BattleCloudRecord(
     public bool IsMatchOngoingOrCompleted => lightningClashEventMatchState >= LightningClashEventMatchState.MATCH_ONGOING;
 
     /// <summary>The made-up rival of a match that has begun. Null if the opponent is a real player.</summary>
-    public Vexo_BaseBot? lightningClashBot => IsMatchOngoingOrCompleted && LightningClashPrefsPlayerPrefs is { Opponent_UserId: "" } record
-        ? tempers?.GetBotOfType<Vexo_LightningClashBot>(record.botIndex)
-            ?.InitializeBot(new LightningClashBotInitializationData(record.botScoreIncreasePerMinute, record.botRandomSeed))
-        : null;
+    public Vexo_BaseBot? lightningClashBot
+    {
+        get
+        {
+            if (!IsMatchOngoingOrCompleted || LightningClashPrefsPlayerPrefs is not { Opponent_UserId: "" } record) return null;
+            var data = new LightningClashBotInitializationData(record.botScoreIncreasePerMinute, record.botRandomSeed);
+            return rivalProfiles?.GetBotOfType<Vexo_LightningClashBot>(record.botIndex)?.InitializeBot(data);
+        }
+    }
 
     public int EventMatchIndex => LightningClashPrefsPlayerPrefs?.StartedMatchNumber ?? 0;
 
     public int EventMatchIndex_Data => Math.Clamp(EventMatchIndex, 0, Matches - 1);
 
+    /// <summary>The index of the match in the figures whose length applies to the current match.</summary>
     public int GetMinuteIndex => Math.Max(0, EventMatchIndex - 1 < Matches ? EventMatchIndex_Data - 1 : EventMatchIndex_Data);
 
     public int GetMatchDurationInMinutes => lightningClash_Scriptable.MatchRewardsClassMap[GetMinuteIndex].MatchDurationInMinutes;
@@ -65,7 +70,10 @@ public sealed partial class BattleCloudRecord(
     }
 
     /// <summary>Leaves one minute of the match, for testers.</summary>
-    public void _CheatUpdateEventEndTime() => AddMinutes((int)((MatchEndsAt - timer.GetTimeNow)?.TotalMinutes - 1 ?? 0));
+    public void _CheatUpdateEventEndTime()
+    {
+        if (MatchEndsAt is { } end) AddMinutes((int)((end - timer.GetTimeNow).TotalMinutes - 1));
+    }
 
     public void SetMatchIndex(int number) => Change(record => record.StartedMatchNumber = number);
 

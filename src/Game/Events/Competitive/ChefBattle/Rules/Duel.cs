@@ -1,6 +1,7 @@
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>The state of a duel at one moment.</summary>
+/// <param name="IsStartTimerOver">Whether the duel's time is up.</param>
 public sealed record Duel(IBotData Player, IBotData Opponent, DateTime EndsAt, bool IsStartTimerOver)
 {
     public int CurrentScore => Player.Gain;
@@ -10,5 +11,7 @@ public sealed record Duel(IBotData Player, IBotData Opponent, DateTime EndsAt, b
     /// <summary>A draw counts as a loss.</summary>
     public bool IsWin => IsStartTimerOver && CurrentScore > OppponentScore;
 
-    public EventState State => !IsStartTimerOver ? EventState.Running : IsWin ? EventState.Win : EventState.Loss;
+    public EventState State => !IsStartTimerOver ? EventState.Running
+        : IsWin ? EventState.Win
+        : EventState.Loss;
 }

@@ -30,6 +30,7 @@ public sealed class Vexo_ChefBattleController
         {
             if (Stored is not { } duel || EventPeriod.Moment(Prefs.GetString(_30MinTimer, $"{duel.End30MinTime}")) is not { } end)
                 return null;
+
             var player = duel.CurrentUser.AsPlayer(Prefs);
             var rival = duel.OpponentUser;
             var now = game.Calendar.Now;
@@ -38,8 +39,10 @@ public sealed class Vexo_ChefBattleController
 
             // An end too far in the future means that the clock was turned back. The rival then gets the points of the whole duel.
             var isOver = end <= now || (end - now).TotalMinutes >= duel.TotalMinutes + 1;
-            var elapsed = TimeSpan.FromTicks((isOver ? duel.End30MinTime : now.Ticks) - duel.StartDate).TotalSeconds;
-            rival.ReachScore = rival.StartScore + Math.Min(MaxPoints, Vexo_BotHandler.GetBotScore(elapsed, rival.LevelTime, int.MaxValue));
+            var countedUntil = isOver ? duel.End30MinTime : now.Ticks;
+            var elapsed = TimeSpan.FromTicks(countedUntil - duel.StartDate).TotalSeconds;
+            var points = Vexo_BotHandler.GetBotScore(elapsed, rival.LevelTime, maxSeconds: int.MaxValue);
+            rival.ReachScore = rival.StartScore + Math.Min(MaxPoints, points);
             return new(player, rival, end, isOver);
         }
     }
@@ -56,7 +59,15 @@ public sealed class Vexo_ChefBattleController
     /// <summary>
     /// One more than the final score of the fastest rival. With fewer levels left, the player might have no chance from the start.
     /// </summary>
-    public int WinsNeeded => 1 + Math.Min(MaxPoints, Vexo_BotHandler.GetBotScore(60 * Data.PlayBackTimerTime, Paces[0], int.MaxValue));
+    public int WinsNeeded
+    {
+        get
+        {
+            var fastestPace = Paces[0];
+            var rivalScore = Vexo_BotHandler.GetBotScore(60 * Data.PlayBackTimerTime, fastestPace, maxSeconds: int.MaxValue);
+            return 1 + Math.Min(MaxPoints, rivalScore);
+        }
+    }
 
     public bool HasLevelsForAnother => levels.AreLeft(WinsNeeded);
 
@@ -87,7 +98,7 @@ public sealed class Vexo_ChefBattleController
         game.CloudSave.UserData.Follow(
             EventKeys.ChefBattle, [DBKeys.LightningClashScore], [DBKeys.LightningClashDataKey, _30MinTimer, DBKeys.IsActivateOnceKey]);
         duels = new(game, EventKeys.ChefBattle, "OpenDuels",
-            one => IsOpen(one.Duel) ? one.Duel.StartDate : null, one => PrizeDeedOf(one.Duel));
+            idOf: open => IsOpen(open.Duel) ? open.Duel.StartDate : null, claimOf: open => PrizeDeedOf(open.Duel));
         game.Days.Remember(DBKeys.IsActivateOnceKey);
     }
 
@@ -96,7 +107,7 @@ public sealed class Vexo_ChefBattleController
     /// <summary>
     /// Takes the fee and starts a duel in one write. Returns false without enough coins, during a duel, and outside the period.
     /// </summary>
-    public bool ActivateLightningClash() => game.Rewards.Claim([], MayStart, () =>
+    public bool ActivateLightningClash() => game.Rewards.Claim([], TryPayFee, () =>
     {
         var now = game.Calendar.Now;
         Prefs.SetInt(DBKeys.LightningClashScore, 0);
@@ -171,9 +182,12 @@ public sealed class Vexo_ChefBattleController
     private static bool IsOpen(LightningClashUsersClass? duel) =>
         duel is { StartDate: > 0, End30MinTime: > 0, IsClaimed: false, CurrentUser.UserID: GetUserID };
 
-    private bool MayStart() =>
-        store.IsEventUnlockedAndActive(EventKeys.ChefBattle) && HasLevelsForAnother && Duel is null
-            && (Fee == 0 || game.MyDB.Spend(RewardTypes.Coin, Fee));
+    /// <summary>Takes the fee. Returns false if no duel can start now, or if the player can't pay.</summary>
+    private bool TryPayFee()
+    {
+        if (!store.IsEventUnlockedAndActive(EventKeys.ChefBattle) || !HasLevelsForAnother || Duel is not null) return false;
+        return Fee == 0 || game.MyDB.Spend(RewardTypes.Coin, Fee);
+    }
 
     private void SaveDataKey(LightningClashUsersClass duel) => Prefs.InOneWrite(() =>
     {
@@ -182,13 +196,15 @@ public sealed class Vexo_ChefBattleController
         KeepOpen();
     });
 
+    // The other devices learn of the duel too.
     private void KeepOpen()
     {
         if (Stored is { } duel) duels.Put(new(duel, Prefs.GetInt(DBKeys.LightningClashScore)));
     }
 
-    private static string DeedOf(LightningClashUsersClass? duel) => duel is { StartDate: var start }
-        ? PaidDeeds.Of(PaidDeeds.OfDay(EventKeys.ChefBattle, new(start)), $"{start}") : EventKeys.ChefBattle;
+    private static string DeedOf(LightningClashUsersClass? duel) => duel is null
+        ? EventKeys.ChefBattle
+        : PaidDeeds.Of(PaidDeeds.OfDay(EventKeys.ChefBattle, new(duel.StartDate)), $"{duel.StartDate}");
 
     private static string PrizeDeedOf(LightningClashUsersClass? duel) => PaidDeeds.Of(DeedOf(duel), "Prize");
 

@@ -17,8 +17,12 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
 
     public override bool IsOffered => base.IsOffered || Controller.eventState == EventState.Running;
 
-    public override EndTime EndsAt =>
-        Controller.Duel is not { } duel ? base.EndsAt : duel.IsStartTimerOver ? EndTime.NotRunning : duel.EndsAt;
+    public override EndTime EndsAt => Controller.Duel switch
+    {
+        null => base.EndsAt,
+        { IsStartTimerOver: true } => EndTime.NotRunning,
+        var duel => duel.EndsAt,
+    };
 
     public override bool HasClaimAvailable => Controller.Duel is { IsStartTimerOver: true };
 
@@ -30,8 +34,15 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
     /// <summary>
     /// Whether there is a stored group whose first claim is marked. A mark from this period counts only after the period.
     /// </summary>
-    public bool CheckIsClaimedReward => Store.GetClaimedValue(EventName, 0) == 1 && Store.HasRecord(EventName)
-        && !(base.IsOffered && (IsMarkedInThisPeriod(2) || IsMarkedInThisPeriod(1)));
+    public bool CheckIsClaimedReward
+    {
+        get
+        {
+            if (Store.GetClaimedValue(EventName, 0) != 1 || !Store.HasRecord(EventName)) return false;
+            var isMarkedNow = base.IsOffered && (IsMarkedInThisPeriod(2) || IsMarkedInThisPeriod(1));
+            return !isMarkedNow;
+        }
+    }
 
     public override RewardList PendingRewards => Controller.eventState == EventState.Win ? Controller.Data.EventRewardsList : [];
 
@@ -48,11 +59,11 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
 
     public Vexo_ChefBattleEvent(
         Vexo_EventsStarterController events, Vexo_BotHandler bots, SocialData social, Vexo_ChefBattle_Scriptable data,
-        Vexo_BotManager? tempers)
+        Vexo_BotManager? rivalProfiles)
         : base(events, EventKeys.ChefBattle)
     {
         Controller = new(events, bots, data);
-        CloudRecord = new(social, Timer, data, tempers);
+        CloudRecord = new(social, Timer, data, rivalProfiles);
     }
 
     public override EventsNames? GetMyName() => EventsNames.Vexo_ChefBattleEvent;

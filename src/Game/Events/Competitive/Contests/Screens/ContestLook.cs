@@ -25,7 +25,7 @@ public sealed record ContestLook(string Name, Theme Theme, string Header, string
     public bool StartsOnClose { get; init; } = true;
 
     /// <summary>Whether a win is shown on the contest's page instead of a <see cref="ContestWon"/>.</summary>
-    public bool IsSeenFirst { get; init; }
+    public bool ShowsWinOnPage { get; init; }
 
     public Theme StripTheme { get; init; } = Theme;
 

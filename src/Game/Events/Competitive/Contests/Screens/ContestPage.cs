@@ -14,6 +14,7 @@ public abstract class ContestPage : FullPage
 
     protected Contest Rules => StartChecker.Rules;
 
+    /// <summary>The current table of the group on this page. Null if the group has been deleted.</summary>
     private Standings? Latest => Rules.Table is { } table && table.StartDate == Table.StartDate ? table : null;
 
     protected ContestPage(Vexo_CommonEventStartCheck contest, Standings table)
@@ -48,7 +49,7 @@ public abstract class ContestPage : FullPage
         Ui.Follow(this, () =>
         {
             // A group in which the player has no points is deleted as soon as its period ends.
-            var latest = Latest ?? (Table.IsTodaysData ? Table with { IsTodaysData = false, IsEventFinished = true, Prize = [] } : Table);
+            var latest = Latest ?? Finished(Table);
             if (!IsOpen || latest.LooksLike(Table)) return;
             Table = latest;
             SetData();
@@ -61,6 +62,9 @@ public abstract class ContestPage : FullPage
         base.InAnimation();
         Page.SettleHead(0.6);
     }
+
+    private static Standings Finished(Standings table) =>
+        table.IsTodaysData ? table with { IsTodaysData = false, IsEventFinished = true, Prize = [] } : table;
 
     private void ClosePlayAreaPopup()
     {

@@ -33,24 +33,33 @@ public sealed class ContestWon : RewardShow
 
         // The first line is above the ribbon, the second one on it.
         var won = Texts[$"Contest/Won/{id}"];
-        var (over, on) = place == 1 ? (won.Line(0), won.Line(1)) : (Texts[place == 2 ? "Contest/Second" : "Contest/Third"], title);
-        var first = Scenery.Add(ui.Heading(over, TypeSize.Title, theme));
+        var firstLine = place switch
+        {
+            1 => won.Line(0),
+            2 => Texts["Contest/Second"],
+            _ => Texts["Contest/Third"],
+        };
+        var secondLine = place == 1 ? won.Line(1) : title;
+        var first = Scenery.Add(ui.Heading(firstLine, TypeSize.Title, theme));
         first.Place = new(540, 104);
         first.SingleLineWidth = 900;
-        var ribbon = Scenery.Add(new Ribbon(ui, on, theme, height: 150) { Place = new(540, 222), MaxWidth = 960 });
+        var ribbon = Scenery.Add(new Ribbon(ui, secondLine, theme, height: 150) { Place = new(540, 222), MaxWidth = 960 });
 
         var baker = Scenery.Add(new Sprite(ui.Art["characters/ChefLift"]) { Size = new(678, 806), Place = new(535, 793) });
         cup = Scenery.Add(new Sprite(ui.Art[$"races/Cup{id}"]) { Size = new(372, 413), Place = CupPlace });
+
         panel = Scenery.Add(new Panel(ui.Art["ui/PanelFrame"]) { Size = new(900, 440), Place = new(540, 1378) });
         panel.Add(ui.Caption(Texts["Contest/YourReward"])).Place = new(450, 88);
         var pitch = Math.Min(256, 800f / prize.Count);
-        var cards = prize.Select((reward, i) =>
+        var cards = new List<Node>();
+        foreach (var (i, reward) in prize.Index())
         {
             var x = 450 + pitch * (i - (prize.Count - 1) / 2f);
-            var card = new Panel(ui.Art["shop/ItemCardGold"]) { Size = new(pitch - 26), Place = new(x, 250) };
+            var card = panel.Add(new Panel(ui.Art["shop/ItemCardGold"]) { Size = new(pitch - 26), Place = new(x, 250) });
             card.Add(new RewardCell(ui, reward, pitch - 56).Heaped()).Anchor = new(0.5f);
-            return panel.Add(card);
-        }).ToList();
+            cards.Add(card);
+        }
+
         var medal = Scenery.Add(ui.Picture($"ui/Medal{place}", 176));
         medal.Place = new(160, 1180);
         medal.Turn = -10;

@@ -34,8 +34,9 @@ public abstract class RankingPage : ContestPage
 
     protected override void SetData()
     {
-        var cut = Table.Sorted.TakeWhile(row => row.Gain >= Rules.MinUserScoreForReward).Count();
-        List.Show(Table.Sorted, row => row.IsPlayer, (cut, Texts[StartChecker.Look.Key("Line"), ("count", Rules.MinUserScoreForReward)]));
+        var minScore = Rules.MinUserScoreForReward;
+        var rowsAboveLine = Table.Sorted.TakeWhile(row => row.Gain >= minScore).Count();
+        List.Show(Table.Sorted, row => row.IsPlayer, (rowsAboveLine, Texts[StartChecker.Look.Key("Line"), ("count", minScore)]));
         Page.Foot = Table.IsTodaysData ? 0 : Gap.Medium;
         ClaimButton.IsVisible = !Table.IsTodaysData;
         ClaimButton.Words = Texts[Table.Prize.Count > 0 ? "Claim" : "Button/Continue"];
@@ -56,7 +57,7 @@ public abstract class RankingPage : ContestPage
 
     protected static Row Divider() => new(0) { Size = new(4, 100), Fill = Colour.Of("#e6bd86") };
 
-    private void Fill(RankRow row, IContestRow one) => TopPlayers_LBUserDetail.SetData(
-        StartChecker.Community, row, StartChecker.Community.GetUser(one, one.IsPlayer), Chest(row.Rank),
-        new Chip(Ui, StartChecker.Look.Token, $"{one.Gain}", ChipLook.Sunken, 210));
+    private void Fill(RankRow row, IContestRow contestant) => TopPlayers_LBUserDetail.SetData(
+        StartChecker.Community, row, StartChecker.Community.GetUser(contestant, contestant.IsPlayer), Chest(row.Rank),
+        new Chip(Ui, StartChecker.Look.Token, $"{contestant.Gain}", ChipLook.Sunken, 210));
 }

@@ -41,6 +41,6 @@ public sealed class Vexo_CommonEventInfos : EventInvitation
     {
         if (isStarting) return;
         isStarting = true;
-        contest.StartThisEvent(this, 0.2, Close, opensPage);
+        contest.StartThisEvent(this, pause: 0.2, then: Close, opensPage);
     }
 }

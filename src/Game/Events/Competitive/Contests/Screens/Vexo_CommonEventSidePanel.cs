@@ -25,14 +25,17 @@ public sealed class Vexo_CommonEventSidePanel : LevelStrip
         this.contest = contest;
         ui = contest.Ui;
         contest.PushUser();
-        (Standings? Table, bool IsOffered) shown = default;
+        Standings? shownTable = null;
+        var wasOffered = false;
         ui.Follow(this, () =>
         {
             var table = contest.Rules.Table;
             var isOffered = contest.Rules.IsOffered;
-            if (content is not null && isOffered == shown.IsOffered && (table?.LooksLike(shown.Table) ?? shown.Table is null)) return;
-            var isNew = table?.StartDate != shown.Table?.StartDate;
-            shown = (table, isOffered);
+            var isSameTable = table is null ? shownTable is null : table.LooksLike(shownTable);
+            if (content is not null && isSameTable && isOffered == wasOffered) return;
+            var isNew = table?.StartDate != shownTable?.StartDate;
+            shownTable = table;
+            wasOffered = isOffered;
             SetMyPopup(table, isNew);
         });
     }
@@ -48,21 +51,29 @@ public sealed class Vexo_CommonEventSidePanel : LevelStrip
             return;
         }
 
-        content.Add(table is { Prize.Count: > 0 } ? new PlaceGift(ui, table.Player.Rank, 220)
-            : contest.Look.Emblem?.Invoke() ?? ui.Picture(contest.Look.Token, 210)).Place = new(table is null ? 176 : 250, Middle);
+        var emblem = table is { Prize.Count: > 0 }
+            ? new PlaceGift(ui, table.Player.Rank, 220)
+            : contest.Look.Emblem?.Invoke() ?? ui.Picture(contest.Look.Token, 210);
+        content.Add(emblem).Place = new(table is null ? 176 : 250, Middle);
         if (table is null && contest.Rules.IsOffered)
         {
             Invite(content);
             return;
         }
-        StartButton = content.Add(ui.Button(ui.Texts[table is null ? "Time/Finished" : table.Prize.Count > 0 ? "Claim" : "Button/Continue"],
-                () => contest.Shown.UnlockedBtnClick(), Tint.Green, 420));
+
+        var word = table switch
+        {
+            null => "Time/Finished",
+            { Prize.Count: > 0 } => "Claim",
+            _ => "Button/Continue",
+        };
+        StartButton = content.Add(ui.Button(ui.Texts[word], () => contest.Shown.UnlockedBtnClick(), Tint.Green, 420));
         StartButton.Place = new(700, Middle);
     }
 
     private void Invite(Node holder)
     {
-        var lower = contest.Look.StripQuote is null ? Middle : Middle + 25;
+        var buttonY = Middle;
         if (contest.Look.StripQuote is { } words)
         {
             var quote = holder.Add(ui.Heading(words, 44, contest.Look.StripTheme));
@@ -70,16 +81,19 @@ public sealed class Vexo_CommonEventSidePanel : LevelStrip
             quote.Place = new(336, 146);
             quote.SingleLineWidth = 610;
             quote.Align = Align.Left;
+            buttonY = Middle + 25;
         }
+
         foreach (var (place, x, size) in (ReadOnlySpan<(int, float, float)>)[(1, 378, 112), (2, 482, 98), (3, 574, 90)])
-            if (contest.Rules.RewardsOf(place).Count > 0) holder.Add(new PlaceGift(ui, place, size)).Place = new(x, lower - 8);
+            if (contest.Rules.RewardsOf(place).Count > 0) holder.Add(new PlaceGift(ui, place, size)).Place = new(x, buttonY - 8);
+
         StartButton = holder.Add(contest.StartButton(StartButtonClick, 330));
-        StartButton.Place = new(796, lower);
+        StartButton.Place = new(796, buttonY);
     }
 
-    private void StartButtonClick() => contest.StartThisEvent(this, 0.4);
+    private void StartButtonClick() => contest.StartThisEvent(this, pause: 0.4);
 
-    private void ShowPlace(Node holder, int slot, IContestRow row, bool pops)
+    private void ShowPlace(Node holder, int slot, IContestRow row, bool isAnimated)
     {
         var card = holder.Add(ui.Picture(row.IsPlayer ? "races/StripPlaceOwn" : "races/StripPlace"));
         card.Place = new(124 + slot * 188, Middle);
@@ -98,7 +112,8 @@ public sealed class Vexo_CommonEventSidePanel : LevelStrip
 
         var medal = row is { Rank: >= 1 and <= 3, Gain: > 0 } ? card.Add(ui.Picture($"ui/Medal{row.Rank}", 72)) : null;
         medal?.Place = new(22, 26);
-        if (!pops) return;
+
+        if (!isAnimated) return;
         card.Scale = 0;
         card.Begin().Wait(0.25 + slot * 0.06).Then().Grow(1, 0.25, AutoEase.BackOut);
         medal?.Scale = 0;

@@ -16,6 +16,7 @@ public sealed class Vexo_CommonEventStartCheck
 
     public Community Community { get; }
 
+    /// <summary>The contest on the home screen: its button, and what a press on it opens.</summary>
     public Vexo_MyEventsInitializer Shown { get; }
 
     public Ui Ui => Community.Ui;
@@ -54,13 +55,18 @@ public sealed class Vexo_CommonEventStartCheck
     /// </summary>
     public void ShowWin(Action done)
     {
-        if (Look.IsSeenFirst || Rules.Table is not { } table) Shown.UnlockedBtnClick(done);
-        else Ui.Open(new ContestWon(Ui, Look.Id, Look.Theme, Shown.Title, table.Player.Rank, table.Prize)).Closed += () =>
-            OnClaimClick(() =>
-            {
-                Rules.CheckForClearData(table);
-                done();
-            });
+        if (Look.ShowsWinOnPage || Rules.Table is not { } table)
+        {
+            Shown.UnlockedBtnClick(done);
+            return;
+        }
+
+        var show = Ui.Open(new ContestWon(Ui, Look.Id, Look.Theme, Shown.Title, table.Player.Rank, table.Prize));
+        show.Closed += () => OnClaimClick(() =>
+        {
+            Rules.CheckForClearData(table);
+            done();
+        });
     }
 
     /// <summary>Pays and shows the prize of <see cref="Contest.Table"/>.</summary>
@@ -76,6 +82,7 @@ public sealed class Vexo_CommonEventStartCheck
     }
 
     /// <summary>Creates the group, shows the start reward, and opens the page. Input is blocked until the reward is shown.</summary>
+    /// <param name="pause">The seconds before the reward is shown.</param>
     public void StartThisEvent(Node from, double pause, Action? then = null, bool opensPage = true)
     {
         var granted = Rules.ActivateEvent();

@@ -9,7 +9,9 @@ public sealed record Vexo_LightningClashBot(BotType BotType, BotRange ScoreChang
     {
         if (Data is not LightningClashBotInitializationData data) return 0;
         var dice = NewDice;
-        return (int)Enumerable.Range(0, Math.Max(0, minutes)).Sum(_ => ScoreChangePercentageRange.Vary(data.scoreIncreasePerMinute, dice));
+        var score = 0.0;
+        for (var minute = 0; minute < minutes; minute++) score += ScoreChangePercentageRange.Vary(data.scoreIncreasePerMinute, dice);
+        return (int)score;
     }
 
     protected override BaseBotInitializationData TestData(int seed) => new LightningClashBotInitializationData(TestPace, seed);

@@ -8,6 +8,6 @@ public sealed class FrozenQuestInfoScene : FrozenQuestSceneBase
     {
         var info = Ui.Open(new FrozenQuestInfoPopUpUI(Screens));
         Step("let the day pass", () => Quest.AddEventMinutes(-Quest.frozenQuestData.EventTotalRunTimeInMinutes));
-        Expect("it is over", () => !info.PlayButton.IsVisible);
+        Expect("the quest is over", () => !info.PlayButton.IsVisible);
     }
 }

@@ -6,7 +6,7 @@ public sealed class FrozenQuestLeapScene : FrozenQuestSceneBase
 {
     protected override void Build()
     {
-        Win(3, isSeen: false);
+        Win(levels: 3, isSeen: false);
         var board = Ui.Open(new FrozenQuestMainPopupUI(Screens));
         Step("watch", () => PassTime(7));
         Expect("the counters have rolled", () => board.currentPlayersText.Text == $"{Quest.GetTotalPlayersLeft(3)}/100");

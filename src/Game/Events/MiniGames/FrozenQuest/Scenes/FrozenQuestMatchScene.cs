@@ -6,7 +6,7 @@ public sealed class FrozenQuestMatchScene : FrozenQuestSceneBase
 {
     protected override void Build()
     {
-        Win(0);
+        Win(levels: 0);
         var panel = Ui.Open(new FrozenQuestMatchmakingPanelUI(Screens));
         Step("skip", () => Click(panel));
         Expect("the field is whole", () => panel.playersCountText.Text == "100/100");

@@ -6,7 +6,7 @@ public sealed class FrozenQuestScene : FrozenQuestSceneBase
 {
     protected override void Build()
     {
-        Win(3);
+        Win(levels: 3);
         var board = Ui.Open(new FrozenQuestMainPopupUI(Screens));
         Expect("seven stand on the third floe",
             () => board is { currentLevelsText.Text: "3/7", frozenQuestMainPopUpAnimations.frozenQuestPlayerUIs.Count: 7 });

@@ -28,6 +28,7 @@ public abstract class FrozenNightShow : Playground
         Put(Ui.Picture("minigames/FrozenFloeGoal", floe), Middle, 1450);
         Cue(Put(FrozenQuestMainPopupUI.RibbonOf(Ui, title), Middle, 190), 0.1);
         Cue(Put(Ui.Picture("minigames/FrozenTreasure", treasure), Middle, y), 0.1 + timeDelayBetweenObjects, "ChestApperClip");
+
         botsPlayersProfiles = Body.Add(new Node());
         tapToContinueObject = Body.Add(new TapAnywhere(Ui, OnTap));
     }
@@ -50,7 +51,7 @@ public abstract class FrozenNightShow : Playground
     {
         var figure = botsPlayersProfiles.Add(Screens.Figure(number, scale));
         figure.StandAt(new(x, y));
-        figure.Sway(0.8 + number * 0.13 % 0.5);
+        figure.Sway(number);
         Cue(figure, at, "FrozenJoin");
         return figure;
     }

@@ -24,6 +24,7 @@ public sealed class FrozenQuestInfoPopUpUI : Dialog
         {
             FillsWidth = true,
         };
+
         var eventOverText = ui.Text(Texts["FrozenQuest/Over"]);
         PlayButton = ui.MainButton(Texts["FrozenQuest/Join"], OnButtonClick_Play);
         var okButton = ui.MainButton(Texts["Button/Ok"], Close);
@@ -32,16 +33,21 @@ public sealed class FrozenQuestInfoPopUpUI : Dialog
         {
             Form = screens.Shown.Face.TimerForm,
         };
+
         Content.Put(
             new Column(Gap.Tiny, timeText, clock),
             eventStartText, eventOverText, PlayButton, okButton,
             ui.Game.Options.IsTester ? new FrozenQuestDatesParser(ui, quest.frozenQuestEventTimeHandler) : null);
+
         ui.Follow(this, () =>
         {
             if (IsClosing) return;
-            eventStartText.IsVisible = PlayButton.IsVisible = quest.CanCreateNewMatchmaking;
-            timeText.Words = Texts[quest.CanCreateNewMatchmaking ? "FrozenQuest/TimeToJoin" : "Events/StartsIn"];
-            eventOverText.IsVisible = okButton.IsVisible = !quest.CanCreateNewMatchmaking;
+            var canJoin = quest.CanCreateNewMatchmaking;
+            eventStartText.IsVisible = canJoin;
+            PlayButton.IsVisible = canJoin;
+            eventOverText.IsVisible = !canJoin;
+            okButton.IsVisible = !canJoin;
+            timeText.Words = Texts[canJoin ? "FrozenQuest/TimeToJoin" : "Events/StartsIn"];
         });
 
         void OnButtonClick_Play()

@@ -15,7 +15,7 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
     private const double throwOutDelay = 0.1;
     private const double textAnimationUpTime = 0.12;
     private const double playersCountAnimationTime = 0.5;
-    private const double Leap = FrozenQuestPlayerUI.animationDelay + FrozenQuestPlayerUI.translateAnimationTime;
+    private const double LeapSeconds = FrozenQuestPlayerUI.animationDelay + FrozenQuestPlayerUI.translateAnimationTime;
     private const float jumpPower = 190;
 
     private static readonly Burst throwParticleSystem = RewardBursts.SplashParticale with
@@ -40,7 +40,7 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
     {
         figures.ForEach(figure => figure.Remove());
         figures.Clear();
-        for (var i = isOut ? 1 : 0; i < Survivors; i++) AddFigure(i, i, checkpoint);
+        for (var i = isOut ? 1 : 0; i < Survivors; i++) AddFigure(face: i, place: i, checkpoint);
     }
 
     public IEnumerable<Wait> OnPlayerPlayerTraslateToNextCheckpointAnimation(int from, int to)
@@ -48,7 +48,12 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
         var lastReachedCheckpoint = frozenQuestMainPopupUI.Checkpoint(from);
         var currentReachedCheckpoint = frozenQuestMainPopupUI.Checkpoint(to);
         for (var j = 0; j < numberOfPlayersToThrowOut; j++)
-            AddFigure(Survivors + from * numberOfPlayersToThrowOut + j, Survivors + j, from);
+        {
+            // Each leap throws out other players, with faces of their own.
+            var face = Survivors + from * numberOfPlayersToThrowOut + j;
+            AddFigure(face, place: Survivors + j, from);
+        }
+
         yield return Wait.Seconds(1);
         for (var i = 0; i < Survivors; i++)
         {
@@ -59,26 +64,30 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
                 Ui.Stage.Sound("FrozenLand");
             });
         }
-        yield return Wait.Seconds(Leap + throwOutDelay);
+
+        yield return Wait.Seconds(LeapSeconds + throwOutDelay);
         for (var j = 0; j < numberOfPlayersToThrowOut; j++)
         {
             yield return Wait.Seconds(j * twoTranslateAnimationDelay);
             ThrowOut(figures[Survivors + j], currentReachedCheckpoint.ThrowOutPosition(lastReachedCheckpoint, j));
         }
-        yield return Wait.Seconds(Leap + 0.2);
+
+        yield return Wait.Seconds(LeapSeconds + 0.2);
 
         Ui.Stage.Sound("CrowdCheer");
         var levels = frozenQuestMainPopupUI.currentLevelsText;
-        var players = frozenQuestMainPopupUI.currentPlayersText;
-        yield return Wait.Seconds(
-            Settle(levels.Grow(1.4f, textAnimationUpTime).Wait(0.25).Then(() => frozenQuestMainPopupUI.ShowLevels(to)).Wait(0.25), levels));
+        var levelsMotion = levels.Grow(1.4f, textAnimationUpTime).Wait(0.25).Then(() => frozenQuestMainPopupUI.ShowLevels(to)).Wait(0.25);
+        yield return Wait.Seconds(Settle(levelsMotion, levels));
+
         var before = screens.Quest.GetTotalPlayersLeft(from);
         var after = screens.Quest.GetTotalPlayersLeft(to);
         // The count is a motion of a figure, so that a skip ends it.
         figures[0].Begin().Wait(textAnimationUpTime)
             .Change(playersCountAnimationTime,
                 t => frozenQuestMainPopupUI.ShowPlayers((int)(before + t * (after - before))), AutoEase.Linear);
-        yield return Wait.Seconds(Settle(players.Grow(1.3f, textAnimationUpTime).Wait(playersCountAnimationTime + 0.5), players) + 1);
+        var players = frozenQuestMainPopupUI.currentPlayersText;
+        var playersMotion = players.Grow(1.3f, textAnimationUpTime).Wait(playersCountAnimationTime + 0.5);
+        yield return Wait.Seconds(Settle(playersMotion, players) + 1);
     }
 
     public IEnumerable<Wait> OnPlayPlayerLoseEventAnimation(int level)
@@ -86,7 +95,7 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
         yield return Wait.Seconds(1);
         var currentReachedCheckpoint = frozenQuestMainPopupUI.Checkpoint(Math.Min(level + 1, screens.Quest.Target));
         ThrowOut(figures[0], currentReachedCheckpoint.ThrowOutPosition(frozenQuestMainPopupUI.Checkpoint(level), 0));
-        yield return Wait.Seconds(Leap);
+        yield return Wait.Seconds(LeapSeconds);
         Ui.Stage.Sound("CrowdSigh");
         yield return Wait.Seconds(0.2);
     }
@@ -95,7 +104,7 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
     {
         var figure = Add(screens.Figure(face, face == 0 ? 0.92f : 0.7f));
         figure.StandAt(frozenQuestMainPopupUI.Checkpoint(checkpoint).PlayerPosition(place));
-        figure.Sway(0.8 + place * 0.13 % 0.5);
+        figure.Sway(place);
         figures.Add(figure);
     }
 
@@ -116,6 +125,7 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
         });
     }
 
+    /// <summary>Lets a growing text bounce back to its size, with sparks.</summary>
     /// <returns>The length of the whole motion, in seconds.</returns>
     private double Settle(NodeMotion motion, Label text) => motion.GrowThrough([(0.85f, 0.1), (1.08f, 0.07)])
         .Then(() => Ui.ItemMover.PlayHitParticle(text.ToSurface(text.Size / 2))).Grow(1, 0.06).Length;

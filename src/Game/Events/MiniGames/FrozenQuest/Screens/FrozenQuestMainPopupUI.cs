@@ -36,18 +36,21 @@ public sealed class FrozenQuestMainPopupUI : Playground
         this.screens = screens;
         quest = screens.Quest;
         shownMatch = MatchStart;
+
         PutRays(Middle, 470, 760).Opacity = 0.7f;
         var dice = Ui.Game.DiceFor("mini-game sparks").Split();
         foreach (var (x, y) in new[] { (330, 800), (730, 1130), (290, 1290), (810, 1610) })
             Put(Ui.Picture("effects/Bubble", 40), x, y).Drift(30, 2 + dice.Next(), dice);
         for (var step = quest.Target; step > 0; step--) PutFloe(step);
         Put(Ui.Picture("minigames/FrozenTreasure", 440), Middle, 492);
+
         Put(RibbonOf(Ui, screens.Shown.Title), Middle, 100);
         Put(new CountdownChip(Ui, () => quest.EndsAt) { Form = screens.Shown.Face.TimerForm }, 160, 214);
         timeText = Put(Ui.Heading(Texts["FrozenQuest/TimeToWin"], 34, Theme.Blue), 160, 278);
         timeText.SingleLineWidth = 270;
         Put(Ui.Heading(Texts["MiniGames/GrandPrize"], 34, Theme.Blue), Middle, 216);
         Put(new Chip(Ui, "rewards/Coin", Ui.Texts.ToFormat(quest.frozenQuestData.TotalRewardCoins), width: 310), Middle, 278);
+
         frozenQuestMainPopUpAnimations = Body.Add(new FrozenQuestMainPopUpAnimations(screens, this));
         currentLevelsText = Ui.Text("");
         currentPlayersText = Ui.Text("");
@@ -58,7 +61,9 @@ public sealed class FrozenQuestMainPopupUI : Playground
         panel.Put(Counter("people/Level", "FrozenQuest/Levels", currentLevelsText), 285, 152);
         panel.Put(Counter("ui/Team", "FrozenQuest/Players", currentPlayersText), 765, 152);
         AddHelp(OnButtonClick_HintUI);
-        var from = quest.Streak - (quest.CanPlayLevelProgressAnimation(canResetValue: true) ? 1 : 0);
+
+        var hasNewWin = quest.CanPlayLevelProgressAnimation(canResetValue: true);
+        var from = hasNewWin ? quest.Streak - 1 : quest.Streak;
         RefreshUI(from);
         if (from < quest.Streak) Play(frozenQuestMainPopUpAnimations.OnPlayerPlayerTraslateToNextCheckpointAnimation(from, quest.Streak));
         Closed += OnMainLevelPanelVisited;
@@ -162,9 +167,9 @@ public sealed class FrozenQuestMainPopupUI : Playground
     private void ShowUIMessage()
     {
         timeText.IsVisible = !quest.IsEventResultDeclared;
-        mainMessageText.Words = quest.IsEventResultDeclared
-            ? Texts[quest.FrozenQuestPlayerPrefs!.eventResult ? Event_Win_Message : Event_Lose_Message]
-            : quest.Streak == 0 ? Texts[Event_Start_Message, quest.Target] : Texts[Event_Run_Message];
+        if (quest.IsEventResultDeclared)
+            mainMessageText.Words = Texts[quest.FrozenQuestPlayerPrefs!.eventResult ? Event_Win_Message : Event_Lose_Message];
+        else mainMessageText.Words = quest.Streak == 0 ? Texts[Event_Start_Message, quest.Target] : Texts[Event_Run_Message];
     }
 
     private void OnMainLevelPanelVisited()
@@ -175,14 +180,17 @@ public sealed class FrozenQuestMainPopupUI : Playground
 
     private void PutFloe(int step)
     {
-        var at = Checkpoint(step);
+        var checkpoint = Checkpoint(step);
         var isGoal = step == quest.Target;
-        var floe = Put(Ui.Picture($"minigames/{at.Floe}"), at.Top.X, at.Top.Y - 2);
+        var floe = Put(Ui.Picture($"minigames/{checkpoint.Floe}"), checkpoint.Top.X, checkpoint.Top.Y - 2);
         floe.Pivot = new(0.5f, (isGoal ? 106 : 86) / floe.Height);
         var sign = floe.Put(Ui.Picture("minigames/FrozenStep", 92), floe.Width / 2, isGoal ? 240 : 170);
-        floes[step] = (floe, sign, sign.Put(Ui.Heading($"{step}", 42, Theme.Blue), 46, 45));
-        var pace = 1.3 + step * 0.37 % 0.8;
-        floe.Begin().MoveBy(0, 4, pace, AutoEase.SineInOut).Then().MoveBy(0, -4, pace, AutoEase.SineInOut).Loop();
+        var number = sign.Put(Ui.Heading($"{step}", 42, Theme.Blue), 46, 45);
+        floes[step] = (floe, sign, number);
+
+        // Each floe bobs at a pace of its own.
+        var seconds = 1.3 + step * 0.37 % 0.8;
+        floe.Begin().MoveBy(0, 4, seconds, AutoEase.SineInOut).Then().MoveBy(0, -4, seconds, AutoEase.SineInOut).Loop();
     }
 
     private Panel Counter(string icon, string name, Label figures)

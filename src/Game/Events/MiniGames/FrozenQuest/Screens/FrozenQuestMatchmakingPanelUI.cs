@@ -9,7 +9,8 @@ namespace Dornapel.Game.Events.MiniGames;
 /// <summary>The players gather: first the back row, then left and right together, while the counter runs.</summary>
 public sealed class FrozenQuestMatchmakingPanelUI : FrozenNightShow
 {
-    private const double Finding = 1;
+    /// <summary>The time in seconds at which the first rival appears.</summary>
+    private const double FirstRivalAt = 1;
     private const double delayBetweenProfilesShow = 0.13;
     private const int BackRow = 6;
     private const int numberOfScaleUps = 5;
@@ -17,8 +18,14 @@ public sealed class FrozenQuestMatchmakingPanelUI : FrozenNightShow
     private static readonly Burst matchMakeParticle =
         RewardBursts.SplashParticale with { Count = 26, Distance = new(120, 340), Size = new(40, 80) };
 
-    private static readonly (float Out, float Y, float Scale)[] Wing =
-        [(345, 1338, 1.02f), (235, 1350, 1.02f), (122, 1360, 1.02f), (295, 1452, 1.12f), (165, 1472, 1.12f)];
+    /// <summary>
+    /// The pairs of rivals beside the player: their distance from the middle, and the number of the left and the right one.
+    /// </summary>
+    private static readonly (float Distance, float Y, float Scale, int Left, int Right)[] Pairs =
+    [
+        (345, 1338, 1.02f, 13, 16), (235, 1350, 1.02f, 14, 17), (122, 1360, 1.02f, 15, 18),
+        (295, 1452, 1.12f, 2, 4), (165, 1472, 1.12f, 1, 3),
+    ];
 
     public Label playersCountText { get; }
 
@@ -26,34 +33,36 @@ public sealed class FrozenQuestMatchmakingPanelUI : FrozenNightShow
     {
         var total = screens.Quest.frozenQuestData.TotalNumberOfPlayersThatCanJoin;
         var prize = screens.Quest.frozenQuestData.TotalRewardCoins;
-        Cue(Put(new Column(0, Ui.Heading(Texts["MiniGames/GrandPrize"], TypeSize.Small, Theme.Blue),
-            new Row(Gap.Small, Ui.Picture("rewards/Coin", 96), Ui.Golden(Ui.Texts.ToFormat(prize), 80))), Middle, 790),
-                0.1 + 2 * timeDelayBetweenObjects);
+        var prizeRow = new Row(Gap.Small, Ui.Picture("rewards/Coin", 96), Ui.Golden(Ui.Texts.ToFormat(prize), 80));
+        var prizeColumn = new Column(0, Ui.Heading(Texts["MiniGames/GrandPrize"], TypeSize.Small, Theme.Blue), prizeRow);
+        Cue(Put(prizeColumn, Middle, 790), 0.1 + 2 * timeDelayBetweenObjects);
+
         CueFigure(0, Middle, 1490, 1.5f, 0.1 + 3 * timeDelayBetweenObjects);
         var firstAnimationQueue =
             CreatePlayerPoses.MakePlayerPoses(Enumerable.Range(0, BackRow).Select(i => new Vector2(288 + 101 * i, 1252)));
         foreach (var (i, pose) in firstAnimationQueue.Index())
-            CueFigure(7 + i, pose.X, pose.Y, 0.95f, Finding + i * delayBetweenProfilesShow);
-        foreach (var (i, (apart, y, scale)) in Wing.Index())
+            CueFigure(7 + i, pose.X, pose.Y, 0.95f, FirstRivalAt + i * delayBetweenProfilesShow);
+        foreach (var (i, (distance, y, scale, left, right)) in Pairs.Index())
         {
-            var at = Finding + (BackRow + i) * delayBetweenProfilesShow;
-            CueFigure(i < 3 ? 13 + i : 5 - i, Middle - apart, y, scale, at);
-            CueFigure(i < 3 ? 16 + i : 7 - i, Middle + apart, y, scale, at);
+            var at = FirstRivalAt + (BackRow + i) * delayBetweenProfilesShow;
+            CueFigure(left, Middle - distance, y, scale, at);
+            CueFigure(right, Middle + distance, y, scale, at);
         }
-        var totalTextStringAnimationTime = (BackRow + Wing.Length) * delayBetweenProfilesShow;
+
+        var totalTextStringAnimationTime = (BackRow + Pairs.Length) * delayBetweenProfilesShow;
         var textAnimationTime = totalTextStringAnimationTime / (2 * numberOfScaleUps);
         var counter = Put(new Chip(Ui, "ui/Team", $"0/{total}", width: 290) { Scale = 1.6f }, Middle, 1678);
         playersCountText = counter.Label;
-        Cue(playersCountText.Begin().Wait(Finding)
+        Cue(playersCountText.Begin().Wait(FirstRivalAt)
             .Change(totalTextStringAnimationTime, t => playersCountText.Text = $"{(int)(t * total)}/{total}", AutoEase.Linear)
             .Then(() =>
             {
                 Stage.Sound("CrowdCheer");
                 Sparks.Play(matchMakeParticle, Middle, 1250);
             }));
-        Cue(playersCountText.Begin().Wait(Finding)
+        Cue(playersCountText.Begin().Wait(FirstRivalAt)
             .GrowThrough(Enumerable.Range(0, 2 * numberOfScaleUps).Select(i => (i % 2 == 0 ? 1.2f : 1, textAnimationTime))));
-        CueHint(Finding + totalTextStringAnimationTime + 0.4);
+        CueHint(FirstRivalAt + totalTextStringAnimationTime + 0.4);
     }
 
     protected override void OnButtonClick_TapToContinue()

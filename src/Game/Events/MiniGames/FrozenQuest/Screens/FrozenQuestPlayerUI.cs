@@ -57,9 +57,12 @@ public sealed class FrozenQuestPlayerUI : Node
         });
     }
 
-    /// <summary>Shifts from one foot to the other.</summary>
-    public void Sway(double pace) =>
-        MainTransform.Begin().RotateTo(2.5f, pace, AutoEase.SineInOut).Then().RotateTo(-2.5f, pace, AutoEase.SineInOut).Loop();
+    /// <summary>Shifts from one foot to the other, at a pace that depends on the number.</summary>
+    public void Sway(int number)
+    {
+        var seconds = 0.8 + number * 0.13 % 0.5;
+        MainTransform.Begin().RotateTo(2.5f, seconds, AutoEase.SineInOut).Then().RotateTo(-2.5f, seconds, AutoEase.SineInOut).Loop();
+    }
 
     public void KeepHopping() => MainTransform.Begin().Wait(0.25).Then(() => Pose(isJumping: true)).JumpTo(0, 0, 36, 0.45)
         .Then(() => Pose(isJumping: false)).Squash().Loop();

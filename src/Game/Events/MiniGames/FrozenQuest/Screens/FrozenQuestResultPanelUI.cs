@@ -31,9 +31,11 @@ public sealed class FrozenQuestResultPanelUI : FrozenNightShow
         Cue(Put(Ui.Heading(Texts["Contest/Won/FrozenQuest"].Line(0), TypeSize.Large, Theme.Blue), Middle, 66), 0.1);
         this.granted = granted;
         withheld = Ui.ItemMover.KeepOffCounters(granted?.Rewards ?? [], Life);
+
         var coins = granted?.Rewards.AmountOf(RewardTypes.Coin) ?? screens.Quest.GetEventReward().Amount;
         var start = 0.1 + 2 * timeDelayBetweenObjects;
-        var rewardParent = Put(new Row(Gap.Large, Ui.Picture("rewards/Coin", 136), coinsTextUI = Ui.Golden("0", 136)), Middle, 880);
+        coinsTextUI = Ui.Golden("0", 136);
+        var rewardParent = Put(new Row(Gap.Large, Ui.Picture("rewards/Coin", 136), coinsTextUI), Middle, 880);
         Cue(rewardParent, start, "CollectingCoins");
         Cue(rewardParent.Begin().Wait(start)
             .Change(rewardTextAnimationTime, t => coinsTextUI.Text = Ui.Texts.ToFormat((int)(t * coins)), AutoEase.Linear)
@@ -43,14 +45,20 @@ public sealed class FrozenQuestResultPanelUI : FrozenNightShow
                 Sparks.Play(RewardBursts.Sprinkles, Middle, 600);
             }).GrowThrough(rewardScaleUpValues));
         CueFigure(0, Middle, 1500, 1.5f, start + timeDelayBetweenObjects).KeepHopping();
+
         var at = start + rewardTextAnimationTime;
         var words = winners > 1 ? Texts["FrozenQuest/Sharing", winners - 1] : Texts["FrozenQuest/Alone"];
         var sharingTextObj = Ui.Heading(words, TypeSize.Body, Theme.Blue);
         sharingTextObj.Room = new(660, 0);
         Cue(Put(sharingTextObj, Middle, 1030), at);
+
         at += 0.4;
         foreach (var (i, place) in Others.Take(winners - 1).Index())
-            CueFigure(i + 1, place.X, place.Y, 1.02f, at += timeDelayBetweenObjects);
+        {
+            at += timeDelayBetweenObjects;
+            CueFigure(i + 1, place.X, place.Y, 1.02f, at);
+        }
+
         CueHint(at + 0.3);
     }
 

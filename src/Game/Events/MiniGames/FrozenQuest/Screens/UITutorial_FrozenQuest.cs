@@ -17,9 +17,9 @@ public sealed class UITutorial_FrozenQuest : Node
         Order = 8;
         Clock = ui.Stage.Clocks.Real;
         frozenQuestTutorialDataMaps = new([
-            new(ui.Texts["FrozenQuest/Lesson1"], new(14, 1340, 356, 300, 60), 1060),
-            new(ui.Texts["FrozenQuest/Lesson2"], new(40, 1760, 1000, 116, 58), 1480),
-            new(ui.Texts["FrozenQuest/Lesson3", target], new(290, 186, 500, 520, 80), 1010),
+            new(ui.Texts["FrozenQuest/Lesson1"], new(14, 1340, 356, 300, 60), messagePosition: 1060),
+            new(ui.Texts["FrozenQuest/Lesson2"], new(40, 1760, 1000, 116, 58), messagePosition: 1480),
+            new(ui.Texts["FrozenQuest/Lesson3", target], new(290, 186, 500, 520, 80), messagePosition: 1010),
         ]);
         Add(new TapAnywhere(ui, PlayNextStep));
         Begin().Wait(delay).Then(() =>

@@ -12,6 +12,6 @@ public sealed class SecretBoxCoalScene : SecretBoxSceneBase
         OpenGame(Midway, atCoal: true);
         Step("let the bomb take its place", () => { });
         Step("try to leave", () => Type(Key.Escape));
-        Expect("it warns", () => Ui.Panels[^1] is Vexo_SecretBoxGameOverPanel);
+        Expect("a warning opens", () => Ui.Panels[^1] is Vexo_SecretBoxGameOverPanel);
     }
 }

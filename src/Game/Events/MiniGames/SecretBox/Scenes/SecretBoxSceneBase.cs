@@ -14,8 +14,9 @@ public abstract class SecretBoxSceneBase : EventScene
     /// <summary>A number of won steps that leaves two to come.</summary>
     protected int Midway => Math.Min(7, Box.Data.MyRewardData.Count - 2);
 
-    protected int Find(bool coal) =>
-        Box.Current!.randomizedWithFixData.ToList().FindLastIndex(one => one.SelectRewardType == RewardTypes.Coal == coal);
+    /// <summary>Returns the index of a cloche that hides coal, or of one that hides a reward.</summary>
+    protected int Find(bool coal) => Box.Current!.randomizedWithFixData.ToList()
+        .FindLastIndex(reward => (reward.SelectRewardType == RewardTypes.Coal) == coal);
 
     /// <summary>Opens a game in which this many steps are won.</summary>
     protected Vexo_SecretBoxView OpenGame(int steps, bool atCoal = false)

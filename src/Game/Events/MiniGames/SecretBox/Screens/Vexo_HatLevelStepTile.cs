@@ -27,7 +27,12 @@ public sealed class Vexo_HatLevelStepTile : Sprite
         if (isShown) tileCircle.Pop();
     }
 
-    private static string GetMyTileSprite(int step) => $"minigames/SecretTile{(step >= 30 ? 6 : Math.Min((step - 1) / 5, 4) + 1)}";
+    private static string GetMyTileSprite(int step)
+    {
+        // The picture changes every five steps, and for the last time at step 30.
+        var number = step >= 30 ? 6 : Math.Min((step - 1) / 5, 4) + 1;
+        return $"minigames/SecretTile{number}";
+    }
 
     private Sprite Circle(string picture, Label tileIndexTxt)
     {

@@ -18,6 +18,7 @@ public sealed class Vexo_SecretBoxPlayPanel : Dialog
         lid.Pivot = new(0.5f, 0.7f);
         lid.Begin().Wait(1.2).Wobble(4).Wait(1).Loop();
         AddHelp(MoreInfoClicked);
+
         var holder = new Row(0);
         var bottomText = ui.Caption("", TypeSize.Small);
         var fee = -1;
@@ -30,23 +31,36 @@ public sealed class Vexo_SecretBoxPlayPanel : Dialog
         ui.Follow(this, Refresh);
 
         void MoreInfoClicked() => shown.OpenHelp();
+
         Words Coins(int amount) => Words.Join(Words.Icon(ui.Art["rewards/Coin"]), " ", ui.Texts.ToFormat(amount));
 
         void Refresh()
         {
             if (IsClosing) return;
-            var left = ui.Game.Days.UntilTomorrow;
-            bottomText.Words = box.isDailyFreeAvalible ? Texts["SecretBox/FreeToday"]
-                : box.EndsAt.LeftAt(ui.Game.Days.Tomorrow) > TimeSpan.Zero
-                ? Texts["SecretBox/FreeIn", ("time", left.GetRemainingTimeString(TimerTextStringType.ShowHMS))]
-                : box.IsOffered ? Texts["SecretBox/LastDay"] : Texts["Events/Finished", ("name", shown.Title)];
+            bottomText.Words = Note();
             if (fee != box.EntryAmount)
             {
                 fee = box.EntryAmount;
-                holder.Refill(PlayButton = fee == 0 ? ui.MainButton(Texts["SecretBox/PlayFree"], OnPlayButtonClicked)
-                    : new PriceButton(ui, Texts["Button/Play"], fee, OnPlayButtonClicked, 560));
+                PlayButton = fee == 0
+                    ? ui.MainButton(Texts["SecretBox/PlayFree"], OnPlayButtonClicked)
+                    : new PriceButton(ui, Texts["Button/Play"], fee, OnPlayButtonClicked, 560);
+                holder.Refill(PlayButton);
             }
+
             PlayButton.IsEnabled = box.IsOffered;
+        }
+
+        Words Note()
+        {
+            if (box.isDailyFreeAvalible) return Texts["SecretBox/FreeToday"];
+            var runsTomorrow = box.EndsAt.LeftAt(ui.Game.Days.Tomorrow) > TimeSpan.Zero;
+            if (runsTomorrow)
+            {
+                var left = ui.Game.Days.UntilTomorrow.GetRemainingTimeString(TimerTextStringType.ShowHMS);
+                return Texts["SecretBox/FreeIn", ("time", left)];
+            }
+
+            return box.IsOffered ? Texts["SecretBox/LastDay"] : Texts["Events/Finished", ("name", shown.Title)];
         }
 
         void ShowEventView()

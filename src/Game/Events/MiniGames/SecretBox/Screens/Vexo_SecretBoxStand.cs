@@ -21,9 +21,9 @@ public sealed class Vexo_SecretBoxStand : Node
     public const double DoubtTime = 0.42;
 
     /// <summary>The position of the knob, by which the lid hangs, above the foot.</summary>
-    private const float Knob = -248;
+    private const float KnobY = -248;
 
-    private const float Plate = -150;
+    private const float PlateY = -150;
 
     private static readonly Colour colorForGray = Colour.Of("#2a0a3080");
 
@@ -45,7 +45,7 @@ public sealed class Vexo_SecretBoxStand : Node
     public BareButton myButton { get; }
 
     /// <summary>The place of the reward, in the coordinates of the stand's parent.</summary>
-    public Vector2 RewardPlace => Place + new Vector2(0, Plate);
+    public Vector2 RewardPlace => Place + new Vector2(0, PlateY);
 
     private readonly Ui ui;
     private readonly Vector2 startPositionTableStand;
@@ -60,10 +60,12 @@ public sealed class Vexo_SecretBoxStand : Node
         Place = startPositionTableStand;
         Clock = ui.Stage.Clocks.Real;
         tableStandTransform = Add(new Sprite(ui.Art["minigames/SecretStand"]) { Pivot = new(0.5f, 290 / 304f) });
-        rewardHolder = this.Put(new Node(), 0, Plate);
-        lid = Add(new Sprite(ui.Art["minigames/SecretLid1"]) { Pivot = new(0.5f, 42 / 304f), Y = Knob, Opacity = 0 });
-        myButton = this.Put(new BareButton(ui.Art) { Name = $"Cloche {myIndex + 1}", Size = new(250, 300), IsEnabled = false }, 0, Plate);
+        rewardHolder = this.Put(new Node(), 0, PlateY);
+        lid = Add(new Sprite(ui.Art["minigames/SecretLid1"]) { Pivot = new(0.5f, 42 / 304f), Y = KnobY, Opacity = 0 });
+        myButton = this.Put(new BareButton(ui.Art) { Name = $"Cloche {myIndex + 1}", Size = new(250, 300), IsEnabled = false }, 0, PlateY);
         myButton.Pressed += () => picked(myIndex);
+
+        // From time to time, a closed lid wobbles.
         Begin().Wait(2.2 + myIndex * 0.53).Then(() =>
         {
             if (myButton.IsEnabled) lid.Begin().Wobble(3);
@@ -78,14 +80,14 @@ public sealed class Vexo_SecretBoxStand : Node
         Place = startPositionTableStand;
         IsVisible = true;
         setSkin(step);
-        lid.Place = new(0, Knob - 420);
+        lid.Place = new(0, KnobY - 420);
         lid.Turn = 0;
         lid.Opacity = 0;
         lid.Scale = 1;
         RemoveBlackShade();
         Grow(1, 0.3, AutoEase.BackOut).FadeIn(0.15);
-        lid.Begin().Wait(delay).FadeIn(0.1).MoveTo(0, Knob, 0.26, AutoEase.QuadIn).Then(OnLandingOnBase)
-            .JumpTo(0, Knob, 16, 0.16).Wobble(2, 0.04);
+        lid.Begin().Wait(delay).FadeIn(0.1).MoveTo(0, KnobY, 0.26, AutoEase.QuadIn).Then(OnLandingOnBase)
+            .JumpTo(0, KnobY, 16, 0.16).Wobble(2, 0.04);
     }
 
     /// <summary>The glove takes the lid by its knob, hesitates, and lifts it away. Over coal it rattles and flies off.</summary>
@@ -96,7 +98,8 @@ public sealed class Vexo_SecretBoxStand : Node
         glove.Place = new(560, -420);
         glove.Opacity = 0;
         glove.MoveTo(128, 42, ReachTime, AutoEase.CubeOut).FadeIn(0.1);
-        var motion = lid.Begin().Wait(ReachTime).Then(() => ui.Stage.Sound("LidRattle")).MoveTo(0, Knob - 16, DoubtTime / 5)
+
+        var motion = lid.Begin().Wait(ReachTime).Then(() => ui.Stage.Sound("LidRattle")).MoveTo(0, KnobY - 16, DoubtTime / 5)
             .Wobble(2.5f, DoubtTime / 5)
             .Then(() =>
             {
@@ -106,9 +109,13 @@ public sealed class Vexo_SecretBoxStand : Node
                 sparks.Play(Smoke, RewardPlace.X, RewardPlace.Y);
                 Adopt(glove).Begin().MoveBy(420, -420, 0.2).FadeOut(0.2);
             });
-        if (isCoalReward) motion.MoveTo(-160, Knob - 900, 0.5).RotateTo(200, 0.5).FadeOut(0.5, AutoEase.QuadIn);
-        else motion.MoveTo(110, Knob - 220, 0.3, AutoEase.BackOut).RotateTo(-16, 0.3).Wait(0.3).MoveBy(360, -400, 0.3, AutoEase.QuadIn)
-            .FadeOut(0.3);
+        if (isCoalReward) motion.MoveTo(-160, KnobY - 900, 0.5).RotateTo(200, 0.5).FadeOut(0.5, AutoEase.QuadIn);
+        else
+        {
+            motion.MoveTo(110, KnobY - 220, 0.3, AutoEase.BackOut).RotateTo(-16, 0.3)
+                .Wait(0.3).MoveBy(360, -400, 0.3, AutoEase.QuadIn).FadeOut(0.3);
+        }
+
         motion.Then(glove.Remove);
     }
 
@@ -118,7 +125,7 @@ public sealed class Vexo_SecretBoxStand : Node
         if (reward.SelectRewardType == RewardTypes.Coal) ShowCoal(136, isBurning: false);
         else rewardHolder.Add(new RewardCell(ui, reward, 140));
         rewardHolder.Opacity = 0.75f;
-        lid.MoveTo(0, Knob - 176, 0.3, AutoEase.BackOut);
+        lid.MoveTo(0, KnobY - 176, 0.3, AutoEase.BackOut);
     }
 
     public void ShowCoal(float size, bool isBurning)
@@ -130,6 +137,7 @@ public sealed class Vexo_SecretBoxStand : Node
         }
         var bomb = rewardHolder.Put(ui.Picture("minigames/SecretBomb", size * 1.25f), 0, 62 - size * 0.58f);
         if (!isBurning) return;
+
         bomb.Begin().ScaleTo(1.04f, 0.97f, 0.18).Then().ScaleTo(0.98f, 1.03f, 0.18).Loop();
         var sparks = bomb.Add(new Particles(ui.Art, ui.Game.DiceFor("mini-game sparks").Split()));
         sparks.Life.Own(sparks.Start(Fuse, bomb.Width * 0.8f, bomb.Height * 0.12f));
@@ -142,7 +150,7 @@ public sealed class Vexo_SecretBoxStand : Node
     {
         Order = 0;
         if (lid.Opacity > 0)
-            lid.MoveTo(0, Knob, CloseTime, AutoEase.QuadIn).Then(Empty).MoveBy(0, -420, ExitTime, AutoEase.BackIn)
+            lid.MoveTo(0, KnobY, CloseTime, AutoEase.QuadIn).Then(Empty).MoveBy(0, -420, ExitTime, AutoEase.BackIn)
                 .FadeOut(ExitTime, AutoEase.CubeIn);
     }
 
@@ -157,7 +165,12 @@ public sealed class Vexo_SecretBoxStand : Node
         Empty();
     });
 
-    private static string GetMySpineSkin(int step) => $"minigames/SecretLid{(step >= 30 ? 1 : Math.Min(step / 5, 4) + 1)}";
+    private static string GetMySpineSkin(int step)
+    {
+        // The lid changes every five steps. From step 30 on, it is the first one again.
+        var number = step >= 30 ? 1 : Math.Min(step / 5, 4) + 1;
+        return $"minigames/SecretLid{number}";
+    }
 
     private void OnLandingOnBase()
     {

@@ -15,7 +15,7 @@ public sealed class Vexo_SecretBoxStepBarController : Node
     private readonly Ui ui;
     private readonly Node tileParent;
     private readonly Sprite BackParicale;
-    private readonly List<Vexo_HatLevelStepTile> spawnedTiles;
+    private readonly List<Vexo_HatLevelStepTile> spawnedTiles = [];
 
     public Vexo_SecretBoxStepBarController(Ui ui, int steps)
     {
@@ -26,7 +26,8 @@ public sealed class Vexo_SecretBoxStepBarController : Node
         BackParicale = tileParent.Add(new Sprite(ui.Art["minigames/SecretStepMarker"]) { IsVisible = false });
         var barArrow = BackParicale.Put(ui.Picture("minigames/SecretArrow", 66), 80, 8);
         barArrow.Begin().MoveBy(0, 8, 0.5, AutoEase.SineInOut).Then().MoveBy(0, -8, 0.5, AutoEase.SineInOut).Loop();
-        spawnedTiles = [.. Enumerable.Range(1, steps).Select(label => tileParent.Put(new Vexo_HatLevelStepTile(ui, label), XOf(label), 0))];
+        for (var label = 1; label <= steps; label++)
+            spawnedTiles.Add(tileParent.Put(new Vexo_HatLevelStepTile(ui, label), XOf(label), 0));
     }
 
     /// <summary>Runs from the last step back to the first.</summary>

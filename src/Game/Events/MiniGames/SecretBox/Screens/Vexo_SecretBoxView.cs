@@ -34,6 +34,7 @@ public sealed class Vexo_SecretBoxView : Playground
 
     private SecretBoxGame Game => box.Current ?? new();
     private bool IsNewSkinGroup => Game.currentStep is 5 or 10 or 15 or 20;
+    private Vexo_SecretBoxStand CoalStand => myGiftStands[Game.IndexOfCoalGift ?? 0];
 
     private readonly Vexo_SecretBoxController box;
     private readonly Vexo_SecretBoxStepBarController bar;
@@ -50,10 +51,12 @@ public sealed class Vexo_SecretBoxView : Playground
         Cross.IsVisible = false;
         // Another device may have left a game open, which comes next.
         Closed += box.Events.CheckForTodayEvents;
+
         Put(new Ribbon(ui, shown.Title, Theme.Gold), Middle, 88);
         Put(ui.CloseButton(ClickedOnCloseBtn), Cross.X, Cross.Y);
         AddHelp(() => shown.OpenHelp());
         bar = Put(new Vexo_SecretBoxStepBarController(ui, box.Data.MyRewardData.Count), 0, 286);
+
         GrandPrizeGoldTransform = Put(ui.Picture("minigames/SecretGrandPrize"), LastGiftPos.X, LastGiftPos.Y);
         Life.Own(Sparks.Start(RewardBursts.Twinkles with { Rate = 2, Distance = new(60, 150), Size = new(30, 56) }, Middle, 520));
         Put(new Row(Gap.Tiny, ui.Picture("rewards/Coin", 56), ui.Golden(ui.Texts.ToFormat(box.Data.GrandPrizeAmount), 48))
@@ -63,10 +66,17 @@ public sealed class Vexo_SecretBoxView : Playground
             Padding = new(34, 26, 34, 8),
         }, Middle, 780);
         Put(new Ribbon(ui, Texts["MiniGames/GrandPrize"], Theme.Gold, 66), Middle, 724);
+
         youHaveDiamondAmount = Put(new RewardCounter(ui, RewardTypes.Coin) { IsVisible = false }, 184, 450);
         var table = Body.Add(new Node());
-        myGiftStands = [.. Enumerable.Range(0, SecretBoxData.Cloches)
-            .Select(i => table.Add(new Vexo_SecretBoxStand(ui, i, new(147 + 262 * i, i is 0 or 3 ? 1176 : 1198), ClickOnGift)))];
+        var stands = new List<Vexo_SecretBoxStand>();
+        for (var i = 0; i < SecretBoxData.Cloches; i++)
+        {
+            var place = new Vector2(147 + 262 * i, i is 0 or 3 ? 1176 : 1198);
+            stands.Add(table.Add(new Vexo_SecretBoxStand(ui, i, place, ClickOnGift)));
+        }
+
+        myGiftStands = stands;
         myBoard = Put(new Vexo_ItemBoardController(ui, Game.Board), Middle, 1522);
         gloveFoundText = Put(new Ribbon(ui, "", Theme.Red, 92) { Scale = 0 }, Middle, 1258);
     }
@@ -106,10 +116,16 @@ public sealed class Vexo_SecretBoxView : Playground
             foreach (var (i, stand) in myGiftStands.Index()) stand.PlayJumpInAnimation(0, 0.3 + 0.07 * i);
             return;
         }
+
         bar.GotoNextStep(Game.currentStep, 0);
-        foreach (var stand in myGiftStands) stand.IsVisible = Game.IsStopped && stand == myGiftStands[Game.IndexOfCoalGift ?? 0];
-        if (Game.IsStopped) myGiftStands[Game.IndexOfCoalGift ?? 0].ShowCoal(170, isBurning: true);
-        Play(box.IsGrandPrizeWon ? BigWin() : Game.IsStopped ? OfferContinue() : BringLids());
+        foreach (var stand in myGiftStands) stand.IsVisible = Game.IsStopped && stand == CoalStand;
+        if (box.IsGrandPrizeWon) Play(BigWin());
+        else if (Game.IsStopped)
+        {
+            CoalStand.ShowCoal(170, isBurning: true);
+            Play(OfferContinue());
+        }
+        else Play(BringLids());
     }
 
     protected override void OnTryClose()
@@ -157,10 +173,11 @@ public sealed class Vexo_SecretBoxView : Playground
     {
         var picked = myGiftStands[index];
         var isCoal = found.SelectRewardType == RewardTypes.Coal;
-        var others = myGiftStands.Index().Where(one => one.Index != index && one.Index != before.IndexOfCoalGift).ToList();
+        var others = myGiftStands.Index().Where(stand => stand.Index != index && stand.Index != before.IndexOfCoalGift).ToList();
         picked.ShowMyGiftOpenAnimation(isCoal, Sparks);
-        others.ForEach(one => one.Item.FadeBlackShade());
+        others.ForEach(stand => stand.Item.FadeBlackShade());
         yield return Wait.Seconds(Vexo_SecretBoxStand.ReachTime + Vexo_SecretBoxStand.DoubtTime);
+
         if (isCoal)
         {
             picked.ShowCoal(170, isBurning: true);
@@ -168,15 +185,16 @@ public sealed class Vexo_SecretBoxView : Playground
             Stage.Sound("FuseSizzle");
             yield return Wait.Seconds(0.8);
             Stage.Sound("SecretBoxOut");
-            others.ForEach(one => one.Item.PlayJumpOutAnimation());
+            others.ForEach(stand => stand.Item.PlayJumpOutAnimation());
             foreach (var step in OfferContinue()) yield return step;
             yield break;
         }
+
         Stage.Sound("SecretBoxOpenSparkle");
         var item = Put(new Vexo_MoveItemInfo(Ui, new RewardCell(Ui, found, 170)), picked.RewardPlace.X, picked.RewardPlace.Y - 10);
         item.MoveImageToCenter();
         yield return Wait.Seconds(0.2);
-        others.ForEach(one => one.Item.ShowWhatItHid(before.randomizedWithFixData[one.Index]));
+        others.ForEach(stand => stand.Item.ShowWhatItHid(before.randomizedWithFixData[stand.Index]));
         yield return Wait.Seconds(0.35);
         yield return ShowItemJumpAnimation(item, found, Vexo_BoardItem.CellSize / 170);
 
@@ -187,6 +205,7 @@ public sealed class Vexo_SecretBoxView : Playground
             ShowCollect();
             if (Game.currentStep == 1 && !box.IsExplained) PlayGoalHint();
         }
+
         bar.GotoNextStep(Game.currentStep);
         Stage.Sound("SecretBoxClose");
         foreach (var stand in myGiftStands) stand.CloseGiftBoxAndJumpBack();
@@ -219,11 +238,11 @@ public sealed class Vexo_SecretBoxView : Playground
     }
 
     private void PlayGiftHint() =>
-        ShowMessagePopup(giftOpenHint, new(16, 890, 1048, 330, 70), 620, myGiftStands.Count);
+        ShowMessagePopup(giftOpenHint, new(16, 890, 1048, 330, 70), y: 620, arrows: myGiftStands.Count);
 
     private void PlayGoalHint()
     {
-        ShowMessagePopup(goalHint, new(320, 350, 440, 490, 120), 1130);
+        ShowMessagePopup(goalHint, new(320, 350, 440, 490, 120), y: 1130);
         ButtonToCatchTouch = Body.Add(new TapAnywhere(Ui, () =>
         {
             box.IsExplained = true;
@@ -264,14 +283,14 @@ public sealed class Vexo_SecretBoxView : Playground
         gloveFoundText.Grow(1, 0.3, AutoEase.BackOut);
         ScaleBottomButton(null);
         yield return Wait.Seconds(0.9);
-        myGiftStands[Game.IndexOfCoalGift ?? 0].GrowBigParent(centerPosTransform);
+        CoalStand.GrowBigParent(centerPosTransform);
         myBoard.ChangeColorOfImage(isGrey: true);
         yield return Wait.Seconds(0.5);
         var price = box.currentContinueAmount;
         youHaveDiamondAmount.IsVisible = price > 0;
         ScaleBottomButton(ContinueButton(Ui, price, ContinueAndRetryButtonClicked));
         yield return Wait.Seconds(0.5);
-        if (price == 0) ShowMessagePopup(firstTimeCoalHint, new(220, ButtonY - 96, 640, 188, 94), 1420);
+        if (price == 0) ShowMessagePopup(firstTimeCoalHint, new(220, ButtonY - 96, 640, 188, 94), y: 1420);
     }
 
     private IEnumerable<Wait> Continue()
@@ -280,7 +299,7 @@ public sealed class Vexo_SecretBoxView : Playground
         myBoard.ChangeColorOfImage(isGrey: false);
         gloveFoundText.Shrink(0, 0.2);
         Stage.Sound("SecretBoxOut");
-        myGiftStands[Game.IndexOfCoalGift ?? 0].PlayJumpOutAnimation();
+        CoalStand.PlayJumpOutAnimation();
         yield return Wait.Seconds(0.4);
         foreach (var step in BringLids()) yield return step;
         youHaveDiamondAmount.IsVisible = false;
@@ -327,6 +346,7 @@ public sealed class Vexo_SecretBoxView : Playground
         ButtonToCatchTouch = null;
     }
 
+    /// <summary>Replaces the button at the bottom of the page. Null only removes it.</summary>
     private void ScaleBottomButton(Button? button)
     {
         if (currentActiveBtn is { } old)
@@ -334,7 +354,9 @@ public sealed class Vexo_SecretBoxView : Playground
             old.IsSolid = false;
             old.Shrink(0, 0.2, AutoEase.BackIn).Then(old.Remove);
         }
-        if ((currentActiveBtn = button) is not null) Put(button!, Middle, ButtonY).Pop();
+
+        currentActiveBtn = button;
+        if (button is not null) Put(button, Middle, ButtonY).Pop();
     }
 
     internal static Button ContinueButton(Ui ui, int price, Action press) => price == 0

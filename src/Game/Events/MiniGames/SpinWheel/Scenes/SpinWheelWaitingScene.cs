@@ -9,7 +9,7 @@ public sealed class SpinWheelWaitingScene : SpinWheelScene
         var (view, manager) = OpenWheel();
         manager.Spin(manager.Wheel);
         Step("use the advertisement's spin", () => manager.Spin(manager.Wheel));
-        Expect("it waits", () => view.SpinButton is { IsVisible: true, IsEnabled: false });
+        Expect("there is no spin left", () => view.SpinButton is { IsVisible: true, IsEnabled: false });
         Step("look at the chances", () => Ui.Open(new Vexo_SpinWheelProbabilityInfoView(Ui, view.currentSpinWheelSO)));
         Step("wait", () => Game.Calendar.Jump(manager.EndsAt.LeftAt(Game.Calendar.Now)));
         Expect("the free wheel is back", () => view.currentSpinWheelSO.SpinWheelType == SpinWheelType.FREE);

@@ -11,8 +11,9 @@ public sealed class Vexo_SpinWheelItemView : Node
     public Vexo_SpinWheelItemView(Ui ui, Vexo_SpinWheelSO wheel, int slot)
     {
         Turn = -360f * slot / wheel.Items.Count;
-        itemImage = this.Put(GetItemSprite(ui, wheel, slot, wheel.IsJackpot(slot) ? 168 : 128), 0, wheel.IsJackpot(slot) ? -250 : -268);
-        if (!wheel.IsJackpot(slot)) this.Put(ui.Heading(RewardCell.TextOf(ui.Texts, wheel.RewardOf(slot)), 46), 0, -178);
+        var isJackpot = wheel.IsJackpot(slot);
+        itemImage = this.Put(GetItemSprite(ui, wheel, slot, size: isJackpot ? 168 : 128), 0, isJackpot ? -250 : -268);
+        if (!isJackpot) this.Put(ui.Heading(RewardCell.TextOf(ui.Texts, wheel.RewardOf(slot)), 46), 0, -178);
     }
 
     public static Sprite GetItemSprite(Ui ui, Vexo_SpinWheelSO wheel, int slot, float size) => wheel.IsJackpot(slot)

@@ -9,7 +9,7 @@ public sealed class Vexo_SpinWheelRotator : Node
 {
     private const double SpinTime = 5;
     private const double WindUpTime = 0.3;
-    private const float WindUp = 8;
+    private const float WindUpAngle = 8;
     private const float Radius = 450;
 
     /// <summary>With a higher value, the wheel slows down sooner and creeps longer from slot to slot.</summary>
@@ -45,8 +45,9 @@ public sealed class Vexo_SpinWheelRotator : Node
         spinWheelItems.Clear();
         spinObj.Picture = ui.Art[wheel.SpinWheelBgSprite];
         spinObj.Turn = 0;
-        spinWheelItems.AddRange(wheel.Items.Select((_, slot) => spinObj.Put(new Vexo_SpinWheelItemView(ui, wheel, slot), Radius, Radius)));
-        foreach (var (i, slot) in spinWheelItems.Index()) slot.itemImage.Pop(0.1 + 0.03 * i, 0.16);
+        for (var slot = 0; slot < wheel.Items.Count; slot++)
+            spinWheelItems.Add(spinObj.Put(new Vexo_SpinWheelItemView(ui, wheel, slot), Radius, Radius));
+        foreach (var (slot, item) in spinWheelItems.Index()) item.itemImage.Pop(0.1 + 0.03 * slot, 0.16);
     }
 
     /// <param name="stopped">Called when the prize is under the pointer.</param>
@@ -56,8 +57,10 @@ public sealed class Vexo_SpinWheelRotator : Node
         var hold = ui.Block("the wheel turns", Life);
         isSpinnerRunning = true;
         var power = ui.Game.DiceFor("spin curves").Pick(spinCurves);
-        var from = spinObj.Turn + WindUp;
+        var from = spinObj.Turn + WindUpAngle;
+        // The wheel makes about one turn a second.
         var to = (float)(-360 * SpinTime) - spinWheelItems[slot].Turn;
+
         Blink(0.09);
         ui.Stage.Sound("WheelStart");
         spinObj.RotateTo(from, WindUpTime, AutoEase.SineOut).Then().RotateTo(to, SpinTime, Curve).Then(Stop).Wait(1).Then(() =>

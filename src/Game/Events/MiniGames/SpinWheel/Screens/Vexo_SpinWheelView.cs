@@ -44,12 +44,11 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
         spinDescriptionText = Put(ui.Heading("", TypeSize.Small, Theme.Purple), Middle, 1598);
         spinDescriptionText.SingleLineWidth = 1000;
         Put(new Row(Gap.Medium, Line(), ui.Golden(Texts["SpinWheel/Winners"], 32, Theme.Purple), Line()) { Width = 1000 }, Middle, 1651);
-        objectsInitAnimation =
-        [
-            sign, spinDescriptionText,
-            .. Enumerable.Range(0, JackpotWinners.Cards)
-                .Select(card => Put(new Vexo_JackpotCongratulationView(ui, winners, card, Sparks), 190 + 350 * card, 1794)),
-        ];
+
+        var cards = new List<Node>();
+        for (var card = 0; card < JackpotWinners.Cards; card++)
+            cards.Add(Put(new Vexo_JackpotCongratulationView(ui, winners, card, Sparks), 190 + 350 * card, 1794));
+        objectsInitAnimation = [sign, spinDescriptionText, .. cards];
         ui.Follow(this, InitSpinWheel);
 
         static Row Line() => new(0) { Height = 3, FillsWidth = true, Fill = Ink.Gold.Fade(0.6f) };
@@ -70,23 +69,30 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
 
     private void Spin(Vexo_SpinWheelSO wheel)
     {
-        if (isShowingSpin || manager.Spin(wheel) is not var (slot, granted)) return;
+        if (isShowingSpin) return;
+        if (manager.Spin(wheel) is not var (slot, granted)) return;
+
         if (wheel != currentSpinWheelSO) Init(wheel);
         isShowingSpin = true;
         SpinButton.IsEnabled = false;
         AdButton.IsEnabled = false;
+
         var withheld = Ui.ItemMover.KeepOffCounters(granted.Rewards, Life);
-        spinWheelRotator.StartSpinner(slot, () =>
+        spinWheelRotator.StartSpinner(slot, Celebrate, ShowPrize);
+
+        void Celebrate()
         {
             Stage.Sound(wheel.IsJackpot(slot) ? "WinningJingle" : "WheelWin");
             Sparks.Play(RewardBursts.Flash with { Size = 520 }, Middle, 622);
             Sparks.Play(RewardBursts.Sprinkles with { Count = wheel.IsJackpot(slot) ? 160 : 36, Life = new(1, 1.6f) }, Middle, 622);
-        }, () =>
+        }
+
+        void ShowPrize()
         {
             withheld.Dispose();
             Ui.Rewards.PlayRewardChestAnimation(
                 granted, () => isShowingSpin = false, isVisibleWatchAd: wheel.SpinWheelType == SpinWheelType.FREE);
-        });
+        }
     }
 
     private void InitSpinWheel()
@@ -106,7 +112,8 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
         headerText.Title = Texts[wheel.HeaderString];
         jackpotItemImage.Picture = Ui.Art[wheel.JackpotItem.JackpotItemSprite];
         jackpotAmountText.Words = RewardCell.TextOf(Ui.Texts, new(wheel.JackpotItem.RewardType, wheel.JackpotItem.Amount));
-        SpinButton.IsVisible = !(AdButton.IsVisible = wheel.SpinWheelType == SpinWheelType.WATCHAD);
+        AdButton.IsVisible = wheel.SpinWheelType == SpinWheelType.WATCHAD;
+        SpinButton.IsVisible = !AdButton.IsVisible;
         spinWheelRotator.Init(wheel);
         AnimateObjectsOnInit.AnimatePanelObjects(objectsInitAnimation);
     }
