@@ -55,11 +55,11 @@ public sealed class Community
 
     public TeamInvitations Invitations { get; }
 
-    public Community(GameApp app, SocialDataFeature layer, TeamsData data)
+    public Community(GameApp app, SocialDataFeature socialData, TeamsData data)
     {
         App = app;
-        Social = layer.Social;
-        Popups = layer.Popups;
+        Social = socialData.Social;
+        Popups = socialData.Popups;
         Data = data;
         CommunityTabController = new(this);
         Pictures = new(app);
@@ -93,10 +93,11 @@ public sealed class Community
     public void SignInToJoin()
     {
         Game.SPrefs.SetString(DBKeys.JoinsAfterSignIn, "1");
-        if (App.Doors.Open(Door.SignIn, () =>
+        var isOpened = App.Doors.Open(Door.SignIn, () =>
         {
             if (Social.PlayerId is null) Game.SPrefs.DeleteKey(DBKeys.JoinsAfterSignIn);
-        })) return;
+        });
+        if (isOpened) return;
         Game.SPrefs.DeleteKey(DBKeys.JoinsAfterSignIn);
         Ui.Toast("Home/Soon");
     }
@@ -168,9 +169,9 @@ public sealed class Community
     /// <summary>Whether the player is online and signed in. If not, a toast says so.</summary>
     public bool CanActOnline()
     {
+        if (Social.IsInReach && Social.PlayerId is not null) return true;
         if (!Social.IsInReach) ExplainUnavailable(() => Ui.Toast(ToastMessage.Offline));
-        else if (Social.PlayerId is null) Popups.Tell(TeamResult.NotSignedIn);
-        else return true;
+        else Popups.Tell(TeamResult.NotSignedIn);
         return false;
     }
 
@@ -178,13 +179,17 @@ public sealed class Community
     /// <param name="isForLeader">Whether it also closes when the team gets another leader.</param>
     public void CloseWithTeam(Popup popup, bool isForLeader = false)
     {
-        var before = Now();
+        var before = CurrentTeam();
         Follow(popup, () =>
         {
-            if (Now() != before) popup.Close();
+            if (CurrentTeam() != before) popup.Close();
         });
 
-        (string, string) Now() => Social.CurrentTeam.Team is var team && isForLeader ? (team.TeamID, team.Leader) : (team.TeamID, "");
+        (string Id, string Leader) CurrentTeam()
+        {
+            var team = Social.CurrentTeam.Team;
+            return (team.TeamID, isForLeader ? team.Leader : "");
+        }
     }
 
     /// <summary>Blocks all input until the answer has arrived.</summary>
@@ -202,20 +207,20 @@ public sealed class Community
     /// <summary>Calls <paramref name="show"/> now, and after every change of players or teams for as long as the node exists.</summary>
     public void Follow(Node node, Action show)
     {
-        var news = Game.Vexo_GameDelegates;
+        var delegates = Game.Vexo_GameDelegates;
         var isDue = false;
         Signal[] signals =
         [
-            news.onUpdateLeaderBoardUsers, news.onUpdateLeaderBoardTeams, news.onUserTeamDataChaged, news.onOnlineUsersCountChange,
-            news.onLeaderboardUserDataParsed, news.onUserDataChaged, news.onLogout,
+            delegates.onUpdateLeaderBoardUsers, delegates.onUpdateLeaderBoardTeams, delegates.onUserTeamDataChaged,
+            delegates.onOnlineUsersCountChange, delegates.onLeaderboardUserDataParsed, delegates.onUserDataChaged, delegates.onLogout,
         ];
-        foreach (var signal in signals) signal.Listen(Soon, node.Life);
-        Social.LeaderBoardTeamDelegates.onUpdateTeam.Listen(_ => Soon(), node.Life);
-        Social.LeaderBoardTeamDelegates.onRemoveTeam.Listen(_ => Soon(), node.Life);
+        foreach (var signal in signals) signal.Listen(ShowSoon, node.Life);
+        Social.LeaderBoardTeamDelegates.onUpdateTeam.Listen(_ => ShowSoon(), node.Life);
+        Social.LeaderBoardTeamDelegates.onRemoveTeam.Listen(_ => ShowSoon(), node.Life);
         show();
 
         // Changes come in bursts, and the player and the team of one transaction arrive separately.
-        void Soon()
+        void ShowSoon()
         {
             if (isDue) return;
             isDue = true;

@@ -14,14 +14,17 @@ public sealed class TeamsFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        if (app.Find<SocialDataFeature>() is not { } layer || app.Game.Figures.Read<TeamsData>() is not { } data) return;
-        var community = Community = new(app, layer, data);
+        if (app.Find<SocialDataFeature>() is not { } socialData || app.Game.Figures.Read<TeamsData>() is not { } data) return;
+        var community = new Community(app, socialData, data);
+        Community = community;
+
         if (!app.Game.SPrefs.HasKey(DBKeys.AvtarKey)) app.Game.SPrefs.SetInt(DBKeys.AvtarKey, 1);
         app.Sockets.Avatars.Add(size => new ProfilePictureController(community, size) { IsSolid = false });
         AddPages(community);
         Register(community, app.Ui.PopupManager);
-        app.Game.Vexo_GameDelegates.onLeaderboardUserDataParsed.Listen(Settle, app.Life);
-        app.Game.Cloud.OnlineChanged += Settle;
+
+        app.Game.Vexo_GameDelegates.onLeaderboardUserDataParsed.Listen(SettleFounding, app.Life);
+        app.Game.Cloud.OnlineChanged += SettleFounding;
         app.Game.Vexo_GameDelegates.onLogin.Listen(community.ContinueJoining, app.Life);
         app.SceneController.Arrived.Listen(kind =>
         {
@@ -34,7 +37,7 @@ public sealed class TeamsFeature : IFeature
                 app.Ui.Toast(app.Ui.Texts["Team/NoLongerIn", ("team", team.TeamName)]);
         }, app.Life);
 
-        void Settle() => community.Founding.Settle().Forget(app.Game.Log);
+        void SettleFounding() => community.Founding.Settle().Forget(app.Game.Log);
     }
 
     private static void AddPages(Community community)
@@ -45,7 +48,7 @@ public sealed class TeamsFeature : IFeature
         pages.Add(new(HomePage.Team, () => new CommunityPopupCotroller(community)));
         tabs.Add(new(CommunityBoardPanel.MyTeam, "Team/MyTeam", () => new TeamPopup(community, current.Team))
         {
-            Head = () => new TeamHead(community, current.Team, 494),
+            Head = () => new TeamHead(community, current.Team, height: 494),
         });
         tabs.Add(new(CommunityBoardPanel.Create, "Team/CreateTeam", () => new CreateTeamPanel(community)));
         tabs.Add(new(CommunityBoardPanel.Join, "Team/Join", () => new FindTeamPanel(community)));

@@ -21,8 +21,9 @@ public sealed class TeamLeagueFeature : IFeature
     {
         if (app.Find<EventsFeature>()?.Events is not { } events || app.Find<TeamsFeature>()?.Community is not { } community
             || app.Game.Figures.Read<TeamLeagueData>() is not { } data) return;
-        var league = League = new(events, community.Social, data);
-        var start = new TeamEventStartCheck(community, league, Look, start => new Vexo_TeamLeague_PlayAreaPopupController(start, league),
+        var league = new Vexo_TeamLeagueManager(events, community.Social, data);
+        League = league;
+        var start = new TeamEventStartCheck(community, league, Look, check => new Vexo_TeamLeague_PlayAreaPopupController(check, league),
             face => face with
             {
                 OpensByItself = () => league.PodiumPlace == 0 && face.OpensByItself!(),
@@ -32,6 +33,7 @@ public sealed class TeamLeagueFeature : IFeature
             OnButtonClick_Random = RandomButtonClick,
             TellOffline = app.Ui.ShowNoInternet,
         };
+
         app.Sockets.HomeSteps.Add(
             new HomeStep("Team league won", () => start.Shown.CanEnter && league.PodiumPlace > 0, ShowWin), HomeStepOrder.Won);
         start.AddTesterAction("Add 1000 points", league.TestAdd10Score);

@@ -14,11 +14,13 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
     /// <summary>The points that a member needs for a share.</summary>
     public const int RequiredScore = 5;
 
-    /// <summary>The number of teams to fetch at a time, twice a second. A server limits the calls of each game.</summary>
+    /// <summary>The number of teams to fetch at a time. A server limits the calls of each game.</summary>
     private const int BatchSize = 20;
 
-    /// <summary>The time in seconds after which a rival's members are read again, even if the team's record looks the same.</summary>
-    private const double MaxRosterAge = 300;
+    private const double SecondsBetweenBatches = 0.5;
+
+    /// <summary>The time after which a rival's members are read again, even if the team's record looks the same.</summary>
+    private const double MaxRosterSeconds = 300;
 
     public TeamLeagueData Data => data;
 
@@ -27,8 +29,16 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
     public override int ListenerOrder => LevelListenerOrder.TeamLeague;
 
     /// <summary>The team's place on the podium, from 1 to 3, while the player's share is still unpaid. Otherwise 0.</summary>
-    public int PodiumPlace => IsOver && Record is { IsFinal: true, IsClaimed: false } league && ShareOf(league, league.OwnPoints).Count > 0
-        && league.GetMyTeamRank() is <= 3 and var rank ? rank : 0;
+    public int PodiumPlace
+    {
+        get
+        {
+            if (!IsOver || Record is not { IsFinal: true, IsClaimed: false } league) return 0;
+            if (ShareOf(league, league.OwnPoints).Count == 0) return 0;
+            var rank = league.GetMyTeamRank();
+            return rank <= 3 ? rank : 0;
+        }
+    }
 
     protected override int FirstRank => 0;
 
@@ -49,7 +59,9 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
             .Where(team => team.RequiredLevel <= Game.MyDB.CurrentLevel && team.Member < APIHandler.MaxPlayersCountForTeam)
             .OrderByDescending(team => team.Member).ToList();
         if (teams.Count == 0) return null;
-        var pick = RandomClick++;
+
+        var pick = RandomClick;
+        RandomClick++;
         return pick % 3 == 0 ? teams[Math.Min(pick, teams.Count - 1)] : Game.DiceFor("Random team").Pick(teams);
     }
 
@@ -61,7 +73,10 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
     protected override RewardList DueOf(TeamTournamentUsersClass record) =>
         record is { IsFinal: true, IsClaimed: false } ? ShareOf(record, record.OwnPoints) : [];
 
-    protected override void MarkPaid(TeamTournamentUsersClass record) => record.IsClaimed |= DueOf(record).Count > 0;
+    protected override void MarkPaid(TeamTournamentUsersClass record)
+    {
+        if (DueOf(record).Count > 0) record.IsClaimed = true;
+    }
 
     protected override void RememberPaid(TeamTournamentUsersClass record, TeamTournamentUsersClass earlier) =>
         record.IsClaimed = earlier.IsClaimed;
@@ -70,41 +85,51 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
     {
         if (!isOver) await TellTeamScore(record);
         if (!await Social.AllTeamsListener.LoadLatestTeams()) return false;
+
         var clock = Game.Clocks.Real;
         var rivals = GetRequiredTeam(record, isOver);
-        foreach (var gone in rosters.Keys.Except(rivals).ToList()) rosters.Remove(gone);
-        var due = rivals.FindAll(id => isOver || rosters.GetValueOrDefault(id) is not { } read
-            || read.Mark != MarkOf(id) || clock.Now - read.At > MaxRosterAge);
-        foreach (var (round, some) in due.Chunk(BatchSize).Index())
+        foreach (var former in rosters.Keys.Except(rivals).ToList()) rosters.Remove(former);
+
+        var outdated = rivals.FindAll(id => isOver || IsOutdated(id));
+        foreach (var (round, batch) in outdated.Chunk(BatchSize).Index())
         {
-            var next = clock.Now + 0.5;
+            var next = clock.Now + SecondsBetweenBatches;
             if (round > 0) await clock.WaitUntil(() => clock.Now >= next, sleep: 10);
-            foreach (var (id, mark, asked) in some.Select(id => (id, MarkOf(id), Social.LoadTeamUsers.FetchUsersOfTeam(id))).ToList())
+            // The teams of one batch are read at the same time.
+            var reads = batch.Select(id => (id, VersionOf(id), Social.LoadTeamUsers.FetchUsersOfTeam(id))).ToList();
+            foreach (var (id, version, read) in reads)
             {
-                if (await asked is not { } members) return false;
-                rosters[id] = new(members, mark, clock.Now);
+                if (await read is not { } members) return false;
+                rosters[id] = new(members, version, clock.Now);
             }
         }
 
         return true;
+
+        bool IsOutdated(string id) => rosters.GetValueOrDefault(id) is not { } roster
+            || roster.Version != VersionOf(id) || clock.Now - roster.ReadAt > MaxRosterSeconds;
     }
 
     protected override void Recount(TeamTournamentUsersClass record, EventPeriod period)
     {
         var stored = record.eventGrpTeams.DistinctBy(team => team.TeamID).ToDictionary(team => team.TeamID);
         var rivals = Social.APIHandler.IsLoadedUsersAndTeams ? GetRequiredTeam(record, record.IsFinal) : [.. stored.Keys];
-        record.eventGrpTeams = [.. rivals.Except([record.TeamId]).Order(StringComparer.Ordinal).Prepend(record.TeamId).Select(RowOf)];
+        var others = rivals.Except([record.TeamId]).Order(StringComparer.Ordinal);
+        record.eventGrpTeams = [.. others.Prepend(record.TeamId).Select(RowOf)];
         foreach (var (rank, team) in record.GetSortedParticipantTeams().Index()) team.Rank = rank;
 
         TeamTournamentTeam RowOf(string id)
         {
-            var row = (stored.GetValueOrDefault(id) ?? new() { TeamID = id }).UpdateTeamData(Social.AllTeams.Teams.GetValueOrDefault(id));
-            var score = id == record.TeamId ? record.GetTeamScore() : rosters.GetValueOrDefault(id)?.Score(period, Sum(id));
+            var known = stored.GetValueOrDefault(id) ?? new() { TeamID = id };
+            var row = known.UpdateTeamData(Social.AllTeams.Teams.GetValueOrDefault(id));
+            var score = id == record.TeamId
+                ? record.GetTeamScore()
+                : rosters.GetValueOrDefault(id)?.Score(period, user => PointsOf(user, period, id) ?? 0);
+            if (score is null) return row;
             // Long after the end, the members' records may no longer contain the period.
-            return score is null || (score == 0 && record.IsFinal) ? row : row with { ReachScore = score.Value };
+            if (score == 0 && record.IsFinal) return row;
+            return row with { ReachScore = score.Value };
         }
-
-        Func<LBUserDetail, int> Sum(string teamId) => user => PointsOf(user, period, teamId) ?? 0;
     }
 
     /// <summary>
@@ -125,17 +150,20 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
     /// <summary>
     /// Returns the ids of the rivals. A finished league keeps the teams that have scored in it, whatever has become of them.
     /// </summary>
-    private List<string> GetRequiredTeam(TeamTournamentUsersClass record, bool isOver) =>
-    [
-        .. Social.AllTeams.Teams.Values.Where(team => team.Member >= APIHandler.memberRequirementForTeamEvents).Select(team => team.TeamID)
-            .Union(record.eventGrpTeams.Where(team => isOver && team.Gain > 0).Select(team => team.TeamID)).Except([record.TeamId]),
-    ];
+    private List<string> GetRequiredTeam(TeamTournamentUsersClass record, bool isOver)
+    {
+        var largeTeams = Social.AllTeams.Teams.Values.Where(team => team.Member >= APIHandler.memberRequirementForTeamEvents);
+        var scorers = record.eventGrpTeams.Where(team => isOver && team.Gain > 0);
+        return [.. largeTeams.Select(team => team.TeamID).Union(scorers.Select(team => team.TeamID)).Except([record.TeamId])];
+    }
 
     /// <summary>Returns a text that changes with every win of a member, because a team's score is the sum of its members' levels.</summary>
-    private string MarkOf(string teamId) => Social.AllTeams.GetTeamDetail(teamId) is { } team ? $"{team.TeamScore} {team.TeamUserIDs}" : "";
+    private string VersionOf(string teamId) =>
+        Social.AllTeams.GetTeamDetail(teamId) is { } team ? $"{team.TeamScore} {team.TeamUserIDs}" : "";
 
     /// <summary>A rival's members, as they were last read.</summary>
-    private sealed record Roster(List<LBUserDetail> Members, string Mark, double At)
+    /// <param name="Version">The result of <see cref="VersionOf"/> at that time.</param>
+    private sealed record Roster(List<LBUserDetail> Members, string Version, double ReadAt)
     {
         private TTKeyPair? summed;
 

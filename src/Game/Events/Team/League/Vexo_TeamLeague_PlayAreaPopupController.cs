@@ -14,14 +14,14 @@ namespace Dornapel.Game.Events.Team;
 /// </summary>
 public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
 {
-    private const int Needed = Vexo_TeamLeagueManager.RequiredScore;
+    private const int RequiredPoints = Vexo_TeamLeagueManager.RequiredScore;
     private const string CoinPicture = "rewards/CoinBunch";
 
     private readonly Vexo_TeamLeagueManager league;
     private readonly RankedList<TeamTournamentTeam> TeamScrollView;
     private readonly RankedList<TeamTournamentUser> MemberScrollView;
     private readonly Sprite TrophyImg;
-    private readonly Label cup;
+    private readonly Label trophyRank;
     private readonly Label TeamRankText;
     private readonly Label RewardAmountText;
     private readonly Sprite RewardAmountImg;
@@ -34,13 +34,17 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
         this.league = league;
         record = league.Record!;
         Name = "TeamLeague";
+
         TrophyImg = Ui.Picture("teamevents/LeagueTrophy", 160);
-        (cup = TrophyImg.Add(Ui.Heading("", TypeSize.Small + 2))).Anchor = new(0.5f, 0.45f);
+        trophyRank = TrophyImg.Add(Ui.Heading("", TypeSize.Small + 2));
+        trophyRank.Anchor = new(0.5f, 0.45f);
         TeamRankText = Ui.Text("", TypeSize.Large);
         RewardAmountText = Ui.Text("", TypeSize.Large);
         RewardAmountImg = Ui.Picture(CoinPicture, 140);
+
         SetBoard("#0c2470", 214, Fact(TrophyImg, "TeamLeague/YourTeam", TeamRankText),
             new Row(0) { Size = new(4, 100), Fill = Colour.Of("#e6bd86") }, Fact(RewardAmountImg, "TeamLeague/Reward", RewardAmountText));
+
         TeamScrollView = new(Ui, Page.Theme, ShowTeam) { Chosen = RewardImgClick };
         MemberScrollView = MemberList(member => league.ShareOf(record, member.Gain));
         Page.SetTabs((Texts["Team/Teams"], () => TeamScrollView), (Texts["TeamEvent/MyTeam"], () => MemberScrollView));
@@ -49,6 +53,7 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
             if (tab == 0) TournamentButtonClick();
             else MyTeanButtonClick();
         };
+
         ClaimButton = Body.Add(Ui.MainButton("", Cross.Press));
         ClaimButton.Place = new(Stage.Width / 2, Stage.Height - 110);
         // Closing a finished league also claims the share.
@@ -69,16 +74,21 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
     {
         record = league.Record!;
         var rank = record.GetMyTeamRank();
-        var teamList = record.GetSortedParticipantTeams();
         counting?.Stop();
         SetRank(rank);
+
         RewardDataType? reward = league.Data.PrizeOf(rank) is [var first, ..] ? first : null;
         RewardAmountText.Text = reward is null ? "----" : RewardCell.TextOf(Texts, reward.Value);
-        RewardAmountImg.Picture = reward is { SelectRewardType: not RewardTypes.Coin and var kind } ? Ui.Art.GetRewardSprite(kind)
-            : Ui.Art[CoinPicture];
-        var pointsNeeded = Texts["TeamLeague/PointsNeeded", ("count", Needed)];
-        TeamScrollView.Show(teamList, team => team.TeamID == record.TeamId, (teamList.FindIndex(team => team.Gain < Needed), pointsNeeded));
-        ShowMembers(MemberScrollView, record, Needed, pointsNeeded);
+        RewardAmountImg.Picture = reward is null || reward.Value.SelectRewardType == RewardTypes.Coin
+            ? Ui.Art[CoinPicture]
+            : Ui.Art.GetRewardSprite(reward.Value.SelectRewardType);
+
+        var teams = record.GetSortedParticipantTeams();
+        var pointsNeeded = Texts["TeamLeague/PointsNeeded", ("count", RequiredPoints)];
+        var firstBelow = teams.FindIndex(team => team.Gain < RequiredPoints);
+        TeamScrollView.Show(teams, team => team.TeamID == record.TeamId, (firstBelow, pointsNeeded));
+        ShowMembers(MemberScrollView, record, RequiredPoints, pointsNeeded);
+
         ClaimButton.IsVisible = record.IsFinal;
         Page.Foot = record.IsFinal ? 190 : 0;
         ClaimButton.Words = Texts[league.ShareOf(record, record.OwnPoints).Count > 0 ? "Claim" : "Button/Continue"];
@@ -88,10 +98,10 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
     {
         base.Opened();
         var rank = record.GetMyTeamRank();
-        var last = record.eventGrpTeams.Count;
+        var lastRank = record.eventGrpTeams.Count;
         TrophyImg.Scale = 0;
         TrophyImg.Begin().Wait(0.15).Then().Grow(1, 0.35, AutoEase.BackOut);
-        counting = Begin().Change(0.6, t => SetRank((int)Math.Round(double.Lerp(last, rank, t))), AutoEase.QuadOut);
+        counting = Begin().Change(0.6, t => SetRank((int)Math.Round(double.Lerp(lastRank, rank, t))), AutoEase.QuadOut);
         ClaimButton.Begin().Breathe(1.05f, 0.6);
         TeamScrollView.List.RiseIn();
     }
@@ -105,7 +115,7 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
 
     private void SetRank(int rank)
     {
-        cup.Text = $"{rank}";
+        trophyRank.Text = $"{rank}";
         TeamRankText.Words = Texts["TeamLeague/Rank", ("rank", rank)];
     }
 

@@ -23,12 +23,14 @@ public static class TeamQuest
         _ => null,
     };
 
-    /// <summary>Special sweets count when they go off. In a combination, both count.</summary>
+    /// <summary>
+    /// Returns the goals for which a special sweet counts when it goes off. In a combination of two, both count.
+    /// </summary>
     public static IEnumerable<EventGoalTarget> GoalsOf(SwapType swap) => (
-        from one in Specials
-        from other in Specials
-        where PowerUpUse.SwapTypeOf(one.Drop, other.Drop) == swap
-        select new[] { one.Goal, other.Goal }).First().OfType<EventGoalTarget>();
+        from first in Specials
+        from second in Specials
+        where PowerUpUse.SwapTypeOf(first.Drop, second.Drop) == swap
+        select new[] { first.Goal, second.Goal }).First().OfType<EventGoalTarget>();
 
     public static EventGoalTarget? GoalOf(Match3BoosterType booster) => booster switch
     {

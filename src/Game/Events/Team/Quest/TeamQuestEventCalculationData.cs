@@ -8,10 +8,7 @@ public sealed class TeamQuestEventCalculationData(Vexo_TeamQuestData data, TeamQ
     public int totalStarsCollected => record.GetTeamScore();
 
     private readonly List<(LBUserDetail User, Vexo_TeamQuestPlayerPrefs? Prefs)> eventAllParticipants =
-    [
-        .. record.eventGrpUsers.Select(row => row.UserIn(social)).Select(user => (user, user.ID == record.CurrentUserID
-            ? record.Quests : Vexo_TeamQuestPlayerPrefs.Of(user, record.Quests.EventStartDate, record.TeamId))),
-    ];
+        [.. record.eventGrpUsers.Select(row => row.UserIn(social)).Select(user => (user, QuestsOf(user, record)))];
 
     public TeamQuestSinglQuestCalculationData GetQuestCalculationDataOf(Vexo_TeamSingleQuestData quest)
     {
@@ -28,6 +25,10 @@ public sealed class TeamQuestEventCalculationData(Vexo_TeamQuestData data, TeamQ
         bool IsQuestRunningBy(Vexo_TeamQuestPlayerPrefs prefs) => prefs.myActiveTask == id && !IsQuestCompletedBy(prefs);
     }
 
+    private static Vexo_TeamQuestPlayerPrefs? QuestsOf(LBUserDetail user, TeamQuestRecord record) => user.ID == record.CurrentUserID
+        ? record.Quests
+        : Vexo_TeamQuestPlayerPrefs.Of(user, record.Quests.EventStartDate, record.TeamId);
+
     private List<LBUserDetail> UsersWith(Func<Vexo_TeamQuestPlayerPrefs, bool> has) =>
-        [.. eventAllParticipants.Where(one => one.Prefs is not null && has(one.Prefs)).Select(one => one.User)];
+        [.. eventAllParticipants.Where(member => member.Prefs is not null && has(member.Prefs)).Select(member => member.User)];
 }

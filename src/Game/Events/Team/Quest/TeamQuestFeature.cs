@@ -26,18 +26,19 @@ public sealed class TeamQuestFeature : IFeature
     {
         if (app.Find<EventsFeature>()?.Events is not { } events || app.Find<TeamsFeature>()?.Community is not { } community
             || app.Game.Figures.Read<Vexo_TeamQuestData>() is not { } data) return;
-        var quest = Quest = new(events, community.Social, data);
-        var start = new TeamEventStartCheck(community, quest, Look, start => new Vexo_TeamQuestMainPopUp(start, quest), face => face with
+        var quest = new Vexo_TeamQuestEvent(events, community.Social, data);
+        Quest = quest;
+        var start = new TeamEventStartCheck(community, quest, Look, check => new Vexo_TeamQuestMainPopUp(check, quest), face => face with
         {
             Button = state => OnCheckForTeamQuestIcon(app.Ui, quest, state),
             OpensByItself = () => face.OpensByItself!() || HasJustCompleted(quest),
         });
         app.Game.Paused.Listen(quest.SaveData, app.Life);
+
         start.AddTesterField(new("Quest number", Star, "Finish", CompleteTeamQuestNumber));
         start.AddTesterField(new("Quest progress", "editor/IconGoals", "Add", AddProgressTeamQuest));
         start.AddTesterAction("Add 50 to the quest", () => quest.ForceAddProgress(50));
-        start.AddTesterAction("Complete the next quest", () => quest.ForceCompleteQuestWithID(data.TeamSingleQuestDatas.SkipLast(1)
-            .TakeWhile(one => quest.TeamQuestPlayerPrefs.myDoneTasks.Contains(data.GetQuestIDOf(one))).Count()));
+        start.AddTesterAction("Complete the next quest", CompleteNextQuest);
         start.AddTesterAction("Let the first chest wait", () => quest.SetRewardChestIDToCollect(0));
         start.AddTesterAction("Show the invitation again", quest.ClearKey);
         start.AddTesterAction("Add made-up members", () => AddFakeData(quest));
@@ -47,6 +48,13 @@ public sealed class TeamQuestFeature : IFeature
             if (number < 1 || number > data.TeamSingleQuestDatas.Count) return null;
             quest.ForceCompleteQuestWithID(number - 1);
             return $"Quest {number} is finished";
+        }
+
+        void CompleteNextQuest()
+        {
+            var done = data.TeamSingleQuestDatas.SkipLast(1)
+                .TakeWhile(task => quest.TeamQuestPlayerPrefs.myDoneTasks.Contains(data.GetQuestIDOf(task))).Count();
+            quest.ForceCompleteQuestWithID(done);
         }
 
         string? AddProgressTeamQuest(int amount)

@@ -35,6 +35,7 @@ public sealed record Vexo_TeamQuestData(
             "the chests"),
     ];
 
+    /// <summary>Returns the position of an entry in a list, from 1.</summary>
     private static int NumberOf<T>(T entry, IEnumerable<T> list) where T : class =>
-        list.Index().Where(one => ReferenceEquals(one.Item, entry)).Select(one => one.Index + 1).FirstOrDefault();
+        list.Index().Where(other => ReferenceEquals(other.Item, entry)).Select(other => other.Index + 1).FirstOrDefault();
 }

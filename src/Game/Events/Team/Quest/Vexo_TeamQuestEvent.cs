@@ -16,7 +16,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     : TeamEvent<TeamQuestRecord>(events, social, EventKeys.TeamQuest)
 {
     /// <summary>The value of a star when two devices are compared. It exceeds any progress towards the next star.</summary>
-    private const int MaxProgress = 100_000;
+    private const int ProgressPerStar = 100_000;
 
     private const string LastPopUpShowdEventTimeKey = "TeamQuestEventShowedTime";
 
@@ -31,7 +31,8 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     public TeamQuestEventState currentTeamQuestEventState => IsOver ? TeamQuestEventState.QUEST_RESULT
         : Running is not null ? TeamQuestEventState.ACTIVE_AND_RUNNING
-        : Sent is { EventFinishedDate: not 0 } ? TeamQuestEventState.EVENT_FINISHED : TeamQuestEventState.NOT_ACTIVE;
+        : QuestsInRecord is { EventFinishedDate: not 0 } ? TeamQuestEventState.EVENT_FINISHED
+        : TeamQuestEventState.NOT_ACTIVE;
 
     /// <summary>The progress that the player hasn't seen yet. Null when they have seen all of it.</summary>
     public TeamQuestProgressAnimationData? TeamQuestProgressAnimationData { get; private set; }
@@ -44,9 +45,17 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         && long.TryParse(LastPopUpShowdEventTime, out var shown) && !GameUtilities.IsEqual(shown, TeamQuestPlayerPrefs.EventStartDate));
 
     /// <summary>Whether the event invites the player. False once they have completed every quest with a place for them.</summary>
-    protected override bool IsInviting => base.IsInviting && !(Running is { } record
-        && new TeamQuestEventCalculationData(data, record, Social) is var places
-        && data.TeamSingleQuestDatas.All(quest => places.GetQuestCalculationDataOf(quest).isQuestCompleted));
+    protected override bool IsInviting => base.IsInviting && !IsEveryQuestTaken;
+
+    private bool IsEveryQuestTaken
+    {
+        get
+        {
+            if (Running is not { } record) return false;
+            var places = new TeamQuestEventCalculationData(data, record, Social);
+            return data.TeamSingleQuestDatas.All(quest => places.GetQuestCalculationDataOf(quest).isQuestCompleted);
+        }
+    }
 
     private bool IsRunning => currentTeamQuestEventState == TeamQuestEventState.ACTIVE_AND_RUNNING;
 
@@ -58,10 +67,12 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     }
 
     /// <summary>The player's quests as last received from the cloud, without changes that are still to be sent.</summary>
-    private string? InCloud => Me.Known(nameof(Me.TeamQuestPrefsDatastring)) as string;
+    private string? QuestsInCloud => Me.Known(nameof(Me.TeamQuestPrefsDatastring)) as string;
 
-    private Vexo_TeamQuestPlayerPrefs? Sent => Vexo_TeamQuestPlayerPrefs.ConvertPrefs(Me.TeamQuestPrefsDatastring);
+    /// <summary>The player's quests in their own record, with changes that are still to be sent.</summary>
+    private Vexo_TeamQuestPlayerPrefs? QuestsInRecord => Vexo_TeamQuestPlayerPrefs.ConvertPrefs(Me.TeamQuestPrefsDatastring);
 
+    /// <summary>The progress that isn't stored yet.</summary>
     private readonly Dictionary<EventGoalTarget, int> gathered = [];
 
     /// <summary>
@@ -77,7 +88,11 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     public Vexo_TeamSingleQuestData? GetActiveTask() => data.GetQuestOf(TeamQuestPlayerPrefs.myActiveTask);
 
-    public int GetTaskScore(string id) => TeamQuestPlayerPrefs is var own && own.myActiveTask == id ? ScoreOf(own) : 0;
+    public int GetTaskScore(string id)
+    {
+        var own = TeamQuestPlayerPrefs;
+        return own.myActiveTask == id ? ScoreOf(own) : 0;
+    }
 
     public bool IsRewardCollectionPending(string id) => TeamQuestPlayerPrefs.myRewardsToCollectIds.Contains(id);
 
@@ -92,15 +107,20 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     {
         var goals = quest.TaskSingleQuestGoalDatas;
         if (!Events.App.Levels.IsAnyLeft && goals.Any(goal => TeamQuest.IsMetInLevels(goal.TaskTarget))) return "LastLevel/Text";
-        var done = GetActiveTask() == quest ? TeamQuestPlayerPrefs : null;
-        var tasks = goals.Index().Where(goal => goal.Item.TaskTarget == EventGoalTarget.TaskComplete)
-            .Sum(goal => goal.Item.RequiredAmount - (done?.ProgressOf(goal.Index) ?? 0));
-        return tasks > Events.App.Find<RoomsFeature>()?.Areas.TaskManager.RemainingTasks ? "TeamQuest/NoTasks" : null;
+
+        var progress = GetActiveTask() == quest ? TeamQuestPlayerPrefs : null;
+        var missingTasks = goals.Index().Where(goal => goal.Item.TaskTarget == EventGoalTarget.TaskComplete)
+            .Sum(goal => goal.Item.RequiredAmount - (progress?.ProgressOf(goal.Index) ?? 0));
+        var remainingTasks = Events.App.Find<RoomsFeature>()?.Areas.TaskManager.RemainingTasks;
+        return missingTasks > remainingTasks ? "TeamQuest/NoTasks" : null;
     }
 
-    public bool CanChoose(Vexo_TeamSingleQuestData quest) => IsRunning && WhyOutOfReach(quest) is null
-        && InitializeTeamQuestEventCalculationData()
-            .GetQuestCalculationDataOf(quest) is { CanTakeQuest: true, IsQuestCompletedByMe: false, IsQuestRunningByMe: false };
+    public bool CanChoose(Vexo_TeamSingleQuestData quest)
+    {
+        if (!IsRunning || WhyOutOfReach(quest) is not null) return false;
+        var places = InitializeTeamQuestEventCalculationData().GetQuestCalculationDataOf(quest);
+        return places.CanTakeQuest && !places.IsQuestCompletedByMe && !places.IsQuestRunningByMe;
+    }
 
     /// <summary>
     /// Chooses a quest once a place in it is certain. The members' records are read and the player's own is written in one transaction, so
@@ -109,21 +129,26 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     public async Task<bool?> TakePlace(Vexo_TeamSingleQuestData quest)
     {
         if (!IsLoaded || !CanChoose(quest) || Running is not { } record) return false;
+
+        // This changes only a copy of the record. The stored one follows once the place is certain.
         var id = data.GetQuestIDOf(quest);
         var own = record.Quests;
-        var hasPlace = false;
         SetCurrentQuest(own, id, quest.TaskSingleQuestGoalDatas.Count);
+
+        var hasPlace = false;
         var isAnswered = await Social.Change(async change =>
         {
             var ids = (Social.AllTeams.GetTeamDetail(record.TeamId)?.MemberIds ?? []).Union([record.CurrentUserID]);
             var members = (await Task.WhenAll(ids.Select(member => UserManager.Read(change, member)))).OfType<LBUserDetail>().ToList();
-            hasPlace = quest.TotalNumberOfTasks > members.Where(user => user.ID != record.CurrentUserID)
+            var taken = members.Where(user => user.ID != record.CurrentUserID)
                 .Select(user => Vexo_TeamQuestPlayerPrefs.Of(user, own.EventStartDate, record.TeamId))
                 .Count(prefs => prefs is not null && (prefs.myActiveTask == id || prefs.myDoneTasks.Contains(id)));
+            hasPlace = taken < quest.TotalNumberOfTasks;
             if (!hasPlace || members.Find(user => user.ID == record.CurrentUserID) is not { } me) return;
             me.TeamQuestPrefsDatastring = own.ToText();
             Social.UserManager.Write(change, me);
         });
+
         if (!isAnswered) return null;
         if (!hasPlace || IsOver || Running?.StartDate != record.StartDate) return false;
         OnChooseQuest(quest);
@@ -143,12 +168,13 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     /// Pays the completed quest or reached chest with this id. Returns null if it isn't waiting, and for a quest that earns only stars.
     /// </summary>
     public Granted? OnQuestEventDataClaim(string id) => Claim(
-        record => record.Quests.myRewardsToCollectIds.Contains(id) ? RewardOf(record, id) : null, record => Collect(record.Quests, id));
+        due: record => record.Quests.myRewardsToCollectIds.Contains(id) ? RewardOf(record, id) : null,
+        mark: record => Collect(record.Quests, id));
 
     /// <summary>Once nothing of a finished period is waiting, notes in the player's record that they are done with it.</summary>
     public void OnCheckForEventOver()
     {
-        if (IsOffered || IsOver || !IsLoaded || Sent is not { EventFinishedDate: 0 } last) return;
+        if (IsOffered || IsOver || !IsLoaded || QuestsInRecord is not { EventFinishedDate: 0 } last) return;
         last.EventFinishedDate = Timer.GetTimeNow.Ticks;
         Me.TeamQuestPrefsDatastring = last.ToText();
         SaveAPIData();
@@ -228,7 +254,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         record.PaidBefore = [.. earlier.PaidBefore.Union(earlier.Quests.myRewardCollectedIds)];
 
     protected override int TotalProgress(TeamQuestRecord record) =>
-        record.OwnPoints * MaxProgress + Math.Min(ScoreOf(record.Quests), MaxProgress - 1);
+        record.OwnPoints * ProgressPerStar + Math.Min(ScoreOf(record.Quests), ProgressPerStar - 1);
 
     protected override bool HasTakenPart(TeamQuestRecord record) => base.HasTakenPart(record) || record.Quests.myActiveTask != "";
 
@@ -243,17 +269,18 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         if (!IsLoaded || !IsOffered || (running is null && Me.TeamQuestPrefsDatastring == "")) return;
         var text = (running?.Quests ?? new() { EventStartDate = Timer.GetEventStartDateTime.Ticks }).ToText();
         if (text == Me.TeamQuestPrefsDatastring) return;
-        replacedInCloud = InCloud;
+        replacedInCloud = QuestsInCloud;
         Me.TeamQuestPrefsDatastring = text;
     }
 
     protected override void TakeFromCloud(TeamQuestRecord record, EventPeriod period)
     {
         // Until the cloud has a newer record, the quest there is only the one that the player has just left on this device.
-        if (InCloud == replacedInCloud) return;
+        if (QuestsInCloud == replacedInCloud) return;
         replacedInCloud = null;
-        if (Vexo_TeamQuestPlayerPrefs.ConvertPrefs(InCloud) is not { } sent
+        if (Vexo_TeamQuestPlayerPrefs.ConvertPrefs(QuestsInCloud) is not { } sent
             || (sent.EventStartDate, sent.currentTeamID) != (period.Id, record.TeamId)) return;
+
         var own = record.Quests;
         if (own.myActiveTask == sent.myActiveTask)
             own.myActiveTaskProgress = [.. own.myActiveTaskProgress.Select((count, goal) => Math.Max(count, sent.ProgressOf(goal)))];
@@ -262,6 +289,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
             SetCurrentQuest(own, sent.myActiveTask, 0);
             own.myActiveTaskProgress = sent.myActiveTaskProgress;
         }
+
         sent.myDoneTasks.ForEach(own.MarkDone);
         // The save decides which rewards are collected. If two devices have each collected one, the save may have undone one of the two.
         foreach (var id in sent.myRewardsToCollectIds.Union(sent.myDoneTasks)) own.AddRewardToClaim(id);
@@ -275,6 +303,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         UpdateEventRewardsState(record);
         record.OwnPoints = data.GetTotalStarsEarnedBy(own);
         UpdateChestRewardState(record);
+
         // Rewards that another team has paid are marked as collected, so that teammates still see which chests are reached. The quest that
         // the player holds keeps waiting, because it has stars to hand over.
         foreach (var id in own.myRewardsToCollectIds.Intersect(record.PaidBefore).Where(id => id != own.myActiveTask).ToList())
@@ -300,13 +329,15 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         var stars = record.GetTeamScore();
         if (own.myDoneTasks.Count == 0) return;
         foreach (var chest in data.TeamQuestCheckPointRewardDatas)
-            if (data.GetChestRewardIDOf(chest) is var id && (stars >= chest.GoalToReach || HasReached(record, id)))
-                own.AddRewardToClaim(id);
+        {
+            var id = data.GetChestRewardIDOf(chest);
+            if (stars >= chest.GoalToReach || HasReached(record, id)) own.AddRewardToClaim(id);
+        }
     }
 
     /// <summary>Players who leave the team take their stars along. Chests that were reached with those stars stay open for all.</summary>
-    private bool HasReached(TeamQuestRecord record, string chest) => record.eventGrpUsers.Exists(row =>
-        Social.AllUsers.GetUserDetail(row.UserID) is { } mate && mate.TeamQuestPrefsDatastring.Contains($"\"{chest}\"")
+    private bool HasReached(TeamQuestRecord record, string chestId) => record.eventGrpUsers.Exists(row =>
+        Social.AllUsers.GetUserDetail(row.UserID) is { } mate && mate.TeamQuestPrefsDatastring.Contains($"\"{chestId}\"")
         && Vexo_TeamQuestPlayerPrefs.Of(mate, record.Quests.EventStartDate, record.TeamId) is not null);
 
     private static int ScoreOf(Vexo_TeamQuestPlayerPrefs own) => own.myActiveTaskProgress.Sum(count => Math.Max(0, count));
@@ -318,11 +349,11 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         if (TeamQuestProgressAnimationData?.taskID == id) OnProgressAnimationFetched();
     }
 
-    private void SetCurrentQuest(Vexo_TeamQuestPlayerPrefs own, string id, int goals)
+    private void SetCurrentQuest(Vexo_TeamQuestPlayerPrefs own, string id, int goalCount)
     {
         if (own.myRewardsToCollectIds.Contains(own.myActiveTask)) own.MarkDone(own.myActiveTask);
         own.myActiveTask = id;
-        own.myActiveTaskProgress = [.. new int[goals]];
+        own.myActiveTaskProgress = [.. new int[goalCount]];
         OnProgressAnimationFetched();
     }
 
@@ -340,7 +371,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         gathered.Clear();
     }
 
-    /// <summary>Returns false if the player's quest hasn't progressed.</summary>
+    /// <summary>Adds progress to the player's quest. Returns false if none of it counts there.</summary>
     private bool Advance(Dictionary<EventGoalTarget, int> amounts)
     {
         if (Running?.Quests is not { } own || data.GetQuestOf(own.myActiveTask) is not { } quest) return false;
@@ -349,10 +380,12 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
             .. quest.TaskSingleQuestGoalDatas.Select((goal, i) =>
                 (int)Math.Clamp((long)own.ProgressOf(i) + amounts.GetValueOrDefault(goal.TaskTarget), 0, goal.RequiredAmount)),
         ];
-        if (progress.Sum() <= ScoreOf(own)) return false;
+        var total = progress.Sum();
+        if (total <= ScoreOf(own)) return false;
         ChangeRunning(record => record.Quests.myActiveTaskProgress = progress);
+
         var seen = TeamQuestProgressAnimationData is { } last && last.taskID == own.myActiveTask ? last.previousScoreValue : ScoreOf(own);
-        TeamQuestProgressAnimationData = new(own.myActiveTask, seen, progress.Sum() - seen, progress.Sum() >= quest.TotalTarget);
+        TeamQuestProgressAnimationData = new(own.myActiveTask, seen, total - seen, isTaskCompleted: total >= quest.TotalTarget);
         return true;
     }
 }

@@ -17,21 +17,25 @@ public sealed record Contribution(string Event, long Start, int Points, string T
     private const int MaxPeriods = 4;
 
     public static Contribution? Find(LBUserDetail user, string eventName, long start) =>
-        AllOf(user).FirstOrDefault(one => one.Event == eventName && EventPeriod.IsSame(one.Start, start));
+        AllOf(user).FirstOrDefault(entry => entry.Event == eventName && EventPeriod.IsSame(entry.Start, start));
 
     /// <summary>Replaces the entry for this period in a player's record. Without points, the entry is only removed.</summary>
-    public void WriteInto(LBUserDetail user) => user.TeamEventPoints = string.Join(';',
-        AllOf(user).Where(one => one.Event != Event || !EventPeriod.IsSame(one.Start, Start)).Append(this)
-            .Where(one => one.Points > 0)
-            .GroupBy(one => one.Event).OrderBy(ofEvent => ofEvent.Key, StringComparer.Ordinal)
-            .SelectMany(ofEvent => ofEvent.OrderByDescending(one => one.Start).Take(MaxPeriods))
-            .Select(one => $"{one.Event} {one.Start} {one.Points} {one.TeamId}"));
+    public void WriteInto(LBUserDetail user)
+    {
+        var others = AllOf(user).Where(entry => entry.Event != Event || !EventPeriod.IsSame(entry.Start, Start));
+        var latest = others.Append(this).Where(entry => entry.Points > 0)
+            .GroupBy(entry => entry.Event).OrderBy(ofEvent => ofEvent.Key, StringComparer.Ordinal)
+            .SelectMany(ofEvent => ofEvent.OrderByDescending(entry => entry.Start).Take(MaxPeriods));
+        user.TeamEventPoints = string.Join(';', latest.Select(entry => $"{entry.Event} {entry.Start} {entry.Points} {entry.TeamId}"));
+    }
 
     private static IEnumerable<Contribution> AllOf(LBUserDetail user)
     {
         foreach (var text in user.TeamEventPoints.Split(';'))
-            if (text.Split(' ', 4) is [var name, var first, var count, var team]
-                && long.TryParse(first, out var start) && int.TryParse(count, out var points))
+        {
+            if (text.Split(' ', 4) is not [var name, var startText, var pointsText, var team]) continue;
+            if (long.TryParse(startText, out var start) && int.TryParse(pointsText, out var points))
                 yield return new(name, start, Math.Clamp(points, 0, MaxPoints), team);
+        }
     }
 }

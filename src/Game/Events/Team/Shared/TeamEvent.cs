@@ -26,14 +26,22 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     protected T? Running => Records.Current is { TeamId: not "" } record ? record : null;
 
     /// <summary>Whether the team is too small. A team that has been admitted stays in the event, even if members leave.</summary>
-    protected override bool HasTooFewMembers =>
-        base.HasTooFewMembers && !(Records.Current is { IsAdmitted: true } record && record.TeamId == TeamId);
+    protected override bool HasTooFewMembers => base.HasTooFewMembers && !IsTeamAdmitted;
 
     /// <summary>The stored rank of the best member.</summary>
     protected virtual int FirstRank => 1;
 
+    private bool IsTeamAdmitted => Records.Current is { IsAdmitted: true } record && record.TeamId == TeamId;
+
     /// <summary>The record that can pay rewards now. A finished period pays nothing until its final standings are known.</summary>
-    private T? Payable => Records.Ended is { Record: var ended } ? ended.IsFinal ? ended : null : Running;
+    private T? Payable
+    {
+        get
+        {
+            if (Records.Ended is not { } ended) return Running;
+            return ended.Record.IsFinal ? ended.Record : null;
+        }
+    }
 
     private SharedWork Fetching => field ??= new(Fetch, Game.Log);
 
@@ -73,11 +81,11 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     public override void UpdatedMembers() => Game.SPrefs.InOneWrite(() =>
     {
         if (!Game.Calendar.IsServerTimeFatchComplete) return;
-        var isNew = CheckForTeamChange();
+        var isNewRecord = CheckForTeamChange();
         TakeFromOtherDevices();
         TakeMembers();
         // A change from the cloud is never answered with a write, or two devices of one player would answer each other for ever.
-        if (isNew) SaveAPIData();
+        if (isNewRecord) SaveAPIData();
         else Announce();
     });
 
@@ -155,9 +163,13 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     }
 
     /// <summary>Returns a player's points for a team in a period, or null if their record doesn't say.</summary>
-    protected int? PointsOf(LBUserDetail user, EventPeriod period, string teamId) =>
-        Contribution.Find(user, EventName, period.Id) is { } brought ? brought.TeamId == teamId ? brought.Points : null
-        : user.TeamID == teamId && LatestPointsOf(user, period) is { } points ? Math.Clamp(points, 0, Contribution.MaxPoints) : null;
+    protected int? PointsOf(LBUserDetail user, EventPeriod period, string teamId)
+    {
+        if (Contribution.Find(user, EventName, period.Id) is { } contribution)
+            return contribution.TeamId == teamId ? contribution.Points : null;
+        if (user.TeamID != teamId || LatestPointsOf(user, period) is not { } points) return null;
+        return Math.Clamp(points, 0, Contribution.MaxPoints);
+    }
 
     /// <summary>Whether a teammate's record shows that they have taken part, which is possible only in an admitted team.</summary>
     protected virtual bool HasBegun(LBUserDetail mate, EventPeriod period, string teamId) => PointsOf(mate, period, teamId) > 0;
@@ -169,14 +181,17 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     protected Granted? Claim(Func<T, RewardList?> due, Action<T> mark)
     {
         if (Payable is not { } record || due(record) is not { } rewards) return null;
-        if (rewards.Count > 0)
-            return Game.Rewards.Claim(rewards, () => true, () =>
-            {
-                Game.PaidDeeds.Name(Records.Deed);
-                Save(mark);
-            });
-        Save(mark);
-        return null;
+        if (rewards.Count == 0)
+        {
+            Save(mark);
+            return null;
+        }
+
+        return Game.Rewards.Claim(rewards, () => true, () =>
+        {
+            Game.PaidDeeds.Name(Records.Deed);
+            Save(mark);
+        });
     }
 
     /// <summary>Changes <see cref="Record"/>, and sends the change to the team.</summary>
@@ -202,13 +217,13 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         Publish(running);
         Announce();
         if (!IsLoaded) return;
-        if (Records.Ended is { } ended) Tell(ended.Record, ended.Period);
-        if (Timer.Period is { } period && Timer.IsEventIsUnlocked) Tell(running, period);
+        if (Records.Ended is { } ended) WriteContribution(ended.Record, ended.Period);
+        if (Timer.Period is { } period && Timer.IsEventIsUnlocked) WriteContribution(running, period);
         if (Me.HasChanges || running?.OwnPoints > 0)
             Game.SPrefs.AfterWrite(() => Social.UserManager.UpdatedUserIfRequire().Forget(Game.Log));
 
-        void Tell(T? record, EventPeriod of) =>
-            new Contribution(EventName, of.Id, record?.OwnPoints ?? 0, record?.TeamId ?? "").WriteInto(Me);
+        void WriteContribution(T? record, EventPeriod recordPeriod) =>
+            new Contribution(EventName, recordPeriod.Id, record?.OwnPoints ?? 0, record?.TeamId ?? "").WriteInto(Me);
     }
 
     protected override void MarkCollected()
@@ -242,7 +257,11 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     {
         if (!IsOffered || Social.PlayerId is not { } id) return false;
         var old = Records.Current;
-        if (old is null ? TeamId == "" : !IsLoaded || (old.TeamId, old.CurrentUserID) == (TeamId, id)) return false;
+        var hasChanged = old is null
+            ? TeamId != ""
+            : IsLoaded && (old.TeamId, old.CurrentUserID) != (TeamId, id);
+        if (!hasChanged) return false;
+
         var own = TeamTournamentUser.Of(IsLoaded ? Me : Social.CurrentUserDataManager.DefaultUser, 0) with { UserID = id };
         var record = new T { StartDate = Timer.GetTimeNow.Ticks, CurrentUserID = id, TeamId = TeamId, eventGrpUsers = [own] };
         if (old is not null)
@@ -262,13 +281,15 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         if (!IsLoaded || Social.AllTeams.GetTeamDetail(TeamId) is not { } team) return;
         var mates = team.MemberIds.Where(id => id != Me.ID).Select(Social.AllUsers.GetUserDetail).OfType<LBUserDetail>().ToList();
         Records.Amend((record, period) => TakeLatePoints(mates, record, period));
-        if (Timer.Period is not { } running) return;
+        if (Timer.Period is not { } runningPeriod) return;
         ChangeRunning(record =>
         {
-            var rows = mates.ConvertAll(user => TeamTournamentUser.Of(user, PointsOf(user, running, record.TeamId) ?? 0));
+            var rows = mates.ConvertAll(user => TeamTournamentUser.Of(user, PointsOf(user, runningPeriod, record.TeamId) ?? 0));
             // A player who was away while the team was large enough can tell from the others' progress since then.
-            record.IsAdmitted |= !base.HasTooFewMembers || mates.Exists(mate => HasBegun(mate, running, record.TeamId));
+            if (!base.HasTooFewMembers || mates.Exists(mate => HasBegun(mate, runningPeriod, record.TeamId))) record.IsAdmitted = true;
             if (!record.IsAdmitted) return;
+
+            // Members whose own records aren't loaded keep their last known points.
             record.SetMembers(
             [
                 TeamTournamentUser.Of(Me, record.OwnPoints), .. rows,
@@ -282,6 +303,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     /// Adds points that teammates earned offline and sent after the end. These points count even if the player has already seen the result.
     /// Otherwise the player would get less than teammates who look later.
     /// </summary>
+    /// <returns>Whether the player now has something to claim, or null if nothing has changed.</returns>
     private bool? TakeLatePoints(List<LBUserDetail> mates, T record, EventPeriod period)
     {
         if (!record.IsFinal || record.TeamId != TeamId) return null;
@@ -297,9 +319,11 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         if (!await Social.APIHandler.LoadUserAndTeamsIfNotLoaded() || !IsLoaded) return false;
         UpdatedMembers();
         if (Records.Ended is { } ended) return ended.Record.IsFinal || await Close(ended);
-        var isWhole = Running is not { } running || await LoadOthers(running, isOver: false);
+
+        var isComplete = true;
+        if (Running is { } running) isComplete = await LoadOthers(running, isOver: false);
         UpdatedMembers();
-        return isWhole;
+        return isComplete;
     }
 
     /// <summary>
@@ -313,17 +337,21 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         if (await Social.LoadTeamUsers.FetchUsersOfTeam(known.TeamId) is not { } users) return false;
         var rows = users.ConvertAll(user =>
             TeamTournamentUser.Of(user, PointsOf(user, period, known.TeamId) ?? known.Find(user.ID)?.Gain ?? 0));
-        foreach (var gone in known.eventGrpUsers.Where(row => row.UserID != Me.ID && !users.Exists(user => user.ID == row.UserID)))
+
+        var leavers = known.eventGrpUsers.Where(row => row.UserID != Me.ID && !users.Exists(user => user.ID == row.UserID));
+        foreach (var leaver in leavers)
         {
-            var found = await Social.UserManager.FetchUser(gone.UserID);
+            var found = await Social.UserManager.FetchUser(leaver.UserID);
             if (found.HasFailed) return false;
             if (found.Value is { } user && PointsOf(user, period, known.TeamId) is { } points)
                 rows.Add(TeamTournamentUser.Of(user, points));
         }
 
-        if ((await Social.TeamManager.GetTeamFromServerByTeamID(known.TeamId)).HasFailed || !await LoadOthers(known, isOver: true))
-            return false;
+        var team = await Social.TeamManager.GetTeamFromServerByTeamID(known.TeamId);
+        if (team.HasFailed || !await LoadOthers(known, isOver: true)) return false;
+        // The player may have signed out or claimed the result in the meantime.
         if (!IsLoaded || Records.Ended?.Period.Id != period.Id) return false;
+
         Game.SPrefs.InOneWrite(() =>
         {
             // This change may remove the record, so points that were earned offline have to be sent first.
@@ -332,7 +360,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
             {
                 record.SetMembers([TeamTournamentUser.Of(Me, record.OwnPoints), .. rows]);
                 record.IsFinal = true;
-                record.IsAdmitted = record.IsAdmitted || record.eventGrpUsers.Count >= TeamMemeberRequired;
+                if (record.eventGrpUsers.Count >= TeamMemeberRequired) record.IsAdmitted = true;
             });
         });
         return true;

@@ -17,14 +17,17 @@ public sealed class TeamEventInfoPopup : EventInvitation
         var signInBtn = Ui.MainButton(Texts["Team/SignIn"], () => ContinueClick(start.SignInClick));
         var randomButton = Ui.Button(Texts["TeamEvent/Random"], RandomButtonClick, width: 620);
         Content.Put(note, playBtn, signInBtn, randomButton, Ui.Game.Options.IsTester ? new EventDateParser(Ui, rules.Timer) : null);
+
         Ui.Follow(this, () =>
         {
             var obstacle = rules.Obstacle;
             var hasLevels = start.Community.App.Levels.IsAnyLeft;
             note.Words = !rules.IsOffered ? Texts["TeamEvent/Finished"]
-                : !hasLevels ? Texts["LastLevel/Text"] : Texts["TeamEvent/NeedsMembers", ("count", rules.TeamMemeberRequired)];
-            note.IsVisible = !rules.IsOffered || !hasLevels
-                || (rules.TeamMemeberRequired > 1 && obstacle is TeamObstacle.NoTeam or TeamObstacle.TooFewMembers);
+                : !hasLevels ? Texts["LastLevel/Text"]
+                : Texts["TeamEvent/NeedsMembers", ("count", rules.TeamMemeberRequired)];
+            var lacksMembers = obstacle is TeamObstacle.NoTeam or TeamObstacle.TooFewMembers;
+            note.IsVisible = !rules.IsOffered || !hasLevels || (rules.TeamMemeberRequired > 1 && lacksMembers);
+
             playBtn.Words = Texts[rules.IsOffered ? "Button/Play" : start.Look.FinishedWord];
             signInBtn.IsVisible = rules.Social.PlayerId is null;
             playBtn.IsVisible = rules.Social.PlayerId is not null;

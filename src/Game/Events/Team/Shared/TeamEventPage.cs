@@ -15,21 +15,21 @@ namespace Dornapel.Game.Events.Team;
 public abstract class TeamEventPage : FullPage
 {
     /// <summary>The height at which the header's picture changes to a plain colour.</summary>
-    private const float Counter = 566;
+    private const float PictureHeight = 566;
 
     protected TeamEventStartCheck StartCheck { get; }
 
     protected Community Community => StartCheck.Community;
 
     /// <summary>Whether the event still has the record for which the page was opened.</summary>
-    protected bool IsCurrent => StartCheck.Rules.Record is { } record && (record.StartDate, record.TeamId) == opened;
+    protected bool IsCurrent => StartCheck.Rules.Record is { } record && (record.StartDate, record.TeamId) == openedRecord;
 
-    private readonly (long StartDate, string TeamId) opened;
+    private readonly (long StartDate, string TeamId) openedRecord;
 
     protected TeamEventPage(TeamEventStartCheck start) : base(start.Community.Ui, start.Shown.Title, start.Look.Theme, start.Look.Header)
     {
         StartCheck = start;
-        opened = (start.Rules.Record!.StartDate, start.Rules.Record.TeamId);
+        openedRecord = (start.Rules.Record!.StartDate, start.Rules.Record.TeamId);
         AddHelp(() => start.Shown.OpenHelp());
         start.Rules.Changed.Listen(() =>
         {
@@ -57,20 +57,20 @@ public abstract class TeamEventPage : FullPage
     };
 
     /// <summary>Extends the head by a board below the picture, with the countdown on its edge, and by room for the tabs.</summary>
-    protected void SetBoard(string ground, float height, params IEnumerable<Node?> things)
+    protected void SetBoard(string colour, float height, params IEnumerable<Node?> content)
     {
-        const float forTabs = 136;
-        Page.Head.Height = Counter + height + forTabs;
-        Page.Head.Add(new Row(0) { Size = Page.Head.Size, Pivot = TopLeft, Fill = Colour.Of(ground), Order = -1 });
-        Page.Head.Add(new Row(Gap.Small, things)
+        const float tabsHeight = 136;
+        Page.Head.Height = PictureHeight + height + tabsHeight;
+        Page.Head.Add(new Row(0) { Size = Page.Head.Size, Pivot = TopLeft, Fill = Colour.Of(colour), Order = -1 });
+        Page.Head.Add(new Row(Gap.Small, content)
         {
             Ground = Ui.Art["ui/PanelSmall"],
             Size = new(Stage.Width - 2 * Gap.Small, height),
             Padding = new(Gap.Medium, Gap.Tiny, Gap.Medium, Gap.Tiny),
             Pivot = TopLeft,
-            Place = new(Gap.Small, Counter),
+            Place = new(Gap.Small, PictureHeight),
         });
-        Page.Head.Add(Countdown()).Place = new(Stage.Width / 2, Counter);
+        Page.Head.Add(Countdown()).Place = new(Stage.Width / 2, PictureHeight);
     }
 
     /// <param name="prize">Returns a member's prize, by the current standings.</param>
@@ -92,11 +92,12 @@ public abstract class TeamEventPage : FullPage
     protected virtual void AboutClick(LBUserDetail member) => Community.OpenProfile(member);
 
     /// <summary>Shows the members, with a red line above the first one who has too few points for a reward.</summary>
-    protected static void ShowMembers(RankedList<TeamTournamentUser> list, TeamRecord record, int needed, Words notGetingRewardStrip)
+    protected static void ShowMembers(
+        RankedList<TeamTournamentUser> list, TeamRecord record, int requiredPoints, Words notGetingRewardStrip)
     {
         var members = record.GetSortedParticipantUsers();
         list.Show(members, member => member.UserID == record.CurrentUserID,
-            (members.FindIndex(member => member.Gain < needed), notGetingRewardStrip));
+            (members.FindIndex(member => member.Gain < requiredPoints), notGetingRewardStrip));
     }
 
     protected static void ShowFromTheTop<T>(RankedList<T> ranking)

@@ -30,25 +30,26 @@ public sealed class TeamEventStartCheck
 
     private bool HasResult => Rules is { IsOver: true, Record.IsFinal: true };
 
-    private readonly Func<TeamEventStartCheck, TeamEventPage> page;
+    private readonly Func<TeamEventStartCheck, TeamEventPage> makePage;
 
-    /// <param name="page">Creates the event's page. Called only while there is a record.</param>
-    /// <param name="face">Adds the event's own settings to the usual face.</param>
+    /// <param name="makePage">Creates the event's page. Called only while there is a record.</param>
+    /// <param name="changeFace">Adds the event's own settings to the usual face.</param>
     public TeamEventStartCheck(
-        Community community, Vexo_BaseTeamEvent rules, TeamEventLook look, Func<TeamEventStartCheck, TeamEventPage> page,
-        Func<EventFace, EventFace>? face = null)
+        Community community, Vexo_BaseTeamEvent rules, TeamEventLook look, Func<TeamEventStartCheck, TeamEventPage> makePage,
+        Func<EventFace, EventFace>? changeFace = null)
     {
         Community = community;
         Rules = rules;
         Look = look;
-        this.page = page;
+        this.makePage = makePage;
         OnButtonClick_Random = () =>
         {
             community.Finder.OnRandomButtonClick(rules.TeamMemeberRequired);
             return true;
         };
         TellOffline = () => Ui.Toast(ToastMessage.Offline);
-        EventFace usual = new(look.Name, CheckForStartEvent)
+
+        EventFace face = new(look.Name, CheckForStartEvent)
         {
             Help = look.Help,
             Token = look.Token,
@@ -57,7 +58,8 @@ public sealed class TeamEventStartCheck
             OpensByItself = () => HasResult || (rules is { CanCollectReward: true, IsOver: false, IsOpenOnce: false } && CanPlayEvent
                 && community.App.Levels.IsAnyLeft),
         };
-        Shown = rules.Events.Show(rules, face?.Invoke(usual) ?? usual);
+        Shown = rules.Events.Show(rules, changeFace?.Invoke(face) ?? face);
+
         // Changes of other players don't interrupt a level. They are applied on the way home.
         community.Follow(Ui.Stage.Root, () =>
         {
@@ -79,7 +81,7 @@ public sealed class TeamEventStartCheck
                 Ui.Toast("Please join the team!");
                 Community.CommunityPanelCicked(CommunityBoardPanel.Join);
                 break;
-            case TeamObstacle.TooFewMembers: SayTooFew(); break;
+            case TeamObstacle.TooFewMembers: TellTooFewMembers(); break;
             default:
                 if (Rules.IsOffered) Shown.UnlockedBtnClick();
                 break;
@@ -137,15 +139,15 @@ public sealed class TeamEventStartCheck
 
     private Popup CheckForEventPopUpShow()
     {
-        if (HasResult) return page(this);
+        if (HasResult) return makePage(this);
         Rules.UpdatedMembers();
         // Rewards that are earned can be collected without a connection, too.
         if (Rules is { CanShowPanel: false, Record: not null }
-            && (CanPlayEvent || (IsLoaded && Rules.HasClaimAvailable))) return page(this);
-        if (Rules.Obstacle == TeamObstacle.TooFewMembers) SayTooFew();
+            && (CanPlayEvent || (IsLoaded && Rules.HasClaimAvailable))) return makePage(this);
+        if (Rules.Obstacle == TeamObstacle.TooFewMembers) TellTooFewMembers();
         if (Rules.IsOffered) Rules.OnPanelShown();
         return new TeamEventInfoPopup(this);
     }
 
-    private void SayTooFew() => Ui.Toast(Ui.Texts[Look.TooFewMembers, Rules.TeamMemeberRequired]);
+    private void TellTooFewMembers() => Ui.Toast(Ui.Texts[Look.TooFewMembers, Rules.TeamMemeberRequired]);
 }

@@ -27,8 +27,12 @@ public abstract class TeamScoreCollect<T>(
     /// <summary>Returns a player's points, and the date on which their record of the event began.</summary>
     protected abstract (int Score, long Date) ScoreOf(LBUserDetail user);
 
-    protected override int? LatestPointsOf(LBUserDetail user, EventPeriod period) =>
-        ScoreOf(user) is var (score, date) && period.Start.Date.Ticks <= date && date < period.End.Ticks ? score : null;
+    protected override int? LatestPointsOf(LBUserDetail user, EventPeriod period)
+    {
+        var (score, date) = ScoreOf(user);
+        var isInPeriod = period.Start.Date.Ticks <= date && date < period.End.Ticks;
+        return isInPeriod ? score : null;
+    }
 
     protected override void Publish(T? running)
     {

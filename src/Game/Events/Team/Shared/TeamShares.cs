@@ -19,7 +19,7 @@ public static class TeamShares
 
     /// <summary>Checks the order of the chests on a bar.</summary>
     public static IEnumerable<string> OrderFaults(IEnumerable<(int Goal, float Place)> stops, string place) =>
-        stops.Prepend((Goal: 0, Place: 0f)).Zip(stops)
-            .Where(pair => pair.Second.Goal <= pair.First.Goal || pair.Second.Place <= pair.First.Place || pair.Second.Place > 1)
-            .Select(pair => $"{place}, at {pair.Second.Goal}: goals must rise, and so must the places on the bar, from 0 to 1.");
+        stops.Prepend((Goal: 0, Place: 0f)).Zip(stops, (previous, stop) => (Previous: previous, Stop: stop))
+            .Where(pair => pair.Stop.Goal <= pair.Previous.Goal || pair.Stop.Place <= pair.Previous.Place || pair.Stop.Place > 1)
+            .Select(pair => $"{place}, at {pair.Stop.Goal}: goals must rise, and so must the places on the bar, from 0 to 1.");
 }

@@ -32,10 +32,18 @@ public abstract class Vexo_BaseTeamEvent : OnlineEvent
     public TeamObstacle Obstacle => !Social.IsInReach ? TeamObstacle.Offline
         : Social.PlayerId is null ? TeamObstacle.NotSignedIn
         : TeamId == "" ? TeamObstacle.NoTeam
-        : HasTooFewMembers ? TeamObstacle.TooFewMembers : TeamObstacle.None;
+        : HasTooFewMembers ? TeamObstacle.TooFewMembers
+        : TeamObstacle.None;
 
     // Players with a team need no win, because they can still see how the team is doing.
-    public override int WinsNeeded => Obstacle is TeamObstacle.NotSignedIn or TeamObstacle.NoTeam && !HasClaimAvailable ? 1 : 0;
+    public override int WinsNeeded
+    {
+        get
+        {
+            var hasNoTeam = Obstacle is TeamObstacle.NotSignedIn or TeamObstacle.NoTeam;
+            return hasNoTeam && !HasClaimAvailable ? 1 : 0;
+        }
+    }
 
     /// <summary>Whether the event is running, and the player is online and signed in.</summary>
     public bool CanCollectReward => Timer.IsEventActiveAndUnlocked && Social.IsInReach && Social.PlayerId is not null;
@@ -78,12 +86,16 @@ public abstract class Vexo_BaseTeamEvent : OnlineEvent
     /// <summary>Called when the panel that explains the event has been shown.</summary>
     public virtual void OnPanelShown() => IsOpenOnceCalled();
 
-    public Granted? ClaimOldTeamRewards() => OldTeamRewards is { Count: > 0 } due ? Game.Rewards.Claim(due, () => true, () =>
+    public Granted? ClaimOldTeamRewards()
     {
-        // Another device may have claimed the same rewards before it knew that the player has left.
-        NameDeed();
-        ClearOldTeamRewards();
-    }) : null;
+        if (OldTeamRewards is not { Count: > 0 } due) return null;
+        return Game.Rewards.Claim(due, () => true, () =>
+        {
+            // Another device may have claimed the same rewards before it knew that the player has left.
+            NameDeed();
+            ClearOldTeamRewards();
+        });
+    }
 
     protected void AddOldTeamRewards(RewardList rewards)
     {

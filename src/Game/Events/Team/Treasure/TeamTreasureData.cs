@@ -23,10 +23,13 @@ public sealed record TeamTreasureData(
     /// </summary>
     public float FillOf(double score)
     {
+        if (score <= 0) return 0;
         var reached = TeamTreasureGiftBoxesAr.Count(box => box.GoalScore <= score);
-        if (score <= 0 || reached == TeamTreasureGiftBoxesAr.Count) return score <= 0 ? 0 : 1;
-        var lower = reached == 0 ? MinFill : TeamTreasureGiftBoxesAr[reached - 1].FillerAmount;
-        return Math.Min(Math.Max((float)score / Goal, lower), TeamTreasureGiftBoxesAr[reached].FillerAmount);
+        if (reached == TeamTreasureGiftBoxesAr.Count) return 1;
+
+        var lastJar = reached == 0 ? MinFill : TeamTreasureGiftBoxesAr[reached - 1].FillerAmount;
+        var nextJar = TeamTreasureGiftBoxesAr[reached].FillerAmount;
+        return Math.Min(Math.Max((float)score / Goal, lastJar), nextJar);
     }
 
     public IEnumerable<string> Faults() =>

@@ -23,8 +23,9 @@ public sealed class TeamTreasureFeature : IFeature
     {
         if (app.Find<EventsFeature>()?.Events is not { } events || app.Find<TeamsFeature>()?.Community is not { } community
             || app.Game.Figures.Read<TeamTreasureData>() is not { } data) return;
-        var treasure = Treasure = new(events, community.Social, data);
-        var start = new TeamEventStartCheck(community, treasure, Look, start => new Vexo_TeamFortuneMainPopUp(start, treasure),
+        var treasure = new Vexo_TeamFortuneController(events, community.Social, data);
+        Treasure = treasure;
+        var start = new TeamEventStartCheck(community, treasure, Look, check => new Vexo_TeamFortuneMainPopUp(check, treasure),
             face => face with { HelpValues = [("gems", data.MinRequiredLevelForGettingReward)] });
         start.AddTesterAction("Add 50 gems", treasure.TestAdd10Score);
         start.AddTesterField(new("Treasure score", "teamevents/TreasureGem", "Add", AddStars_TeamTreasure));

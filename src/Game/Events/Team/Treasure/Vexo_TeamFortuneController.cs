@@ -39,7 +39,7 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
 
     /// <param name="box">The number of the jar, from 0.</param>
     public Granted? OpenBox(int box) => Claim(
-        record => Waiting(record).Contains(box) ? data.TeamTreasureGiftBoxesAr[box].DividedRewardsOfChest : null,
+        record => WaitingBoxes(record).Contains(box) ? data.TeamTreasureGiftBoxesAr[box].DividedRewardsOfChest : null,
         record => OnClaimed(record, [box]));
 
     /// <summary>
@@ -47,8 +47,9 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
     /// </summary>
     public void SetCurrentMember(TeamRecord record)
     {
-        var place = record.GetRank(record.CurrentUserID) + 1;
-        Store.SetRank(EventName, place <= 3 && Store.GetScore(EventName) < 1 ? 0 : place);
+        var rank = record.GetRank(record.CurrentUserID) + 1;
+        var isStored = rank > 3 || Store.GetScore(EventName) > 0;
+        Store.SetRank(EventName, isStored ? rank : 0);
     }
 
     /// <summary>For testers: adds 50 gems, unless the team has reached its goal.</summary>
@@ -66,15 +67,15 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
 
     protected override RewardList DueOf(TeamTreasureUsersClass record) => RewardList.Of(
     [
-        .. Waiting(record).SelectMany(box => data.TeamTreasureGiftBoxesAr[box].DividedRewardsOfChest),
+        .. WaitingBoxes(record).SelectMany(box => data.TeamTreasureGiftBoxesAr[box].DividedRewardsOfChest),
         .. record is { IsFinal: true, IsPlacePaid: false } && CanUserClaimReward(record, record.CurrentUserID)
             ? data.PrizeOf(record.GetRank(record.CurrentUserID)) : [],
     ]).Summed();
 
     protected override void MarkPaid(TeamTreasureUsersClass record)
     {
-        OnClaimed(record, Waiting(record));
-        record.IsPlacePaid |= record.IsFinal;
+        OnClaimed(record, WaitingBoxes(record));
+        if (record.IsFinal) record.IsPlacePaid = true;
     }
 
     protected override void RememberPaid(TeamTreasureUsersClass record, TeamTreasureUsersClass earlier)
@@ -83,11 +84,19 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
         record.IsPlacePaid = earlier.IsPlacePaid;
     }
 
+    // Claims nothing, but gives a new record an entry for each jar.
     protected override void Recount(TeamTreasureUsersClass record, EventPeriod period) => OnClaimed(record, []);
 
-    private List<int> Waiting(TeamTreasureUsersClass record) => !CanUserClaimReward(record, record.CurrentUserID) ? []
-        : [.. Enumerable.Range(0, data.TeamTreasureGiftBoxesAr.Count)
-            .Where(box => !record.IsClaimed(box) && data.TeamTreasureGiftBoxesAr[box].GoalScore <= record.GetTeamScore())];
+    /// <summary>Returns the numbers of the jars that the player can open now.</summary>
+    private List<int> WaitingBoxes(TeamTreasureUsersClass record)
+    {
+        if (!CanUserClaimReward(record, record.CurrentUserID)) return [];
+        return
+        [
+            .. Enumerable.Range(0, data.TeamTreasureGiftBoxesAr.Count)
+                .Where(box => !record.IsClaimed(box) && data.TeamTreasureGiftBoxesAr[box].GoalScore <= record.GetTeamScore()),
+        ];
+    }
 
     private void OnClaimed(TeamTreasureUsersClass record, List<int> rewardClaimIndex) =>
         record.claims = [.. data.TeamTreasureGiftBoxesAr.Select((_, box) => record.IsClaimed(box) || rewardClaimIndex.Contains(box))];

@@ -30,12 +30,14 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
         Name = "TeamTreasure";
         Page.Head.Height = 580;
         Page.OnSeam(Countdown());
+
         RewardFiller = new(Ui, [.. Data.TeamTreasureGiftBoxesAr.Select(StopOf)], 1000, fill: ProgressFill.Pink)
         {
             Filling = Data.FillOf,
             IsHeldBack = _ => !treasure.CanUserClaimReward(record, record.CurrentUserID),
         };
         RewardFiller.ClaimPressed += OpenBox;
+
         MemberScrollView = MemberList(member => Data.PrizeOf(record.GetRank(member.UserID)));
         claimButton = Ui.MainButton("", Cross.Press);
         Content.Put(head, RewardFiller, MemberScrollView, claimButton);
@@ -54,9 +56,10 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
             Community.Badge(team, PlayerPieces.PictureSize),
             new Column(0, teamNameText) { FillsWidth = true, Align = Align.Left },
             teamTrmScoreText);
+
         SetFiller(score);
-        var needed = Data.MinRequiredLevelForGettingReward;
-        ShowMembers(MemberScrollView, record, needed, Texts["TeamTreasure/GemsNeeded", ("count", needed)]);
+        var requiredGems = Data.MinRequiredLevelForGettingReward;
+        ShowMembers(MemberScrollView, record, requiredGems, Texts["TeamTreasure/GemsNeeded", ("count", requiredGems)]);
         treasure.SetCurrentMember(record);
         claimButton.IsVisible = record.IsFinal;
         claimButton.Words = Texts[treasure.PendingRewards.Count > 0 ? "Claim" : "Button/Continue"];
@@ -96,8 +99,11 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
     private void SetFiller(int score)
     {
         RewardFiller.Show(IsOpen ? score : 0, record.IsClaimed, 0.5);
-        // The player may have opened all jars with another team.
-        if (isGilded || score < Data.Goal || !Data.TeamTreasureGiftBoxesAr.Index().All(box => record.IsClaimed(box.Index))) return;
+        // The score counts too, because the player may have opened all jars with another team.
+        if (isGilded || score < Data.Goal) return;
+        var areAllOpen = Data.TeamTreasureGiftBoxesAr.Index().All(box => record.IsClaimed(box.Index));
+        if (!areAllOpen) return;
+
         isGilded = true;
         RewardFiller.Gild();
     }

@@ -18,8 +18,8 @@ public class ChatPanel : Column
     private const float BarHeight = 116;
     private const double FadeTime = 0.2;
 
-    /// <summary>The time in seconds for which the field stays open after Enter, so that the player can write another message.</summary>
-    private const double Linger = 3;
+    /// <summary>The time for which the field stays open after Enter, so that the player can write another message.</summary>
+    private const double SecondsToStayOpen = 3;
 
     public IChatSource Source { get; }
 
@@ -55,7 +55,7 @@ public class ChatPanel : Column
     private readonly Control bottombar1;
     private readonly Control bottombar2;
     private readonly TextButton WaitAskHeartBtn;
-    private readonly HashSet<ChatInifiniteScrollData> busy = [];
+    private readonly HashSet<ChatInifiniteScrollData> busyMessages = [];
     private Motion? closing;
     private bool isSending;
     private bool isAsking;
@@ -70,32 +70,38 @@ public class ChatPanel : Column
         Width = width;
         FillsHeight = true;
         Clock = Ui.Stage.Clocks.Real;
+
         var texts = Ui.Texts;
-        var wide = width - BarHeight - 2 * Gap.Small;
-        AskHeartBtn = Wide(Tint.Green, texts["Chat/Ask"], 0.53f, "rewards/Life", AskHeartBtnClick);
-        WaitAskHeartBtn = Wide(Tint.Grey, "", 0.53f, "people/Timer", () => Ui.Toast("Chat/AskLater"));
-        ChatBtn = Wide(Tint.Blue, texts["Chat/Message"], 0.47f, "people/Write", ChatBtnClick);
+        var buttonsWidth = width - BarHeight - 2 * Gap.Small;
+        AskHeartBtn = WideButton(Tint.Green, texts["Chat/Ask"], 0.53f, "rewards/Life", AskHeartBtnClick);
+        WaitAskHeartBtn = WideButton(Tint.Grey, "", 0.53f, "people/Timer", () => Ui.Toast("Chat/AskLater"));
+        ChatBtn = WideButton(Tint.Blue, texts["Chat/Message"], 0.47f, "people/Write", ChatBtnClick);
         StickerBtn = Ui.RoundButton("Stickers", "people/Stickers", StickerBtnClick, size: BarHeight);
         StickerBtn.Face = Ui.Art["ui/ButtonRoundGold"];
-        ChatMessage_inp = new Field(this, wide - BarHeight + 2 * Gap.Tiny);
-        ChatMessage_inp.Entered += _ => SendMessageBtnClick(Linger);
+
+        ChatMessage_inp = new Field(this, buttonsWidth - BarHeight + 2 * Gap.Tiny);
+        ChatMessage_inp.Entered += _ => SendMessageBtnClick(SecondsToStayOpen);
         ChatMessage_inp.Edited += _ => closing?.Stop();
         SendMessageBtn = Ui.RoundButton("Send", "people/Send", SendBtnClick, Tint.Green, BarHeight - Gap.Tiny);
         var MessageCloseBtn = Ui.RoundButton("Stop writing", "people/Cross", Bottombar2Close, Tint.Red, BarHeight - Gap.Tiny);
+
         var bars = new Node { Size = new(width, BarHeight) };
         bottombar1 = Bar(AskHeartBtn, WaitAskHeartBtn, ChatBtn, StickerBtn);
         bottombar2 = Bar(MessageCloseBtn, ChatMessage_inp, SendMessageBtn);
         bottombar2.IsVisible = false;
         bottombar2.IsSolid = false;
         bottombar2.Opacity = 0;
+
         List = new(this);
         Put(new Well(Ui.Art["people/ChatPattern"], List) { Ground = Ui.Art[theme.Well] }, bars);
         Ui.Follow(this, SetAskHeartBtn);
         KeepUnsent();
 
-        TextButton Wide(Tint tint, Words words, float share, string icon, Action press)
+        // The width is given as a share of what both wide buttons have together.
+        TextButton WideButton(Tint tint, Words words, float share, string icon, Action press)
         {
-            var button = new TextButton(Ui.Stage, tint, words, wide * share, BarHeight - Gap.Small, Ui.Art[icon]) { Height = BarHeight };
+            var buttonWidth = buttonsWidth * share;
+            var button = new TextButton(Ui.Stage, tint, words, buttonWidth, BarHeight - Gap.Small, Ui.Art[icon]) { Height = BarHeight };
             button.Pressed += press;
             return button;
         }
@@ -135,7 +141,8 @@ public class ChatPanel : Column
 
         if (!Ui.Game.GameUtilities.CanDoOnlineAction()) return false;
         Ui.Game.Calendar.FetchServerTime();
-        if ((Ui.Game.Calendar.IsInDoubt ? "Please wait!" : Source.Refusal(action)) is not { } reason) return true;
+        var reason = Ui.Game.Calendar.IsInDoubt ? "Please wait!" : Source.Refusal(action);
+        if (reason is null) return true;
         Ui.Toast(reason);
         Refused(reason);
         return false;
@@ -144,17 +151,17 @@ public class ChatPanel : Column
     /// <summary>The button of the row that is waiting for the cloud, or has just received its answer.</summary>
     private protected Node? BusyButton => List.Shown.LastOrDefault(shown => IsBusyWith(shown.Row.Message)).Row?.Btn;
 
-    internal bool IsBusyWith(MessageTypesClass message) => busy.Contains(new(message));
+    internal bool IsBusyWith(MessageTypesClass message) => busyMessages.Contains(new(message));
 
     /// <summary>Sends the cloud a request about a message. Each message has only one request at a time.</summary>
-    internal void Work<T>(MessageTypesClass message, Func<MessageTypesClass, Task<T>> begin, Action<T> then)
+    internal void SendRequest<T>(MessageTypesClass message, Func<MessageTypesClass, Task<T>> send, Action<T> then)
     {
-        if (!busy.Add(new(message))) return;
+        if (!busyMessages.Add(new(message))) return;
         List.UpdateMessageView();
-        begin(message).ThenWith(Life, Ui.Game.Log, answer =>
+        send(message).ThenWith(Life, Ui.Game.Log, answer =>
         {
             // The chat itself changes a moment after the answer.
-            Clock.After(0.5, () => busy.Remove(new(message)), Life);
+            Clock.After(0.5, () => busyMessages.Remove(new(message)), Life);
             then(answer);
         });
     }
@@ -181,9 +188,9 @@ public class ChatPanel : Column
             popup => popup.InitOnSelectedEmojiAction(SelectedEmojiSticker), Life);
     }
 
-    private void SendBtnClick() => SendMessageBtnClick(linger: 0);
+    private void SendBtnClick() => SendMessageBtnClick(secondsToStayOpen: 0);
 
-    private void SendMessageBtnClick(double linger)
+    private void SendMessageBtnClick(double secondsToStayOpen)
     {
         var text = ChatMessage_inp.Text;
         Ui.Input.Focus = ChatMessage_inp;
@@ -195,7 +202,7 @@ public class ChatPanel : Column
             if (!isDone || !ChatMessage_inp.Text.StartsWith(text, StringComparison.Ordinal)) return;
             // The player may have typed more in the meantime.
             ChatMessage_inp.Text = ChatMessage_inp.Text[text.Length..];
-            if (ChatMessage_inp.Text == "") closing = Begin().Wait(linger).Then(Bottombar2Close);
+            if (ChatMessage_inp.Text == "") closing = Begin().Wait(secondsToStayOpen).Then(Bottombar2Close);
         });
     }
 
@@ -214,8 +221,11 @@ public class ChatPanel : Column
     {
         Post().ThenWith(Life, Ui.Game.Log, isDone =>
         {
-            if (isDone) List.GoToBottom();
-            if (isDone) Ui.Stage.Sound("xmassPassRewardButtonTap");
+            if (isDone)
+            {
+                List.GoToBottom();
+                Ui.Stage.Sound("xmassPassRewardButtonTap");
+            }
             else Ui.Toast("Chat/NotSent");
             then(isDone);
         });
@@ -269,8 +279,9 @@ public class ChatPanel : Column
 
         protected override bool Take(KeyPress key)
         {
-            if (key.Key == Key.Escape) panel.Bottombar2Close();
-            return key.Key == Key.Escape || base.Take(key);
+            if (key.Key != Key.Escape) return base.Take(key);
+            panel.Bottombar2Close();
+            return true;
         }
     }
 

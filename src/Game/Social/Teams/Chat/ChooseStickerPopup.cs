@@ -27,7 +27,8 @@ public sealed class ChooseStickerPopup : Dialog
         EmojiList = GenerateEmojis(lists);
         var well = ui.Well(Theme, ui.Scroll(new Row(Gap.Tiny, EmojiList) { MaxPerLine = MaxPerLine }));
         well.Height = 1130;
-        Content.Put(well, SelectBtn = ui.MainButton(Texts["Chat/Send"], OnSelectEmojiClick, icon: "people/Send"));
+        SelectBtn = ui.MainButton(Texts["Chat/Send"], OnSelectEmojiClick, icon: "people/Send");
+        Content.Put(well, SelectBtn);
         SelectClick(chosen);
     }
 

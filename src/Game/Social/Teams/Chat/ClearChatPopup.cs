@@ -29,7 +29,8 @@ public sealed class ClearChatPopup : Dialog
     {
         var refusal = Ui.Game.InternetConnection.IsInternetOff ? ToastMessage.Offline
             : community.Social.CurrentUser.User.TeamID == "" ? "Please Check your team!"
-            : !community.Social.CurrentTeam.I_Am_TeamLeader ? "Chat/OnlyLeader" : null;
+            : !community.Social.CurrentTeam.I_Am_TeamLeader ? "Chat/OnlyLeader"
+            : null;
         if (refusal is not null)
         {
             Ui.Toast(refusal);

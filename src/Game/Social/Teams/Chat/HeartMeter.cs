@@ -8,57 +8,60 @@ namespace Dornapel.Game.Social.Teams;
 /// <summary>The progress of a request for lives: a heart that fills from below, and a bar.</summary>
 internal sealed class HeartMeter : Row
 {
-    private const float Side = 104;
-    private const double FlightTime = 0.45;
+    private const float HeartSize = 104;
+    private const double FlightSeconds = 0.45;
 
     private readonly Ui ui;
     private readonly Sprite glass;
     private readonly FillHeart heart;
     private readonly ProgressBar bar;
     private float share;
-    private double landsAt;
+    private double landingTime;
 
     public HeartMeter(Ui ui, float barWidth) : base(Gap.Small)
     {
         this.ui = ui;
         Clock = ui.Stage.Clocks.Real;
-        glass = ui.Picture("people/LifeEmpty", Side);
-        heart = glass.Add(new FillHeart(ui.Art["rewards/Life"]) { Size = new(Side), Pivot = TopLeft });
+        glass = ui.Picture("people/LifeEmpty", HeartSize);
+        heart = glass.Add(new FillHeart(ui.Art["rewards/Life"]) { Size = new(HeartSize), Pivot = TopLeft });
         bar = new ProgressBar(ui.Stage, barWidth);
         var words = ui.Text(ui.Texts["Chat/Asking"], TypeSize.Small - 2, Align.Left);
         words.Wraps = false;
         Put(glass, new Column(0, words, bar) { Align = Align.Left, MaxWidth = barWidth });
     }
 
+    /// <summary>Shows the lives that a request has received, unless a heart is still on its way.</summary>
     public void Show(HeartRequest request, bool isAtOnce)
     {
-        if (Clock.Now < landsAt) return;
+        if (Clock.Now < landingTime) return;
         bar.Text = $"{request.HeartCount}/{request.Total}";
         var from = share;
         var to = Math.Min(1, request.HeartCount / (float)Math.Max(1, request.Total));
         share = to;
-        if (isAtOnce)
-        {
-            bar.Value = to;
-            heart.Level = to;
-        }
+        if (isAtOnce) SetLevel(to);
         if (isAtOnce || from == to) return;
-        Begin().Change(0.35, t => bar.Value = heart.Level = float.Lerp(from, to, (float)t));
+        Begin().Change(0.35, t => SetLevel(float.Lerp(from, to, (float)t)));
         glass.Begin().GrowThrough([(1.25f, 0.1), (1, 0.12), (1.12f, 0.1), (1, 0.2)]);
     }
 
     /// <summary>Sends a heart in an arc from a button to the big one, which fills only when it arrives.</summary>
     public void FlyIn(Node from)
     {
-        landsAt = Clock.Now + FlightTime;
+        landingTime = Clock.Now + FlightSeconds;
         var flying = ui.Picture("rewards/Life", 72);
         flying.Floats = true;
         flying.Place = ToLocal(from.ToSurface(from.Size / 2));
-        Add(flying).Begin().JumpTo(glass.X, glass.Y, 110, FlightTime).Then(() =>
+        Add(flying).Begin().JumpTo(glass.X, glass.Y, 110, FlightSeconds).Then(() =>
         {
             ui.Stage.Sound("UiHeartCollect");
             flying.Remove();
         });
+    }
+
+    private void SetLevel(float level)
+    {
+        heart.Level = level;
+        bar.Value = level;
     }
 
     private sealed class FillHeart(Picture picture) : Sprite(picture)

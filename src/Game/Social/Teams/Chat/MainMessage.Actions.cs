@@ -8,10 +8,11 @@ namespace Dornapel.Game.Social.Teams;
 // The actions of a row's buttons. When the cloud answers, the row may already show another message, so each action keeps its own message.
 public sealed partial class MainMessage
 {
-    private const double DeleteButtonStays = 4;
+    private const double SecondsToOfferDeleting = 4;
 
     private bool CanDeleteMessage => panel.Team?.CanDeleteMessage(Message) == true;
 
+    /// <summary>Whether the game is online. If not, a toast says so.</summary>
     private bool IsOnline()
     {
         if (Ui.Game.InternetConnection.IsInternetOff) Ui.Toast(ToastMessage.Offline);
@@ -22,7 +23,7 @@ public sealed partial class MainMessage
     {
         if (!panel.CanDo(ChatAction.Help)) return;
         meter.FlyIn(Btn!);
-        panel.Work(Message, panel.Source.SendHelpAndRequestMessage, isDone =>
+        panel.SendRequest(Message, panel.Source.SendHelpAndRequestMessage, isDone =>
         {
             if (!isDone && IsOnline()) Ui.Toast("Chat/NoHelpNeeded");
         });
@@ -33,7 +34,7 @@ public sealed partial class MainMessage
     private void RequestToJoinYesClick()
     {
         if (!IsOnline()) return;
-        panel.Work(Message, request => Social.TeamMembership.Admit(request.UserID), result =>
+        panel.SendRequest(Message, request => Social.TeamMembership.Admit(request.UserID), result =>
         {
             if (result == TeamResult.Done) Ui.Stage.Sound("xmassPassRightTick");
             else if (result == TeamResult.Full) Ui.Toast("Team is full!");
@@ -52,7 +53,7 @@ public sealed partial class MainMessage
     {
         if (!IsOnline()) return;
         var gift = Message;
-        panel.Work(gift, team.ClaimRiveZura, isDone =>
+        panel.SendRequest(gift, team.ClaimRiveZura, isDone =>
         {
             if (!isDone && IsOnline()) Ui.Toast(team.IsClaimed(gift) ? "Already Claimed" : "Try Again!");
         });
@@ -61,7 +62,7 @@ public sealed partial class MainMessage
     private void OnButtonClick_ViewTeam()
     {
         if (!IsOnline()) return;
-        panel.Work(Message, invitation => Social.TeamManager.FetchTeam(invitation.Message), found =>
+        panel.SendRequest(Message, invitation => Social.TeamManager.FetchTeam(invitation.Message), found =>
         {
             if (found.Value is { } team) panel.Community.OpenTeam(team);
             else Ui.Toast(found.IsMissing ? "Team has been removed!" : ToastMessage.Offline);
@@ -79,20 +80,21 @@ public sealed partial class MainMessage
                 chatDeleteButton.Remove();
                 return;
             }
+
             chatDeleteButton = Ui.RoundButton("Delete message", "people/Clear", DeleteThisMessage, Tint.Red, 76);
             chatDeleteButton.Floats = true;
             chatDeleteButton.Anchor = new(IsRightSide ? 0 : 1, 1);
             chatDeleteButton.Place = new(IsRightSide ? 8 : -8, -40);
             chatDeleteButton.Scale = 0.4f;
             msgBlock.Add(chatDeleteButton).Grow(1, 0.2, AutoEase.BackOut)
-                .Then().Wait(DeleteButtonStays).Then().FadeOut(0.2).Then(chatDeleteButton.Remove);
+                .Then().Wait(SecondsToOfferDeleting).Then().FadeOut(0.2).Then(chatDeleteButton.Remove);
         });
     }
 
     private void DeleteThisMessage()
     {
         if (panel.Team is not { } team || !IsOnline()) return;
-        panel.Work(Message, team.Handler.DeleteMessage, isDone =>
+        panel.SendRequest(Message, team.Handler.DeleteMessage, isDone =>
         {
             if (!isDone) Ui.Toast("Try Again!");
         });

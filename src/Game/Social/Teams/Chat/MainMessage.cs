@@ -32,7 +32,10 @@ public sealed partial class MainMessage : Row
 
     private readonly ChatPanel panel;
     private LBUserDetail msgUser = new();
-    private object? built;
+
+    /// <summary>Everything that the current nodes were created for. If any of it changes, they are created again.</summary>
+    private object? shownLook;
+
     private Action? update;
     private Action? appear;
 
@@ -42,7 +45,7 @@ public sealed partial class MainMessage : Row
         Gravity = Gravity.Top;
     }
 
-    /// <summary>"1d 1h ago", "1m 30s ago". Below a minute, the running second counts, too.</summary>
+    /// <summary>Returns how long ago something happened, such as "1d 1h ago". Below a minute, the running second counts, too.</summary>
     public static Words GetPassedTime(Texts texts, TimeSpan time) => texts["Chat/Ago", ("time", texts.OfTime(
         time.TotalMinutes >= 1 ? time.GetRemainingTimeString(TimerTextStringType.ShowIndicators) : $"{Math.Max(0, time.Seconds) + 1}s"))];
 
@@ -55,8 +58,8 @@ public sealed partial class MainMessage : Row
         var isCounting = message.Messagetype is MessageType.RequestingHeartType or MessageType.RiveZuraType;
         var look = (message.UserID, message.Messagetime, message.Messagetype, isCounting ? "" : message.Message, CanDeleteMessage,
             (msgUser.DisplayName, msgUser.IsVIP, msgUser.IsPurchasedRiveZura, msgUser.AvtarPic, msgUser.AvtarFrame));
-        if (!look.Equals(built)) SetMessage();
-        built = look;
+        if (!look.Equals(shownLook)) SetMessage();
+        shownLook = look;
         UpdateMessage();
     }
 
@@ -94,44 +97,46 @@ public sealed partial class MainMessage : Row
 
     private void StartNewTeamBlock(string what, bool isChange)
     {
-        if (isChange) Notice(what, "Change", ModifyColor);
-        else Notice(what, "Start", StartNewColor);
+        if (isChange) AddNotice(what, "Change", ModifyColor);
+        else AddNotice(what, "Start", StartNewColor);
     }
 
     private void JoinedTeamBlock(bool hasJoined)
     {
-        if (hasJoined) Notice("has joined the Team", "Join", JoinColor);
-        else Notice("left the Team", "Leave", LeftColor);
+        if (hasJoined) AddNotice("has joined the Team", "Join", JoinColor);
+        else AddNotice("left the Team", "Leave", LeftColor);
     }
 
-    private void Notice(string what, string look, string ink)
+    private void AddNotice(string what, string look, string ink)
     {
-        Label name = Ui.Text(Words.Plain(msgUser.DisplayName), NameSize), words = Ui.Text(Texts[what], NameSize);
+        var name = Ui.Text(Words.Plain(msgUser.DisplayName), NameSize);
         name.Wraps = false;
         name.MinFontScale = 0.8f;
+
+        var words = Ui.Text(Texts[what], NameSize);
         words.Wraps = false;
         words.Colour = Colour.Of(ink);
-        Plate(new Row(Gap.Tiny, name, words) { Ground = Ui.Art[$"people/Notice{look}"], Height = 64, Padding = new(50, 0, 50, 2) });
+        AddPlate(new Row(Gap.Tiny, name, words) { Ground = Ui.Art[$"people/Notice{look}"], Height = 64, Padding = new(50, 0, 50, 2) });
     }
 
     private MsgBlockAnim ChatTypeBlock(Words words)
     {
         var msgBlock = SetMsgBox(IsRightSide ? "Own" : "Other");
-        var timeTextbox = msgBlock.Add(Time(Ui.Caption("", TypeSize.Tiny + 1)));
+        var timeTextbox = msgBlock.Add(WithTime(Ui.Caption("", TypeSize.Tiny + 1)));
         timeTextbox.Floats = true;
         timeTextbox.Anchor = new(1, 0);
         timeTextbox.Pivot = new(1, 0);
         timeTextbox.Place = new(-msgBlock.Padding.Right - 10, 28);
         // The space that the time may need is kept free, so that the bubble keeps its size while the time changes.
-        msgBlock.Put(Sender(IsRightSide ? "#2f7d18" : "#12808f", roomBeside: 230), Ui.Text(words, WordSize, Align.Left));
+        msgBlock.Put(SenderLine(IsRightSide ? "#2f7d18" : "#12808f", roomBeside: 230), Ui.Text(words, WordSize, Align.Left));
         return msgBlock;
     }
 
     private void EmojiTypeBlock()
     {
         var emojiImg = Ui.Picture(Social.teamModuleScriptable.Emoji(Message.Message.ParseOrDefault()), 200);
-        var name = Named(NameSize - 2, Colour.White, panel.Theme.Rim);
-        var about = new Column(Gap.None, new Row(Gap.Tiny, name, VipBadge()), Time(Ui.Heading("", TypeSize.Tiny, panel.Theme)))
+        var name = SenderName(NameSize - 2, Colour.White, panel.Theme.Rim);
+        var about = new Column(Gap.None, new Row(Gap.Tiny, name, VipBadge()), WithTime(Ui.Heading("", TypeSize.Tiny, panel.Theme)))
         {
             Align = IsRightSide ? Align.Right : Align.Left,
             Padding = new(0, Gap.Small),
@@ -155,16 +160,20 @@ public sealed partial class MainMessage : Row
     private void RequestingHeartTypeBlock()
     {
         var msgBlock = SetMsgBox(IsRightSide ? "LifeOwn" : "Life");
-        var width = msgBlock.Width = msgBlock.MaxWidth - 20;
+        var width = msgBlock.MaxWidth - 20;
+        msgBlock.Width = width;
         var meter = new HeartMeter(Ui, barWidth: width - MsgBlockAnim.TailSide - MsgBlockAnim.FarSide - 410);
-        var button = Btn = IsRightSide
+        var button = IsRightSide
             ? Ui.SmallButton(Texts["Lives/Inbox"], InboxBtnClick, Tint.Blue, 246)
             : Ui.SmallButton(Texts["Help"], () => HelpBtnClick(meter), width: 246);
+
         button.Floats = true;
         button.Height = 106;
         button.Anchor = new(1, 0.5f);
         button.X = -msgBlock.Padding.Right - 118;
-        msgBlock.Put(Sender("#b02566", roomBeside: 270), meter, button);
+        msgBlock.Put(SenderLine("#b02566", roomBeside: 270), meter, button);
+        Btn = button;
+
         var isFirst = true;
         update += () =>
         {
@@ -182,14 +191,20 @@ public sealed partial class MainMessage : Row
     {
         NoBtn = Ui.SmallButton(Texts["Button/No"], RequestToJoinNoClick, Tint.Red, 176);
         Btn = Ui.SmallButton(Texts["Button/Yes"], RequestToJoinYesClick, width: 176);
-        Card(new ProfilePictureController(panel.Community, msgUser, 96), Texts["wants to joined the Team"], NoBtn, Btn);
-        update += () => Btn.IsEnabled = NoBtn.IsEnabled = !panel.IsBusyWith(Message);
+        AddCard(new ProfilePictureController(panel.Community, msgUser, 96), Texts["wants to joined the Team"], NoBtn, Btn);
+        update += () =>
+        {
+            var isBusy = panel.IsBusyWith(Message);
+            NoBtn.IsEnabled = !isBusy;
+            Btn.IsEnabled = !isBusy;
+        };
     }
 
     private void RiveZuraTypeBlock(TeamChat team)
     {
-        var ClaimBtn = Btn = Ui.SmallButton(Texts["Claim"], () => ClaimRiveZuraClick(team), width: 246);
-        Card(new RewardCell(Ui, new(RewardTypes.Coin, team.AmountOf(Message)), 104), Texts["Chat/Gift"], ClaimBtn);
+        var ClaimBtn = Ui.SmallButton(Texts["Claim"], () => ClaimRiveZuraClick(team), width: 246);
+        Btn = ClaimBtn;
+        AddCard(new RewardCell(Ui, new(RewardTypes.Coin, team.AmountOf(Message)), 104), Texts["Chat/Gift"], ClaimBtn);
         update += () =>
         {
             var isClaimed = team.IsClaimed(Message) || panel.IsBusyWith(Message);
@@ -212,12 +227,15 @@ public sealed partial class MainMessage : Row
         });
     }
 
+    /// <summary>Adds the bubble and the sender's picture.</summary>
+    /// <param name="look">Null for a sticker, which has no bubble.</param>
     private MsgBlockAnim SetMsgBox(string? look)
     {
         if (look is not null) look = Vexo_ChatThemeAssigner.ApplyTheme(msgUser, look, IsRightSide);
         var msgBlock = new MsgBlockAnim(Ui.Art, look, IsRightSide) { MaxWidth = panel.RowWidth - PictureSize };
         var pictureController = new ProfilePictureController(panel.Community, msgUser, PictureSize);
         var picture = new Column(0, pictureController) { Padding = new(0, 10) };
+
         Align = IsRightSide ? Align.Right : Align.Left;
         Padding = 0;
         appear = msgBlock.Appear;
@@ -226,10 +244,10 @@ public sealed partial class MainMessage : Row
         return msgBlock;
     }
 
-    private Row Sender(string ink, float roomBeside) =>
-        new(Gap.Tiny, Named(NameSize, Colour.Of(ink)), VipBadge()) { Padding = new(0, 0, roomBeside, 4) };
+    private Row SenderLine(string ink, float roomBeside) =>
+        new(Gap.Tiny, SenderName(NameSize, Colour.Of(ink)), VipBadge()) { Padding = new(0, 0, roomBeside, 4) };
 
-    private UserNameTextUI Named(float size, Colour ink, Colour? rim = null)
+    private UserNameTextUI SenderName(float size, Colour ink, Colour? rim = null)
     {
         var playernameTextbox = new UserNameTextUI(panel.Community, msgUser, size, rim is null ? new(ink) : new(ink, rim.Value));
         if (IsRightSide) playernameTextbox.SetUserName(Texts["You"], msgUser.ID);
@@ -238,14 +256,15 @@ public sealed partial class MainMessage : Row
 
     private Sprite? VipBadge() => Vexo_ChatThemeAssigner.Badge(Ui, msgUser);
 
-    private Label Time(Label label)
+    /// <summary>Makes a label show how long ago the message was sent.</summary>
+    private Label WithTime(Label label)
     {
         label.Wraps = false;
         update += () => label.Words = GetPassedTime(Texts, Ui.Game.Calendar.Now - TimeUtils.SecondsToDateTime(Message.Messagetime));
         return label;
     }
 
-    private void Card(Node picture, Words what, params IEnumerable<Node> buttons)
+    private void AddCard(Node picture, Words what, params IEnumerable<Node> buttons)
     {
         // The sentence starts with the name, so the player's own card shows the name as well, and not "You".
         var name = new UserNameTextUI(panel.Community, msgUser, WordSize + 2, new(Ink.Cocoa));
@@ -257,10 +276,11 @@ public sealed partial class MainMessage : Row
         var card = Ui.Card([picture, words, .. buttons]);
         card.Ground = Ui.Art["ui/RowGold"];
         card.Spacing = Gap.Small;
-        Plate(card);
+        AddPlate(card);
     }
 
-    private void Plate(Node plate)
+    /// <summary>Adds the row's only node, and sets its entrance.</summary>
+    private void AddPlate(Node plate)
     {
         Add(plate);
         appear = () =>

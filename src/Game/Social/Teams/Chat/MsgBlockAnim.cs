@@ -31,13 +31,13 @@ public sealed class MsgBlockAnim : Column
 
     /// <summary>Makes the whole bubble pressable, behind the buttons on it.</summary>
     internal void OnPress(Gallery art, Action press) =>
-        Add(new Whole(art) { Name = "Options", Floats = true, Order = -1 }).Pressed += press;
+        Add(new BubbleButton(art) { Name = "Options", Floats = true, Order = -1 }).Pressed += press;
 
-    private sealed class Whole : BareButton
+    private sealed class BubbleButton : BareButton
     {
         public override Vector2 Size => Parent?.Size ?? default;
 
-        public Whole(Gallery art) : base(art)
+        public BubbleButton(Gallery art) : base(art)
         {
             Pivot = TopLeft;
             Sound = "";

@@ -7,8 +7,8 @@ namespace Dornapel.Game.Social.Teams;
 /// <summary>The button that returns to the newest message. It is shown while the player scrolls further up, and a little longer.</summary>
 public sealed class SetChatHeight : Button
 {
-    private const float ShownFrom = 200;
-    private const double Stays = 4;
+    private const float MinDistanceFromEnd = 200;
+    private const double SecondsToStay = 4;
 
     private readonly ScrollView uiScrollRect;
     private Motion? showing;
@@ -31,8 +31,8 @@ public sealed class SetChatHeight : Button
     private void OnValuUpdate()
     {
         showing?.Stop();
-        IsVisible = IsOnStage && uiScrollRect.Offset <= uiScrollRect.End - ShownFrom;
-        if (IsVisible) showing = Begin().Wait(Stays).Then(TurnOffButtons);
+        IsVisible = IsOnStage && uiScrollRect.Offset <= uiScrollRect.End - MinDistanceFromEnd;
+        if (IsVisible) showing = Begin().Wait(SecondsToStay).Then(TurnOffButtons);
     }
 
     private void TurnOffButtons() => IsVisible = false;

@@ -27,22 +27,25 @@ public sealed class TeamChatFeature : IFeature
         Inbox = inbox;
         var helps = new TeamChatHelps(social);
         inbox.Add(helps);
+
         community.Tabs.Add(new(CommunityBoardPanel.Chat, "Team/Chat", () => new ChatTeamPanel(community, chat)));
-        popups.Register(SelectPopup.ChooseStickerPopup, Stickers);
+        popups.Register(SelectPopup.ChooseStickerPopup, MakeStickerPopup);
         popups.Register(SelectPopup.ClearChatPopup, () => new ClearChatPopup(community, chat));
-        popups.Register(SelectPopup.InboxPopup, Mails);
-        app.Doors.Lead(Door.LivesInbox, closed => ui.Open(Mails()).Closed += closed);
+        popups.Register(SelectPopup.InboxPopup, FindOrMakeInbox);
+        app.Doors.Lead(Door.LivesInbox, closed => ui.Open(FindOrMakeInbox()).Closed += closed);
         app.Find<LivesFeature>()?.livesRequest = () => inbox.GetLivesCount;
-        var events = app.Game.Vexo_GameDelegates;
-        foreach (var news in new[] { events.onLogin, events.onLeaderboardUserDataParsed })
-            news.Listen(social.LifeReqSendGetFunctionality.ListenLivesMails, app.Life);
-        events.onLeaderboardUserDataParsed.Listen(helps.Refresh, app.Life);
+
+        var delegates = app.Game.Vexo_GameDelegates;
+        foreach (var signal in new[] { delegates.onLogin, delegates.onLeaderboardUserDataParsed })
+            signal.Listen(social.LifeReqSendGetFunctionality.ListenLivesMails, app.Life);
+        delegates.onLeaderboardUserDataParsed.Listen(helps.Refresh, app.Life);
+
         app.Sockets.TesterActions.Add(new("Team chat", "Ask again", chat.AskTimer.Skip));
         app.Sockets.TesterActions.Add(new("Team chat", "Empty inbox", DeleteCurrentUserLivesDoc));
 
-        Popup Mails() => ui.Panels.OfType<FreeLivesPanelUI>().FirstOrDefault() ?? new(community, inbox);
+        Popup FindOrMakeInbox() => ui.Panels.OfType<FreeLivesPanelUI>().FirstOrDefault() ?? new(community, inbox);
 
-        Popup Stickers()
+        Popup MakeStickerPopup()
         {
             var popup = new ChooseStickerPopup(
                 ui, social.teamModuleScriptable, lastSticker, index => social.Run(chat.SendMessage(MessageType.EmojiType, $"{index}")));

@@ -51,16 +51,16 @@ public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView
     public void CheckForNewChatMessagesData()
     {
         isStale = false;
-        var before = chatMessageDatas;
+        var previous = chatMessageDatas;
         var isNearEnd = Offset >= End - Height;
         var items = panel.Source.Messages.Where(chatMessageContentSetter.CanShowMessage)
             .Select(message => new ChatInifiniteScrollData(message)).ToList();
         chatMessageDatas = panel.Source.IsLoaded ? [.. items] : null;
         Items = items;
         ShowState();
-        if (chatMessageDatas is null || (before is not null && items.TrueForAll(before.Contains))) return;
+        if (chatMessageDatas is null || (previous is not null && items.TrueForAll(previous.Contains))) return;
         if (isNearEnd) GoToBottom();
-        Appear(item => before?.Contains(item) != true);
+        Appear(item => previous is null || !previous.Contains(item));
     }
 
     private void Appear(Predicate<ChatInifiniteScrollData> isNew)
@@ -79,13 +79,25 @@ public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView
     private void ShowState()
     {
         var ui = panel.Ui;
-        var before = state;
-        isOverdue &= panel.Source is { IsLoaded: false, IsShown: true };
-        state = Items.Count > 0 || !panel.Source.IsShown ? "" : !ui.Game.Globalvariables.IsChatEnabled ? "off"
-            : panel.Source.IsLoaded ? "empty" : isOverdue || ui.Game.InternetConnection.IsInternetOff ? "offline" : "waiting";
-        if (state == before) return;
+        var source = panel.Source;
+        var isLoading = !source.IsLoaded && source.IsShown;
+        if (!isLoading) isOverdue = false;
+
+        var previous = state;
+        state = Items.Count > 0 || !source.IsShown ? ""
+            : !ui.Game.Globalvariables.IsChatEnabled ? "off"
+            : source.IsLoaded ? "empty"
+            : isOverdue || ui.Game.InternetConnection.IsInternetOff ? "offline"
+            : "waiting";
+        if (state == previous) return;
+
         timeout?.End();
-        if (state == "waiting") ui.Stage.Clocks.Real.After(MaxLoadTime, () => isOverdue = true, timeout = new(Life));
+        if (state == "waiting")
+        {
+            timeout = new(Life);
+            ui.Stage.Clocks.Real.After(MaxLoadTime, () => isOverdue = true, timeout);
+        }
+
         Empty = state switch
         {
             "empty" => StateView.Empty(ui, ui.Texts["Chat/Empty"], ui.Texts["Chat/EmptyText"], "people/FriendsTea"),

@@ -8,8 +8,11 @@ namespace Dornapel.Game.Social.Teams;
 internal static class Vexo_ChatThemeAssigner
 {
     /// <param name="usual">The bubble's look for other players.</param>
-    public static string ApplyTheme(LBUserDetail chatUserDetail, string usual, bool isRightSide) =>
-        !chatUserDetail.IsVIP ? usual : isRightSide ? "PremiumOwn" : "Premium";
+    public static string ApplyTheme(LBUserDetail chatUserDetail, string usual, bool isRightSide)
+    {
+        if (!chatUserDetail.IsVIP) return usual;
+        return isRightSide ? "PremiumOwn" : "Premium";
+    }
 
     public static Sprite? Badge(Ui ui, LBUserDetail chatUserDetail) => chatUserDetail.IsVIP ? ui.Picture("shop/VipBadge", 44) : null;
 }

@@ -30,21 +30,30 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
         this.community = community;
         FillsWidth = true;
         FillsHeight = true;
+
         FindNameInputField = Ui.Field("Team search", Ui.Texts["Team/SearchHint"], 570, PlayerText.MaxNameLength);
         FindNameInputField.Entered += _ => SearchClick();
         FindNameInputField.Edited += text =>
         {
             if (text == "") ClearBtnClick();
         };
+
         ClearBtn = FindNameInputField.Add(Ui.RoundButton("Clear the search", "people/Cross", ClearBtnClick, Tint.Red, 68));
         ClearBtn.Anchor = new(1, 0.5f);
         ClearBtn.X = -48;
         ClearBtn.IsVisible = false;
+
         var random = Ui.SmallButton(Ui.Texts["Team/Random"], tint: Tint.Gold, width: 330, icon: "people/Dice");
-        random.Pressed += () => OnRandomButtonClick(random.Content.Children[0].Children[0]);
+        random.Pressed += () =>
+        {
+            var die = random.Content.Children[0].Children[0];
+            OnRandomButtonClick(die);
+        };
+
         scrollView = new(community) { Empty = NoTeamsYet(community), AlwaysGivesWay = true };
         var SearchBtn = Ui.RoundButton("Search", "people/Search", SearchClick, size: 104);
         var SearchBar = new Row(Gap.Small, FindNameInputField, SearchBtn, random);
+
         Put(SearchBar, Ui.Well(Theme.Teal, scrollView));
         ScrollPositionDetector.Watch(scrollView, this);
         community.Follow(this, SetUsers);
@@ -82,15 +91,11 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
     public void SearchClick()
     {
         var text = FindNameInputField.Text;
-        var key = FindNameInputField.Text.Trim();
+        var key = text.Trim();
         if (text.Length < MinKeyLength) Refuse("Please Enter at least 3 characters!", clears: false);
         else if (key.Any(char.IsSurrogate)) Refuse("Invalid Characters!", clears: true);
         else if (key == "") Refuse("Please Enter TeamName or TeamID!", clears: true);
-        else community.Await(community.Finder.LoadMatches(key), isWhole =>
-        {
-            if (!isWhole) Ui.Toast(community.Social.IsInReach ? "Sever Error, Please Find After Sometime!" : ToastMessage.Offline);
-            if (!Life.HasEnded) ShowResults(key);
-        }, "Loading Teams...");
+        else Search(key);
     }
 
     public void ClearBtnClick()
@@ -113,6 +118,12 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
         FindNameInputField.Begin().Shake(14, 0.3);
         if (clears) ClearBtnClick();
     }
+
+    private void Search(string key) => community.Await(community.Finder.LoadMatches(key), isLoaded =>
+    {
+        if (!isLoaded) Ui.Toast(community.Social.IsInReach ? "Sever Error, Please Find After Sometime!" : ToastMessage.Offline);
+        if (!Life.HasEnded) ShowResults(key);
+    }, "Loading Teams...");
 
     private void ShowResults(string key)
     {

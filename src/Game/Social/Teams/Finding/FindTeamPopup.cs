@@ -50,13 +50,15 @@ public sealed class FindTeamPopup : Dialog, IShows<(List<TeamDetail> Teams, bool
     public void SearchClick()
     {
         key = FindNameInputField.Text.Trim();
-        if (ShowMatches() == 0) Ui.Toast("Please Enter Valid Name!");
+        var matches = ShowMatches();
+        if (matches == 0) Ui.Toast("Please Enter Valid Name!");
         joinTeamList.ScrollTo(0);
         topTeamList.List.ScrollTo(0);
     }
 
     protected override void Opened() => community.Follow(this, UpdatePopup);
 
+    /// <summary>Shows the teams whose name contains the search text, and returns their number.</summary>
     private int ShowMatches()
     {
         var found = teams.FindAll(team => PlayerPieces.IsSubStringExist(team.TeamName, key));

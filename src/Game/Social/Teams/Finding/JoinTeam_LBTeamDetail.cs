@@ -17,7 +17,8 @@ public sealed class JoinTeam_LBTeamDetail : Row
 
     public JoinTeam_LBTeamDetail(Community community) : base(Gap.Small)
     {
-        var ui = (this.community = community).Ui;
+        this.community = community;
+        var ui = community.Ui;
         Ground = ui.Art["ui/Row"];
         Height = 138;
         Padding = new(Gap.Small + 4, 0, Gap.Medium, Gap.Tiny);
@@ -28,13 +29,14 @@ public sealed class JoinTeam_LBTeamDetail : Row
 
     public void SetData(TeamDetail team)
     {
+        teamDetail = team;
         var ui = community.Ui;
-        var lines = new Column(0) { FillsWidth = true, Align = Align.Left };
         var Team_badge = community.Badge(team, 116);
         var Team_name = ui.OneLine(team.TeamName, TypeSize.Body);
         var Team_Desc = team.TeamDESC.Trim() == "" ? null : ui.OneLine(team.TeamDESC, TypeSize.Tiny + 2, Ink.Caramel);
+        var lines = new Column(0) { FillsWidth = true, Align = Align.Left };
         lines.Put(new Row(Gap.Tiny, Team_name, team.IsPrivate ? ui.Picture("ui/Lock", 44) : null), Team_Desc);
-        teamDetail = team;
+
         JoinBtn.Words = ui.Texts[team.IsFull ? "Full" : "Team/Join"];
         JoinBtn.Tint = team.IsFull ? Tint.Grey : Tint.Green;
         facts.Refill(Team_badge, lines, ui.Stat(ui.Texts["Team/Members"], PlayerPieces.Members(team)));

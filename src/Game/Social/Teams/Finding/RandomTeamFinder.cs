@@ -25,21 +25,20 @@ public sealed class RandomTeamFinder(Community community)
     /// <summary>Loads the recently active teams, and some that the player could join.</summary>
     public async Task LoadSuggested()
     {
-        var open = community.Social.TeamManager.FindJoinableTeams(0);
+        var joinableTeams = community.Social.TeamManager.FindJoinableTeams(0);
         await community.Social.AllTeamsListener.LoadLatestTeams();
-        if (await open is [_, ..]) community.Game.Vexo_GameDelegates.RaiseOnUpdateLeaderBoardTeams();
+        if (await joinableTeams is [_, ..]) community.Game.Vexo_GameDelegates.RaiseOnUpdateLeaderBoardTeams();
     }
 
     /// <summary>Opens a random team that has room and more than <paramref name="TeamMemberCount"/> members.</summary>
-    /// <param name="otherwise">Teams to choose from if there is none. They may have fewer members.</param>
+    /// <param name="otherwise">Teams to choose from if there is no such team. They may have fewer members.</param>
     public void OnRandomButtonClick(int TeamMemberCount, IEnumerable<TeamDetail>? otherwise = null)
     {
         const string loading = "Loading Random Team...";
         if (!community.CanActOnline()) return;
         community.Await(AllTeams.GetRandomTeam(TeamMemberCount), team =>
         {
-            if (team is null && otherwise?.Where(each => each.Member < APIHandler.MaxPlayersCountForTeam).ToList() is [_, ..] roomy)
-                team = community.Game.DiceFor("Random team").Pick(roomy);
+            team ??= PickWithRoom(otherwise ?? []);
             if (team is null) community.Ui.Toast("No Team Found");
             else JoinClick(team, loading);
         }, loading);
@@ -51,5 +50,11 @@ public sealed class RandomTeamFinder(Community community)
         if (!community.CanActOnline()) return;
         if (team.TeamID == community.Me.TeamID) community.Ui.Toast("It's your Team!");
         else community.OpenTeam(team, loading);
+    }
+
+    private TeamDetail? PickWithRoom(IEnumerable<TeamDetail> teams)
+    {
+        var withRoom = teams.Where(team => team.Member < APIHandler.MaxPlayersCountForTeam).ToList();
+        return withRoom is [] ? null : community.Game.DiceFor("Random team").Pick(withRoom);
     }
 }

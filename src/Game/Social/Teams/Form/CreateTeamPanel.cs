@@ -38,14 +38,14 @@ public sealed class CreateTeamPanel : Column, ITabContent
     private void CreateBtnClick()
     {
         if (!community.CanActOnline()) return;
-        var min = community.Data.LevelRequireToCreateTeam;
+        var requiredLevel = community.Data.LevelRequireToCreateTeam;
         if (community.Me.TeamID != "")
         {
             Ui.Toast("You Already joined in Other Team!");
             community.ChatButtonClick();
         }
         else if (!community.Founding.CanPay) Ui.Toast("You don't have Enough Coins to CreateTeam!");
-        else if (community.Game.MyDB.CurrentLevel < min) Ui.Toast(Ui.Texts["Please complete at least {0} level!", min]);
+        else if (community.Game.MyDB.CurrentLevel < requiredLevel) Ui.Toast(Ui.Texts["Please complete at least {0} level!", requiredLevel]);
         else if (Form.IsValid()) Clock.Run(Create(Form.Settings), Life);
     }
 

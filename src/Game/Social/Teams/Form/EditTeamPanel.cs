@@ -25,8 +25,12 @@ public sealed class EditTeamPanel : Dialog
     {
         if (!community.CanActOnline() || !Form.IsValid()) return;
         var team = community.Social.CurrentTeam.Team;
-        if (TeamFounding.IsSame(team, Form.Settings)) Ui.Toast("Please Modify TeamDetails!");
-        else community.Await(community.Founding.Modify(team.TeamID, Form.Settings), result =>
+        if (TeamFounding.IsSame(team, Form.Settings))
+        {
+            Ui.Toast("Please Modify TeamDetails!");
+            return;
+        }
+        community.Await(community.Founding.Modify(team.TeamID, Form.Settings), result =>
         {
             if (result == TeamResult.Failed)
             {

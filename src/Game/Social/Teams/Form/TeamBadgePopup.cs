@@ -18,9 +18,10 @@ public sealed class TeamBadgePopup : Dialog
         var lists = community.Social.teamModuleScriptable;
         foreach (var index in Enumerable.Range(1, lists.TeamIcons - 1))
         {
-            BadgeList.Add(new(Ui.Art["ui/Slot"]) { Name = $"Badge {index}", Size = new(180), Corner = 36 });
-            BadgeList[^1].Content.Add(Ui.Picture(lists.TeamIcon(index), 140));
-            BadgeList[^1].Pressed += () => SelectClick(index);
+            var badge = new Button(Ui.Art["ui/Slot"]) { Name = $"Badge {index}", Size = new(180), Corner = 36 };
+            badge.Content.Add(Ui.Picture(lists.TeamIcon(index), 140));
+            badge.Pressed += () => SelectClick(index);
+            BadgeList.Add(badge);
         }
         SelectBtn = Ui.MainButton(Texts["Team/Choose"], ChangeClick);
         Content.Height = 1570;

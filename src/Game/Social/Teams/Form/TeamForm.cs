@@ -34,7 +34,7 @@ public sealed class TeamForm : Column
     private readonly Label TeamTypeText;
     private readonly Label RequiredLevelText;
     private readonly Button DecreaseRequiredLvl;
-    private readonly Dictionary<TeamFormFault.Place, (Control At, Column Ring)> errorRings = [];
+    private readonly Dictionary<TeamFormFault.Place, (Control Control, Column Ring)> errorRings = [];
     private readonly float fieldWidth;
     private SelectTeamType modifyteamType;
     private int modifyRequiredLevel;
@@ -45,17 +45,21 @@ public sealed class TeamForm : Column
         Width = width;
         fieldWidth = width - 360;
         Clock = community.Game.Clocks.Real;
+
         TeamName = Ui.Field("Name of the team", "", fieldWidth, PlayerText.MaxNameLength);
         TeamDescription = Ui.Field("Description of the team", "", fieldWidth, PlayerText.MaxSloganLength);
         TeamName.Entered += _ => Ui.Input.Focus = TeamDescription;
         TeamDescription.Entered += _ => Ui.Input.Focus = null;
         foreach (var field in new[] { TeamName, TeamDescription }) field.Edited += _ => HideErrors();
+
         TeamBadgeImg = new(Ui.Art["people/TeamBadge0"]) { Name = "Badge of the team", Size = new(256), Anchor = new(0.5f) };
         TeamBadgeImg.Pressed += TeamBadgeViewClick;
+
         TeamTypeText = Ui.OneLine("", TypeSize.Body + 2);
         RequiredLevelText = Ui.OneLine("", TypeSize.Body + 2);
         DecreaseRequiredLvl = Arrow("Lower level", -1, DicreaseRequiredLevel);
         var IncreaseRequiredLvl = Arrow("Higher level", 1, IncreaseRequiredLevel);
+
         Put(
             BadgeBlock(),
             Line("Team/Name", WithErrorRing(TeamFormFault.Place.Name, TeamName)),
@@ -77,8 +81,11 @@ public sealed class TeamForm : Column
         HideErrors();
     }
 
-    public void SetChangeTeamIcon(int index) =>
-        TeamBadgeImg.Face = Ui.Art[community.Social.teamModuleScriptable.TeamIcon(GetCurrentTeamBadgeSelect = index)];
+    public void SetChangeTeamIcon(int index)
+    {
+        GetCurrentTeamBadgeSelect = index;
+        TeamBadgeImg.Face = Ui.Art[community.Social.teamModuleScriptable.TeamIcon(index)];
+    }
 
     /// <summary>
     /// Checks the form. If something is wrong, a toast says what, and the field shakes and has a red border until something is changed.
@@ -89,11 +96,12 @@ public sealed class TeamForm : Column
         if (TeamFormFault.Of(Settings) is not { } fault) return true;
         CheckEmojiInTeamDescription();
         HideErrors();
-        var (wrong, ring) = errorRings[fault.Where];
+
+        var (control, ring) = errorRings[fault.Where];
         ring.IsVisible = true;
         Ui.Toast(Ui.Texts[fault.Message, ("0", fault.Min), ("1", fault.Max)]);
-        wrong.Begin().Shake(14, 0.3);
-        if (wrong is TextField) Ui.Input.Focus = wrong;
+        control.Begin().Shake(14, 0.3);
+        if (control is TextField) Ui.Input.Focus = control;
         return false;
     }
 
@@ -116,7 +124,11 @@ public sealed class TeamForm : Column
         return control;
     }
 
-    private void SetTeamType(SelectTeamType type) => TeamTypeText.Words = Ui.Texts[$"{modifyteamType = type}"];
+    private void SetTeamType(SelectTeamType type)
+    {
+        modifyteamType = type;
+        TeamTypeText.Words = Ui.Texts[$"{type}"];
+    }
 
     private void ChangeTeamType() => SetTeamType(modifyteamType == SelectTeamType.Public ? SelectTeamType.Private : SelectTeamType.Public);
 
@@ -177,10 +189,10 @@ public sealed class TeamForm : Column
         Corner = 50,
     };
 
-    private Button Arrow(string name, int way, Action press)
+    private Button Arrow(string name, int direction, Action press)
     {
         var arrow = Ui.RoundButton(name, "ui/Arrow", press, size: 108);
-        arrow.Content.Children[0].Stretch = new(way, 1);
+        arrow.Content.Children[0].Stretch = new(direction, 1);
         return arrow;
     }
 

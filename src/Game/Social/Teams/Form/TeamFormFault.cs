@@ -22,22 +22,23 @@ public sealed record TeamFormFault(TeamFormFault.Place Where, string Message, in
     public static TeamFormFault? Of(TeamDetail settings)
     {
         var name = settings.TeamName;
-        var about = settings.TeamDESC;
-        TeamFormFault ofName = new(Place.Name, "", MinimumCharRequiredForTeamName, MaximumCharRequiredForTeamName);
-        TeamFormFault ofAbout = new(Place.Description, "", MinimumCharRequiredForTeamDescription, MaximumCharRequiredForTeamDescription);
-        (bool IsSo, TeamFormFault At, string Message)[] checks =
+        var description = settings.TeamDESC;
+        TeamFormFault inName = new(Place.Name, "", MinimumCharRequiredForTeamName, MaximumCharRequiredForTeamName);
+        TeamFormFault inDescription = new(
+            Place.Description, "", MinimumCharRequiredForTeamDescription, MaximumCharRequiredForTeamDescription);
+        (bool IsWrong, TeamFormFault Fault, string Message)[] checks =
         [
-            (about.Any(char.IsSurrogate), ofAbout, "Invalid Characters!"),
-            (IsBlank(name) && IsBlank(about), ofName, "Invalid Characters!"),
-            (IsBlank(name), ofName, "Invalid Characters in TeamName!"),
-            (IsBlank(about), ofAbout, "Invalid Characters in TeamDescription!"),
-            (name.Length < ofName.Min, ofName, "Please Enter TeamName atleast {0} Characters!"),
-            (about.Length < ofAbout.Min, ofAbout, "Please Enter TeamDescription atleast {0} Characters!"),
-            (name.Length > ofName.Max, ofName, "Please maintain TeamName in {0} to {1} Characters!"),
-            (about.Length > ofAbout.Max, ofAbout, "Please maintain TeamDescription in {0} to {1} Characters!"),
+            (description.Any(char.IsSurrogate), inDescription, "Invalid Characters!"),
+            (IsBlank(name) && IsBlank(description), inName, "Invalid Characters!"),
+            (IsBlank(name), inName, "Invalid Characters in TeamName!"),
+            (IsBlank(description), inDescription, "Invalid Characters in TeamDescription!"),
+            (name.Length < inName.Min, inName, "Please Enter TeamName atleast {0} Characters!"),
+            (description.Length < inDescription.Min, inDescription, "Please Enter TeamDescription atleast {0} Characters!"),
+            (name.Length > inName.Max, inName, "Please maintain TeamName in {0} to {1} Characters!"),
+            (description.Length > inDescription.Max, inDescription, "Please maintain TeamDescription in {0} to {1} Characters!"),
             (settings.TeamIcon == 0, new(Place.Badge, ""), "Please Select TeamBadge!"),
         ];
-        return checks.Where(check => check.IsSo).Select(check => check.At with { Message = check.Message }).FirstOrDefault();
+        return checks.Where(check => check.IsWrong).Select(check => check.Fault with { Message = check.Message }).FirstOrDefault();
     }
 
     private static bool IsBlank(string text) => text != "" && string.IsNullOrWhiteSpace(text);

@@ -50,25 +50,27 @@ public sealed class TeamFounding(SocialData social, TeamsData data)
     }
 
     /// <summary>Whether two teams have the same settings.</summary>
-    public static bool IsSame(TeamDetail one, TeamDetail other) => Settings(one) == Settings(other);
+    public static bool IsSame(TeamDetail team, TeamDetail other) => Settings(team) == Settings(other);
 
     /// <summary>Changes only the five settings, and only if the player leads the team at this moment.</summary>
     public async Task<TeamResult> Modify(string teamId, TeamDetail settings)
     {
         var found = await social.TeamManager.FetchTeam(teamId);
-        if (found.Value is not { } team)
-            return found.IsMissing ? TeamResult.Gone : TeamResult.Failed;
+        if (found.Value is not { } team) return found.IsMissing ? TeamResult.Gone : TeamResult.Failed;
         if (team.Leader != social.PlayerId) return TeamResult.NotAllowed;
         if (team.IsPrivate && !settings.IsPrivate && !await social.Team_Chat_Operations.DeleteAllRequestToJoinMessages(teamId))
             return TeamResult.Failed;
-        var leads = false;
+
+        var isLeader = false;
         var isDone = await social.TeamManager.ChangeTeam(teamId, fresh =>
         {
             (fresh.TeamName, fresh.TeamDESC, fresh.TeamType, fresh.RequiredLevel, fresh.TeamIcon) = Settings(settings);
-            return leads = fresh.Leader == social.PlayerId;
+            isLeader = fresh.Leader == social.PlayerId;
+            return isLeader;
         });
         await social.TeamManager.FetchTeam(teamId);
-        return !isDone ? TeamResult.Failed : leads ? TeamResult.Done : TeamResult.NotAllowed;
+        if (!isDone) return TeamResult.Failed;
+        return isLeader ? TeamResult.Done : TeamResult.NotAllowed;
     }
 
     private static (string, string, string, int, int) Settings(TeamDetail team) =>

@@ -13,46 +13,51 @@ public sealed class LeaderBoardNewPopupController : TeamsPanel
 
     private IReadOnlyList<LeaderBoardTopbar> Topbar1Btns => Community.Boards.All;
 
-    private Column Well => page.Content.Children.OfType<Column>().First(well => well.IsVisible);
+    private Column OpenTabWell => page.Content.Children.OfType<Column>().First(well => well.IsVisible);
 
     private Page page = null!;
     private Pills? Topbar2Btns;
     private Podium? podium;
     private Node? block;
 
-    public LeaderBoardNewPopupController(Community community) : base(community, HomePage.Leaderboard, NewPage(community.Ui, 420)) =>
+    public LeaderBoardNewPopupController(Community community)
+        : base(community, HomePage.Leaderboard, NewPage(community.Ui, headHeight: 420)) =>
         TeamPanelClicked();
 
     /// <summary>Opens a tab. The first tab starts with the country, the second with the world, and so on in turn.</summary>
     public void Topbar1BtnClick(int entry)
     {
-        page.Tab = CurrentActivateBlock = entry;
+        CurrentActivateBlock = entry;
+        page.Tab = entry;
         Topbar2Btns?.Remove();
-        Topbar2Btns = Well.Add(new Pills(Ui, Theme.Gold,
+        Topbar2Btns = OpenTabWell.Add(new Pills(Ui, Theme.Gold,
             new Choice(Ui.Texts["Ranking/Country"], "people/Country"), new Choice(Ui.Texts["Ranking/World"], "people/World")));
         Topbar2Btns.Opened += Topbar2BtnClick;
         Topbar2BtnClick(entry);
     }
 
+    /// <summary>Shows the ranking of the country for an even number, and that of the world for an odd one.</summary>
     public void Topbar2BtnClick(int entry)
     {
+        var isLocal = entry % 2 == 0;
         Topbar2Btns!.Chosen = entry % 2;
         podium?.Remove();
         block?.Remove();
         podium = page.Head.Add(new Podium(Ui));
-        if (entry % 2 == 0) podium.Add(SetCurrentCountry());
-        block = Well.Add(Topbar1Btns[CurrentActivateBlock].Make(entry % 2 == 0, podium));
+        if (isLocal) podium.Add(SetCurrentCountry());
+        block = OpenTabWell.Add(Topbar1Btns[CurrentActivateBlock].Make(isLocal, podium));
         (block as ITabContent)?.ShowContent();
     }
 
     protected override Node MakeContent()
     {
-        page = NewPage(Ui, 940);
+        page = NewPage(Ui, headHeight: 940);
         page.SetTabs([.. Topbar1Btns.Select(tab => (Ui.Texts[tab.Name], (Func<Node>)(() => Ui.Well(Theme.Purple))))]);
         page.TabOpened += Topbar1BtnClick;
         return page;
     }
 
+    // Opens the second tab, if there is one.
     protected override void Opened() => Topbar1BtnClick(Math.Min(1, Topbar1Btns.Count - 1));
 
     private Chip SetCurrentCountry() =>
@@ -62,11 +67,11 @@ public sealed class LeaderBoardNewPopupController : TeamsPanel
             Place = new(196, 290),
         };
 
-    private static Page NewPage(Ui ui, float head)
+    private static Page NewPage(Ui ui, float headHeight)
     {
         var page = new Page(ui, "", Theme.Purple, "people/RankingStage") { Foot = Page.BarHeight };
         page.Add(new Ribbon(ui, ui.Texts["Home/Leaderboard"], Theme.Pink) { Place = new(Stage.Width / 2, 88) });
-        page.Head.Height = head;
+        page.Head.Height = headHeight;
         return page;
     }
 }

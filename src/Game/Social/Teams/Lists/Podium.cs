@@ -19,7 +19,7 @@ public sealed class Podium : Node
 
     private readonly Ui ui;
     private readonly Node winners;
-    private List<string>? shown;
+    private List<string>? shownCaptions;
 
     public Podium(Ui ui)
     {
@@ -33,24 +33,30 @@ public sealed class Podium : Node
     /// <summary>Shows the winners. The first time they drop onto their cakes, the third place first.</summary>
     public void Show(IReadOnlyList<Winner> best)
     {
-        List<string> now = [.. best.Take(Places).Select(winner => $"{winner.Name} {winner.Score}")];
-        if (shown?.SequenceEqual(now) == true) return;
-        var drops = shown is null or [];
-        shown = now;
+        List<string> captions = [.. best.Take(Places).Select(winner => $"{winner.Name} {winner.Score}")];
+        if (shownCaptions?.SequenceEqual(captions) == true) return;
+        var isFirstTime = shownCaptions is null or [];
+        shownCaptions = captions;
         foreach (var old in winners.Children.ToList()) old.Remove();
         foreach (var (place, winner) in best.Take(Places).Index())
-            Stand(place, winner, drops ? 0.15 + 0.2 * (now.Count - 1 - place) : null);
+        {
+            double? delay = isFirstTime ? 0.15 + 0.2 * (captions.Count - 1 - place) : null;
+            AddWinner(place, winner, delay);
+        }
     }
 
-    private void Stand(int place, Winner winner, double? dropsAfter)
+    /// <param name="dropDelay">The delay in seconds before the winner drops onto the cake. Null if they stand there at once.</param>
+    private void AddWinner(int place, Winner winner, double? dropDelay)
     {
         var (foot, size) = Stands[place];
         var figure = winners.Add(new BareButton(ui.Art) { Name = winner.Name, Size = new(size), Pivot = new(0.5f, 1), Place = foot });
         figure.Pressed += winner.Press;
         figure.Content.Add(winner.Picture(size));
         figure.Content.Add(ui.Picture($"ui/Medal{place + 1}", 100)).Place = new(size * 0.5f, size * 0.3f);
+
         var crown = place == 0 ? figure.Content.Add(ui.Picture("people/RoleLeader", 104)) : null;
         crown?.Y = -size / 2 - 32;
+
         var name = ui.Heading(winner.Name, TypeSize.Body);
         name.Wraps = false;
         name.MinFontScale = 0.65f;
@@ -58,22 +64,24 @@ public sealed class Podium : Node
         score.Wraps = false;
         score.Colour = Ink.Gold;
         winners.Add(new Column(0, name, score) { Width = 270, Place = new(foot.X, (foot.Y + 820) / 2) });
-        if (dropsAfter is not { } wait) return;
-        Drop(figure, wait, 260);
+
+        if (dropDelay is not { } delay) return;
+        Drop(figure, delay, height: 260);
         if (crown is null) return;
-        Drop(crown, wait + 0.35, 90);
+        Drop(crown, delay + 0.35, height: 90);
+
         var sprinkles = winners.Add(new Particles(ui.Art, ui.Game.DiceFor("podium sprinkles")));
         var burst = RewardBursts.Sprinkles with { Count = 36, Life = new(0.9f, 1.5f), Speed = new(400, 1300), Gravity = 500 };
-        Clock.After(wait + 0.6, () => sprinkles.Play(burst, foot.X, foot.Y - size - 32), sprinkles.Life);
+        Clock.After(delay + 0.6, () => sprinkles.Play(burst, foot.X, foot.Y - size - 32), sprinkles.Life);
     }
 
     /// <summary>Lets a node fall to its place, where it is squashed for a moment.</summary>
-    public static void Drop(Node node, double wait, float height)
+    public static void Drop(Node node, double delay, float height)
     {
         var rest = node.Place;
         node.Y = rest.Y - height;
         node.Opacity = 0;
-        node.Begin().Wait(wait).Then().MoveTo(rest.X, rest.Y, 0.25, AutoEase.QuadIn).FadeIn(0.1)
+        node.Begin().Wait(delay).Then().MoveTo(rest.X, rest.Y, 0.25, AutoEase.QuadIn).FadeIn(0.1)
             .Then().ScaleTo(1.15f, 0.82f, 0.07).Then().ScaleTo(1, 1, 0.25, AutoEase.BackOut);
     }
 }

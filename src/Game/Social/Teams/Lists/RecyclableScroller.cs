@@ -15,7 +15,9 @@ public abstract class RecyclableScroller<T> : Column, ITabContent where T : clas
 
     private readonly RankedList<T> _recyclableScrollRect;
     private readonly Podium? podium;
-    private (bool HasNobody, string? Player)? emptyFor;
+
+    /// <summary>The state that the view for an empty list was last created for.</summary>
+    private (bool HasNobody, string? Player)? emptyViewState;
 
     protected RecyclableScroller(Community community, Podium? podium) : base(0)
     {
@@ -57,11 +59,13 @@ public abstract class RecyclableScroller<T> : Column, ITabContent where T : clas
 
     protected void SortList()
     {
-        var before = emptyFor;
         _contactList = Collect();
         podium?.Show([.. _contactList.Take(Podium.Places).Select(AsWinner)]);
-        emptyFor = (_contactList.Count == 0, Community.Social.PlayerId);
-        if (emptyFor != before) _recyclableScrollRect.Empty = new Fitted(NoRecordFound(), 900, 530);
+
+        var state = (_contactList.Count == 0, Community.Social.PlayerId);
+        if (emptyViewState != state) _recyclableScrollRect.Empty = new Fitted(NoRecordFound(), 900, 530);
+        emptyViewState = state;
+
         _recyclableScrollRect.Show([.. _contactList.Skip(_recyclableScrollRect.FirstRank - 1)], IsOwn);
     }
 }

@@ -29,10 +29,14 @@ public class RecyclableScroller_LBUserDetails(Community community, bool isLocal,
         size => new ProfilePictureController(Community, item, size) { IsSolid = false },
         item.DisplayName, Score(item), () => OnClick(item));
 
-    // Only signed-in players are ranked, whatever level they have reached.
-    protected override StateView NoRecordFound() => Community.Social.PlayerId is not null ? base.NoRecordFound() : new(
-        Ui, Ui.Picture("people/SignInBook", 440), Ui.Texts["Ranking/SignIn"],
-        button: Ui.Button(Ui.Texts["Account/SignIn"], () => Community.App.Enter(Door.SignIn)));
+    protected override StateView NoRecordFound()
+    {
+        if (Community.Social.PlayerId is not null) return base.NoRecordFound();
+        // Only signed-in players are ranked, whatever level they have reached.
+        return new(
+            Ui, Ui.Picture("people/SignInBook", 440), Ui.Texts["Ranking/SignIn"],
+            button: Ui.Button(Ui.Texts["Account/SignIn"], () => Community.App.Enter(Door.SignIn)));
+    }
 
     protected override void OnClick(LBUserDetail item) => Community.OpenProfile(item);
 }

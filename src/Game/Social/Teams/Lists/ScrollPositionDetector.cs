@@ -11,9 +11,10 @@ public static class ScrollPositionDetector
         var wasPast = false;
         targetScrollRect.Scrolled += () =>
         {
-            if (wasPast == targetScrollRect.Offset < -allowedHeightOffset) return;
-            wasPast = !wasPast;
-            if (wasPast) scrollPositionMessagesReceiver.OnScrollStartPassed();
+            var isPast = targetScrollRect.Offset < -allowedHeightOffset;
+            if (isPast == wasPast) return;
+            wasPast = isPast;
+            if (isPast) scrollPositionMessagesReceiver.OnScrollStartPassed();
             else scrollPositionMessagesReceiver.OnScrollNormalPositionAchieved();
         };
     }

@@ -12,7 +12,7 @@ namespace Dornapel.Game.Social.Teams;
 /// <summary>The inbox with the lives that wait for the player. While the inbox is empty, it shows how to get lives.</summary>
 public sealed class FreeLivesPanelUI : Dialog
 {
-    private const double LeaveTime = 0.4;
+    private const double SecondsToLeave = 0.4;
 
     public Vexo_VerticleRecyclableScrollView<Column, ReceivedLife> List { get; }
 
@@ -20,7 +20,7 @@ public sealed class FreeLivesPanelUI : Dialog
     private readonly LifeSendGetManager inbox;
     private readonly Chip TotalMailText;
     private string state = "";
-    private int leaving;
+    private int leavingRows;
 
     public FreeLivesPanelUI(Community community, LifeSendGetManager inbox)
         : base(community.Ui, community.Ui.Texts["FreeLives/Title"], width: 950)
@@ -30,6 +30,7 @@ public sealed class FreeLivesPanelUI : Dialog
         SetFigure("people/LivesBasket", hidden: -10);
         TotalMailText = new(Ui, "rewards/Life", "", ChipLook.Sunken);
         List = Ui.List<ReceivedLife>(SetMail);
+
         var well = Ui.Well(Theme, List);
         well.Height = 886;
         Content.Spacing = Gap.Tiny;
@@ -41,6 +42,7 @@ public sealed class FreeLivesPanelUI : Dialog
                 Padding = new(Gap.Small, 0),
             },
             well);
+
         inbox.UpdateLives();
         Ui.Follow(this, SetMails);
     }
@@ -49,7 +51,7 @@ public sealed class FreeLivesPanelUI : Dialog
     {
         var lifeCanCollect = inbox.Lives;
         SetLivesRequestCounter(lifeCanCollect.Count);
-        if (leaving > 0) return;
+        if (leavingRows > 0) return;
         if (!lifeCanCollect.SequenceEqual(List.Items)) List.Items = lifeCanCollect;
         DecideView();
     }
@@ -57,34 +59,42 @@ public sealed class FreeLivesPanelUI : Dialog
     private void DecideView()
     {
         var social = community.Social;
-        var before = state;
+        var previous = state;
         var level = SceneController.teamModuleUnlockLevel;
-        state = social.APIHandler.IsCommingSoon ? "Soon" : social.PlayerId is null ? "SignIn"
+        state = social.APIHandler.IsCommingSoon ? "Soon"
+            : social.PlayerId is null ? "SignIn"
             : Ui.Game.InternetConnection.IsInternetOff ? "Offline"
             : !social.LifeReqSendGetFunctionality.IsMailsLoaded && social.IsInReach ? "Waiting"
-            : social.CurrentUser.User.TeamID != "" ? "Ask" : Ui.Game.MyDB.CurrentLevel < level ? "Early" : "NoTeam";
-        if (state == before) return;
+            : social.CurrentUser.User.TeamID != "" ? "Ask"
+            : Ui.Game.MyDB.CurrentLevel < level ? "Early"
+            : "NoTeam";
+        if (state == previous) return;
+
         List.Empty = state switch
         {
             "Soon" => StateView.Empty(Ui, Texts["Home/Soon"], Texts["Home/SoonText"]),
             "Early" => StateView.Empty(Ui, Texts["FreeLives/Empty"], Texts["FreeLives/Early", ("level", level)]),
-            "SignIn" => Way("people/SignInBook", () => community.App.Enter(Door.SignIn)),
+            "SignIn" => EmptyWithButton("people/SignInBook", () => community.App.Enter(Door.SignIn)),
             "Offline" => StateView.Offline(Ui),
             "Waiting" => StateView.Waiting(Ui),
-            "NoTeam" => Way("people/TeamCooks", () => ToTeams(SelectPopup.CreateTeamPopup)),
-            _ => Way("people/TeamCooks", () => ToTeams(SelectPopup.ChatPopup)),
+            "NoTeam" => EmptyWithButton("people/TeamCooks", () => ToTeams(SelectPopup.CreateTeamPopup)),
+            _ => EmptyWithButton("people/TeamCooks", () => ToTeams(SelectPopup.ChatPopup)),
         };
 
-        StateView Way(string picture, Action go) => new(
-            Ui, Ui.Picture(picture, Ui.Art[picture].Width > 2 * Ui.Art[picture].Height ? 620 : 340),
-            Texts["FreeLives/Empty"], Texts[$"FreeLives/{state}"], Ui.Button(Texts[$"FreeLives/{state}/Go"], go, Tint.Green, 500));
+        StateView EmptyWithButton(string picture, Action press)
+        {
+            var isWide = Ui.Art[picture].Width > 2 * Ui.Art[picture].Height;
+            return new(
+                Ui, Ui.Picture(picture, isWide ? 620 : 340),
+                Texts["FreeLives/Empty"], Texts[$"FreeLives/{state}"], Ui.Button(Texts[$"FreeLives/{state}/Go"], press, Tint.Green, 500));
+        }
     }
 
     // The inbox may be open over the lives panel of a level.
-    private void ToTeams(SelectPopup where)
+    private void ToTeams(SelectPopup popup)
     {
         if (community.App.Scene.Kind != MyScenes.LevelScene) Ui.Toast("FreeLives/AtHome");
-        else Ui.PopupManager.WhichPopupOn(where, isOffOtherPopup: true);
+        else Ui.PopupManager.WhichPopupOn(popup, isOffOtherPopup: true);
     }
 
     private CollectableLifeMessage SetMail(ReceivedLife life)
@@ -102,19 +112,22 @@ public sealed class FreeLivesPanelUI : Dialog
     /// <summary>Slides the row out, and then closes the gap.</summary>
     private void DestroyMail(CollectableLifeMessage row)
     {
-        leaving++;
+        leavingRows++;
         SetMails();
+
+        // Sizes that have been set no longer follow the content.
         var card = row.Children[0];
         var height = row.Height;
         row.Height = height;
         card.Floats = true;
         card.Width = card.Width;
         row.Clips = true;
-        card.Begin().Wait(0.12).Then().MoveBy(row.Width, 0, LeaveTime - 0.12, AutoEase.BackIn).FadeOut(LeaveTime - 0.12);
-        row.Begin().Wait(LeaveTime - 0.1).Then().Change(0.2, t => row.Height = Math.Max(1, height * (1 - (float)t)));
-        Clock.After(LeaveTime + 0.1, () =>
+
+        card.Begin().Wait(0.12).Then().MoveBy(row.Width, 0, SecondsToLeave - 0.12, AutoEase.BackIn).FadeOut(SecondsToLeave - 0.12);
+        row.Begin().Wait(SecondsToLeave - 0.1).Then().Change(0.2, t => row.Height = Math.Max(1, height * (1 - (float)t)));
+        Clock.After(SecondsToLeave + 0.1, () =>
         {
-            leaving--;
+            leavingRows--;
             SetMails();
         }, Life);
     }

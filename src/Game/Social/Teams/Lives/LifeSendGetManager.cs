@@ -6,8 +6,9 @@ namespace Dornapel.Game.Social.Teams;
 public sealed class LifeSendGetManager(SocialData social)
 {
     /// <summary>The lives that wait for the player, the newest first.</summary>
-    public List<ReceivedLife> Lives => social.PlayerId is null ? [] :
-        [.. Document.LivesData.Concat(OfSources()).OrderByDescending(life => life.Time)];
+    public List<ReceivedLife> Lives => social.PlayerId is null
+        ? []
+        : [.. Document.LivesData.Concat(OfSources()).OrderByDescending(life => life.Time)];
 
     public int GetLivesCount => Lives.Count;
 
@@ -27,19 +28,26 @@ public sealed class LifeSendGetManager(SocialData social)
     }
 
     /// <summary>Returns the sender's current name, or else the name that came with the life.</summary>
-    public string? NameOf(ReceivedLife life) =>
-        (social.AllUsers.GetUserDetail(life.GiverId)?.DisplayName ?? life.GiverName) is var name && name.Trim() != "" ? name : null;
+    public string? NameOf(ReceivedLife life)
+    {
+        var name = social.AllUsers.GetUserDetail(life.GiverId)?.DisplayName ?? life.GiverName;
+        return name.Trim() == "" ? null : name;
+    }
 
     /// <summary>Marks a life as accepted. Call this in the write that gives the life.</summary>
     public void RemoveLifeRequest(ReceivedLife life)
     {
-        if (Document.Accept(life, pay: () => { })) return;
+        var wasInDocument = Document.Accept(life, pay: () => { });
+        if (wasInDocument) return;
         usedHelpsChats.Add(KeyOf(life));
         social.Prefs.AfterWrite(() => sources.Find(source => source.heartHelpsChats.Contains(life))?.OnDeleteHeartHelpRequest(life));
     }
 
     private static string KeyOf(ReceivedLife life) => $"{(int)life.Source}:{life.GiverId}:{life.Time}";
 
-    private List<ReceivedLife> OfSources() => sources.SelectMany(source => source.heartHelpsChats).ToList() is [_, ..] offered
-        ? [.. offered.ExceptBy(usedHelpsChats.All, KeyOf)] : [];
+    private List<ReceivedLife> OfSources()
+    {
+        var offered = sources.SelectMany(source => source.heartHelpsChats).ToList();
+        return offered is [] ? [] : [.. offered.ExceptBy(usedHelpsChats.All, KeyOf)];
+    }
 }

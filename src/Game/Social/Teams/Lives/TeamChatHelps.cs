@@ -24,10 +24,10 @@ public sealed class TeamChatHelps : ILifeSource
     {
         this.social = social;
         HelpTeamIdList = new(social, TeamChatModuleCommonStringKeys.User_HeartRequestRoot);
-        social.CurrentTeam_ChatManager.onMessage.Listen(news =>
+        social.CurrentTeam_ChatManager.onMessage.Listen(change =>
         {
-            var message = news.Message;
-            if (news.Kind == ChangeKind.Removed) MailList.Remove(message);
+            var message = change.Message;
+            if (change.Kind == ChangeKind.Removed) MailList.Remove(message);
             else if (message.Messagetype != MessageType.RequestingHeartType) AddMailintoInbox(message);
             else if (message.UserID == social.PlayerId) HelpTeamIdList.Add(message.TeamID);
         }, social.Life);
@@ -56,11 +56,16 @@ public sealed class TeamChatHelps : ILifeSource
         foreach (var team in GetTeamIds.Where(team => DocumentPath.IsName(team) && team != OwnTeam))
         {
             if (await social.Team_Chat_Operations.FetchChatHistory(team) is not { } history)
+            {
                 social.Game.Log.Debug($"No ChatHistory Found from this teamID::: {team}");
-            else if (history.FindAll(AddMailintoInbox) is []) HelpTeamIdList.Remove(team);
+                continue;
+            }
+            var helps = history.FindAll(AddMailintoInbox);
+            if (helps is []) HelpTeamIdList.Remove(team);
         }
     }
 
+    /// <summary>Adds a message to the inbox if it gives the player a life. Returns whether it does.</summary>
     private bool AddMailintoInbox(MessageTypesClass message)
     {
         if (message.Messagetype != MessageType.HelpType || message.Message != social.PlayerId) return false;

@@ -36,8 +36,8 @@ public static class PlayerPieces
         }
 
         /// <summary>A white text field.</summary>
-        public TextField Field(string name, Words hint, float width, int limit) =>
-            new(ui.Stage, width, hint, limit, 104, new("people/Field", Ink.Cocoa) { Letters = 0.41f }) { Name = name };
+        public TextField Field(string name, Words hint, float width, int maxLength) =>
+            new(ui.Stage, width, hint, maxLength, 104, new("people/Field", Ink.Cocoa) { Letters = 0.41f }) { Name = name };
 
         /// <summary>
         /// Whether a field has a text that can be sent. If not, a toast says so, the field shakes, and emoji are removed.
@@ -45,7 +45,9 @@ public static class PlayerPieces
         public bool HasSendableText(TextField field)
         {
             var text = field.Text;
-            if (!text.Any(char.IsSurrogate) && !string.IsNullOrWhiteSpace(PlayerText.Clean(text, PlayerText.MaxMessageLength))) return true;
+            var hasEmoji = text.Any(char.IsSurrogate);
+            if (!hasEmoji && !string.IsNullOrWhiteSpace(PlayerText.Clean(text, PlayerText.MaxMessageLength))) return true;
+
             ui.Toast(text == "" ? "Please Enter Message!" : "Invalid Characters!");
             field.Text = WithoutEmoji(text);
             field.Begin().Shake(12, 0.3);

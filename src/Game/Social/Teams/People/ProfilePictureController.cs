@@ -33,11 +33,13 @@ public sealed class ProfilePictureController : BareButton
     /// <summary>Shows the player's own picture, and follows every change of their profile.</summary>
     public ProfilePictureController(Community community, float size) : this(size, community)
     {
-        var news = community.Game.Vexo_GameDelegates;
-        foreach (var signal in new[] { news.onUserProfileChange, news.onUserDataChaged, news.onLogout }) signal.Listen(SetData, Life);
+        var delegates = community.Game.Vexo_GameDelegates;
+        foreach (var signal in new[] { delegates.onUserProfileChange, delegates.onUserDataChaged, delegates.onLogout })
+            signal.Listen(SetData, Life);
         SetData();
     }
 
+    // Shared by the public constructors. Only the order of its parameters tells it from the one above.
     private ProfilePictureController(float size, Community community) : base(community.Ui.Art)
     {
         this.community = community;
@@ -60,6 +62,7 @@ public sealed class ProfilePictureController : BareButton
 
     public void OnButtonClick()
     {
+        // Without a connection, OpenProfile itself says so.
         if (!community.Social.IsInReach || community.CanActOnline()) community.OpenProfile(userDetail ?? community.Me);
     }
 
@@ -78,10 +81,12 @@ public sealed class ProfilePictureController : BareButton
         var art = community.Ui.Art;
         AvtarImgSprite.Picture = art[Lists.AvtarSpritePic(Lists.FaceOf(id, avatar))];
         FrameImg.Picture = art[Lists.AvtarFrame(frame)];
-        var link = GetProfilePicLink = isMine && avatar == 0 ? community.Pictures.OwnAddress : "";
+        var link = isMine && avatar == 0 ? community.Pictures.OwnAddress : "";
+        GetProfilePicLink = link;
         LoaderState(true);
         community.Pictures.LoadImageUsingTask(link, Life, picture =>
         {
+            // By now, this node may show another player.
             if (link != GetProfilePicLink) return;
             AvtarImgSprite.Picture = picture ?? AvtarImgSprite.Picture;
             LoaderState(false);

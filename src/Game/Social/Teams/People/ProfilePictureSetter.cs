@@ -13,20 +13,21 @@ public sealed class ProfilePictureSetter(GameApp app)
     /// <summary>The address of the signed-in account's picture, or an empty text if it has none.</summary>
     public string OwnAddress => PlayerText.PictureAddress(app.Game.SPrefs.GetString(DBKeys.GoogleProfileUrl));
 
-    private DownloadImageCacher Web => field ??= new(app.Game, app.Ui.Art);
+    private DownloadImageCacher Downloader => field ??= new(app.Game, app.Ui.Art);
 
     private readonly Dictionary<string, Picture> ProfileCacheDic = [];
 
     public Picture? GetCacheSprite(string url) => ProfileCacheDic.GetValueOrDefault(url);
 
-    /// <param name="show">Called once with the picture, or with null if there is none. Never called after <paramref name="life"/> has
-    /// ended.</param>
+    /// <param name="show">
+    /// Called once with the picture, or with null if there is none. Never called after <paramref name="life"/> has ended.
+    /// </param>
     public void LoadImageUsingTask(string url, Life life, Action<Picture?> show)
     {
         if (url == "" || HasInCache(url) || app.Game.InternetConnection.IsInternetOff) show(GetCacheSprite(url));
-        else Web.OnStartDownloadImage(url, Arrived);
+        else Downloader.OnStartDownloadImage(url, OnDownloaded);
 
-        void Arrived(Picture? picture)
+        void OnDownloaded(Picture? picture)
         {
             if (picture is not null) StoreCacheSprite(url, picture);
             if (!life.HasEnded) show(picture);

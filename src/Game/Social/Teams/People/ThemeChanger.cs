@@ -27,7 +27,8 @@ public sealed partial class ThemeChanger(Ui ui, params IReadOnlyList<ThemeChange
 
     private TheameData? Choose(int index)
     {
-        if (theameDataList.ElementAtOrDefault(ThemeIndex = index) is not { } look) return null;
+        ThemeIndex = index;
+        if (theameDataList.ElementAtOrDefault(index) is not { } look) return null;
         IconComponent?.IsVisible = look.iconImage is not null;
         if (look.iconImage is not null) IconComponent?.Picture = ui.Art[look.iconImage];
         return look;

@@ -13,21 +13,23 @@ public static class UserActionPopup
     {
         var AllButtons = actions.DistinctBy(action => action.buttonType).Select(action => Button(ui, action)).ToList();
         if (AllButtons.Count == 0) return;
-        var perLine = layout == InfoPopUpLayoutType.VERTICAL ? 1 : AllButtons.Count == 3 ? 3 : 2;
+        var perLine = layout == InfoPopUpLayoutType.VERTICAL ? 1
+            : AllButtons.Count == 3 ? 3
+            : 2;
         foreach (var button in AllButtons) button.Width = perLine == 3 ? 246 : 330;
         ui.Bubble.Show(new Row(Gap.Small, AllButtons) { MaxPerLine = perLine }, target, layout);
     }
 
     /// <summary>
-    /// Offers these actions, the profile, and the actions of other features. Without any of the first, the profile opens at once.
+    /// Offers the given actions, the profile, and the actions of other features. If no actions are given, the profile opens at once.
     /// </summary>
     public static void ShowUserActions(
-        this Community community, LBUserDetail user, Node target, params IReadOnlyList<UserActionButton> first)
+        this Community community, LBUserDetail user, Node target, params IReadOnlyList<UserActionButton> actions)
     {
-        if (first.Count == 0) community.OpenProfile(user);
+        if (actions.Count == 0) community.OpenProfile(user);
         else ShowUserActionPopup(community.Ui,
         [
-            .. first, new(UserPossibleAction.view, () => community.OpenProfile(user)),
+            .. actions, new(UserPossibleAction.view, () => community.OpenProfile(user)),
             .. community.UserActions.All.Select(offer => offer(user)).OfType<UserActionButton>(),
         ], target);
     }

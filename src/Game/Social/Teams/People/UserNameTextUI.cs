@@ -25,21 +25,21 @@ public sealed partial class UserNameTextUI : Label
         MinFontScale = 0.75f;
         Align = Align.Left;
         SetUserName(user.DisplayName, user.ID);
-        community.Game.Vexo_GameDelegates.onUserDataChaged.Listen(Dress, Life);
-        community.Game.Vexo_GameDelegates.onUserProfileChange.Listen(Dress, Life);
+        community.Game.Vexo_GameDelegates.onUserDataChaged.Listen(UpdateColours, Life);
+        community.Game.Vexo_GameDelegates.onUserProfileChange.Listen(UpdateColours, Life);
     }
 
     public void SetUserName(Words name, string id)
     {
         Words = name;
         userID = id;
-        Dress();
+        UpdateColours();
     }
 
-    private void Dress()
+    private void UpdateColours()
     {
         var social = community.Social;
-        var isMine = userID == community.Social.PlayerId;
+        var isMine = userID == social.PlayerId;
         isSetHighlight = social.AllUsers.GetUserDetail(userID)?.IsPurchasedRiveZura == true
             || (isMine && social.IsSeasonPassPurchased?.Invoke() == true);
         var usual = plain ?? (isMine ? myNameTextPreset : TextPresetUI.defaultTextPreset);

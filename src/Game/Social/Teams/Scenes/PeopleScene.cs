@@ -29,16 +29,20 @@ public abstract class PeopleScene : ShellScene
     /// <param name="isMember">Whether she leads the club. Otherwise she has no team.</param>
     protected void Enter(bool isMember = true)
     {
+        // Plugs the features in.
         _ = Community;
         var prefs = Game.SPrefs;
+
         var id = Await(Game.Cloud.SignIn()).Value!.PlayerId;
         prefs.SetString(DBKeys.UserUniqueIDForDataSave, id);
         prefs.SetString(DBKeys.Login_UserName, "Amara");
         prefs.SetInt(DBKeys.Level, 198);
         prefs.SetInt(DBKeys.AvtarKey, 1);
         Game.GameUtilities.SetLogin();
+
         LBUserDetail me = new() { ID = id, DisplayName = "Amara", ReachLevel = 198, Help = 156, AvtarFrame = 1, Gender = "Female" };
         Mates[0].IsPurchasedRiveZura = true;
+
         TeamDetail club = new()
         {
             TeamID = Club,
@@ -51,13 +55,15 @@ public abstract class PeopleScene : ShellScene
             RequiredLevel = 20,
         };
         club.TeamType = nameof(SelectTeamType.Private);
+
         foreach (var member in isMember ? Mates.Append(me) : Mates)
         {
             member.TeamID = Club;
             member.Country = Social.Country;
             club.AddMember(member);
         }
-        var people = Others();
+
+        var people = MakeOtherTeams();
         people.AllUserList.AddRange([.. Mates, me]);
         people.AllTeamList.Add(club);
         Await(people.LoadUsersAndTeamsOnServer());
@@ -82,15 +88,16 @@ public abstract class PeopleScene : ShellScene
         return App.Plug(new TeamsFeature()).Community!;
     }
 
-    private TestPeople Others()
+    private TestPeople MakeOtherTeams()
     {
         (string Name, string Slogan, int Size)[] teams =
         [
             ("Top Toques", "We play every event", 9), ("Flaky Bunch", "Relaxed and friendly", 7), ("Knot Today", "Active players only", 6),
             ("Berry Best", "Lives for everyone", 4), ("Tea at Five", "Come for a chat", 3), ("Ginger Snaps", "New bakers welcome", 2),
         ];
+        const int playersWithoutTeam = 4;
         var people = new TestPeople(Social);
-        people.GenerateDummyUsers(teams.Sum(team => team.Size) + 4);
+        people.GenerateDummyUsers(teams.Sum(team => team.Size) + playersWithoutTeam);
         foreach (var (name, slogan, size) in teams)
         {
             people.GenerateDummyTeams(size);

@@ -24,7 +24,7 @@ public sealed class PlayerPiecesScene : PeopleScene
             && Seen().OfType<ProfilePictureController>().First().FrameImg.Picture.Name == "people/Frame15");
         Step("open the actions", () =>
             Community.ShowUserActions(Mates[1], cards.Children[1], new UserActionButton(UserPossibleAction.kick, () => kicks++)));
-        Expect("another feature's is among them", () => Says("Add friend"));
+        Expect("another feature's action is among them", () => Says("Add friend"));
         Step("press one", () => Tap("Remove"));
         Expect("it has acted, and the bubble is gone", () => kicks == 1 && !Ui.Bubble.IsIn);
     }

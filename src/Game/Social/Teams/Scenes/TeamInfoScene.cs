@@ -11,14 +11,19 @@ public sealed class TeamInfoScene : PeopleScene
         GlobalChatData? posted = null;
         Enter();
         Community.InviteFriends = () => { };
-        Community.SendGlobalChatMessage = message => Task.FromResult((posted = message) is not null);
+        Community.SendGlobalChatMessage = message =>
+        {
+            posted = message;
+            return Task.FromResult(true);
+        };
         App.Plug(new TeamChatFeature());
         OpenHome();
         Community.CommunityPanelCicked(CommunityBoardPanel.MyTeam);
 
         Step("add a teammate", () => Tap("Add teammate"));
         Step("call in the global chat", () => Tap("Global chat"));
-        Expect("the team's id is posted", () => posted is { chatMessageType: 13, chatMessage: Club });
+        Expect("the team's id is posted", () =>
+            posted is { chatMessageType: (int)MessageType.RequestInviteToJoinTeam, chatMessage: Club });
         Step("go back to the team", () => Community.CommunityPanelCicked(CommunityBoardPanel.MyTeam));
         Step("try it again", () => Tap("Add teammate"));
         Expect("the cooldown has begun", () => !Says("Global chat")

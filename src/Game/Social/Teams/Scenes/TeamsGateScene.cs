@@ -8,6 +8,7 @@ public sealed class TeamsGateScene : PeopleScene
 {
     protected override void Build()
     {
+        // Plugs the features in.
         _ = Community;
         Game.SPrefs.SetInt(DBKeys.Level, 18);
         Game.InternetConnection.IsInternetOff = true;

@@ -14,6 +14,6 @@ public sealed class TopListsScene : PeopleScene
             Seen().OfType<RecyclableScroller_TeamDetails>().Single()._contactList is [{ TeamID: Club }, ..] and { Count: 7 });
         Step("look at the players", () => Tap("Players"));
         Expect("those of her country are ranked", () => Seen().OfType<RecyclableScroller_LBUserDetails>().Single()._contactList
-            is [{ ID: "Nonno" }, ..] all && all.All(user => user.Country == Social.Country));
+            is [{ ID: "Nonno" }, ..] players && players.All(user => user.Country == Social.Country));
     }
 }

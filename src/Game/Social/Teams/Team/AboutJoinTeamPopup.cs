@@ -24,12 +24,14 @@ public sealed class AboutJoinTeamPopup(Community community, bool isOwn = false)
         View?.Remove();
         head = Page.Head.Add(new TeamHead(community, shown, HeadHeight));
         Page.Head.Height = HeadHeight;
-        var view = View = Content.Add(new TeamPopup(community, shown));
+        var view = Content.Add(new TeamPopup(community, shown));
+        View = view;
+
         var social = community.Social;
-        community.Game.Cloud.Listen(DocumentPaths.GetLBTeamData(shown.TeamID), Hear, view.Life);
+        community.Game.Cloud.Listen(DocumentPaths.GetLBTeamData(shown.TeamID), OnTeamChanged, view.Life);
         if (isOwn) community.Follow(view, UpdatedTeamDetails);
 
-        void Hear(Document? document)
+        void OnTeamChanged(Document? document)
         {
             if (social.AllTeamsListener.AfterListenerGetSnapShotAction(shown.TeamID, document) is not null)
             {

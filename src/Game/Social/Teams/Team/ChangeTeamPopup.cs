@@ -18,8 +18,10 @@ public sealed class ChangeTeamPopup : Dialog, IShows<TeamDetail>
         this.community = community;
         Name = isLeaving ? nameof(SelectPopup.LeaveTeamPopup) : nameof(ChangeTeamPopup);
         var current = community.Social.CurrentTeam;
-        var oldTeam = community.Social.CurrentTeam.Team;
-        var outcome = oldTeam.Member == 1 ? "Team/LastLeaves" : current.I_Am_TeamLeader ? "Team/LeaderLeaves" : null;
+        var oldTeam = current.Team;
+        var outcome = oldTeam.Member == 1 ? "Team/LastLeaves"
+            : current.I_Am_TeamLeader ? "Team/LeaderLeaves"
+            : null;
         badges.Put(Block(oldTeam));
         var yes = Ui.Button(Texts["Button/Yes"], YesClick, isLeaving ? Tint.Red : Tint.Green, 360);
         yes.IsCostly = true;
@@ -33,10 +35,11 @@ public sealed class ChangeTeamPopup : Dialog, IShows<TeamDetail>
 
     public void SetData(TeamDetail shown)
     {
+        newTeam = shown;
         var arrow = Ui.Picture("ui/HelpArrow", 110);
         arrow.Turn = -45;
         var oldBadge = Block(community.Social.CurrentTeam.Team);
-        var newBadge = Block(newTeam = shown);
+        var newBadge = Block(shown);
         badges.Refill(oldBadge, arrow, newBadge);
     }
 

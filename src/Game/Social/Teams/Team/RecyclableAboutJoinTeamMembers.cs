@@ -19,6 +19,8 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
     private readonly RankedList<LBUserDetail> _recyclableScrollRect;
     private TeamDetail team = new();
     private string? coLeader;
+
+    /// <summary>The member whose actions were opened last, and the row that the bubble with them points to.</summary>
     private (string Id, Column? Row)? asked;
 
     public RecyclableAboutJoinTeamMembers(Community community) : base(0)
@@ -36,22 +38,23 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
 
     public void InitData(TeamDetail shown)
     {
-        var isCrowned = coLeader is not null && shown.CoLeader != coLeader;
+        var hasNewCoLeader = coLeader is not null && shown.CoLeader != coLeader;
         team = shown;
         coLeader = shown.CoLeader;
         members = community.Social.AllTeams.GetTeamMembers(shown.TeamID);
         _recyclableScrollRect.Show(members, user => user.ID == community.Social.PlayerId);
-        if (asked is var (id, place) && RowOf(id) != place) CloseActions();
-        if (isCrowned && RowOf(shown.CoLeader) is { } row && row.Tree().FirstOrDefault(IsCrown) is { } crown)
-        {
-            crown.Stretch = new(2.5f);
-            crown.Begin().ScaleTo(1.3f, 0.7f, 0.2).Then().Grow(1, 0.25, AutoEase.BackOut);
-        }
-
-        static bool IsCrown(Node node) => node.Name == TopPlayers_LBUserDetail.Crown;
+        if (asked is var (id, askedRow) && RowOf(id) != askedRow) CloseActions();
+        if (hasNewCoLeader) GrowCrown(RowOf(shown.CoLeader));
     }
 
     public void RiseIn() => _recyclableScrollRect.List.RiseIn();
+
+    private static void GrowCrown(Column? row)
+    {
+        if (row?.Tree().FirstOrDefault(node => node.Name == TopPlayers_LBUserDetail.Crown) is not { } crown) return;
+        crown.Stretch = new(2.5f);
+        crown.Begin().ScaleTo(1.3f, 0.7f, 0.2).Then().Grow(1, 0.25, AutoEase.BackOut);
+    }
 
     private Column? RowOf(string id) => _recyclableScrollRect.List.Shown.FirstOrDefault(shown => members[shown.Index].ID == id).Row;
 

@@ -15,17 +15,20 @@ public sealed class TeamHead : Node
         Size = new(Stage.Width, height);
         Pivot = TopLeft;
         Clock = ui.Stage.Clocks.Real;
+
         var badge = Add(community.Badge(team, 290));
         badge.Pivot = new(0.5f, 0.05f);
         badge.Place = new(190, 90);
         badge.Turn = 35;
         badge.RotateTo(0, 0.7, AutoEase.BackOut);
+
         var lines = Add(new Column(Gap.Tiny) { Align = Align.Left, Pivot = new(0, 0.5f), Place = new(350, 228), Width = 600 });
         var EditBtn = Add(ui.RoundButton("Edit the team", "people/Edit", () =>
         {
             if (community.CanActOnline()) ui.PopupManager.WhichPopupOn(SelectPopup.EditTeam, isOffOtherPopup: false);
         }));
         EditBtn.Place = new(Width - 90, 300);
+
         community.Follow(this, UpdatedTeamDetails);
 
         void UpdatedTeamDetails()

@@ -33,13 +33,16 @@ public sealed class TeamPopup : Column, ITabContent
         teamDetail = team;
         FillsWidth = true;
         FillsHeight = true;
+
         JoinBtn = Ui.Button("", AboutJoinClick, Tint.Green, 560);
         RequestingBtn = Ui.Button(Ui.Texts["Team/Requested"], RequestedClicked, Tint.Grey, 560);
         AddTeammateBtn = Small("Team/AddTeammate", OnButtonClick_AddTeammate, Tint.Green, 420, "people/AddFriend");
         ClearChatBtn = Small("Team/ClearChat", ClearChatBtnClicked, Tint.Blue, 336, "people/Clear");
         LeaveBtn = Small("Button/Leave", LeaveClick, Tint.Red, 264, "people/Leave");
         var BtnBlocks = new Row(Gap.Small - 4, JoinBtn, RequestingBtn, AddTeammateBtn, ClearChatBtn, LeaveBtn);
-        Put(aboutTeam, BtnBlocks, RecyclableScrollView = new(community));
+        RecyclableScrollView = new(community);
+        Put(aboutTeam, BtnBlocks, RecyclableScrollView);
+
         community.Follow(this, SetData);
         if (Social.PlayerId is { } id && !team.MemberIds.Contains(id))
             Ui.Game.Cloud.Listen(DocumentPaths.GetChatUserDoc(team.TeamID, id), _ => LookForRequest(), Life);
@@ -53,22 +56,30 @@ public sealed class TeamPopup : Column, ITabContent
     /// <summary>Shows the team's current data from the cache.</summary>
     public void SetData()
     {
-        var team = teamDetail = Social.AllTeams.GetTeamDetail(teamDetail.TeamID) ?? teamDetail;
+        var team = Social.AllTeams.GetTeamDetail(teamDetail.TeamID) ?? teamDetail;
+        teamDetail = team;
         var IsViewTeam = team.MemberIds.Contains(community.Me.ID);
-        isAlreadyRequested &= !IsViewTeam && team.IsPrivate;
+        if (IsViewTeam || !team.IsPrivate) isAlreadyRequested = false;
+
         aboutTeam.Refill(
             Figure("Team/TeamScore", "ui/Trophy", Ui.Texts.ToFormat(team.TeamScore)),
             Figure("Team/Members", "ui/Team", PlayerPieces.Members(team)),
             Figure("Team/RequiredLevel", "people/Level", Ui.Texts.ToFormat(team.RequiredLevel)),
             Figure("Team/Helps", "rewards/Life", Ui.Texts.ToFormat(team.Help)));
-        JoinBtn.Words = Ui.Texts[team.IsFull ? "Full" : team.IsPrivate ? "Team/AskToJoin" : "Team/Join"];
+
+        JoinBtn.Words = Ui.Texts[
+            team.IsFull ? "Full"
+            : team.IsPrivate ? "Team/AskToJoin"
+            : "Team/Join"];
         JoinBtn.Tint = team.IsFull ? Tint.Grey : Tint.Green;
         JoinBtn.IsVisible = !IsViewTeam && !isAlreadyRequested;
         RequestingBtn.IsVisible = isAlreadyRequested;
         LeaveBtn.IsVisible = IsViewTeam;
-        var leads = ClearChatBtn.IsVisible = IsViewTeam && team.Leader == community.Me.ID;
+        var isLeader = IsViewTeam && team.Leader == community.Me.ID;
+        ClearChatBtn.IsVisible = isLeader;
         AddTeammateBtn.IsVisible = IsViewTeam
-            && (community.InviteFriends is not null || (leads && community.SendGlobalChatMessage is not null));
+            && (community.InviteFriends is not null || (isLeader && community.SendGlobalChatMessage is not null));
+
         RecyclableScrollView.InitData(team);
     }
 
@@ -84,9 +95,9 @@ public sealed class TeamPopup : Column, ITabContent
     };
 
     // If the read fails, the button stays enabled: a second request only replaces the first.
-    private void LookForRequest() => Social.Team_Chat_Operations.FetchOwnMessages(teamDetail.TeamID).ThenWith(Life, Ui.Game.Log, said =>
+    private void LookForRequest() => Social.Team_Chat_Operations.FetchOwnMessages(teamDetail.TeamID).ThenWith(Life, Ui.Game.Log, messages =>
     {
-        if (said is not null) isAlreadyRequested = said.Exists(message => message.Messagetype == MessageType.RequestToJoinTeamType);
+        if (messages is not null) isAlreadyRequested = messages.Exists(message => message.Messagetype == MessageType.RequestToJoinTeamType);
         SetData();
     });
 
@@ -109,7 +120,10 @@ public sealed class TeamPopup : Column, ITabContent
 
     private void Requested(bool isSent)
     {
-        Ui.Toast(isSent ? "Team/RequestSent" : Social.IsInReach ? "Team/IsGone" : ToastMessage.Offline);
+        Ui.Toast(
+            isSent ? "Team/RequestSent"
+            : Social.IsInReach ? "Team/IsGone"
+            : ToastMessage.Offline);
         isAlreadyRequested = isSent;
         if (!Life.HasEnded) SetData();
     }

@@ -10,11 +10,12 @@ public static class TeamRoles
     /// Returns a member's rights over another one. The leader may promote, demote and remove members, and the co-leader may remove them.
     /// Nobody has rights over the leader or over themselves.
     /// </summary>
-    public static IEnumerable<UserPossibleAction> Rights(TeamDetail team, string? who, string whom)
+    public static IEnumerable<UserPossibleAction> Rights(TeamDetail team, string? actorId, string memberId)
     {
-        if (string.IsNullOrEmpty(who) || whom == who || whom == team.Leader || !team.MemberIds.Contains(whom)) yield break;
-        if (who == team.Leader) yield return whom == team.CoLeader ? UserPossibleAction.demote : UserPossibleAction.promote;
-        if (who == team.Leader || who == team.CoLeader) yield return UserPossibleAction.kick;
+        if (string.IsNullOrEmpty(actorId) || memberId == actorId || memberId == team.Leader) yield break;
+        if (!team.MemberIds.Contains(memberId)) yield break;
+        if (actorId == team.Leader) yield return memberId == team.CoLeader ? UserPossibleAction.demote : UserPossibleAction.promote;
+        if (actorId == team.Leader || actorId == team.CoLeader) yield return UserPossibleAction.kick;
     }
 
     /// <summary>Promotes or demotes a member, and posts the notices in the same write. A replaced co-leader is demoted first.</summary>
@@ -30,11 +31,14 @@ public static class TeamRoles
         {
             if (await TeamManager.Read(change, teamId) is not { } team || !team.MemberIds.Contains(userId)) return TeamResult.Gone;
             if (!Rights(team, social.PlayerId, userId).Contains(action)) return TeamResult.NotAllowed;
-            if (team.MemberIds.Contains(team.CoLeader) && await UserManager.Read(change, team.CoLeader) is { } former)
-                await social.MessageSendHalper.SendDemoteMessage(change, former, teamId);
+
+            if (team.MemberIds.Contains(team.CoLeader) && await UserManager.Read(change, team.CoLeader) is { } oldCoLeader)
+                await social.MessageSendHalper.SendDemoteMessage(change, oldCoLeader, teamId);
+
             team.CoLeader = action == UserPossibleAction.promote ? userId : "";
-            if (team.CoLeader != "" && await UserManager.Read(change, userId) is { } next)
-                await social.MessageSendHalper.SendPromoteMessage(change, next, teamId);
+            if (team.CoLeader != "" && await UserManager.Read(change, userId) is { } newCoLeader)
+                await social.MessageSendHalper.SendPromoteMessage(change, newCoLeader, teamId);
+
             social.TeamManager.Write(change, team);
             return TeamResult.Done;
         }

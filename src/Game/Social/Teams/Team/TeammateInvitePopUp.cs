@@ -18,10 +18,11 @@ public sealed class TeammateInvitePopUp : Column
     {
         this.community = community;
         if (community.InviteFriends is not null)
-            Add(Way("Team/InviteFriends", Tint.Green, "people/AddFriend", OnButtonClick_FriendsInvite));
+            Add(NewButton("Team/InviteFriends", Tint.Green, "people/AddFriend", OnButtonClick_FriendsInvite));
+
         if (community.SendGlobalChatMessage is null) return;
-        var globalButton = Add(Way("Team/InviteAll", Tint.Blue, "people/World", OnButtonClick_GlobalInvite));
-        var globalCoutdownTimerButton = Add(Way("Team/InviteAll", Tint.Grey, "people/Timer", () => { }));
+        var globalButton = Add(NewButton("Team/InviteAll", Tint.Blue, "people/World", OnButtonClick_GlobalInvite));
+        var globalCoutdownTimerButton = Add(NewButton("Team/InviteAll", Tint.Grey, "people/Timer", () => { }));
         Ui.Follow(this, SetRequestTimerUI);
 
         void SetRequestTimerUI()
@@ -42,10 +43,10 @@ public sealed class TeammateInvitePopUp : Column
         else community.InviteFriends?.Invoke();
     }
 
-    private TextButton Way(string words, Tint tint, string icon, Action go) => Ui.SmallButton(Ui.Texts[words], () =>
+    private TextButton NewButton(string words, Tint tint, string icon, Action invite) => Ui.SmallButton(Ui.Texts[words], () =>
     {
         Ui.Bubble.HidePopUp();
-        go();
+        invite();
     }, tint, ButtonWidth, icon);
 
     private void OnButtonClick_GlobalInvite()

@@ -14,7 +14,7 @@ public sealed class CommunityPopupCotroller : TeamsPanel
     private CommunityTabController Tabs => Community.CommunityTabController;
 
     private List<CommunityBoardPanel> tabs = [];
-    private CommunityBoardPanel? open;
+    private CommunityBoardPanel? openTab;
     private string? teamId;
     private Func<Node>? makeHead;
     private Node? head;
@@ -27,7 +27,8 @@ public sealed class CommunityPopupCotroller : TeamsPanel
 
     protected override Node MakeContent()
     {
-        var page = Page = new(Ui, "", Theme.Teal, TeamHeads.Wall) { Foot = UI.Page.BarHeight, Clock = Clock };
+        var page = new Page(Ui, "", Theme.Teal, TeamHeads.Wall) { Foot = UI.Page.BarHeight, Clock = Clock };
+        Page = page;
         page.TabOpened += place => Tabs.SideTabClick(tabs[place].Number);
         Tabs.onTabChosen.Listen(SetTab, page.Life);
         Community.Follow(page, SetTab);
@@ -40,7 +41,7 @@ public sealed class CommunityPopupCotroller : TeamsPanel
     {
         Tabs.Forget();
         Ui.Input.Focus = null;
-        open = null;
+        openTab = null;
         makeHead = null;
         foreach (var content in Page!.Content.Children.OfType<ITabContent>()) content.CloseContent();
     }
@@ -57,17 +58,17 @@ public sealed class CommunityPopupCotroller : TeamsPanel
     {
         if (!isActive || Tabs.Shown is not { } shown) return;
         var page = Page!;
-        var now = Community.Social.CurrentTeam.Team.TeamID;
-        if (now != teamId)
+        var currentTeamId = Community.Social.CurrentTeam.Team.TeamID;
+        if (currentTeamId != teamId)
         {
             if (shown.Number != Tabs.CurrentOpenSideTab) Tabs.Forget();
-            teamId = now;
+            teamId = currentTeamId;
             tabs = Tabs.PanelTabs;
-            open = null;
+            openTab = null;
             makeHead = null;
             UpdateApplyButtonOnOff(page, shown);
         }
-        if (shown != open) Open(page, shown);
+        if (shown != openTab) Open(page, shown);
     }
 
     private void UpdateApplyButtonOnOff(Page page, CommunityBoardPanel shown) =>
@@ -76,8 +77,8 @@ public sealed class CommunityPopupCotroller : TeamsPanel
     private void Open(Page page, CommunityBoardPanel shown)
     {
         page.Tab = tabs.IndexOf(shown);
-        open = shown;
-        var make = shown.Head ?? (teamId == "" ? Cooks : Short);
+        openTab = shown;
+        var make = shown.Head ?? (teamId == "" ? Cooks : TeamBadgeAndName);
         if (make != makeHead)
         {
             head?.Remove();
@@ -86,6 +87,7 @@ public sealed class CommunityPopupCotroller : TeamsPanel
             head.Pivot = TopLeft;
             page.Head.Height = head.Height;
         }
+
         var tab = page.Tabs![page.Tab].Content;
         tab.Begin().JumpTo(tab.X, tab.Y, 8, 0.2, ease: AutoEase.Linear);
         page.Content.Children.OfType<ITabContent>().FirstOrDefault(content => ((Node)content).IsVisible)?.ShowContent();
@@ -93,5 +95,5 @@ public sealed class CommunityPopupCotroller : TeamsPanel
 
     private Node Cooks() => new CooksHead(Ui);
 
-    private Node Short() => TeamHeads.Short(Community);
+    private Node TeamBadgeAndName() => TeamHeads.Short(Community);
 }

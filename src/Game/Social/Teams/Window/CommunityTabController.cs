@@ -10,7 +10,7 @@ public sealed class CommunityTabController(Community community)
 
     public Signal onTabChosen { get; } = new(community.Game.Log);
 
-    /// <summary>The player's tabs, from left to right.</summary>
+    /// <summary>The player's tabs, from left to right. Joining a team comes first.</summary>
     public List<CommunityBoardPanel> PanelTabs => [.. community.Tabs.All.Where(tab => tab.Number switch
     {
         CommunityBoardPanel.Chat or CommunityBoardPanel.MyTeam => IsMember,

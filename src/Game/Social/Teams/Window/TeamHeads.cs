@@ -18,8 +18,10 @@ public static class TeamHeads
         var head = new Node { Size = new(Stage.Width, 310) };
         // The wall without its bunting.
         head.Add(new Sprite(ui.Art[Wall]) { Pivot = Node.TopLeft, Y = -170 });
+
         var badge = head.Add(new SpriteButton(ui.Art["people/TeamBadge0"]) { Name = "Team badge", Size = new(170), Place = new(112, 104) });
         badge.Pressed += community.Popups.TeamIconClick;
+
         var nametextbox = ui.HeadLine("", 68);
         var OnlineUsersText = ui.HeadLine("", TypeSize.Small);
         head.Add(new Column(0, nametextbox, new Row(Gap.Tiny, ui.Picture("people/Online", 40), OnlineUsersText))
@@ -29,6 +31,7 @@ public static class TeamHeads
             Place = new(212, 104),
             MaxWidth = 740,
         });
+
         head.Add(ui.RoundButton("About teams", "ui/Help", community.Popups.i_BtnClick, size: 96)).Place = new(Stage.Width - 70, 100);
         community.Follow(head, () =>
         {

@@ -46,15 +46,17 @@ public abstract class TeamsPanel : Node
         Clock = community.Game.Clocks.Real;
         this.gate = Add(gate);
         gate.Foot = Page.BarHeight;
+
         well = gate.Content.Add(Ui.Well(page == HomePage.Team ? Theme.Teal : Theme.Purple));
         well.Gravity = Gravity.Middle;
+
         var game = community.Game;
-        community.App.Home.onTabChanged.Listen(Turned, Life);
-        game.Vexo_GameDelegates.onLogin.Listen(LookAgain, Life);
-        game.Vexo_GameDelegates.onLogout.Listen(LookAgain, Life);
+        community.App.Home.onTabChanged.Listen(OnPageTurned, Life);
+        game.Vexo_GameDelegates.onLogin.Listen(Refresh, Life);
+        game.Vexo_GameDelegates.onLogout.Listen(Refresh, Life);
         game.Resumed.Listen(OnApplicationFocus, Life);
-        game.Cloud.OnlineChanged += ComeBack;
-        Life.AtEnd(() => game.Cloud.OnlineChanged -= ComeBack);
+        game.Cloud.OnlineChanged += RefreshUnlessOpen;
+        Life.AtEnd(() => game.Cloud.OnlineChanged -= RefreshUnlessOpen);
     }
 
     /// <summary>Shows the content, or what prevents it: the level, then the connection, then the account.</summary>
@@ -71,7 +73,11 @@ public abstract class TeamsPanel : Node
             var loading = social.APIHandler.LoadUserAndTeamsIfNotLoaded();
             if (!loading.IsCompleted) Show(State.Loading);
             loading.ThenWith(Life, Community.Game.Log, isLoaded =>
-                Show(!isLoaded ? State.Offline : isForMembers && social.PlayerId is null ? State.SignIn : State.Open));
+            {
+                if (!isLoaded) Show(State.Offline);
+                else if (isForMembers && social.PlayerId is null) Show(State.SignIn);
+                else Show(State.Open);
+            });
         }
     }
 
@@ -86,10 +92,11 @@ public abstract class TeamsPanel : Node
     {
     }
 
-    private void Turned(HomePage to)
+    private void OnPageTurned(HomePage shownPage)
     {
-        if (isActive == (to == page)) return;
-        isActive = to == page;
+        var isShown = shownPage == page;
+        if (isActive == isShown) return;
+        isActive = isShown;
         if (isActive) TeamPanelClicked();
         else if (content is not null)
         {
@@ -99,7 +106,7 @@ public abstract class TeamsPanel : Node
         }
     }
 
-    private void LookAgain()
+    private void Refresh()
     {
         if (isActive) TeamPanelClicked();
     }
@@ -115,22 +122,23 @@ public abstract class TeamsPanel : Node
         CloseClick();
     }
 
-    private void ComeBack()
+    private void RefreshUnlessOpen()
     {
-        if (state != State.Open) LookAgain();
+        if (state != State.Open) Refresh();
     }
 
-    private void Show(State now)
+    private void Show(State newState)
     {
-        var isOpen = now == State.Open;
-        if (now != state)
+        var isOpen = newState == State.Open;
+        if (newState != state)
         {
-            var view = View(now);
+            var view = View(newState);
             well.Refill(view);
             cover?.Hide();
-            cover = now == State.Loading ? Add(Cover(view!)) : null;
+            cover = newState == State.Loading ? Add(Cover(view!)) : null;
         }
-        state = now;
+        state = newState;
+
         gate.IsVisible = !isOpen;
         if (isOpen) content ??= Add(MakeContent());
         content?.IsVisible = isOpen;

@@ -11,6 +11,7 @@ public sealed class TeamLeagueScene : TeamEventScene
     protected override void Build()
     {
         Reach(EventKeys.TeamLeague);
+        // The teammates have 300 points together, and the player 38.
         GiveMates(EventKeys.TeamLeague, 96, 81, 64, 33, 20, 4, 2);
         Enter();
         var league = App.Plug(new TeamLeagueFeature()).League!;
@@ -19,7 +20,7 @@ public sealed class TeamLeagueScene : TeamEventScene
         var coins = Game.MyDB.GetRewardData(RewardTypes.Coin);
 
         Step("look at the teammates", () => Tap("My team"));
-        Expect("some have too few points", () => Says("Nonno Gino") && league.Record?.GetTeamScore() == 338);
+        Expect("some have too few points", () => Says("Nonno Gino") && league.Record?.GetTeamScore() == 300 + 38);
         Step("look at one of them", () => Tap("Nonno Gino"));
         Expect("a short profile is shown", () => Ui.Panels[^1] is AboutUserPopup);
         Step("close that", () => Ui.Panels[^1].Close());

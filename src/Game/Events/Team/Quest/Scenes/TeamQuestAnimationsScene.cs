@@ -36,7 +36,11 @@ public sealed class TeamQuestAnimationsScene : TeamQuestSceneBase
 
     private void Tst_PlayStartAnimation() => Page.Clock.Run(Page.OnPlayStarCollectAnimation(Card), Page.Life);
 
-    private void Tst_PlayProgressAnimation() => Page.Clock.Run(Page.OnPlayProgressAnimation(
-        Card, new(Quest.teamQuestData.GetQuestIDOf(Card.teamSingleQuestData), Tst_prevVal,
-            Card.teamSingleQuestData.TotalTarget - Tst_prevVal, true)), Page.Life);
+    private void Tst_PlayProgressAnimation()
+    {
+        var progress = new TeamQuestProgressAnimationData(
+            Quest.teamQuestData.GetQuestIDOf(Card.teamSingleQuestData), Tst_prevVal,
+            Card.teamSingleQuestData.TotalTarget - Tst_prevVal, isTaskCompleted: true);
+        Page.Clock.Run(Page.OnPlayProgressAnimation(Card, progress), Page.Life);
+    }
 }

@@ -29,17 +29,19 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
         teamSingleQuestData = quest;
         Name = $"Quest {number}";
         Clock = ui.Stage.Clocks.Real;
-        eventTargetView = At(-72, new EventTargetView(ui, 116).SetUI(quest.GetEventTargetData(ui)));
+
+        eventTargetView = AddAt(-72, new EventTargetView(ui, 116).SetUI(quest.GetEventTargetData(ui)));
         paidBefore = ui.Picture("ui/Checkmark", 56);
-        reward = At(0, new Row(Gap.Tiny, ui.SmallPrize(quest.QuestReward, TypeSize.Small + 2), paidBefore));
-        progressFillBar = At(88, new ProgressBar(ui.Stage, 380, ProgressFill.Green) { Scale = 0.72f });
-        stamp = At(60, ui.Picture("teamevents/QuestDone", 104));
-        taskTakenText = At(142, ui.Caption("", TypeSize.Tiny));
+        reward = AddAt(0, new Row(Gap.Tiny, ui.SmallPrize(quest.QuestReward, TypeSize.Small + 2), paidBefore));
+        progressFillBar = AddAt(88, new ProgressBar(ui.Stage, 380, ProgressFill.Green) { Scale = 0.72f });
+        stamp = AddAt(60, ui.Picture("teamevents/QuestDone", 104));
+        taskTakenText = AddAt(142, ui.Caption("", TypeSize.Tiny));
+
         Star = Content.Add(ui.Picture(TeamQuestFeature.Star, 84));
         Star.Place = new(122, -162);
         if (quest.StarRewardOfQuest > 1) Star.Add(ui.Heading($"{quest.StarRewardOfQuest}", TypeSize.Small)).Anchor = new(0.5f, 0.9f);
 
-        T At<T>(float y, T node) where T : Node
+        T AddAt<T>(float y, T node) where T : Node
         {
             Content.Add(node).Y = y;
             return node;
@@ -50,7 +52,10 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
     {
         var isDone = places.isQuestCompleted;
         var isQuestActive = places.IsQuestRunningByMe;
-        Face = ui.Art[isDone ? "teamevents/QuestCardDone" : isQuestActive ? "teamevents/QuestCardMine" : "teamevents/QuestCard"];
+        Face = ui.Art[
+            isDone ? "teamevents/QuestCardDone"
+            : isQuestActive ? "teamevents/QuestCardMine"
+            : "teamevents/QuestCard"];
         stamp.IsVisible = isDone;
         reward.IsVisible = !isDone;
         progressFillBar.IsVisible = isQuestActive;

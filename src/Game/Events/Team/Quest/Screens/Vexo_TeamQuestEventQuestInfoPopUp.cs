@@ -11,8 +11,8 @@ namespace Dornapel.Game.Events.Team;
 /// <summary>The panel of a quest: its goals, the members who have taken it, and the button to take or leave it.</summary>
 public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
 {
-    private const int PerRow = 5;
-    private const float Slot = 136;
+    private const int SlotsPerRow = 5;
+    private const float SlotSize = 136;
 
     private readonly Community community;
     private readonly Vexo_TeamQuestEvent rules;
@@ -27,16 +27,19 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
         this.rules = rules;
         this.quest = quest;
         Name = "TeamQuestDetail";
+
         var places = rules.InitializeTeamQuestEventCalculationData().GetQuestCalculationDataOf(quest);
         Node goals = places.IsQuestCompletedByMe || places.IsQuestRunningByMe
             ? new Column(Gap.Tiny, quest.TaskSingleQuestGoalDatas.Select((goal, i) => SetProgressView(places, goal, i)))
             : new EventTargetView(Ui).SetUI(quest.GetEventTargetData(Ui));
-        Content.Spacing = Gap.Medium;
         var eventQuestInfoText = Ui.Caption(quest.InfoString(Ui), TypeSize.Small - 2);
+        var refusal = places.isQuestCompleted || rules.IsOver ? null : rules.WhyOutOfReach(quest);
+
+        Content.Spacing = Gap.Medium;
         Content.Put(
-            eventQuestInfoText, Ui.Inset(goals), Worth(places),
+            eventQuestInfoText, Ui.Inset(goals), RewardOrStamp(places),
             Ui.Caption(places.TakenText(Ui), TypeSize.Small), SetCompletedQuestUsersInformation(places),
-            !places.isQuestCompleted && !rules.IsOver && rules.WhyOutOfReach(quest) is { } reason ? Ui.Text(Texts[reason]) : null,
+            refusal is null ? null : Ui.Text(Texts[refusal]),
             SetQuestChangeButton(places));
     }
 
@@ -48,10 +51,13 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
         return view;
     }
 
-    private Node Worth(TeamQuestSinglQuestCalculationData places) => places.isQuestCompleted ? Ui.Picture("teamevents/QuestDone", 104)
-        : new Row(Gap.Large, new Row(Gap.Tiny, Ui.Picture(TeamQuestFeature.Star, 72), Ui.Text($"{quest.StarRewardOfQuest}")),
-            new Row(Gap.Tiny, Ui.SmallPrize(quest.QuestReward, TypeSize.Body),
-                places.IsPaidBefore ? Ui.Picture("ui/Checkmark", 72) : null));
+    private Node RewardOrStamp(TeamQuestSinglQuestCalculationData places)
+    {
+        if (places.isQuestCompleted) return Ui.Picture("teamevents/QuestDone", 104);
+        var stars = new Row(Gap.Tiny, Ui.Picture(TeamQuestFeature.Star, 72), Ui.Text($"{quest.StarRewardOfQuest}"));
+        var tick = places.IsPaidBefore ? Ui.Picture("ui/Checkmark", 72) : null;
+        return new Row(Gap.Large, stars, new Row(Gap.Tiny, Ui.SmallPrize(quest.QuestReward, TypeSize.Body), tick));
+    }
 
     /// <summary>The player is shown first, then the members who have completed the quest.</summary>
     private Node SetCompletedQuestUsersInformation(TeamQuestSinglQuestCalculationData places)
@@ -59,30 +65,38 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
         var takers = places.completedQuestByParticipants.Select(user => (User: user, IsDone: true))
             .Concat(places.runningQuestByParticipants.Select(user => (User: user, IsDone: false)))
             .OrderByDescending(taker => taker.User.ID == community.Me.ID).Take(quest.TotalNumberOfTasks).ToList();
-        var free = Enumerable.Range(takers.Count, quest.TotalNumberOfTasks - takers.Count).Select(_ => Free()).ToList();
+        var free = Enumerable.Range(takers.Count, quest.TotalNumberOfTasks - takers.Count).Select(_ => FreeSlot()).ToList();
         freePlace = free.FirstOrDefault();
-        var slots = takers.Select(taker => Taken(taker.User, taker.IsDone)).Concat(free).Chunk(PerRow);
-        var well = Ui.Well(Theme with { Well = "teamevents/WellQuest" }, slots.Select(some => new Row(Gap.Tiny / 2, some)));
+
+        var rows = takers.Select(taker => TakenSlot(taker.User, taker.IsDone)).Concat(free).Chunk(SlotsPerRow);
+        var well = Ui.Well(Theme with { Well = "teamevents/WellQuest" }, rows.Select(slots => new Row(Gap.Tiny / 2, slots)));
         well.FillsHeight = false;
         well.Padding = new(Gap.Tiny, Gap.Medium + Gap.Tiny, Gap.Tiny, Gap.Medium);
         return well;
     }
 
-    private TextButton? SetQuestChangeButton(TeamQuestSinglQuestCalculationData places) => rules.CanChoose(quest)
-        ? Ui.MainButton(Texts[rules.DoIHaveAnyActiveTask ? "TeamQuest/Switch" : "Team/Choose"], OnButtonClick_SelectTask)
-        : places.IsQuestRunningByMe && !rules.IsOver ? Ui.Button(Texts["Button/Leave"], OnButtonClick_LevelTask, Tint.Red, 440) : null;
-
-    private Column Free() => Named(
-        new Row(0) { Size = new(Slot), Corner = 28, Fill = Colour.Of("#1c6e2a"), Border = Colour.Of("#8fd47a") }, Texts["TeamQuest/Free"]);
-
-    private Column Taken(LBUserDetail user, bool isDone)
+    private TextButton? SetQuestChangeButton(TeamQuestSinglQuestCalculationData places)
     {
-        var picture = new ProfilePictureController(community, user, Slot) { IsSolid = false };
-        if (isDone) picture.Add(Ui.Picture("teamevents/QuestDone", 60)).Anchor = new(0.88f);
-        return Named(picture, Words.Plain(user.DisplayName));
+        if (rules.CanChoose(quest))
+            return Ui.MainButton(Texts[rules.DoIHaveAnyActiveTask ? "TeamQuest/Switch" : "Team/Choose"], OnButtonClick_SelectTask);
+        if (places.IsQuestRunningByMe && !rules.IsOver)
+            return Ui.Button(Texts["Button/Leave"], OnButtonClick_LevelTask, Tint.Red, 440);
+        return null;
     }
 
-    private Column Named(Node picture, Words name) => new(Gap.Tiny, picture, Ui.OneLine(name, TypeSize.Tiny, Colour.White)) { Width = 158 };
+    private Column FreeSlot() => NamedSlot(
+        new Row(0) { Size = new(SlotSize), Corner = 28, Fill = Colour.Of("#1c6e2a"), Border = Colour.Of("#8fd47a") },
+        Texts["TeamQuest/Free"]);
+
+    private Column TakenSlot(LBUserDetail user, bool isDone)
+    {
+        var picture = new ProfilePictureController(community, user, SlotSize) { IsSolid = false };
+        if (isDone) picture.Add(Ui.Picture("teamevents/QuestDone", 60)).Anchor = new(0.88f);
+        return NamedSlot(picture, Words.Plain(user.DisplayName));
+    }
+
+    private Column NamedSlot(Node picture, Words name) =>
+        new(Gap.Tiny, picture, Ui.OneLine(name, TypeSize.Tiny, Colour.White)) { Width = 158 };
 
     private void OnButtonClick_SelectTask()
     {
@@ -110,19 +124,25 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
         community.Await(rules.TakePlace(quest), ShowChoice);
     }
 
+    /// <param name="hasPlace">Null if that couldn't be found out.</param>
     private void ShowChoice(bool? hasPlace)
     {
-        isChosen = hasPlace is not null;
-        if (hasPlace is null) Ui.Toast(ToastMessage.Offline);
-        else if (hasPlace is false) Ui.Toast("TeamQuest/NoPlace");
-        if (hasPlace is null || !IsOpen) return;
+        if (hasPlace is null)
+        {
+            isChosen = false;
+            Ui.Toast(ToastMessage.Offline);
+            return;
+        }
+
+        if (hasPlace is false) Ui.Toast("TeamQuest/NoPlace");
+        if (!IsOpen) return;
         if (hasPlace is false || freePlace is null)
         {
             Close();
             return;
         }
 
-        var own = freePlace.Children[0].Add(new ProfilePictureController(community, community.Me, Slot) { IsSolid = false });
+        var own = freePlace.Children[0].Add(new ProfilePictureController(community, community.Me, SlotSize) { IsSolid = false });
         own.Anchor = new(0.5f);
         own.Y = -140;
         own.Scale = 1.5f;

@@ -11,7 +11,7 @@ namespace Dornapel.Game.Events.Team;
 public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
 {
     private const string StarMessage = "Collect At {0} {1} Rewards will be divided among Team Members!";
-    private const int PerRow = 3;
+    private const int CardsPerRow = 3;
 
     public ChestBar Bar { get; }
 
@@ -30,6 +30,7 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
     {
         this.quest = quest;
         Name = "TeamQuest";
+
         Bar = new(Ui, [.. Data.TeamQuestCheckPointRewardDatas.Select(StopOf)], 970, Ui.Art[TeamQuestFeature.Star], ProgressFill.Gold)
         {
             IsHeldBack = chest => !quest.IsRewardCollectionPending(ChestId(chest)),
@@ -39,10 +40,12 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         var stars = Bar.Icon!.Add(new BareButton(Ui.Art) { Name = "Team stars", Size = Bar.Icon.Size, Anchor = new(0.5f) });
         stars.Pressed += OnButtonClick_CurrentStars;
         SetBoard("#15601f", 276, Bar);
-        generatedTeamQuestInfoObjects = [.. Data.TeamSingleQuestDatas.Select((one, i) => new Vexo_SingleTeamQuestInfoUI(Ui, one, i + 1))];
+
+        generatedTeamQuestInfoObjects = [.. Data.TeamSingleQuestDatas.Select((task, i) => new Vexo_SingleTeamQuestInfoUI(Ui, task, i + 1))];
         foreach (var card in generatedTeamQuestInfoObjects) card.Pressed += () => OnButtonClick_ShowQuest(card);
-        tasksScrollView = Ui.Scroll(generatedTeamQuestInfoObjects.Chunk(PerRow).Select(some => new Row(Gap.Tiny / 2, some)));
+        tasksScrollView = Ui.Scroll(generatedTeamQuestInfoObjects.Chunk(CardsPerRow).Select(cards => new Row(Gap.Tiny / 2, cards)));
         teamMembersScrollView = MemberList(_ => [], needsPointsForMedal: true);
+
         Page.SetTabs((Texts["TeamQuest/Quests"], () => Ui.Well(Page.Theme, tasksScrollView)),
             (Texts["TeamEvent/MyTeam"], () => teamMembersScrollView));
         Page.TabOpened += tab =>
@@ -50,6 +53,7 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
             if (tab == 0) EnableTasksScrollView();
             else EnableTeamMembersScrollView();
         };
+
         Cross.Pressed += OnCloseButtonClicked;
         Closed += quest.OnCheckForEventOver;
         SetUI();
@@ -63,7 +67,7 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         foreach (var card in generatedTeamQuestInfoObjects)
             card.SetUIData(team.GetQuestCalculationDataOf(card.teamSingleQuestData),
                 quest.GetTaskScore(Data.GetQuestIDOf(card.teamSingleQuestData)));
-        ShowMembers(teamMembersScrollView, record, 1, Texts["TeamQuest/Cut"]);
+        ShowMembers(teamMembersScrollView, record, requiredPoints: 1, Texts["TeamQuest/Cut"]);
     }
 
     protected override void Opened()
@@ -71,10 +75,11 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         EnableTasksScrollView();
         var gained = quest.TeamQuestProgressAnimationData;
         quest.OnProgressAnimationFetched();
+
         // A quest that was completed before the game was last closed is collected like a new one.
-        if (generatedTeamQuestInfoObjects.FirstOrDefault(card => IsWaiting(card) || (!quest.IsOver && IdOf(card) == gained?.taskID))
-            is { } moved)
-            Clock.Run(OnPlayProgressAnimation(moved, gained?.taskID == IdOf(moved) ? gained : null), Life);
+        var moved = generatedTeamQuestInfoObjects.FirstOrDefault(
+            card => IsWaiting(card) || (!quest.IsOver && IdOf(card) == gained?.taskID));
+        if (moved is not null) Clock.Run(OnPlayProgressAnimation(moved, gained?.taskID == IdOf(moved) ? gained : null), Life);
         base.Opened();
     }
 
@@ -101,7 +106,7 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
     private void EnableTasksScrollView()
     {
         tasksScrollView.Offset = 0;
-        foreach (var (i, card) in generatedTeamQuestInfoObjects.Index()) card.SwingIn(0.05 * Math.Min(i, 2 * PerRow));
+        foreach (var (i, card) in generatedTeamQuestInfoObjects.Index()) card.SwingIn(0.05 * Math.Min(i, 2 * CardsPerRow));
     }
 
     private void OnButtonClick_CurrentStars() => Ui.Rewards.OnShowPopUpInformation([], Bar.Icon!, Texts[
@@ -124,10 +129,10 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
 
     private void ShowQuest(Vexo_TeamSingleQuestData shown)
     {
-        var held = quest.GetActiveTask();
+        var heldBefore = quest.GetActiveTask();
         Ui.Open(new Vexo_TeamQuestEventQuestInfoPopUp(Community, quest, shown), Life).Closed += () =>
         {
-            if (IsOpen && quest.GetActiveTask() != held) OnEachSingleQuestUIRefresh();
+            if (IsOpen && quest.GetActiveTask() != heldBefore) OnEachSingleQuestUIRefresh();
         };
     }
 
@@ -135,11 +140,14 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
     {
         using var block = Ui.Block("a quest shows its progress", Life);
         isPlaying = true;
+
         var from = gained?.previousScoreValue ?? card.teamSingleQuestData.TotalTarget;
         card.ShowProgress(from);
         yield return Wait.Seconds(0.35);
+
         PlayScrollAnimation(card);
         yield return Wait.Seconds(0.35);
+
         if (gained is not null)
         {
             card.OnPlayProgressAnimation(from, from + gained.totalAddedProgress);
@@ -158,9 +166,9 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
     /// <summary>Scrolls to a card. The row above it comes to the top, if the end of the list allows that.</summary>
     internal void PlayScrollAnimation(Vexo_SingleTeamQuestInfoUI card)
     {
-        var pitch = Vexo_SingleTeamQuestInfoUI.CardHeight + Gap.Small;
-        var row = generatedTeamQuestInfoObjects.TakeWhile(one => one != card).Count() / PerRow;
-        tasksScrollView.ScrollTo(Math.Clamp(Math.Max(row - 1, 0) * pitch, 0, tasksScrollView.End));
+        const float rowHeight = Vexo_SingleTeamQuestInfoUI.CardHeight + Gap.Small;
+        var row = generatedTeamQuestInfoObjects.TakeWhile(other => other != card).Count() / CardsPerRow;
+        tasksScrollView.ScrollTo(Math.Clamp(Math.Max(row - 1, 0) * rowHeight, 0, tasksScrollView.End));
     }
 
     /// <summary>Claims the quest as its star takes off. The team's bar counts the star when it lands.</summary>

@@ -14,12 +14,15 @@ public abstract class TeamEventScene : PeopleScene
     /// </summary>
     protected EventPeriod Reach(string eventName)
     {
+        // Plugs the features in.
         _ = Community;
         Events = App.Plug(new EventsFeature()).Events!;
         var timer = Events.Store.GetTimerInstance(eventName);
         if (!timer.IsEventIsActive) Game.Calendar.Jump(timer.Next!.Value.Start - Game.Calendar.Now.Date);
-        string[] more = ["Ravi", "Odile", "Pip", "Bruno", "Yuki"];
-        Mates.AddRange(more.Select((name, i) => new LBUserDetail { ID = name, DisplayName = name, ReachLevel = 90, AvtarPic = 9 + i }));
+
+        string[] otherNames = ["Ravi", "Odile", "Pip", "Bruno", "Yuki"];
+        Mates.AddRange(otherNames.Select((name, i) =>
+            new LBUserDetail { ID = name, DisplayName = name, ReachLevel = 90, AvtarPic = 9 + i }));
         return timer.Period!.Value;
     }
 
@@ -34,6 +37,6 @@ public abstract class TeamEventScene : PeopleScene
     {
         Await(rules.Refresh());
         rules.OnPanelShown();
-        Events.Shown.Single(one => one.Rules == rules).UnlockedBtnClick();
+        Events.Shown.Single(shown => shown.Rules == rules).UnlockedBtnClick();
     }
 }

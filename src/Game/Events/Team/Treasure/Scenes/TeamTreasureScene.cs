@@ -7,6 +7,7 @@ public sealed class TeamTreasureScene : TeamEventScene
     protected override void Build()
     {
         Reach(EventKeys.TeamTreasure);
+        // The teammates have 137 gems together, and the player 34.
         GiveMates(EventKeys.TeamTreasure, 41, 46, 22, 13, 7, 5, 3);
         Enter();
         var treasure = App.Plug(new TeamTreasureFeature()).Treasure!;

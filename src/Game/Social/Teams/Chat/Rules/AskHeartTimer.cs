@@ -5,15 +5,15 @@ namespace Dornapel.Game.Social.Teams;
 
 /// <summary>The cooldown between two requests in a chat, for lives or for members.</summary>
 /// <param name="key">The key of the last request's stored time, in ticks.</param>
-/// <param name="elsewhere">The same time from the player's record, in case they have asked on another device.</param>
-public sealed class AskHeartTimer(GameRoot game, string key, TimeSpan cooldown, Func<long>? elsewhere = null)
+/// <param name="requestInRecord">The same time from the player's record, in case they have asked on another device.</param>
+public sealed class AskHeartTimer(GameRoot game, string key, TimeSpan cooldown, Func<long>? requestInRecord = null)
 {
     /// <summary>The remaining time. It is never longer than one cooldown, even if a wrong clock has stored a later time.</summary>
     public TimeSpan Left
     {
         get
         {
-            var asked = CurrentUserDataManager.LastRequest(game, key, elsewhere?.Invoke() ?? 0);
+            var asked = CurrentUserDataManager.LastRequest(game, key, requestInRecord?.Invoke() ?? 0);
             var now = game.Calendar.Now.Ticks;
             if (asked > now) ResetTimer();
             return new(Math.Max(0, Math.Min(asked, now) + cooldown.Ticks - now));

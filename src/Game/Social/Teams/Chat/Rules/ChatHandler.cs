@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Social.Data;
 
@@ -7,8 +8,8 @@ namespace Dornapel.Game.Social.Teams;
 /// <summary>Posts and deletes messages in a team's chat, and converts the texts with requests and gifts for all chats.</summary>
 public sealed class ChatHandler(SocialData social)
 {
-    private const int UsualTotal = 5;
-    private const int UsualAmount = 100;
+    private const int DefaultTotal = 5;
+    private const int DefaultAmount = 100;
 
     private Team_Chat_Operations Operations => social.Team_Chat_Operations;
 
@@ -25,9 +26,12 @@ public sealed class ChatHandler(SocialData social)
         var helpers = new OrderedDictionary<string, long>();
         if (pieces.Length > 2 && pieces[2].Split(',') is { Length: > 1 } items)
             foreach (var item in items)
-                if (item.Split(['{', ':', '}'], StringSplitOptions.RemoveEmptyEntries) is [var key, var time]
-                    && long.TryParse(time, CultureInfo.InvariantCulture, out var ticks)) helpers.TryAdd(key, ticks);
-        return Number(pieces.ElementAtOrDefault(1)) is { } total ? new(helpers.Count, total, helpers) : new(0, UsualTotal, helpers);
+            {
+                string[] parts = item.Split(['{', ':', '}'], StringSplitOptions.RemoveEmptyEntries);
+                if (parts is [var helper, var time] && long.TryParse(time, CultureInfo.InvariantCulture, out var ticks))
+                    helpers.TryAdd(helper, ticks);
+            }
+        return Number(pieces.ElementAtOrDefault(1)) is { } total ? new(helpers.Count, total, helpers) : new(0, DefaultTotal, helpers);
     }
 
     /// <summary>
@@ -35,17 +39,22 @@ public sealed class ChatHandler(SocialData social)
     /// </summary>
     public static string SetRiveZuraClaimUsersMsg(RewardTypes kind, int amount, IReadOnlyList<string> memberIds)
     {
-        var taken = new HashSet<string>();
-        var ids = memberIds.Select((id, at) =>
-            string.IsNullOrWhiteSpace(id) || !taken.Add(id) ? "" : at < memberIds.Count - 1 ? $"{id}," : id);
-        return $"{kind}/{amount}/{string.Concat(ids)}";
+        var text = new StringBuilder($"{kind}/{amount}/");
+        var listed = new HashSet<string>();
+        foreach (var (index, id) in memberIds.Index())
+        {
+            if (string.IsNullOrWhiteSpace(id) || !listed.Add(id)) continue;
+            text.Append(id);
+            if (index < memberIds.Count - 1) text.Append(',');
+        }
+        return text.ToString();
     }
 
     /// <summary>Reads a gift. It is always coins, whatever kind the text names.</summary>
     public static (RewardTypes Kind, int Amount, List<string> Claimers) GetRiveZuraClaimMsg(string? text) =>
         text?.Split('/') is [_, var amount, var ids, ..]
-            ? (RewardTypes.Coin, Number(amount) ?? UsualAmount, [.. ids.Split(',').Where(id => !string.IsNullOrWhiteSpace(id))])
-            : (RewardTypes.Coin, UsualAmount, []);
+            ? (RewardTypes.Coin, Number(amount) ?? DefaultAmount, [.. ids.Split(',').Where(id => !string.IsNullOrWhiteSpace(id))])
+            : (RewardTypes.Coin, DefaultAmount, []);
 
     /// <summary>Posts a message to the player's team. Returns true once it is stored.</summary>
     public async Task<bool> SendMessage(MessageType kind, string text) => social.CurrentUser.User is { TeamID: not "" } me
@@ -66,10 +75,12 @@ public sealed class ChatHandler(SocialData social)
     {
         if (social.PlayerId is not { } id || !await social.APIHandler.LoadUserAndTeamsIfNotLoaded()) return false;
         if (social.CurrentUser.User is not { TeamID: not "" } me) return false;
+
         // An earlier attempt may have succeeded although its answer was lost.
-        if (await Operations.FetchOwnMessages(me.TeamID) is not { } own) return false;
+        if (await Operations.FetchOwnMessages(me.TeamID) is not { } ownMessages) return false;
         var began = (passBegan - DateTime.UnixEpoch).TotalSeconds;
-        if (own.Exists(one => one.Messagetype == MessageType.RiveZuraType && one.Messagetime >= began)) return true;
+        if (ownMessages.Exists(message => message.Messagetype == MessageType.RiveZuraType && message.Messagetime >= began)) return true;
+
         // The record is written first, because a server accepts a gift only from a player who has the pass.
         me.IsPurchasedRiveZura = true;
         return await social.UserManager.UpdateUserToServer(me)

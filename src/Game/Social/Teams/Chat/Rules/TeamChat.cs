@@ -13,8 +13,8 @@ public sealed class TeamChat : IChatSource
 {
     public const string NoMember = "Please refresh, You are not a member of this team";
 
-    /// <summary>The time in seconds for which a full request stays visible.</summary>
-    private const double FullRequestStays = 2;
+    /// <summary>The time for which a full request stays visible.</summary>
+    private const double SecondsToShowFullRequest = 2;
 
     public ChatHandler Handler { get; }
 
@@ -47,7 +47,7 @@ public sealed class TeamChat : IChatSource
     private readonly StoredList coinsDue;
     private readonly StoredList claimedGifts;
 
-    /// <summary>When the player last joined the team, or null if the chat no longer says so.</summary>
+    /// <summary>The time in seconds at which the player last joined the team, or null if the chat no longer says so.</summary>
     private long? joined;
 
     public TeamChat(SocialData social, TeamChatData data)
@@ -62,12 +62,11 @@ public sealed class TeamChat : IChatSource
         claimedGifts = new(social, "ClaimedTeamGifts");
         AskTimer = new(social.Game, TeamChatModuleCommonStringKeys.AskHeart_Timer, TimeSpan.FromHours(data.AskRestHours),
             () => Me.TeamLifeTime);
-        Manager.onMessage.Listen(news =>
+        Manager.onMessage.Listen(change =>
         {
-            if (news.Kind != ChangeKind.Removed) HandleMessage(news.Message);
+            if (change.Kind != ChangeKind.Removed) HandleMessage(change.Message);
         }, social.Life);
-        Changed.Listen(() => joined = Messages.LastOrDefault(
-            message => message.Messagetype == MessageType.JoinedTeamType && message.UserID == Me.ID)?.Messagetime, social.Life);
+        Changed.Listen(UpdateJoined, social.Life);
     }
 
     public string? Refusal(ChatAction action) => action switch
@@ -86,11 +85,14 @@ public sealed class TeamChat : IChatSource
     public Task<bool> SendHelpAndRequestMessage(MessageTypesClass request)
     {
         var now = social.Game.Calendar.Now;
-        var me = Me.ID;
+        var helperId = Me.ID;
         return ChangeForCoins(request, $"{KeyOf(request)}:{now.Ticks}", async (text, change) =>
         {
-            if (request.UserID == me || ChatHandler.GetHeartCountFromStringFormat(text).With(me, now) is not { } helped) return null;
-            if ((await TeamManager.Read(change, request.TeamID))?.MemberIds.Contains(request.UserID) != true) return null;
+            if (request.UserID == helperId) return null;
+            if (ChatHandler.GetHeartCountFromStringFormat(text).With(helperId, now) is not { } helped) return null;
+            var team = await TeamManager.Read(change, request.TeamID);
+            if (team is null || !team.MemberIds.Contains(request.UserID)) return null;
+
             await social.LifeReqSendGetFunctionality.AddLifeRequest(change, request.UserID);
             social.UserManager.CountHelp(change, request.UserID);
             change.Update(DocumentPaths.GetLBTeamData(request.TeamID), new() { [nameof(TeamDetail.Help)] = Fields.Increment(1) });
@@ -106,13 +108,16 @@ public sealed class TeamChat : IChatSource
     public bool IsClaimed(MessageTypesClass gift) =>
         ChatHandler.GetRiveZuraClaimMsg(gift.Message).Claimers.Contains(Me.ID) || claimedGifts.Contains(KeyOf(gift));
 
-    public async Task<bool> ClaimRiveZura(MessageTypesClass gift) =>
-        IsForPlayer(gift) && !IsClaimed(gift) && await ChangeForCoins(gift, KeyOf(gift), (text, _) =>
+    public async Task<bool> ClaimRiveZura(MessageTypesClass gift)
+    {
+        if (!IsForPlayer(gift) || IsClaimed(gift)) return false;
+        return await ChangeForCoins(gift, KeyOf(gift), (text, _) =>
         {
             var (kind, amount, claimers) = ChatHandler.GetRiveZuraClaimMsg(text);
             return Task.FromResult(
                 claimers.Contains(Me.ID) ? null : ChatHandler.SetRiveZuraClaimUsersMsg(kind, amount, [.. claimers, Me.ID]));
         });
+    }
 
     public bool CanDeleteMessage(MessageTypesClass message) => message.UserID == Me.ID || social.CurrentTeam.I_Am_TeamLeader;
 
@@ -121,19 +126,36 @@ public sealed class TeamChat : IChatSource
         (await social.TeamManager.FetchTeam(Me.TeamID)).Value?.Leader == Me.ID && await Manager.DeleteChatTypeAllMessages();
 
     /// <summary>Whether a message is meant for the player. A gift is only for the players who are in the team when it is given.</summary>
-    private bool IsForPlayer(MessageTypesClass message) => message.Messagetype != MessageType.RiveZuraType
-        || message.Messagetime >= (joined ?? TimeUtils.DateTimeToSeconds(social.Game.Calendar.Now.AddMonths(-1)));
+    private bool IsForPlayer(MessageTypesClass message)
+    {
+        if (message.Messagetype != MessageType.RiveZuraType) return true;
+        var since = joined ?? TimeUtils.DateTimeToSeconds(social.Game.Calendar.Now.AddMonths(-1));
+        return message.Messagetime >= since;
+    }
 
     private static string KeyOf(MessageTypesClass message) => $"{message.UserID}:{message.Messagetime}";
 
-    private async Task<bool> ChangeForCoins(MessageTypesClass message, string mark, Func<string, Transaction, Task<string?>> edit)
+    private void UpdateJoined()
     {
-        coinsDue.Add(mark);
+        var joining = Messages.LastOrDefault(message => message.Messagetype == MessageType.JoinedTeamType && message.UserID == Me.ID);
+        joined = joining?.Messagetime;
+    }
+
+    /// <summary>Changes a message's text, and stores before that the coins that will be due for it.</summary>
+    /// <param name="dueId">Identifies these coins.</param>
+    /// <param name="edit">Returns the new text, or null to change nothing.</param>
+    private async Task<bool> ChangeForCoins(MessageTypesClass message, string dueId, Func<string, Transaction, Task<string?>> edit)
+    {
+        coinsDue.Add(dueId);
         string? text = null;
-        var isDone = await social.Team_Chat_Operations.ChangeMessage(message, async (old, change) => text = await edit(old, change));
+        var isDone = await social.Team_Chat_Operations.ChangeMessage(message, async (old, change) =>
+        {
+            text = await edit(old, change);
+            return text;
+        });
         if (isDone) HandleMessage(new(message.TeamID, message.UserID, message.Username, message.Messagetime, message.Messagetype, text));
         // The write may have succeeded although its answer was lost.
-        else if (text is null) coinsDue.Remove(mark);
+        else if (text is null) coinsDue.Remove(dueId);
         return isDone;
     }
 
@@ -142,19 +164,21 @@ public sealed class TeamChat : IChatSource
         if (message.Messagetype == MessageType.RiveZuraType && ChatHandler.GetRiveZuraClaimMsg(message.Message).Claimers.Contains(Me.ID))
             Pay(KeyOf(message), AmountOf(message), GiftClaimed, claimedGifts);
         if (message.Messagetype != MessageType.RequestingHeartType) return;
+
         var request = ChatHandler.GetHeartCountFromStringFormat(message.Message);
         foreach (var ticks in request.HelpsOf(Me.ID)) Pay($"{KeyOf(message)}:{ticks}", data.HelpCoins, Helped);
+
         if (request.IsFull && message.UserID == Me.ID)
-            social.Game.Clocks.Real.After(FullRequestStays, () => social.Run(Handler.DeleteMessage(message)), social.Life);
+            social.Game.Clocks.Real.After(SecondsToShowFullRequest, () => social.Run(Handler.DeleteMessage(message)), social.Life);
     }
 
-    private void Pay(string mark, int coins, Signal<Granted> news, StoredList? paid = null)
+    private void Pay(string dueId, int coins, Signal<Granted> paid, StoredList? paidIds = null)
     {
-        var granted = social.Game.Rewards.Claim([new(RewardTypes.Coin, coins)], () => coinsDue.Contains(mark), () =>
+        var granted = social.Game.Rewards.Claim([new(RewardTypes.Coin, coins)], () => coinsDue.Contains(dueId), () =>
         {
-            coinsDue.Remove(mark);
-            paid?.Add(mark);
+            coinsDue.Remove(dueId);
+            paidIds?.Add(dueId);
         });
-        if (granted is not null) news.Raise(granted);
+        if (granted is not null) paid.Raise(granted);
     }
 }

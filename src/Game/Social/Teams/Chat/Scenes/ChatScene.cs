@@ -21,6 +21,7 @@ public abstract class ChatScene : PeopleScene
     protected void PlugChat()
     {
         App.Plug(new LivesFeature());
+        // Plugs the features in that the chat needs.
         _ = Community;
         Feature = App.Plug(new TeamChatFeature());
     }

@@ -13,6 +13,7 @@ public sealed class StickersScene : ChatScene
         Step("wait", () => { });
         Step("choose one", () => Tap("Sticker 8"));
         Step("send it", () => Tap("Send"));
+        // A message counts the stickers from 0, and their buttons from 1.
         Expect("the team has it", () => Feature.Chat!.Messages.Single().Message == "7");
     }
 }

@@ -17,10 +17,11 @@ public sealed class TeamChatScene : ChatScene
         Say("Greta", 60, MessageType.RequestingHeartType, HelpedBy("Nonno", "Priya"));
         Say("Kenji", 30, MessageType.RequestToJoinTeamType);
         OpenHome();
+        const int coinsForHelp = 5;
         var coins = Game.MyDB.GetRewardData(RewardTypes.Coin);
 
         Step("help Greta", () => Click(RowOf("Greta", MessageType.RequestingHeartType).Btn!));
-        Expect("it counts, and pays", () => Says("3/5") && Game.MyDB.GetRewardData(RewardTypes.Coin) == coins + 5);
+        Expect("it counts, and pays", () => Says("3/5") && Game.MyDB.GetRewardData(RewardTypes.Coin) == coins + coinsForHelp);
         Step("take Kenji in", () => Tap("Yes"));
         Step("wait", () => { });
         Expect("Kenji has joined", () => RowOf("Kenji", MessageType.JoinedTeamType).IsVisible);

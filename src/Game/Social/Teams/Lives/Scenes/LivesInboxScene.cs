@@ -11,6 +11,7 @@ public sealed class LivesInboxScene : ChatScene
     {
         EnterWithChat();
         Game.HeartRefillTimer.SetLifeAmount(3);
+        // Each gift has its giver's id and name. The name is only for givers whose record is gone.
         var gifts = new Fields();
         foreach (var giver in (string[])["Priya:", "Nonno:", "Marcus:", "Whiskr:", "gone:Clover", "Greta:", "gone:"])
             gifts[SenderDocument.Key(Social.Now - gifts.Count * 30_000)] = giver;
