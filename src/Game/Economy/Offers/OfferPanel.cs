@@ -31,7 +31,8 @@ public class OfferPanel : Dialog
         Content.Padding = Content.Padding with { Left = Gap.Large, Right = Gap.Large };
         var stand = SetFigure(new Node { Size = new(900, 640), Pivot = new(0.5f, 1) }, hidden: 0);
         stand.Add(ui.Rays(1700).At(0.5f, 0.6f));
-        figure = stand.Add(ui.Picture(picture, ui.Art[picture].Width < 900 ? 520 : 940).At(0.5f, 1, 0, -30));
+        var isSmallPicture = ui.Art[picture].Width < 900;
+        figure = stand.Add(ui.Picture(picture, isSmallPicture ? 520 : 940).At(0.5f, 1, 0, -30));
         figure.Pivot = new(0.5f, 1);
         figure.Clock = Clock;
         figure.Begin().Breathe(1.02f, 1.4);
@@ -60,13 +61,16 @@ public class OfferPanel : Dialog
             Size = new(Inside, 190),
             Padding = new(Gap.Medium, 0, Gap.Large, Gap.Small),
         };
-        SetUI(coins, rewards.WithoutCoins.Count == 0 ? null : ui.ItemCards(rewards.WithoutCoins, new((Inside - 3 * Gap.Small) / 4, 216)));
+        var cardSize = new Vector2((Inside - 3 * Gap.Small) / 4, 216);
+        SetUI(coins, rewards.WithoutCoins.Count == 0 ? null : ui.ItemCards(rewards.WithoutCoins, cardSize));
     }
 
     /// <summary>Replaces the content by these parts, from top to bottom.</summary>
     public void SetUI(params IEnumerable<Node?> parts)
     {
         wares.Refill(parts);
+
+        // A row without a background only holds cards.
         cards = [.. wares.Children.SelectMany(part => part is Row { Ground: null } ? part.Children : [part])];
     }
 

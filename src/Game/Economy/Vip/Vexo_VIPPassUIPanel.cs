@@ -37,6 +37,7 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         Content.Spacing = Gap.Medium;
         Content.Padding = new(50, 112, 50, 60);
         Below.Padding = new(0, Gap.Small, 0, 0);
+
         var cushion = SetFigure("shop/VipHeader", 940, hidden: 30);
         cushion.Add(ui.Rays(1100, 0.5f).At(0.5f, 0.5f)).Opacity = 0.3f;
         card = cushion.Add(ui.Picture("shop/VipCardMonthly", 580).At(0.5f, 0.49f));
@@ -44,16 +45,19 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         card.Clock = Clock;
         card.Add(new ImageShineController(ui, card.Size * 0.88f, 36));
         card.MoveTo(0, -14, 1.4, AutoEase.SineInOut).Then().MoveTo(0, 0, 1.4, AutoEase.SineInOut).Loop();
+
         Button? help = null;
         help = AddHelp(OnButtonClick_Help);
 
         panelPurchaseButton = ui.MainButton(Texts["Shop/Free"], OnVIPOfferPurchaseSuccessfull, 500);
         timerParent = new(ui, () => pass.offerPurchaseEndTime ?? EndTime.NotRunning, ChipLook.Light);
         Content.Put(wares, new Row(Gap.Large, timerParent, panelPurchaseButton));
+
         SideButtons = VipData.Kinds.ToDictionary(kind => kind, SideButton);
         // The row lies over the tabs of the home screen. Without a background, their texts would show through.
         kinds = Below.Add(new Row(Gap.Huge, SideButtons.Values) { Fill = Night, Corner = 48, Padding = new(Gap.Huge, Gap.Small) });
         SideButtonsRays = new(ui.Art["effects/GlowYellow"]) { Size = new(440, 340), Order = -1, Opacity = 0.8f };
+
         SetOfferPanel(pass.IsVIPOfferPurchased ? pass.VipOfferData.OfferType : VipOfferType.Monthly);
         pass.onVIPOfferStateChanged.Listen(ShowState, Life);
 

@@ -18,8 +18,10 @@ internal sealed class LossCollectionBoard : Row
         MaxWidth = 780;
         // Leaves room for the amounts, which reach below their pictures.
         Padding = new(0, 0, 0, Gap.Small);
+
         var stakes = app.GetEventProgressData();
-        foreach (var entry in stakes) if (entry.Standing is { } standing) BoardItem(entry.eventIcon, standing);
+        foreach (var entry in stakes)
+            if (entry.Standing is { } standing) BoardItem(entry.eventIcon, standing);
         if (losesLife) BoardItem("rewards/LifeBroken");
         if (BoosterRushStrip.Running(app).Step is > 0 and var step)
             Add(new Vexo_BoosterRushPABasketManager(ui.Art, MyMatch3BoosterManager.SweetsOfStreak(step), 120));
