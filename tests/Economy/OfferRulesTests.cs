@@ -111,8 +111,8 @@ public sealed class OfferRulesTests
         using var game = new DrivenGame { Level = 30, Now = new(2025, 1, day, 10, 0, 0, DateTimeKind.Utc) };
         game.Data["event-calendar.json"] = File.ReadAllText(Path.Combine(TestBoard.Assets, "data", "event-calendar.json"));
         game.Drive(earlier).Quit(new DateTime(2025, 1, 10, 11, 0, 0, DateTimeKind.Utc) - game.Now);
-        var left = game.Drive("home").Feature<EndlessTreasureFeature>().Treasure!.Turns.EndsAt.LeftAt(game.Now);
-        Assert.InRange(left, TimeSpan.FromMinutes(715), TimeSpan.FromHours(12));
+        var timeLeft = game.Drive("home").Feature<EndlessTreasureFeature>().Treasure!.Turns.EndsAt.LeftAt(game.Now);
+        Assert.InRange(timeLeft, TimeSpan.FromMinutes(715), TimeSpan.FromHours(12));
     }
 
     [Theory]

@@ -112,8 +112,8 @@ public sealed partial class LevelRoadTests
         Playing(game).Drive("press TapBreaker");
         Assert.True(db.Spend(RewardTypes.TapBreaker, 1));
 
-        var left = db.GetRewardData(RewardTypes.Coin) - Booster.Of(RewardTypes.TapBreaker)!.Price;
-        game.Drive("press TapBreaker; press Buy; wait 4").Expect(look => look.Coins == left && !look.Open.Any());
+        var coinsLeft = db.GetRewardData(RewardTypes.Coin) - Booster.Of(RewardTypes.TapBreaker)!.Price;
+        game.Drive("press TapBreaker; press Buy; wait 4").Expect(look => look.Coins == coinsLeft && !look.Open.Any());
         Assert.Equal(3, db.GetRewardData(RewardTypes.TapBreaker));
     }
 

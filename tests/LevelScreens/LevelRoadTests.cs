@@ -148,12 +148,12 @@ public sealed partial class LevelRoadTests
     public void At_home_nothing_of_the_last_level_stays_in_memory()
     {
         using var game = NewGame(level: 12);
-        var left = PlayAndLeave(game);
+        var lastPlay = PlayAndLeave(game);
         game.Drive("wait 5");
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
-        Assert.False(left.IsAlive);
+        Assert.False(lastPlay.IsAlive);
 
         [MethodImpl(MethodImplOptions.NoInlining)]
         static WeakReference PlayAndLeave(DrivenGame game)

@@ -47,9 +47,9 @@ public sealed class PlayScreen : Control
         Board = new BoardView(play.Level, stage, bursts, new(1069, 1069), play.Areas) { Place = new(540, 960) };
         Board.Sets.Changed += () =>
         {
-            var room = Board.Sets.Backgrounds[Board.Sets.selectedBackground];
-            backdrop.Picture = art[room.Picture];
-            backdrop.Tint = Colour.Of(room.Tint);
+            var background = Board.Sets.Backgrounds[Board.Sets.selectedBackground];
+            backdrop.Picture = art[background.Picture];
+            backdrop.Tint = Colour.Of(background.Tint);
         };
         if (play.Data.bgId > 0 && play.Data.bgId < Board.Sets.Backgrounds.Count) Board.Sets.ChangeSelectedBackground(play.Data.bgId);
 

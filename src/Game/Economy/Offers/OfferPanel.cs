@@ -10,7 +10,7 @@ namespace Dornapel.Game.Economy;
 /// <summary>The panel of an offer: a picture behind the ribbon, a card for each reward, and the button that gets them.</summary>
 public class OfferPanel : Dialog
 {
-    protected const float Inside = 840;
+    protected const float InnerWidth = 840;
 
     private const string Offer_Text_Coins_Format = "{0} Coins";
 
@@ -25,7 +25,8 @@ public class OfferPanel : Dialog
     private List<Node> cards = [];
 
     /// <param name="get">Called when the player presses the button.</param>
-    public OfferPanel(Ui ui, Words title, Theme theme, string picture, Action<OfferPanel> get) : base(ui, title, theme, width: Inside + 110)
+    public OfferPanel(Ui ui, Words title, Theme theme, string picture, Action<OfferPanel> get)
+        : base(ui, title, theme, width: InnerWidth + 110)
     {
         Content.Spacing = Gap.Medium;
         Content.Padding = Content.Padding with { Left = Gap.Large, Right = Gap.Large };
@@ -58,10 +59,10 @@ public class OfferPanel : Dialog
             Gap.Medium, ui.CoinHeap(rewards.Coins, 200), OfferCoinsText(rewards.Coins))
         {
             Ground = ui.Art["shop/ItemCardGold"],
-            Size = new(Inside, 190),
+            Size = new(InnerWidth, 190),
             Padding = new(Gap.Medium, 0, Gap.Large, Gap.Small),
         };
-        var cardSize = new Vector2((Inside - 3 * Gap.Small) / 4, 216);
+        var cardSize = new Vector2((InnerWidth - 3 * Gap.Small) / 4, 216);
         SetUI(coins, rewards.WithoutCoins.Count == 0 ? null : ui.ItemCards(rewards.WithoutCoins, cardSize));
     }
 
@@ -98,7 +99,7 @@ public class OfferPanel : Dialog
     private Label OfferCoinsText(int coins)
     {
         var sum = Ui.Heading(CoinsText(coins), TypeSize.Title);
-        sum.SingleLineWidth = Inside - 320;
+        sum.SingleLineWidth = InnerWidth - 320;
         return sum;
     }
 

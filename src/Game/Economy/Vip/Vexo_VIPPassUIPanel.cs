@@ -12,7 +12,7 @@ namespace Dornapel.Game.Economy;
 /// </summary>
 public sealed class Vexo_VIPPassUIPanel : Dialog
 {
-    private const float Inside = 880;
+    private const float InnerWidth = 880;
 
     private static readonly Colour Night = Colour.Of("#34096a");
 
@@ -30,7 +30,8 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
     private readonly Row kinds;
     private readonly Sprite SideButtonsRays;
 
-    public Vexo_VIPPassUIPanel(Ui ui, Vexo_VIPPassManager pass) : base(ui, ui.Texts["Vip/Title"], Theme.Gold.Framed, width: Inside + 100)
+    public Vexo_VIPPassUIPanel(Ui ui, Vexo_VIPPassManager pass)
+        : base(ui, ui.Texts["Vip/Title"], Theme.Gold.Framed, width: InnerWidth + 100)
     {
         this.pass = pass;
         Name = "VipPass";
@@ -118,11 +119,11 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
             Gap.Small, Ui.Caption(Texts["Vip/AtOnce"], TypeSize.Small), new Fitted(purchaseRewardInfos, 490, 170))
         {
             Ground = Ui.Art["shop/ItemCard"],
-            Size = new(Inside - 330 - Gap.Small, 290),
+            Size = new(InnerWidth - 330 - Gap.Small, 290),
         };
         var header = Ui.Heading(Texts[kind.OfferType == VipOfferType.Daily ? "Exclusive" : "Get Every Daily"], on: Theme.Purple);
         header.Colour = Ink.Gold;
-        var dailyRewardInfos = Ui.ItemCards(kind.DailyRewards, new((Inside - 3 * Gap.Small) / 4, 200));
+        var dailyRewardInfos = Ui.ItemCards(kind.DailyRewards, new((InnerWidth - 3 * Gap.Small) / 4, 200));
         wares.Refill(
             new Row(
                 Gap.Small,
@@ -139,7 +140,7 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         new Column(0, Ui.Picture(picture, 92)) { Width = 110 },
         new Label(Stage.Lettering, words, TypeSize.Small) { Align = Align.Left, FillsWidth = true, Wraps = false })
     {
-        Size = new(Inside, 96),
+        Size = new(InnerWidth, 96),
         Fill = Night,
         Corner = 28,
         Padding = new(Gap.Small, 0),

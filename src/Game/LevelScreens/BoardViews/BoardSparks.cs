@@ -124,7 +124,7 @@ internal sealed class BoardSparks : Node
         var look = item switch
         {
             DropCandyItemModel drop => drop.Kind,
-            Effect { Look: not DropItemType.None and var type } => DropKinds.Get(type),
+            Effect effect when effect.Look != DropItemType.None => DropKinds.Get(effect.Look),
             _ => null,
         };
         if (look is not { Colour: > 0 }) return cue;

@@ -74,8 +74,10 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
         {
             // Repeated packs are left out: IndexOf finds only a pack's first place, so a pack after a repeated one would never be offered.
             var pattern = data.StarterPackShowPattern2.Distinct().ToList();
-            var place = record is null ? -1 : pattern.IndexOf(record.selectedPatternIndex == 0 ? record.selectedPackIndex : 0);
-            var next = pattern.Concat(pattern).Skip(place + 1).First(IsViable);
+            var lastPack = record is { selectedPatternIndex: 0 } ? record.selectedPackIndex : 0;
+            var lastPlace = record is null ? -1 : pattern.IndexOf(lastPack);
+            // The first pack of the pattern follows the last one.
+            var next = pattern.Concat(pattern).Skip(lastPlace + 1).First(IsViable);
             record = new() { selectedPackIndex = next, starterPackStartTime = app.Game.Calendar.Now.Ticks };
             Prefs.SetRecord(SaveKey, record);
         }

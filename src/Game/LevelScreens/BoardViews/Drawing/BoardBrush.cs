@@ -38,7 +38,7 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, SquareG
         {
             for (var column = -1; column < board.Width; column++)
             {
-                if (MyCandySquareBorderView.At(new(column, row), isInArea) is not { IsInside: false } piece) continue;
+                if (MyCandySquareBorderView.At(new(column, row), isInArea) is not { } piece || piece.IsInside) continue;
                 var point = plan.PointOf(column + 0.5, row + 0.5);
                 painter.Draw(Pictures[pictures, piece.Piece], point.X, point.Y, plan.Square, plan.Square, turn: piece.Turn);
             }
@@ -49,7 +49,7 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, SquareG
     public void Draw(Painter painter, BoardItem item, Picture? picture, Stance stance)
     {
         var whole = stance.With(item);
-        if (item is Effect { Direction: not 0 and var direction }) whole = whole.Facing((float)direction);
+        if (item is Effect effect && effect.Direction != 0) whole = whole.Facing((float)effect.Direction);
 
         var playing = item.Playing;
         var clipPicture = playing?.Clip.PoseOf("", playing.Elapsed).Picture;
