@@ -11,9 +11,13 @@ public class BoosterUnlocksTests
     public void A_level_that_unlocks_a_booster_is_recorded_once()
     {
         using var game = new GameRoot();
-        Assert.Equal([4, 0, 0], new[] { 13, 13, 11 }.Select(new BoosterUnlockCondition(game).GetUnlockedBooster));
+        var unlocks = new BoosterUnlockCondition(game);
+        Assert.Equal(4, unlocks.GetUnlockedBooster(13));
+        Assert.Equal(0, unlocks.GetUnlockedBooster(13));
+        Assert.Equal(0, unlocks.GetUnlockedBooster(11));
     }
 
+    // At the level that unlocks them, mallets and gloves come with one more, which the lesson uses up.
     [Theory]
     [InlineData(9, 0, 0, 0, 0)]
     [InlineData(10, 4, 0, 0, 0)]
@@ -26,9 +30,7 @@ public class BoosterUnlocksTests
 
         for (var i = 0; i < 2; i++) new BoosterUnlocks(game).CheckBoosterUnlocks();
 
-        Assert.Equal(
-            [mallets, gloves, pins, gas],
-            new[] { RewardTypes.TapBreaker, RewardTypes.PowerGlove, RewardTypes.CrossCutter, RewardTypes.GasBurst }.Select(
-                game.MyDB.GetRewardData));
+        RewardTypes[] boosters = [RewardTypes.TapBreaker, RewardTypes.PowerGlove, RewardTypes.CrossCutter, RewardTypes.GasBurst];
+        Assert.Equal([mallets, gloves, pins, gas], boosters.Select(game.MyDB.GetRewardData));
     }
 }

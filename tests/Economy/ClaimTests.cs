@@ -32,7 +32,7 @@ public sealed class ClaimTests
         game.Drive("wait 0.3").Kill().Drive("home");
 
         Assert.Equal(500 + coins, game.Coins);
-        Assert.False(side switch
+        var canClaimAgain = side switch
         {
             "Daily reward" => game.Shows(side),
             "Daily bonus" => game.Feature<DailyBonusFeature>().Bonus!.CanCollectReward,
@@ -43,7 +43,8 @@ public sealed class ClaimTests
             "VIP pass" => game.Feature<VipPassFeature>().Pass!.OnVIPOfferPurcahsed(VipOfferType.Daily) is not null,
             "Star bag" => game.Feature<StarBagFeature>().Bag!.Open() is not null,
             _ => game.Feature<FestiveBagFeature>().Bag!.CanOpen,
-        });
+        };
+        Assert.False(canClaimAgain);
     }
 
     [Fact]
@@ -76,8 +77,9 @@ public sealed class ClaimTests
         Assert.Null(bonus.CollectedTodayReward(1));
     }
 
-    private static Button? Find(Node node, string words) =>
-        node is Button button && (node.Name == words || (node as TextButton)?.Text == words)
-        ? button
-        : node.Children.Select(child => Find(child, words)).FirstOrDefault(found => found is not null);
+    private static Button? Find(Node node, string words)
+    {
+        if (node is Button button && (node.Name == words || (node as TextButton)?.Text == words)) return button;
+        return node.Children.Select(child => Find(child, words)).FirstOrDefault(found => found is not null);
+    }
 }

@@ -19,6 +19,7 @@ internal static class Customer
         Features = () => [.. HomeOffersScene.EconomyFeatures(), new EventsFeature()],
         Player = root =>
         {
+            // The offers of all earlier levels have been shown.
             root.SPrefs.SetInt(DBKeys.LastTimeShowedSpecialOffer, 1000);
             for (var before = 19; before < level; before += 5)
                 root.SPrefs.SetInt($"{StarterPackOfferUI.Offer_Showed_Save_Key}{before}", 1);

@@ -28,10 +28,10 @@ public sealed class OfferRulesTests
     [InlineData("special-offer.json", "{ \"Coin[^}]*}", "{}", "there is no reward")]
     [InlineData("vip-pass.json", "Weekly", "Daily", "no Weekly one")]
     [InlineData("endless-treasure.json", "\"Booster\",[^\\]]*\\]", "\"Booster\", \"saleOfferDataByCategories\": []", "has 0 entries")]
-    public void A_broken_file_is_named_and_switches_off_only_its_own_feature(string file, string sound, string broken, string fault)
+    public void A_broken_file_is_named_and_switches_off_only_its_own_feature(string file, string pattern, string replacement, string fault)
     {
         using var game = Customer.At();
-        game.Data[file] = Regex.Replace(TestFigures.Read(file)!, sound, broken);
+        game.Data[file] = Regex.Replace(TestFigures.Read(file)!, pattern, replacement);
         game.ExpectedErrors.Add($"data/{file}");
 
         game.Drive("home");
@@ -53,7 +53,7 @@ public sealed class OfferRulesTests
         game.App.Ui.PanelOpened.Listen(panel => seen.Add(panel.ScreenName));
 
         game.Drive("home");
-        for (var more = 0; more < 4; more++) game.ComeHomeAgain().Drive("home");
+        for (var visit = 0; visit < 4; visit++) game.ComeHomeAgain().Drive("home");
 
         Assert.Equal(["StarterOffer", "SpecialOffer", "Savings"], seen);
         Assert.Equal(44, game.Game.SPrefs.GetInt(DBKeys.LastTimeShowedSpecialOffer));
@@ -111,8 +111,8 @@ public sealed class OfferRulesTests
         using var game = new DrivenGame { Level = 30, Now = new(2025, 1, day, 10, 0, 0, DateTimeKind.Utc) };
         game.Data["event-calendar.json"] = File.ReadAllText(Path.Combine(TestBoard.Assets, "data", "event-calendar.json"));
         game.Drive(earlier).Quit(new DateTime(2025, 1, 10, 11, 0, 0, DateTimeKind.Utc) - game.Now);
-        var left = game.Drive("home").Feature<EndlessTreasureFeature>().Treasure!.Turns.EndsAt.LeftAt(game.Now);
-        Assert.InRange(left, TimeSpan.FromMinutes(715), TimeSpan.FromHours(12));
+        var timeLeft = game.Drive("home").Feature<EndlessTreasureFeature>().Treasure!.Turns.EndsAt.LeftAt(game.Now);
+        Assert.InRange(timeLeft, TimeSpan.FromMinutes(715), TimeSpan.FromHours(12));
     }
 
     [Theory]
@@ -222,14 +222,15 @@ public sealed class OfferRulesTests
         var calendar = game.Game.Calendar;
         var rests = new PackCooldowns(game.Game);
         calendar.Jump(game.Game.Days.UntilTomorrow - TimeSpan.FromHours(1));
-        Assert.Equal([true, false], new[] { IsSold(), IsSold() });
+        Assert.True(TryToBuy());
+        Assert.False(TryToBuy());
         Assert.Equal(60, Math.Round(rests.Left("Pack").TotalMinutes));
         calendar.Jump(TimeSpan.FromHours(2));
-        Assert.True(IsSold());
+        Assert.True(TryToBuy());
         calendar.Jump(TimeSpan.FromHours(-3));
-        Assert.False(IsSold());
+        Assert.False(TryToBuy());
 
-        bool IsSold() => game.App.Buy(MiscEvents.none, [new(RewardTypes.Coin, 1)], id: "Pack") is not null;
+        bool TryToBuy() => game.App.Buy(MiscEvents.none, [new(RewardTypes.Coin, 1)], id: "Pack") is not null;
     }
 
     [Fact]
@@ -249,12 +250,15 @@ public sealed class OfferRulesTests
     public void A_chain_keeps_its_place_with_and_without_advertisements_and_restarts_in_the_next_period()
     {
         using var game = new DrivenGame { Level = 30, Now = Customer.Morning };
+        var offers = new[] { 25, 15, 40, 50, 60, 70 }.Select(coins =>
+        {
+            var type = coins is 25 or 40 or 60 ? "watchAd" : "free";
+            return $$"""{ "offerType": "{{type}}", "giveRewards": { "Coin": {{coins}} } }""";
+        });
+        var chain = $"\"Coin\", \"saleOfferDataByCategories\": [ {string.Join(", ", offers)} ]";
+        game.Data["endless-treasure.json"] = Regex.Replace(TestFigures.Read("endless-treasure.json")!, @"""Coin"", ""sale[^\]]*\]", chain);
+
         List<int> paid = [];
-        // Offers 25, 40 and 60 require an advertisement.
-        game.Data["endless-treasure.json"] = Regex.Replace(TestFigures.Read("endless-treasure.json")!, @"""Coin"", ""sale[^\]]*\]", $"""
-            "Coin", "saleOfferDataByCategories": [ {string.Join(", ", new[] { 25, 15, 40, 50, 60, 70 }.Select(coins =>
-                $$"""{ "offerType": "{{(coins is 25 or 40 or 60 ? "watchAd" : "free")}}", "giveRewards": { "Coin": {{coins}} } }"""))} ]
-            """);
         foreach (var isServed in (bool[])[false, true, false, false, false, true])
         {
             if (isServed) game.Data.Remove("ads.json");

@@ -7,8 +7,8 @@ namespace Dornapel.Tests.Economy;
 
 public sealed class ThirtyDaysTests
 {
-    private const int Missed = 21;
-    private const int VipBought = 8;
+    private const int MissedDay = 21;
+    private const int VipDay = 8;
     private const int PriceOfMoves = 200;
 
     /// <summary>Uses the game's own figures, because their sum is tested.</summary>
@@ -23,29 +23,33 @@ public sealed class ThirtyDaysTests
         foreach (var file in Gifts) game.Data[file] = File.ReadAllText(Path.Combine(TestBoard.Assets, "data", file));
         game.Drive("home");
         var visits = 0;
-        var gifts = 0;
+        var coinsFromGifts = 0;
         for (var day = 1; day <= 30; day++)
         {
-            if (day != Missed) Visit(day);
+            if (day != MissedDay) Visit(day);
             if (staysOpen) game.Drive("skip 1d; wait 2");
             else game.Quit(Customer.Morning.AddDays(day) - game.Now);
         }
         Assert.Equal(20, game.Feature<DailyBonusFeature>().Bonus!.GetMyBestStreak());
-        Assert.InRange(gifts / PriceOfMoves, 12, 18);
+        // The coins pay for extra moves about every second day.
+        Assert.InRange(coinsFromGifts / PriceOfMoves, 12, 18);
 
         void Visit(int day)
         {
             var before = game.Coins;
-            var isVip = day is > VipBought and < VipBought + 7;
+            var isVip = day is > VipDay and < VipDay + 7;
             game.Drive(staysOpen && isVip ? "press VIP pass; home" : "home");
-            if (day == VipBought) game.Drive("press VIP pass; press Weekly; press Free; home");
-            Assert.Equal(day == VipBought ? 1575 : isVip ? 75 : 0, game.Coins - before);
-            Assert.Equal(isVip || day == VipBought, game.Feature<VipPassFeature>().Pass!.IsVIPOfferPurchased);
+            if (day == VipDay) game.Drive("press VIP pass; press Weekly; press Free; home");
+            var vipCoins = day == VipDay ? 1500 + 75
+                : isVip ? 75
+                : 0;
+            Assert.Equal(vipCoins, game.Coins - before);
+            Assert.Equal(isVip || day == VipDay, game.Feature<VipPassFeature>().Pass!.IsVIPOfferPurchased);
 
             before = game.Coins;
             var ladder = game.Feature<DailyRewardFeature>().Ladder!;
             var bonus = game.Feature<DailyBonusFeature>().Bonus!;
-            var streakDay = day < Missed ? day : day - Missed;
+            var streakDay = day < MissedDay ? day : day - MissedDay;
             Assert.Equal((CurrentDay: visits % 7 + 1, streakDay, Streak: streakDay - 1),
                 (ladder.CurrentDay, bonus.GetMyClaimedIndex(), bonus.Streak));
             game.Drive("press Daily reward; home; press Daily bonus; home; press Free coins; home");
@@ -54,8 +58,8 @@ public sealed class ThirtyDaysTests
 
             Assert.True(game.ComeHomeAgain().Shows(EndlessTreasureFeature.ButtonName));
             game.Drive("home; press Endless treasure; press Offer 1; home");
-            visits += 1;
-            gifts = gifts + game.Coins - before;
+            visits++;
+            coinsFromGifts += game.Coins - before;
         }
     }
 

@@ -59,11 +59,13 @@ public class BoardViewTests
     public void Frame_follows_the_edge_of_the_squares(string rows, string frame)
     {
         var board = new TestBoard(rows.Split('|')).Level.Board;
-        var pieces = Enumerable.Range(-1, board.Height + 1).Reverse().Select(row =>
-            string.Join(' ', Enumerable.Range(-1, board.Width + 1).Select(
-                column => MyCandySquareBorderView.At(new(column, row), pos => board[pos].IsBase) is { } piece
-                ? piece.Piece.Replace("Corner", "") + piece.Turn : "-")));
+        var pieces = Enumerable.Range(-1, board.Height + 1).Reverse()
+            .Select(row => string.Join(' ', Enumerable.Range(-1, board.Width + 1).Select(column => PieceAt(column, row))));
         Assert.Equal(frame, string.Join(" / ", pieces));
+
+        string PieceAt(int column, int row) => MyCandySquareBorderView.At(new(column, row), pos => board[pos].IsBase) is { } piece
+            ? piece.Piece.Replace("Corner", "") + piece.Turn
+            : "-";
     }
 
     [Theory]

@@ -13,6 +13,7 @@ public class GoalFlightTests
     {
         var spline = new DropCandyItemTweenSplineCompo { StartHandleAngle = 90 };
         var middle = spline.At(default, new Vector2(across, 0), square: 1, isFromTop, share: 0.5f);
+        // In the middle of a Bézier curve, each handle counts three eighths.
         Assert.Equal(handle * 3 / 8, -middle.Y, tolerance: 0.001);
     }
 }

@@ -21,20 +21,21 @@ public sealed partial class LevelRoadTests
             var db = app.Game.MyDB;
             var listeners = app.Sockets.LevelListeners;
             foreach (var order in (int[])[LevelListenerOrder.RunningEvents, LevelListenerOrder.DailyQuests, 0])
-                listeners.Add(new Ear(_ => heard.Add(StreakAndKeys())), order);
-            listeners.Add(new Ear(_ =>
+                listeners.Add(new TestListener(_ => heard.Add(StreakAndKeys())), order);
+            listeners.Add(new TestListener(_ =>
             {
                 db.Grant(RewardTypes.Coin, 1000);
                 throw new InvalidOperationException("Burnt");
             }));
-            listeners.Add(new Ear(outcome => db.SETDATA("Booked", db.GetIntData("Booked") + outcome.Level)), LevelListenerOrder.Last);
+            listeners.Add(
+                new TestListener(outcome => db.SETDATA("Booked", db.GetIntData("Booked") + outcome.Level)), LevelListenerOrder.Last);
 
             string StreakAndKeys() => $"{db.GetIntData(DBKeys.CurrentWinStreak)}{db.GetIntData(DBKeys.SeasonPassCollectedKeyCount)}";
         });
-        game.ExpectedErrors.Add("listener Ear failed");
+        game.ExpectedErrors.Add("listener TestListener failed");
         MeetGoals(Playing(game));
 
-        game.Kill().Drive("home").Expect(look => look.Level == 13 && look.Coins == 530 && look.Lives == 5);
+        game.Kill().Drive("home").Expect(look => look.Level == 13 && look.Coins == 500 + 30 && look.Lives == 5);
         Assert.Equal(["00", "10", "11"], heard);
         Assert.Equal((12, 1), (game.Game.MyDB.GetIntData("Booked"), game.App.Find<WinStreakFeature>()!.Streak.GetWinStreak));
     }
@@ -48,7 +49,7 @@ public sealed partial class LevelRoadTests
         using var game = NewGame(level: 12, app =>
         {
             app.Sockets.LevelListeners.Add(tally);
-            app.Sockets.LevelListeners.Add(new Ear(dropped: () => tally.IncreaseScore()));
+            app.Sockets.LevelListeners.Add(new TestListener(dropped: () => tally.IncreaseScore()));
             app.Sockets.LevelStakes.Add(() => new("drops/BlueColor", tally.ScoreAmount));
         });
         game.Drive($"{Enter}; lose; press Close").Expect(look => look.Texts.Contains($"+{tally.ScoreAmount}")).Drive("home");
@@ -56,7 +57,9 @@ public sealed partial class LevelRoadTests
 
         var events = Playing(game).App.Scene.Play!.Level.Events;
         events.BoardItemDestroyed += _ => destroyed++;
-        events.PowerUpUsed += use => destroyed += use.IsCombo ? 2 : use.SwapType == SwapType.Candy_Rocket ? 0 : 1;
+        events.PowerUpUsed += use => destroyed += use.IsCombo ? 2
+            : use.SwapType == SwapType.Candy_Rocket ? 0
+            : 1;
         game.Drive("win");
         Assert.Equal(destroyed, kept);
         Assert.Equal(1, game.App.InGameEventsHandler.PlayInfo.LevelWinStreak);
@@ -144,6 +147,6 @@ public sealed partial class LevelRoadTests
     [InlineData(DropItemType.Bomb, DropItemType.MultiColorBooster, SwapType.Bomb_MultiColorBooster)]
     [InlineData(DropItemType.MultiColorBooster, DropItemType.Propeller, SwapType.Propeller_MultiColorBooster)]
     [InlineData(DropItemType.MultiColorBooster, DropItemType.MultiColorBooster, SwapType.MultiColorBooster_MultiColorBooster)]
-    public void Each_use_of_special_sweets_has_its_kind(DropItemType one, DropItemType other, SwapType swap) =>
-        Assert.Equal(swap, new PowerUpUse(default, one, other).SwapType);
+    public void Each_use_of_special_sweets_has_its_kind(DropItemType first, DropItemType second, SwapType swap) =>
+        Assert.Equal(swap, new PowerUpUse(default, first, second).SwapType);
 }

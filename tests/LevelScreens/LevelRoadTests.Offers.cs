@@ -31,7 +31,7 @@ public sealed partial class LevelRoadTests
     {
         using var game = NewGame(level: 12, app => app.Ui.Ads = new InstantAds());
         game.Data["level-road.json"] = """{ "randomBoosters": [], "match3BoosterTypes": [], "watchRewards": { "Coin": 7, "Star": 1 } }""";
-        foreach (var stock in new[] { (507, 0), (507, 1), (514, 1) })
+        foreach (var stock in new[] { (500 + 7, 0), (500 + 7, 1), (500 + 7 + 7, 1) })
         {
             game.Drive("home; press Level; press Watch").WaitUntil(() => game.App.Scene.Play is not null);
             Assert.Equal(stock, (game.Look.Coins, game.Look.Stars));
@@ -112,8 +112,8 @@ public sealed partial class LevelRoadTests
         Playing(game).Drive("press TapBreaker");
         Assert.True(db.Spend(RewardTypes.TapBreaker, 1));
 
-        var left = db.GetRewardData(RewardTypes.Coin) - Booster.Of(RewardTypes.TapBreaker)!.Price;
-        game.Drive("press TapBreaker; press Buy; wait 4").Expect(look => look.Coins == left && !look.Open.Any());
+        var coinsLeft = db.GetRewardData(RewardTypes.Coin) - Booster.Of(RewardTypes.TapBreaker)!.Price;
+        game.Drive("press TapBreaker; press Buy; wait 4").Expect(look => look.Coins == coinsLeft && !look.Open.Any());
         Assert.Equal(3, db.GetRewardData(RewardTypes.TapBreaker));
     }
 
@@ -166,7 +166,7 @@ public sealed partial class LevelRoadTests
         var play = game.Drive($"{Enter}; lose; press Free").App.Scene.Play!;
         game.WaitUntil(() => play.State.Step == PlayStep.Playing, seconds: 20);
 
-        Assert.Equal((GetRemainingMoves: 10, Coins: 800, coinAmount: 200),
+        Assert.Equal((GetRemainingMoves: 10, Coins: 500 + 300, coinAmount: 200),
             (play.Moves.GetRemainingMoves, game.Look.Coins, play.Offers.Current!.coinAmount));
     }
 
@@ -174,7 +174,7 @@ public sealed partial class LevelRoadTests
     [InlineData("press Close", 0)]
     [InlineData("press Play on; wait 3", 5)]
     [InlineData("press Free; wait 12", 10)]
-    public void Moves_for_watched_advertisements_arrive_however_the_play_continues(string steps, int more)
+    public void Moves_for_watched_advertisements_arrive_however_the_play_continues(string steps, int movesOfOffer)
     {
         using var game = NewGame(level: 12, app => app.Ui.Ads = new InstantAds());
         game.Data["level-road.json"] = """
@@ -184,7 +184,7 @@ public sealed partial class LevelRoadTests
             }
             """;
         game.Drive($"{Enter}; lose; press Watch; wait 1; press Watch; wait 1; {steps}");
-        Assert.Equal(1 + 2 + more, game.App.Scene.Play!.Moves.GetRemainingMoves);
+        Assert.Equal(1 + 2 + movesOfOffer, game.App.Scene.Play!.Moves.GetRemainingMoves);
     }
 
     [Theory]

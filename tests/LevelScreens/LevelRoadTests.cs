@@ -26,7 +26,7 @@ public sealed partial class LevelRoadTests
         game.Drive("win");
         var coins = game.Look.Coins;
         var stars = game.Look.Stars;
-        Assert.True(coins >= 530 && stars > 0);
+        Assert.True(coins >= 500 + 30 && stars > 0);
         After("press Continue", lives: 5, streak: 1, tries: 0);
 
         for (var lost = 1; lost <= 5; lost++) After($"{Enter}; lose; {GiveUp}", lives: 5 - lost, streak: 0, tries: lost);
@@ -68,11 +68,13 @@ public sealed partial class LevelRoadTests
     {
         var clock = new Clocks().Real;
         var guard = new ImmidiateClickDetect(clock);
-        Assert.Equal([false, true, false], new[] { 0, 0.4, 0.7 }.Select(seconds =>
+        List<bool> refusals = [];
+        foreach (var seconds in (double[])[0, 0.4, 0.7])
         {
             clock.Advance(seconds);
-            return guard.IsImmidiateClick(1);
-        }));
+            refusals.Add(guard.IsImmidiateClick(1));
+        }
+        Assert.Equal([false, true, false], refusals);
     }
 
     [Fact]
@@ -105,7 +107,8 @@ public sealed partial class LevelRoadTests
         game.App.Scene.Play!.Moves.SetMoveLimit(3);
         game.Drive($"wait 1; {steps}");
         // A double click on the window's cross counts as one request.
-        Assert.Equal([false, false], new[] { game.App.MayClose(), game.App.MayClose() });
+        Assert.False(game.App.MayClose());
+        Assert.False(game.App.MayClose());
         game.Drive("press Play on");
         Assert.False(game.App.MayClose());
         game.Drive("wait 1");
@@ -145,12 +148,12 @@ public sealed partial class LevelRoadTests
     public void At_home_nothing_of_the_last_level_stays_in_memory()
     {
         using var game = NewGame(level: 12);
-        var left = PlayAndLeave(game);
+        var lastPlay = PlayAndLeave(game);
         game.Drive("wait 5");
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
-        Assert.False(left.IsAlive);
+        Assert.False(lastPlay.IsAlive);
 
         [MethodImpl(MethodImplOptions.NoInlining)]
         static WeakReference PlayAndLeave(DrivenGame game)
@@ -200,9 +203,9 @@ public sealed partial class LevelRoadTests
         Then(() => play.State.AddMoves(3));
         Assert.Equal(["Excellent", "Sad", "Sad", "Idle"], seen);
 
-        void Then(Action deed)
+        void Then(Action change)
         {
-            deed();
+            change();
             seen.Add($"{chef.currentPlayAnimation}");
             game.Drive("wait 2");
         }
@@ -269,7 +272,7 @@ public sealed partial class LevelRoadTests
         public void PlugInto(GameApp app) => plug?.Invoke(app);
     }
 
-    private sealed class Ear(Action<LevelOutcome>? ended = null, Action? dropped = null) : ILevelListener
+    private sealed class TestListener(Action<LevelOutcome>? ended = null, Action? dropped = null) : ILevelListener
     {
         public void LevelEnded(LevelOutcome outcome) => ended?.Invoke(outcome);
 

@@ -36,6 +36,7 @@ public sealed class PlayScreenTests : IDisposable
     [Fact]
     public void A_drag_swaps_and_a_goal_counts_when_its_sweet_arrives()
     {
+        // Three red sweets then lie side by side.
         Drag(2, 3, 2, 2);
         stage.Clocks.Advance(0.5);
 
@@ -118,6 +119,7 @@ public sealed class PlayScreenTests : IDisposable
 
         var boxes = card.Tree().Where(node => node is Label or Sprite && node.Scale > 0).Select(Box).ToList();
 
+        // The card has a title, and each goal a picture and a number.
         Assert.Equal(1 + 2 * goals.Split(' ').Length, boxes.Count);
         foreach (var (i, box) in boxes.Index())
         {

@@ -22,11 +22,11 @@ public sealed class LevelRoadFeature : IFeature
         Road.Opened += new LevelPause(app).Follow;
         Road.Opened += new LevelEndings(app, Road, Gate, extras, data).Follow;
         var unlockEffect = new BoosterUnlockEffect(app);
-        UICanvasController? shownLives = null;
+        UICanvasController? lastScreenWithLives = null;
         Road.Opened += unlockEffect.Follow;
         app.Doors.Lead(Door.Level, Gate.OpenLevelPanel);
         app.Sockets.HomeSteps.Add(
-            new HomeStep("NoLifeLeft", () => LacksLives() && shownLives != app.Home.Screen, ShowLives), HomeStepOrder.Gift);
+            new HomeStep("NoLifeLeft", () => LacksLives() && lastScreenWithLives != app.Home.Screen, ShowLives), HomeStepOrder.Gift);
         app.Sockets.TesterActions.Add(new("Levels", "Pick one", () => app.Ui.Open(new LevelSelectionPopup(app, Try))));
         app.Sockets.TesterActions.Add(new("Levels", "Unlock effect", unlockEffect.TestKey));
         app.Sockets.TesterActions.Add(new("Levels", "Extra moves", () =>
@@ -45,7 +45,7 @@ public sealed class LevelRoadFeature : IFeature
         // Opened once for each return from a lost level.
         void ShowLives(Action closed)
         {
-            shownLives = app.Home.Screen;
+            lastScreenWithLives = app.Home.Screen;
             app.Doors.Open(Door.Lives, closed);
         }
     }

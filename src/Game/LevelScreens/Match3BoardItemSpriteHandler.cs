@@ -29,12 +29,18 @@ public static class Match3BoardItemSpriteHandler
     };
 
     // A block is drawn from many parts. Its goal, or its most dangerous part, is the easiest to recognise.
-    public static string GetSquareGroupBoxItemSprite(SquareGroupBlockType block) =>
-        !SquareGroupBlockKinds.Exists(block) ? $"blocks/{block}"
-        : SquareGroupBlockKinds.Get(block).Goal is not Match3TargetItemEnum.None and var goal ? Match3TargetItemsImages.Of(goal)
-        : block == SquareGroupBlockType.WoodCutter ? "blocks/WoodCutter.Blade"
-        : block == SquareGroupBlockType.PillerBalloon ? "blocks/PillerBalloon.Top1"
-        : $"blocks/{block}";
+    public static string GetSquareGroupBoxItemSprite(SquareGroupBlockType block)
+    {
+        if (!SquareGroupBlockKinds.Exists(block)) return $"blocks/{block}";
+        var goal = SquareGroupBlockKinds.Get(block).Goal;
+        if (goal != Match3TargetItemEnum.None) return Match3TargetItemsImages.Of(goal);
+        return block switch
+        {
+            SquareGroupBlockType.WoodCutter => "blocks/WoodCutter.Blade",
+            SquareGroupBlockType.PillerBalloon => "blocks/PillerBalloon.Top1",
+            _ => $"blocks/{block}",
+        };
+    }
 
     /// <summary>Returns the picture of the item that a level presents as new.</summary>
     public static string Of(CandyInfoData news, Dice dice) => news switch

@@ -17,7 +17,8 @@ public sealed class Match3MusicController(AudioController audio, Clock clock)
     /// <param name="makes">The special sweet that the match makes, if any.</param>
     public void PlayMatchSound(DropItemType makes)
     {
-        matchComboCounter = clock.Now - lastMatchTime > MatchComboCooldown ? 1 : Math.Min(matchComboCounter + 1, MatchSounds);
+        var isCombo = clock.Now - lastMatchTime <= MatchComboCooldown;
+        matchComboCounter = isCombo ? Math.Min(matchComboCounter + 1, MatchSounds) : 1;
         lastMatchTime = clock.Now;
         audio.Play($"Match{matchComboCounter}");
         if (makes != DropItemType.None) PlayMergeSound();

@@ -14,16 +14,21 @@ internal static class Match3TargetItemsImages
     /// <summary>Returns the goal as it looks in this level. For an obstacle with layers, that is its most frequent layer.</summary>
     public static string Of(Match3TargetItemEnum goal, CandyLevelData? level)
     {
-        var layers = level?.squaresItem.SelectMany(square => square.obstaclesItemData).Select(obstacle => obstacle.obstacleType)
-            .Where(type => ObstacleKinds.Exists(type) && ObstacleKinds.Get(type).FamilyGoal == goal).CountBy(type => type).ToList();
+        var layers = level?.squaresItem
+            .SelectMany(square => square.obstaclesItemData)
+            .Select(obstacle => obstacle.obstacleType)
+            .Where(type => ObstacleKinds.Exists(type) && ObstacleKinds.Get(type).FamilyGoal == goal)
+            .CountBy(type => type)
+            .ToList();
         if (goal == None || layers is not { Count: > 0 }) return Of(goal);
         return Match3BoardItemSpriteHandler.GetBoardCandyObstacleItemSprite(layers.MaxBy(counted => (counted.Value, counted.Key)).Key);
     }
 
     /// <param name="look">The drop to show, if the goal accepts several.</param>
-    public static string Of(Match3TargetItemEnum goal, DropItemType look = DropItemType.None) => look is not DropItemType.None
-        ? goal == JamCups ? $"blocks/JamCupsBlock.{look}" : $"drops/{look}"
-        : goal switch
+    public static string Of(Match3TargetItemEnum goal, DropItemType look = DropItemType.None)
+    {
+        if (look != DropItemType.None) return goal == JamCups ? $"blocks/JamCupsBlock.{look}" : $"drops/{look}";
+        return goal switch
         {
             BlueCup2 => "drops/BlueCup",
             Rocket => "drops/RocketHorizontal",
@@ -46,4 +51,5 @@ internal static class Match3TargetItemsImages
             BlueCartoon or BigPenguin => $"blocks/{goal}",
             _ => Obstacles.TryGetValue(goal, out var family) ? $"obstacles/{family}" : $"drops/{goal}",
         };
+    }
 }

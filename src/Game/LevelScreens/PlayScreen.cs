@@ -40,21 +40,24 @@ public sealed class PlayScreen : Control
         var letters = ui.Stage.Lettering;
         Size = new(Stage.Width, Stage.Height);
         Pivot = TopLeft;
+
         var backdrop = Add(new Sprite(art["backdrops/PlayKitchen"]) { Place = Size / 2, IsStill = true, Order = BehindChef - 1 });
         this.backdrop = backdrop;
         Add(new Match3BoosterBGComponent(play) { Order = BehindChef });
         Board = new BoardView(play.Level, stage, bursts, new(1069, 1069), play.Areas) { Place = new(540, 960) };
         Board.Sets.Changed += () =>
         {
-            var room = Board.Sets.Backgrounds[Board.Sets.selectedBackground];
-            backdrop.Picture = art[room.Picture];
-            backdrop.Tint = Colour.Of(room.Tint);
+            var background = Board.Sets.Backgrounds[Board.Sets.selectedBackground];
+            backdrop.Picture = art[background.Picture];
+            backdrop.Tint = Colour.Of(background.Tint);
         };
         if (play.Data.bgId > 0 && play.Data.bgId < Board.Sets.Backgrounds.Count) Board.Sets.ChangeSelectedBackground(play.Data.bgId);
-        var chef = Chef = Add(new GamePlayCharacterPlayAnimationManager(stage, play));
+
+        Chef = Add(new GamePlayCharacterPlayAnimationManager(stage, play));
         const float shelf = GamePlayCharacterPlayAnimationManager.ShelfTop - 2;
         Add(new Sprite(art["backdrops/PlayShelf"]) { Pivot = new(0.5f, 0), Place = new(Stage.Width / 2, shelf) });
         Add(Board);
+
         var label = Add(new Panel(art["ui/Counter"]) { Size = new(236, 80), Place = new(142, 64) });
         label.Add(new Label(letters, number > 0 ? stage.Texts["Level/Name", number] : stage.Texts["Level/Own"], 42)
         {
@@ -65,32 +68,38 @@ public sealed class PlayScreen : Control
         if (look?.MakeEmblem(ui, 120) is { } emblem) label.Add(emblem).Place = new(label.Width + 24, 28);
         Settings = Add(new Button(art["ui/ButtonRound"]) { Name = "Settings", Size = new(96), Place = new(1008, 60) });
         Settings.Content.Add(new Sprite(art["ui/Settings"]) { Size = new(70) });
+
         var goals = Add(new Match3TargetItemsView(stage, play, bursts) { Place = new(179, 268) });
         Targets = goals;
         Moves = Add(new Match3LimiViewMove(ui, play) { Place = new(901, 268) });
         Boosters = [.. InLevelBoosters.All.Select((type, i) =>
             Add(new Match3BoosterItem(ui, play, type) { Place = new(159 + i * 254, 1708) }))];
         play.Level.Events.BoosterUsed += _ => RefreshViewsScreen();
+
         overlays = Add(new Node { Size = Size, Pivot = TopLeft });
         Add(new GoalFlights(play.Level, Board, goals, art, play.Data));
         Add(new BonusFlights(play.Level, Board, Moves, art));
         Add(new Fireworks(stage, play.State, bursts));
         LevelGoalsEndPanel? banner = null;
-        play.State.StepChanged += step =>
-        {
-            banner?.Leave();
-            // Out of moves, the baker appears on the panel instead of behind her shelf.
-            if (step is PlayStep.OutOfMoves or PlayStep.Playing) chef.FadeTo(step == PlayStep.Playing ? 1 : 0, 0.2);
-            banner = step == PlayStep.GoalsComplete ? Add(new LevelGoalsEndPanel(stage, bursts)) : null;
-            if (step == PlayStep.Goals) ui.Open(new LevelGoalsStartPanel(ui, play.Goals.Targets, play.Data), Life);
-            if (step is PlayStep.GoalsComplete or PlayStep.Bonus) Add(new LevelEndingSkipCanvasCompo(stage, play.State));
-            // The boosters make way for the button that skips the fireworks.
-            if (step == PlayStep.GoalsComplete)
-                foreach (var booster in Boosters) booster.Shrink(0, 0.25, AutoEase.BackIn);
-        };
+        play.State.StepChanged += Follow;
         Add(new ShowBoosterDesc(stage, play, this));
         Add(new BoosterRefusals(stage, play.Boosters.InLevel, Board));
         Add(new TutorialView(stage, play.Lesson, this));
+
+        void Follow(PlayStep step)
+        {
+            banner?.Leave();
+            banner = null;
+            // Out of moves, the baker appears on the panel instead of behind her shelf.
+            if (step == PlayStep.OutOfMoves) Chef.FadeTo(0, 0.2);
+            if (step == PlayStep.Playing) Chef.FadeTo(1, 0.2);
+            if (step == PlayStep.GoalsComplete) banner = Add(new LevelGoalsEndPanel(stage, bursts));
+            if (step == PlayStep.Goals) ui.Open(new LevelGoalsStartPanel(ui, play.Goals.Targets, play.Data), Life);
+            if (step is PlayStep.GoalsComplete or PlayStep.Bonus) Add(new LevelEndingSkipCanvasCompo(stage, play.State));
+            if (step != PlayStep.GoalsComplete) return;
+            // The boosters make way for the button that skips the fireworks.
+            foreach (var booster in Boosters) booster.Shrink(0, 0.25, AutoEase.BackIn);
+        }
     }
 
     /// <summary>Adds a feature's node above the board, but below lessons and flights.</summary>

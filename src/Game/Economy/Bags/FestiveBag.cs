@@ -14,16 +14,26 @@ public sealed class FestiveBag(GameRoot game, FestiveBagData data)
 
     private int Level => game.MyDB.CurrentLevel;
 
+    /// <summary>Returns 1 for the bag of level 24, 2 for that of level 34, and so on.</summary>
     public static int GetRewardNumberByLevel(int level) => (level - 14) / 10;
 
     /// <summary>
     /// Returns the target to store next. If the bag can be opened now, this skips the targets that the player has already passed.
     /// </summary>
-    public int GetSantaNextTarget() =>
-        OpensAt + 1 + (CanOpen ? ((Level - OpensAt) / data.SantaBagLevelGap + 1) * data.SantaBagLevelGap : 0);
+    public int GetSantaNextTarget()
+    {
+        var currentTarget = OpensAt + 1;
+        if (!CanOpen) return currentTarget;
+        var passedTargets = (Level - OpensAt) / data.SantaBagLevelGap + 1;
+        return currentTarget + passedTargets * data.SantaBagLevelGap;
+    }
 
-    public Granted? Open() => game.Rewards.Claim(
-        data.Bags[Math.Clamp(GetRewardNumberByLevel(Level), 1, data.Bags.Count) - 1],
-        () => CanOpen,
-        () => game.SPrefs.SetInt(DBKeys.SantaBagTargetLevel, GetSantaNextTarget()));
+    public Granted? Open()
+    {
+        var bagNumber = Math.Clamp(GetRewardNumberByLevel(Level), 1, data.Bags.Count);
+        return game.Rewards.Claim(
+            data.Bags[bagNumber - 1],
+            () => CanOpen,
+            () => game.SPrefs.SetInt(DBKeys.SantaBagTargetLevel, GetSantaNextTarget()));
+    }
 }

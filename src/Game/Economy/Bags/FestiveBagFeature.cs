@@ -15,13 +15,19 @@ public sealed class FestiveBagFeature : IFeature
     {
         var ui = app.Ui;
         if (app.Game.Figures.Read<FestiveBagData>() is not { } data) return;
-        var bag = Bag = new(app.Game, data);
+        var bag = new FestiveBag(app.Game, data);
+        Bag = bag;
         app.Sockets.SideButtons.Add(
             new(ButtonName, "shop/SideFestiveBag", DecideSantaBagButton, OpenSantaBag), SideOrder.FestiveBag);
 
-        // A player who has won everything is one level past the last. A bag beyond that can't be opened, so its button is hidden.
-        SideButtonState? DecideSantaBagButton() => bag.CanOpen ? new() { CanCollect = true, Caption = ui.Texts["Open"] }
-            : bag.OpensAt <= app.Levels.LastLevel + 1 ? new() { Caption = ui.Texts["Gift/Level", bag.OpensAt] } : null;
+        SideButtonState? DecideSantaBagButton()
+        {
+            if (bag.CanOpen) return new() { CanCollect = true, Caption = ui.Texts["Open"] };
+
+            // A player who has won everything is one level past the last. A bag beyond that can't be opened, so its button is hidden.
+            var canBeReached = bag.OpensAt <= app.Levels.LastLevel + 1;
+            return canBeReached ? new() { Caption = ui.Texts["Gift/Level", bag.OpensAt] } : null;
+        }
 
         void OpenSantaBag()
         {

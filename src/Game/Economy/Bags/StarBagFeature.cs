@@ -11,6 +11,8 @@ public sealed class StarBagFeature : IFeature
     /// <summary>The largest number of stars that fly one by one. If there are more, several stars share a flight.</summary>
     private const int MaxFlights = 5;
 
+    private const double SecondsBetweenFlights = 0.3;
+
     /// <summary>Null if the figures of the star bag are invalid.</summary>
     public StarBagController? Bag { get; private set; }
 
@@ -19,7 +21,8 @@ public sealed class StarBagFeature : IFeature
         var ui = app.Ui;
         var sockets = app.Sockets;
         if (app.Game.Figures.Read<StarBagData>() is not { } data) return;
-        var bag = Bag = new(app, data);
+        var bag = new StarBagController(app, data);
+        Bag = bag;
         sockets.LevelListeners.Add(bag, LevelListenerOrder.Last);
         sockets.SideButtons.Add(
             new(ButtonName, "shop/SideStarBag", DecideStarButton, ClickOnOpenStarBag), SideOrder.StarBag);
@@ -55,21 +58,31 @@ public sealed class StarBagFeature : IFeature
 
     private static void AnimateStar(GameApp app, StarBagController bag, Action over)
     {
-        var starBagButton = app.Home.Find(ButtonName) as SideButton;
-        var stars = bag.starToAnimate;
-        var flights = starBagButton is null ? 0 : Math.Min(bag.starToAnimate, MaxFlights);
-        var inTheAir = flights;
-        if (flights == 0) Land();
-        else app.Ui.Stage.Sound("HammerSpkMainScreen");
+        if (app.Home.Find(ButtonName) is not SideButton starBagButton)
+        {
+            bag.starToAnimate = 0;
+            over();
+            return;
+        }
+
+        var flights = Math.Min(bag.starToAnimate, MaxFlights);
+        var starsPerFlight = bag.starToAnimate / flights;
+        var flightsLeft = flights;
+        app.Ui.Stage.Sound("HammerSpkMainScreen");
         for (var i = 0; i < flights; i++)
+        {
             app.Game.Clocks.Real.After(
-                i * 0.3, () => app.Ui.ItemMover.SpawnAndMoveStar(starBagButton!, Land, sound: "UIStarCollectChest"), starBagButton!.Life);
+                i * SecondsBetweenFlights,
+                () => app.Ui.ItemMover.SpawnAndMoveStar(starBagButton, Land, sound: "UIStarCollectChest"),
+                starBagButton.Life);
+        }
 
         void Land()
         {
-            var isLast = --inTheAir <= 0;
-            bag.starToAnimate = isLast ? 0 : Math.Max(0, bag.starToAnimate - stars / flights);
-            if (starBagButton is { IsOnStage: true }) starBagButton.Refresh();
+            flightsLeft--;
+            var isLast = flightsLeft <= 0;
+            bag.starToAnimate = isLast ? 0 : Math.Max(0, bag.starToAnimate - starsPerFlight);
+            if (starBagButton.IsOnStage) starBagButton.Refresh();
             if (isLast) over();
         }
     }

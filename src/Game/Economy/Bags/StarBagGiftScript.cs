@@ -15,7 +15,9 @@ public sealed class StarBagGiftScript : GiftShow
 {
     private enum BagState { Idle1, Idle2, Idle3 }
 
-    private const double ReadyAfter = 1;
+    private const double SecondsUntilReady = 1;
+
+    /// <summary>The point on which the bag stands.</summary>
     private static readonly Vector2 Foot = new(540, 1500);
 
     private readonly GameApp app;
@@ -50,7 +52,7 @@ public sealed class StarBagGiftScript : GiftShow
     protected override void Opened()
     {
         base.Opened();
-        readyAt = Clock.Now + ReadyAfter;
+        readyAt = Clock.Now + SecondsUntilReady;
     }
 
     protected override IEnumerable<Wait> PlayEntrance()
@@ -60,7 +62,7 @@ public sealed class StarBagGiftScript : GiftShow
         mainBag.Stretch = new(0.88f, 1.14f);
         motion = mainBag.MoveTo(Foot.X, Foot.Y, 0.45, AutoEase.QuadIn)
             .Then(() => Ui.ItemMover.PlayHitParticle(Foot)).ScaleTo(1.24f, 0.74f, 0.08).Then().ScaleTo(1, 1, 0.45, AutoEase.ElasticOut);
-        yield return Wait.Seconds(ReadyAfter);
+        yield return Wait.Seconds(SecondsUntilReady);
     }
 
     protected override void FinishEntrance()
@@ -100,9 +102,9 @@ public sealed class StarBagGiftScript : GiftShow
 
     private void RandomIdle(Dice dice)
     {
-        var which = dice.Pick(Enum.GetValues<BagState>());
-        Stage.Sound($"UiSantaBag{which}");
-        var move = which switch
+        var idle = dice.Pick(Enum.GetValues<BagState>());
+        Stage.Sound($"UiSantaBag{idle}");
+        var move = idle switch
         {
             BagState.Idle1 => mainBag.RotateTo(5, 0.1).Then().RotateTo(-5, 0.16).Then().RotateTo(3, 0.14).Then().RotateTo(0, 0.1),
             BagState.Idle2 => mainBag.Hop(60),

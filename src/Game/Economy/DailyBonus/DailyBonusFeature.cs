@@ -25,7 +25,8 @@ public sealed class DailyBonusFeature : IFeature
         app.Game.Days.RememberEnd(DBKeys.DailyBonusRewardTimer, daysAhead: 2);
         app.Game.Days.Remember(DBKeys.dailyRewardIndexNew, DBKeys.dailyRewardStreak);
         if (app.Game.Figures.Read<DailyBonusData>() is not { } data) return;
-        var bonus = Bonus = new(app, data);
+        var bonus = new Vexo_DailyBonusRewardController(app, data);
+        Bonus = bonus;
         app.OnComingHome(() => app.Game.Calendar.CheckForTimeMismatchAndOpenPopUpIfMismatch(bonus.SetStatus));
         app.Game.Days.OnNewDay(bonus.SetStatus, app.Life);
         sockets.SideButtons.Add(
@@ -39,12 +40,15 @@ public sealed class DailyBonusFeature : IFeature
 
         SideButtonState? EntryState() => bonus.IsUnlocked ? new() { CanCollect = bonus.CanCollectReward } : null;
 
-        // Until the next reward is due, the button is hidden, because the events page shows the bonus. A game without that page keeps the
-        // button.
-        SideButtonState? State() => bonus.CanCollectReward ? new() { CanCollect = true, Caption = app.Ui.Texts["Collect"] }
-            : bonus.IsUnlocked && sockets.Pages.All.All(page => page.Page != HomePage.Events)
-                ? new() { EndsAt = bonus.NextAt ?? EndTime.Never }
-                : null;
+        SideButtonState? State()
+        {
+            if (bonus.CanCollectReward) return new() { CanCollect = true, Caption = app.Ui.Texts["Collect"] };
+            if (!bonus.IsUnlocked) return null;
+
+            // Until the next reward is due, the events page shows the bonus. A game without that page keeps the button.
+            var hasEventsPage = sockets.Pages.All.Any(page => page.Page == HomePage.Events);
+            return hasEventsPage ? null : new() { EndsAt = bonus.NextAt ?? EndTime.Never };
+        }
     }
 
     /// <summary>Opens the panel. While the bonus is locked, this returns null and calls <paramref name="onCloseAction"/> at once.</summary>

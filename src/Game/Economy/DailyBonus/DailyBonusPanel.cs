@@ -8,7 +8,7 @@ namespace Dornapel.Game.Economy;
 /// <summary>The panel of the streak: the best streak, the countdown and the next milestone, above a track that climbs from day 1.</summary>
 public sealed partial class DailyBonusPanel : Dialog
 {
-    private const float Inside = 880;
+    private const float InnerWidth = 880;
     private const float TrackHeight = 1080;
 
     /// <summary>From the last day to the first.</summary>
@@ -23,7 +23,7 @@ public sealed partial class DailyBonusPanel : Dialog
     private readonly Vexo_VerticleRecyclableScrollView<Column, int> verticalScrollList;
 
     public DailyBonusPanel(Ui ui, Vexo_DailyBonusRewardController bonus)
-        : base(ui, ui.Texts["Daily Bonus"], Theme.Teal with { Frame = Theme.Orange.Framed.Frame }, width: Inside + 100)
+        : base(ui, ui.Texts["Daily Bonus"], Theme.Teal with { Frame = Theme.Orange.Framed.Frame }, width: InnerWidth + 100)
     {
         this.bonus = bonus;
         Name = "DailyBonus";
@@ -31,9 +31,9 @@ public sealed partial class DailyBonusPanel : Dialog
         SetFigure("shop/DailyBonusHeader", 800, hidden: 10);
         Content.Spacing = Gap.Small;
         Content.Padding = new(50, 108, 50, 56);
-        topPanel = new(Gap.Small) { Width = Inside };
-        verticalScrollList = new(Inside, TrackHeight - Gap.Small, 0, () => new(0), (holder, day) => holder.Refill(Cell(day)));
-        Content.Put(topPanel, new Column(0, verticalScrollList) { Ground = ui.Art["ui/PanelInset"], Size = new(Inside, TrackHeight) });
+        topPanel = new(Gap.Small) { Width = InnerWidth };
+        verticalScrollList = new(InnerWidth, TrackHeight - Gap.Small, 0, () => new(0), (holder, day) => holder.Refill(Cell(day)));
+        Content.Put(topPanel, new Column(0, verticalScrollList) { Ground = ui.Art["ui/PanelInset"], Size = new(InnerWidth, TrackHeight) });
         ShowDays();
         MoveToIndex();
         bonus.Changed.Listen(() =>
@@ -59,7 +59,7 @@ public sealed partial class DailyBonusPanel : Dialog
 
     private Vexo_DailyRewardCell Cell(int day)
     {
-        var cell = new Vexo_DailyRewardCell(Ui, bonus, day, Inside);
+        var cell = new Vexo_DailyRewardCell(Ui, bonus, day, InnerWidth);
         cell.ClaimBtn?.Pressed += () => ClickedOnClaimBtn(day);
         return cell;
     }
@@ -106,6 +106,6 @@ public sealed partial class DailyBonusPanel : Dialog
         new(0, Ui.Caption(caption, TypeSize.Small), new Row(Gap.Tiny, things) { Height = 112 })
         {
             Ground = Ui.Art["ui/PanelInset"],
-            Size = new((Inside - 2 * Gap.Small) / 3, 186),
+            Size = new((InnerWidth - 2 * Gap.Small) / 3, 186),
         };
 }

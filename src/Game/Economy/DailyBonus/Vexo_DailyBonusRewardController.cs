@@ -40,12 +40,24 @@ public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData 
 
     private SPrefs Prefs => app.Game.SPrefs;
 
-    private int DaysLeft => Timers.Parse(Prefs.GetString(DBKeys.DailyBonusRewardTimer)) is { } end
-        && DateOnly.FromDateTime(end).DayNumber - Game.Days.Today.DayNumber is var days && days <= Timers.Longest.Days ? days : 0;
+    /// <summary>The number of days until the streak ends: 2 once today's reward is collected, and 1 before.</summary>
+    private int DaysLeft
+    {
+        get
+        {
+            if (Timers.Parse(Prefs.GetString(DBKeys.DailyBonusRewardTimer)) is not { } deadline) return 0;
+            var days = DateOnly.FromDateTime(deadline).DayNumber - Game.Days.Today.DayNumber;
+            return days <= Timers.Longest.Days ? days : 0;
+        }
+    }
 
     /// <summary>The day whose reward is collected next.</summary>
-    public int GetMyClaimedIndex() =>
-        DaysLeft > 0 && Prefs.GetInt(DBKeys.dailyRewardIndexNew) is > 0 and var day && day <= GetItemCount() ? day : 1;
+    public int GetMyClaimedIndex()
+    {
+        if (DaysLeft <= 0) return 1;
+        var day = Prefs.GetInt(DBKeys.dailyRewardIndexNew);
+        return day > 0 && day <= GetItemCount() ? day : 1;
+    }
 
     /// <summary>
     /// The current day on the track. After the last day, this is the number of days plus one, until day 1 can be collected.

@@ -9,7 +9,7 @@ namespace Dornapel.Game.Economy;
 /// <summary>A day of the streak: a biscuit on the track, and a card with the reward.</summary>
 public sealed class Vexo_DailyRewardCell : Node
 {
-    public const float Pitch = 200;
+    public const float RowHeight = 200;
 
     /// <summary>
     /// The filled share of the track from the latest collected day to the next day, while the next day's reward can't be collected yet.
@@ -45,21 +45,30 @@ public sealed class Vexo_DailyRewardCell : Node
         MycardIndex = day;
         rewards = bonus.RewardsOf(day);
         daysAgo = bonus.DayOnTrack - day;
-        Size = new(width, Pitch);
+        Size = new(width, RowHeight);
         Clock = ui.Stage.Clocks.Real;
-        MyRewardStatus = daysAgo > 0 ? RewardStatus.previous : daysAgo == 0 ? RewardStatus.current : RewardStatus.next;
+        MyRewardStatus = daysAgo switch
+        {
+            > 0 => RewardStatus.previous,
+            0 => RewardStatus.current,
+            _ => RewardStatus.next,
+        };
         var isTaken = MyRewardStatus == RewardStatus.previous;
         var isDue = MyRewardStatus == RewardStatus.current && bonus.CanCollectReward;
-        fill = !isTaken ? 0 : daysAgo == 1 && !bonus.CanCollectReward ? PartialFill : 1;
+        var isLatestCollected = daysAgo == 1 && !bonus.CanCollectReward;
+        fill = isLatestCollected ? PartialFill
+            : isTaken ? 1
+            : 0;
 
         // Each cell draws the track from its own biscuit up to the next.
-        topSideConnecter = new Node { Size = new(44, Pitch), Pivot = new(0.5f, 1) }.At(0, 0.5f, TrackX);
+        topSideConnecter = new Node { Size = new(44, RowHeight), Pivot = new(0.5f, 1) }.At(0, 0.5f, TrackX);
         topSideConnecter.IsVisible = day < bonus.GetItemCount();
-        topSideConnecter.Add(new Row(0) { Size = new(44, Pitch - 100), Fill = Ink.Cocoa }.At(0.5f, 0.5f));
+        topSideConnecter.Add(new Row(0) { Size = new(44, RowHeight - 100), Fill = Ink.Cocoa }.At(0.5f, 0.5f));
         fillerImage = topSideConnecter.Add(
-            new Row(0) { Size = new(24, Pitch - 100), Pivot = new(0.5f, 1), Fill = Colour.Of("#ffb52e") }.At(0.5f, 1, 0, -50));
+            new Row(0) { Size = new(24, RowHeight - 100), Pivot = new(0.5f, 1), Fill = Colour.Of("#ffb52e") }.At(0.5f, 1, 0, -50));
         fillerImage.Stretch = new(1, fill);
         Add(topSideConnecter);
+
         if (isDue) Add(ui.Picture("effects/GlowYellow", 260).At(0, 0.5f, TrackX));
         var biscuit = isTaken || isDue ? "shop/StreakStopReached" : "shop/StreakStopAhead";
         boxOn = Add(ui.Picture(biscuit, isDue ? 146 : 128).At(0, 0.5f, TrackX));
@@ -68,18 +77,30 @@ public sealed class Vexo_DailyRewardCell : Node
         MyRewardImage = new BareButton(ui.Art) { Name = $"Day {day}", Size = new(140) };
         MyRewardImage.Content.Add(PictureOf(ui, rewards, 130, isOpen: isTaken)).Opacity = isTaken ? 0.65f : 1;
         MyRewardImage.Pressed += ClickedOnButton;
+
+        if (isDue)
+        {
+            ClaimBtn = ui.SmallButton(ui.Texts["Claim"], width: 250);
+            ClaimBtn.IsMain = true;
+            mark = ClaimBtn;
+        }
+        else if (isTaken) mark = ui.Picture("ui/Checkmark", 104);
+        else
+        {
+            var tomorrow = daysAgo == 0 ? ui.Text(ui.Texts["Gift/Tomorrow"], TypeSize.Small) : null;
+            mark = new Column(0, ui.Caption(ui.Texts["Gift/Day", day]), tomorrow);
+        }
+
         var isMilestone = day % Vexo_DailyBonusRewardController.mileStonGap == 0;
-        var ground = isTaken ? "ui/CardDone" : isDue ? "shop/ItemCardGold" : isMilestone ? "ui/RowPremium" : "shop/ItemCard";
-        mark = isDue ? ClaimBtn = ui.SmallButton(ui.Texts["Claim"], width: 250)
-            : isTaken ? ui.Picture("ui/Checkmark", 104)
-            : new Column(
-                0, ui.Caption(ui.Texts["Gift/Day", day]), daysAgo == 0 ? ui.Text(ui.Texts["Gift/Tomorrow"], TypeSize.Small) : null);
+        var ground = isTaken ? "ui/CardDone"
+            : isDue ? "shop/ItemCardGold"
+            : isMilestone ? "ui/RowPremium"
+            : "shop/ItemCard";
         var myRewardCount = rewards.Count == 1 ? ui.Heading(RewardCell.InMinutes(ui.Texts, rewards[0])) : null;
-        ClaimBtn?.IsMain = true;
         Add(new Row(Gap.Tiny, MyRewardImage, myRewardCount, new Spacer(), mark)
         {
             Ground = ui.Art[ground],
-            Size = new(width - CardX - Gap.Small, Pitch - 24),
+            Size = new(width - CardX - Gap.Small, RowHeight - 24),
             Padding = new(Gap.Medium, 0, isDue ? Gap.Medium : Gap.Large, Gap.Tiny),
             Pivot = new(0, 0.5f),
         }.At(0, 0.5f, CardX));
@@ -128,8 +149,12 @@ public sealed class Vexo_DailyRewardCell : Node
 
     public void ClickedOnButton()
     {
-        if (rewards.Count > 1) ui.Rewards.OnShowPopUpInformation(rewards, MyRewardImage);
-        if (rewards.Count > 1 || MyRewardStatus == RewardStatus.current) return;
+        if (rewards.Count > 1)
+        {
+            ui.Rewards.OnShowPopUpInformation(rewards, MyRewardImage);
+            return;
+        }
+        if (MyRewardStatus == RewardStatus.current) return;
         MyRewardImage.DoClickAnimation();
         ui.Bubble.ShowMessageAt(ui.Texts[MyRewardStatus == RewardStatus.next ? MyNextMessage : MyPreviousMessage], MyRewardImage);
     }
@@ -140,8 +165,8 @@ public sealed class Vexo_DailyRewardCell : Node
         var arrowInFiller = topSideConnecter.Add(ui.Picture("ui/Arrow", 44).At(0.5f, 1));
         arrowInFiller.Turn = 90;
         var motion = arrowInFiller.Begin().Wait(wait);
-        foreach (var (seconds, way) in new[] { (0.3, 1f), (0.6, 1f), (0.6, 1f), (0.3, 0.5f) })
-            motion.Change(seconds, t => arrowInFiller.Y = -Pitch * way * (float)t, AutoEase.Linear).Then();
+        foreach (var (seconds, rows) in new[] { (0.3, 1f), (0.6, 1f), (0.6, 1f), (0.3, 0.5f) })
+            motion.Change(seconds, t => arrowInFiller.Y = -RowHeight * rows * (float)t, AutoEase.Linear).Then();
         motion.Then(arrowInFiller.Remove);
     }
 

@@ -17,7 +17,8 @@ public sealed class DailyRewardFeature : IFeature
         app.Game.CloudSave.UserData.Follow("DailyReward", numbers: [DBKeys.DailyRewardLastReward], texts: [DBKeys.DailyRewardDate]);
         app.Game.Days.Remember(DBKeys.DailyRewardDate);
         if (app.Game.Figures.Read<DailyRewardData>() is not { } data) return;
-        var ladder = Ladder = new(app.Game, data);
+        var ladder = new DailyRewardLadder(app.Game, data);
+        Ladder = ladder;
         app.Sockets.SideButtons.Add(new(ButtonName, "shop/SideDailyReward", State, Open) { PrefersRight = true }, SideOrder.DailyReward);
         app.Sockets.TesterActions.Add(
             new("Daily reward", "Make the next gift due", () => app.Game.SPrefs.DeleteKey(DBKeys.DailyRewardDate)));

@@ -10,15 +10,23 @@ public sealed class DailyRewardLadder(GameRoot game, DailyRewardData data)
 
     public bool IsUnlocked => game.MyDB.CurrentLevel >= data.UnlockLevel;
 
-    public bool IsDue => IsUnlocked && (Last == 0 || !IsTakenToday);
+    public bool IsDue => IsUnlocked && (LastTakenDay == 0 || !IsTakenToday);
 
     /// <summary>The day whose gift is opened next.</summary>
-    public int CurrentDay => Last % Days + 1;
+    public int CurrentDay => LastTakenDay % Days + 1;
 
     /// <summary>The number of cards shown as taken. On the day of the seventh gift, that is all seven.</summary>
-    public int Taken => IsDue ? CurrentDay - 1 : Last;
+    public int Taken => IsDue ? CurrentDay - 1 : LastTakenDay;
 
-    private int Last => game.SPrefs.GetInt(DBKeys.DailyRewardLastReward) is > 0 and <= Days and var day ? day : 0;
+    /// <summary>The day of the latest gift that the player took, or 0 if there is none.</summary>
+    private int LastTakenDay
+    {
+        get
+        {
+            var day = game.SPrefs.GetInt(DBKeys.DailyRewardLastReward);
+            return day is > 0 and <= Days ? day : 0;
+        }
+    }
 
     private bool IsTakenToday => game.Days.IsToday(game.SPrefs.GetString(DBKeys.DailyRewardDate));
 

@@ -16,14 +16,21 @@ public sealed class DailyRewardReward : Node
         var isTaken = day <= ladder.Taken;
         var currentlyActive = ladder.IsDue && day == ladder.CurrentDay;
         var isLast = day == DailyRewardLadder.Days;
-        var (cardBackGround, rim) = isTaken ? ("DayCardTaken", Colour.Of("#6f5646")) : currentlyActive ? ("DayCardToday", Theme.Green.Rim)
-            : isLast ? ("DayCardSeventh", Theme.Purple.Rim) : ("DayCard", Theme.Blue.Rim);
+        var cardBackGround = isTaken ? "shop/DayCardTaken"
+            : currentlyActive ? "shop/DayCardToday"
+            : isLast ? "shop/DayCardSeventh"
+            : "shop/DayCard";
+        var rim = isTaken ? Colour.Of("#6f5646")
+            : currentlyActive ? Theme.Green.Rim
+            : isLast ? Theme.Purple.Rim
+            : Theme.Blue.Rim;
         Size = size;
         Clock = ui.Stage.Clocks.Real;
-        Add(new Panel(ui.Art[$"shop/{cardBackGround}"]) { Size = size, Pivot = TopLeft });
+        Add(new Panel(ui.Art[cardBackGround]) { Size = size, Pivot = TopLeft });
         var cardHeader = Add(new Heading(ui.Stage.Lettering, ui.Texts["Gift/Day", day], TypeSize.Small, rim).At(0.5f, 0, 0, 40));
         cardHeader.SingleLineWidth = size.X - Gap.Large;
         var cardBody = Add(new Node { Size = size - new Vector2(34, 100), Clips = true, Corner = 25 }.At(0.5f, 0.5f, 0, 26));
+
         if (isTaken)
         {
             var rewardObject = new RewardGrid(ui, ladder.RewardOf(day), 170, isLast ? 4 : 2) { Opacity = 0.7f };
@@ -32,6 +39,7 @@ public sealed class DailyRewardReward : Node
             Add(greenTick.At(1, 1, -22, -34));
             return;
         }
+
         if (isLast)
         {
             foreach (var side in (int[])[-1, 1])
@@ -41,11 +49,15 @@ public sealed class DailyRewardReward : Node
                 cardBody.Add(ui.Picture("rewards/Star", 40).At(0.5f, 0.78f, side * 290)).Turn = -side * 14;
             }
         }
+
         if (!currentlyActive)
         {
-            cardBody.Add(ui.Picture(isLast ? "shop/DayGift3" : $"shop/DayGift{2 - day % 2}", isLast ? 216 : 176).At(0.5f, 0.5f));
+            // The cards before the last take turns with two pictures.
+            var closedGift = isLast ? "shop/DayGift3" : $"shop/DayGift{2 - day % 2}";
+            cardBody.Add(ui.Picture(closedGift, isLast ? 216 : 176).At(0.5f, 0.5f));
             return;
         }
+
         cardBody.Add(ui.Rays(size.X * 1.8f, 0.9f));
         Gift = Add(new BareButton(ui.Art) { Name = "Claim the gift", Size = size, Pivot = TopLeft, IsMain = true });
         var gift = Gift.Content.Add(ui.Picture("shop/DayGiftOpen", 210));

@@ -40,11 +40,11 @@ public sealed class DailyRewardScript : Dialog
 
     private void ShowDays()
     {
-        var wide = Card with { X = 3 * Card.X + 2 * Gap.Medium };
+        var lastCard = Card with { X = 3 * Card.X + 2 * Gap.Medium };
         List<DailyRewardReward> rewardInstance =
         [
             .. Enumerable.Range(1, DailyRewardLadder.Days)
-                .Select(day => new DailyRewardReward(Ui, ladder, day, day == DailyRewardLadder.Days ? wide : Card)),
+                .Select(day => new DailyRewardReward(Ui, ladder, day, day == DailyRewardLadder.Days ? lastCard : Card)),
         ];
         Content.Refill(rewardInstance.Chunk(3).Select(line => new Row(Gap.Medium, line)));
         GiftImage = rewardInstance.Select(card => card.Gift).FirstOrDefault(gift => gift is not null);

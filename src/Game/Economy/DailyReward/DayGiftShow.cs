@@ -9,8 +9,8 @@ namespace Dornapel.Game.Economy;
 /// <summary>Today's gift jumps from its card to the middle, its lid spins off, and the reward rises.</summary>
 public sealed class DayGiftShow : GiftShow
 {
-    private const float Large = 560;
-    private static readonly Vector2 Foot = new(540, 1150);
+    private const float BoxSize = 560;
+    private static readonly Vector2 Landing = new(540, 1150);
 
     private readonly Sprite box;
     private readonly Sprite lid;
@@ -20,14 +20,14 @@ public sealed class DayGiftShow : GiftShow
     public DayGiftShow(Ui ui, Granted granted, Vector2 from) : base(ui, granted, ui.Texts["Claim"])
     {
         foreach (var gift in Gifts) gift.Unit = GameUtilities.rewardTimePostFix;
-        box = Scenery.Add(new Sprite(ui.Art["shop/DayGiftOpen"]) { Size = new(Large), Place = from, Scale = 0.38f });
-        lid = box.Add(ui.Picture("shop/DayGiftLid", Large).At(0.5f, 0.5f));
+        box = Scenery.Add(new Sprite(ui.Art["shop/DayGiftOpen"]) { Size = new(BoxSize), Place = from, Scale = 0.38f });
+        lid = box.Add(ui.Picture("shop/DayGiftLid", BoxSize).At(0.5f, 0.5f));
     }
 
     protected override IEnumerable<Wait> PlayEntrance()
     {
         Stage.Sound("UiDailyRewardGiftCollect");
-        jump = box.Begin().JumpTo(Foot.X, Foot.Y, 260, 0.6).Grow(1, 0.6).Then().ScaleTo(1.2f, 0.78f, 0.16);
+        jump = box.Begin().JumpTo(Landing.X, Landing.Y, 260, 0.6).Grow(1, 0.6).Then().ScaleTo(1.2f, 0.78f, 0.16);
         yield return Wait.Seconds(jump.Length);
     }
 
@@ -40,7 +40,7 @@ public sealed class DayGiftShow : GiftShow
     protected override void ShowOpened()
     {
         jump?.Stop();
-        box.Place = Foot;
+        box.Place = Landing;
         box.Stretch = new(0.88f, 1.18f);
         box.Begin().ScaleTo(1, 1, 0.6, AutoEase.ElasticOut);
         lid.Begin().JumpTo(620, -260, 420, 0.6).RotateTo(-300, 0.6, AutoEase.Linear).FadeOut(0.6, AutoEase.CubeIn);

@@ -20,7 +20,8 @@ public sealed class FreeCoinsFeature : IFeature
             game.Log.Warn("FreeCoinsData is not assigned!");
             return;
         }
-        var coins = Coins = new(game, data);
+        var coins = new FreeCoins(game, data);
+        Coins = coins;
         app.Sockets.ShopRows.Add(width => new Vexo_FreeCoinsPanel(ui, coins, width), ShopRowOrder.BelowPacks);
         app.Sockets.SideButtons.Add(new("Free coins", "shop/SideFreeCoins", State, Open) { PrefersRight = true }, SideOrder.FreeCoins);
         app.Sockets.TesterActions.Add(new("Free coins", "Make them due", () => game.SPrefs.DeleteKey(FreeCoins.FreeCoinString)));

@@ -23,11 +23,11 @@ public sealed class Vexo_FreeCoinsPanel : Column
         if (rowWidth is { } width)
         {
             ClaimButon = ui.SmallButton(ui.Texts["Collect"], OnClaimButtonClick, width: 256);
-            var pay = coins.Rewards.Select(reward => new Row(
+            var amounts = coins.Rewards.Select(reward => new Row(
                 Gap.Tiny, new Sprite(ui.Art.GetRewardSprite(reward.SelectRewardType)) { Size = new(52) },
                 ui.Caption(Words.Join("+", RewardCell.TextOf(ui.Texts, reward)))));
             Add(ShopController.LowRow(
-                ui, "shop/FreeCoins", ui.Texts["FreeCoins/Title"], new Fitted(new Row(Gap.Small, pay), 470, 60),
+                ui, "shop/FreeCoins", ui.Texts["FreeCoins/Title"], new Fitted(new Row(Gap.Small, amounts), 470, 60),
                 new Column(0, TimerText, ClaimButon), width));
         }
         else
@@ -54,7 +54,9 @@ public sealed class Vexo_FreeCoinsPanel : Column
         SetButtonText(isDue ? 0 : (int)Math.Ceiling(coins.Left.TotalSeconds));
     }
 
-    private void SetButtonText(int seconds) => TimerText.Words = seconds == 0 ? ui.Texts["FreeCoins/Ready"] : ui.Texts[
-        seconds >= 3600 ? "FreeCoins/Hours" : "FreeCoins/Minutes",
-        ("hours", seconds / 3600), ("minutes", seconds / 60 % 60), ("seconds", seconds % 60)];
+    private void SetButtonText(int seconds) => TimerText.Words = seconds == 0
+        ? ui.Texts["FreeCoins/Ready"]
+        : ui.Texts[
+            seconds >= 3600 ? "FreeCoins/Hours" : "FreeCoins/Minutes",
+            ("hours", seconds / 3600), ("minutes", seconds / 60 % 60), ("seconds", seconds % 60)];
 }

@@ -43,7 +43,9 @@ public sealed class CollectableLifeMessage : Column
         var game = ui.Game;
         var lives = ui.Game.HeartRefillTimer;
         if (!isWaiting() || !game.GameUtilities.CanDoOnlineAction()) return;
-        var refusal = lives.IsUnlimited ? "Your Have Unlimited Life !" : lives.IsFull ? "Your Life is already Full!" : null;
+        var refusal = lives.IsUnlimited ? "Your Have Unlimited Life !"
+            : lives.IsFull ? "Your Life is already Full!"
+            : null;
         ui.Toast(refusal ?? "Congratulations You have got 1 more life!");
         if (refusal is not null) return;
         game.SPrefs.InOneWrite(() =>

@@ -25,7 +25,7 @@ internal sealed class HeartGlass : Node
         heart.Begin().Wait(0.04).Then(() => heart.Wave += 0.12f).Loop();
         var textOnHeart = glass.Add(ui.Heading("", 140, Theme.Red));
         textOnHeart.Anchor = new(0.5f, 0.46f);
-        var shown = lives.GetLife;
+        var shownLives = lives.GetLife;
         ui.Follow(this, UpdatePanelHeartFill);
 
         void UpdatePanelHeartFill()
@@ -34,12 +34,12 @@ internal sealed class HeartGlass : Node
             heart.Picture = ui.Art.GetRewardSprite(lives.IsUnlimited ? RewardTypes.Unlimited_Life : RewardTypes.Life);
             heart.Level = isWhole ? 1 : float.Lerp(Margin, 1 - Margin, lives.Level);
             textOnHeart.Text = lives.IsUnlimited ? "" : $"{lives.GetLife}";
-            if (lives.GetLife > shown)
+            if (lives.GetLife > shownLives)
             {
                 ui.Stage.Sound("UiHeartCollect");
                 glass.Begin().GrowThrough([(1.15f, 0.1), (1, 0.12), (1.1f, 0.1), (1, 0.25)]);
             }
-            shown = lives.GetLife;
+            shownLives = lives.GetLife;
         }
     }
 
@@ -54,8 +54,8 @@ internal sealed class HeartGlass : Node
     /// <summary>The filled part of the heart, with a wavy surface.</summary>
     private sealed class Syrup(Picture picture) : Sprite(picture)
     {
-        private const float Strip = 5;
-        private const float Swell = 7;
+        private const float StripWidth = 5;
+        private const float WaveHeight = 7;
 
         /// <summary>The share of the picture's height that is filled.</summary>
         public float Level { get; set => Set(ref field, value); }
@@ -64,15 +64,20 @@ internal sealed class HeartGlass : Node
 
         protected override void Paint(Painter painter)
         {
-            if (Level >= 1) base.Paint(painter);
-            else
-                for (var x = 0f; x < Width; x += Strip)
-                {
-                    var top = Height * (1 - Level) + Swell * MathF.Sin(Wave + x / 26);
-                    painter.BeginClip(x, top, Strip, Height - top);
-                    base.Paint(painter);
-                    painter.EndClip();
-                }
+            if (Level >= 1)
+            {
+                base.Paint(painter);
+                return;
+            }
+
+            // The picture is drawn in narrow strips, each cut off at the surface.
+            for (var x = 0f; x < Width; x += StripWidth)
+            {
+                var top = Height * (1 - Level) + WaveHeight * MathF.Sin(Wave + x / 26);
+                painter.BeginClip(x, top, StripWidth, Height - top);
+                base.Paint(painter);
+                painter.EndClip();
+            }
         }
     }
 }

@@ -50,7 +50,8 @@ public sealed class MainHeartPanel : Dialog, IAdRewardProvider
     // The panel closes as soon as the lives are full, for example through a friend's gift.
     protected override void Opened() => Ui.Follow(this, () =>
     {
-        if ((lives.IsFull || lives.IsUnlimited) && Ui.Panels is [.., var front] && front == this) Close();
+        var isInFront = Ui.Panels is [.., var front] && front == this;
+        if (isInFront && (lives.IsFull || lives.IsUnlimited)) Close();
     });
 
     private void AddLifes()

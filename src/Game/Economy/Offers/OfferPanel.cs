@@ -10,7 +10,7 @@ namespace Dornapel.Game.Economy;
 /// <summary>The panel of an offer: a picture behind the ribbon, a card for each reward, and the button that gets them.</summary>
 public class OfferPanel : Dialog
 {
-    protected const float Inside = 840;
+    protected const float InnerWidth = 840;
 
     private const string Offer_Text_Coins_Format = "{0} Coins";
 
@@ -25,13 +25,15 @@ public class OfferPanel : Dialog
     private List<Node> cards = [];
 
     /// <param name="get">Called when the player presses the button.</param>
-    public OfferPanel(Ui ui, Words title, Theme theme, string picture, Action<OfferPanel> get) : base(ui, title, theme, width: Inside + 110)
+    public OfferPanel(Ui ui, Words title, Theme theme, string picture, Action<OfferPanel> get)
+        : base(ui, title, theme, width: InnerWidth + 110)
     {
         Content.Spacing = Gap.Medium;
         Content.Padding = Content.Padding with { Left = Gap.Large, Right = Gap.Large };
         var stand = SetFigure(new Node { Size = new(900, 640), Pivot = new(0.5f, 1) }, hidden: 0);
         stand.Add(ui.Rays(1700).At(0.5f, 0.6f));
-        figure = stand.Add(ui.Picture(picture, ui.Art[picture].Width < 900 ? 520 : 940).At(0.5f, 1, 0, -30));
+        var isSmallPicture = ui.Art[picture].Width < 900;
+        figure = stand.Add(ui.Picture(picture, isSmallPicture ? 520 : 940).At(0.5f, 1, 0, -30));
         figure.Pivot = new(0.5f, 1);
         figure.Clock = Clock;
         figure.Begin().Breathe(1.02f, 1.4);
@@ -57,16 +59,19 @@ public class OfferPanel : Dialog
             Gap.Medium, ui.CoinHeap(rewards.Coins, 200), OfferCoinsText(rewards.Coins))
         {
             Ground = ui.Art["shop/ItemCardGold"],
-            Size = new(Inside, 190),
+            Size = new(InnerWidth, 190),
             Padding = new(Gap.Medium, 0, Gap.Large, Gap.Small),
         };
-        SetUI(coins, rewards.WithoutCoins.Count == 0 ? null : ui.ItemCards(rewards.WithoutCoins, new((Inside - 3 * Gap.Small) / 4, 216)));
+        var cardSize = new Vector2((InnerWidth - 3 * Gap.Small) / 4, 216);
+        SetUI(coins, rewards.WithoutCoins.Count == 0 ? null : ui.ItemCards(rewards.WithoutCoins, cardSize));
     }
 
     /// <summary>Replaces the content by these parts, from top to bottom.</summary>
     public void SetUI(params IEnumerable<Node?> parts)
     {
         wares.Refill(parts);
+
+        // A row without a background only holds cards.
         cards = [.. wares.Children.SelectMany(part => part is Row { Ground: null } ? part.Children : [part])];
     }
 
@@ -94,7 +99,7 @@ public class OfferPanel : Dialog
     private Label OfferCoinsText(int coins)
     {
         var sum = Ui.Heading(CoinsText(coins), TypeSize.Title);
-        sum.SingleLineWidth = Inside - 320;
+        sum.SingleLineWidth = InnerWidth - 320;
         return sum;
     }
 

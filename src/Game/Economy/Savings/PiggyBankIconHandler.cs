@@ -22,15 +22,18 @@ public sealed class PiggyBankIconHandler : Row
         Bar.Value = bank.Fill - bank.LastAdded / (float)bank.GetMaxLimit();
         var words = bank.LastAdded > 0 ? ui.Texts["Savings/Added", bank.LastAdded] : ui.Texts["Savings/Title"];
         Put(piggyBankIcon, new Column(0, ui.Caption(words, TypeSize.Small), Bar));
-        if (bank.LastAdded > 0) Clock.After(0.8, () => Bar.FillTo(bank.Fill, 0.5).Then(() =>
+        if (bank.LastAdded > 0) Clock.After(0.8, FillUp, Life);
+
+        void FillUp() => Bar.FillTo(bank.Fill, 0.5).Then(() =>
         {
             ui.Stage.Sound("PiggiBankDropCome");
             piggyBankIcon.DoClickAnimation();
-        }), Life);
+        });
     }
 
-    internal static string PictureOf(PiggyBank bank) =>
-        bank.IsCurrentPotFull ? "shop/PiggyFull" : bank.GetCurrentGoldPot() > 0 ? "shop/PiggyFilling" : "shop/PiggyEmpty";
+    internal static string PictureOf(PiggyBank bank) => bank.IsCurrentPotFull ? "shop/PiggyFull"
+        : bank.GetCurrentGoldPot() > 0 ? "shop/PiggyFilling"
+        : "shop/PiggyEmpty";
 
     internal static Words TextOf(Ui ui, PiggyBank bank) => bank.IsCurrentPotFull
         ? ui.Texts["FULL"]

@@ -25,7 +25,8 @@ public sealed class SavingsFeature : IFeature
         var game = app.Game;
         var sockets = app.Sockets;
         if (game.Figures.Read<SavingsData>() is not { } data) return;
-        var bank = PiggyBank = new(app, data);
+        var bank = new PiggyBank(app, data);
+        PiggyBank = bank;
         thisEvent.eventAction = () => OpenClosePiggyBankPanel();
         sockets.LevelListeners.Add(bank, LevelListenerOrder.Last);
         sockets.WonInserts.Add(width => bank.LastAdded > 0 || bank.IsCurrentPotFull ? new PiggyBankIconHandler(ui, bank, width) : null);

@@ -41,13 +41,11 @@ public sealed class Vexo_ChefsSavingsController : Dialog
         var maxCoinText = new Column(-Gap.Medium, ui.Picture("shop/CoinPack2", 136), ui.Heading($"{bank.GetMaxLimit()}", TypeSize.Small));
         var isFull = bank.IsCurrentPotFull;
         MainButton = isFull ? ui.MainButton(Texts["Savings/Break"], BreakPiggyBank) : ui.MainButton(Texts["Savings/Ok"], Close, 460);
+        var explanation = isFull ? Texts["Savings/Full", bank.GetMaxLimit()]
+            : bank.CanGrow ? Texts["Savings/How", bank.AddCoinsCount]
+            : Texts["LastLevel/Text"];
         Content.Spacing = Gap.Small;
-        Content.Put(
-            window,
-            new Row(-Gap.Large, piggyBankFillImage, maxCoinText),
-            ui.Text(isFull ? Texts["Savings/Full", bank.GetMaxLimit()]
-                : bank.CanGrow ? Texts["Savings/How", bank.AddCoinsCount] : Texts["LastLevel/Text"]),
-            MainButton);
+        Content.Put(window, new Row(-Gap.Large, piggyBankFillImage, maxCoinText), ui.Text(explanation), MainButton);
     }
 
     public void PiggyBankInfoButtonClicked() => Ui.Open(

@@ -10,6 +10,7 @@ namespace Dornapel.Game.Economy;
 /// </summary>
 public abstract class EconomyScene : AppScene
 {
+    /// <summary>The player's coins. A new player has 500.</summary>
     protected int Coins => Game.MyDB.GetRewardData(RewardTypes.Coin);
 
     protected T Plug<T>(T feature) where T : IFeature

@@ -33,7 +33,9 @@ public abstract class GiftShow : RewardShow, IAdRewardProvider
     {
         this.granted = granted;
         arch = new(granted.Rewards.Count, middle: 540, drop: 170);
-        Gifts = [.. granted.Rewards.Select(reward => Body.Add(new RewardCell(ui, reward, arch.Size) { Place = Mouth, Scale = 0 }))];
+        List<RewardCell> gifts = [];
+        foreach (var reward in granted.Rewards) gifts.Add(Body.Add(new RewardCell(ui, reward, arch.Size) { Place = Mouth, Scale = 0 }));
+        Gifts = gifts;
         CollectBtn = new TextButton(Stage, Tint.Green, collect, 430, 140) { IsMain = true, Name = "Collect" };
         CollectBtn.Pressed += ClaimReward;
         WatchadBtn = ui.Button(Texts["Rewards/Double"], WatchAds, width: 430, icon: "shop/WatchAd");

@@ -21,17 +21,20 @@ public static class InappRewardMaster
         public Granted? Buy(MiscEvents pack, RewardList rewards, Func<bool>? isOnSale = null, Action? mark = null, string? id = null)
         {
             var cooldowns = new PackCooldowns(app.Game);
-            var bought = app.Game.Rewards.Claim(
-                rewards, () => (id is null || !cooldowns.IsCoolingDown(id)) && (isOnSale is null || isOnSale()), () =>
-                {
-                    if (id is not null) cooldowns.Begin(id);
-                    if (mark is not null) mark();
-                    else if (id is not null) app.Game.PaidDeeds.Name(cooldowns.DeedOf(id));
-                });
+            var bought = app.Game.Rewards.Claim(rewards, CanBuy, MarkAsBought);
             if (bought is null) return null;
             app.Analytics.CloudEvent.GameMiscEvent(pack, EventAction.success);
             app.Game.GameDelegates.Raise_OnAnyPurchaseSuccess();
             return bought;
+
+            bool CanBuy() => (id is null || !cooldowns.IsCoolingDown(id)) && (isOnSale is null || isOnSale());
+
+            void MarkAsBought()
+            {
+                if (id is not null) cooldowns.Begin(id);
+                if (mark is not null) mark();
+                else if (id is not null) app.Game.PaidDeeds.Name(cooldowns.DeedOf(id));
+            }
         }
 
         /// <summary>Buys a pack that is available once a day, and shows the rewards in the cart.</summary>

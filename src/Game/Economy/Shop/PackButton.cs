@@ -28,10 +28,10 @@ public sealed class PackButton : TextButton
 
     private void Show()
     {
-        var left = new PackCooldowns(ui.Game).Left(id);
-        IsEnabled = left == TimeSpan.Zero;
+        var timeLeft = new PackCooldowns(ui.Game).Left(id);
+        IsEnabled = timeLeft == TimeSpan.Zero;
         Words = IsEnabled ? ui.Texts["Shop/Free"]
-            : Width < Narrow ? Words.Join(Words.Icon(ui.Art["ui/Timer"]), " ", ui.TimeLeft(left))
-            : ui.Texts["Shop/AgainIn", ("0", ui.TimeLeft(left))];
+            : Width < Narrow ? Words.Join(Words.Icon(ui.Art["ui/Timer"]), " ", ui.TimeLeft(timeLeft))
+            : ui.Texts["Shop/AgainIn", ("0", ui.TimeLeft(timeLeft))];
     }
 }

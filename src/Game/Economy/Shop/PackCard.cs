@@ -40,28 +40,28 @@ public sealed class PackCard : Column
     public static PackCard Bundle(GameApp app, ShopPack pack, float width, float height = 390)
     {
         var ui = app.Ui;
-        var window = height - Counter;
-        var card = new PackCard(app, pack, new(width, height), window * 1.14f);
-        var coins = pack.Rewards.Coins;
-        var goods = pack.Rewards.WithoutCoins;
-        var stand = new Node { Size = new(window * 1.1f, window) };
+        var windowHeight = height - Counter;
+        var card = new PackCard(app, pack, new(width, height), pictureSize: windowHeight * 1.14f);
+        var stand = new Node { Size = new(windowHeight * 1.1f, windowHeight) };
         stand.Add(card.Picture.At(0.5f, 0.47f));
-        var shelf = new Vector2(width * 0.67f, window - Gap.Large);
+
+        var coins = pack.Rewards.Coins;
         var coinColumn = new Column(
-            0, coins == 0 ? [] : [ui.Picture("rewards/Coin", window * 0.42f), ui.Heading(Plus(ui, coins), TypeSize.Large)]);
-        var cells = new Fitted(new Row(Gap.Small, coinColumn, Shelf(ui, goods)), shelf.X - Gap.Small, shelf.Y - Gap.Tiny);
+            0, coins == 0 ? [] : [ui.Picture("rewards/Coin", windowHeight * 0.42f), ui.Heading(Plus(ui, coins), TypeSize.Large)]);
+        var shelfSize = new Vector2(width * 0.67f, windowHeight - Gap.Large);
+        var rewards = new Fitted(
+            new Row(Gap.Small, coinColumn, Shelf(ui, pack.Rewards.WithoutCoins)), shelfSize.X - Gap.Small, shelfSize.Y - Gap.Tiny);
+        var shelf = new Column(0, rewards) { Ground = ui.Art["ui/PanelInset"], Size = shelfSize };
+
         var name = ui.Heading(ui.Texts.Or(pack.Title, pack.Name), TypeSize.Large, pack.CardTheme());
         name.Wraps = false;
         name.FillsWidth = true;
         name.Align = Align.Left;
+
         card.Put(
-            new Row(
-                0,
-                stand,
-                new Spacer(),
-                new Column(0, cells) { Ground = ui.Art["ui/PanelInset"], Size = shelf })
+            new Row(0, stand, new Spacer(), shelf)
             {
-                Size = new(width, window),
+                Size = new(width, windowHeight),
                 Padding = new(Gap.Small, Gap.Small, Gap.Medium + Gap.Tiny, 0),
             },
             new Row(Gap.Small, name, card.GetButton) { Size = new(width, Counter), Padding = new(Gap.Large, 0, Gap.Medium, Gap.Tiny) });

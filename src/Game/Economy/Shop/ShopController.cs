@@ -124,22 +124,25 @@ public sealed class ShopController : FullPage
 
     private void Stock(Func<ShopPack, bool> isShown)
     {
-        const float narrow = (RowWidth - (CoinPacksInRow - 1) * Gap.Medium) / CoinPacksInRow;
+        const float coinCardWidth = (RowWidth - (CoinPacksInRow - 1) * Gap.Medium) / CoinPacksInRow;
         packRows.ForEach(RemoveGameObjectFromView);
         packRows.Clear();
         cards.Clear();
+
         cards.AddRange(data.Bundles.Where(isShown).Select(pack => PackCard.Bundle(app, pack, RowWidth)));
         packRows.AddRange(cards);
-        foreach (var line in data.CoinPacks.Where(isShown).Select(pack => PackCard.Coins(app, pack, narrow)).Chunk(CoinPacksInRow))
+        foreach (var line in data.CoinPacks.Where(isShown).Select(pack => PackCard.Coins(app, pack, coinCardWidth)).Chunk(CoinPacksInRow))
         {
             cards.AddRange(line);
             packRows.Add(new Row(Gap.Medium, line));
         }
         foreach (var row in packRows) AddGameObjectToView(row, ShopRowOrder.BelowPacks - 1);
+
+        // The two rows below the packs are added only once.
         if (SeeMoreButton.Parent is not null) return;
-        var pay = new Row(Gap.Tiny, Ui.Picture("rewards/Coin", 52), Ui.Caption($"{data.CoinsForAd}"));
         AddGameObjectToView(SeeMoreButton, int.MaxValue - 1);
         if (!Ui.Ads.IsServed) return;
-        AddGameObjectToView(LowRow(Ui, "rewards/CoinBunch", Texts["Shop/FreePack"], pay, FreePackButton, RowWidth), int.MaxValue);
+        var coins = new Row(Gap.Tiny, Ui.Picture("rewards/Coin", 52), Ui.Caption($"{data.CoinsForAd}"));
+        AddGameObjectToView(LowRow(Ui, "rewards/CoinBunch", Texts["Shop/FreePack"], coins, FreePackButton, RowWidth), int.MaxValue);
     }
 }

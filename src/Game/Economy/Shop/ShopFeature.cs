@@ -6,7 +6,7 @@ namespace Dornapel.Game.Economy;
 /// <summary>The shop, behind <see cref="Door.Shop"/>, and its cards under the lives panel.</summary>
 public sealed class ShopFeature : IFeature
 {
-    private const float CardUnderLives = 370;
+    private const float CardHeightUnderLives = 370;
 
     /// <summary>Null while the shop is closed.</summary>
     public ShopController? Shop => shop is { IsOpen: true } ? shop : null;
@@ -24,7 +24,11 @@ public sealed class ShopFeature : IFeature
         app.Sockets.TesterActions.Add(new("Shop", "Put all packs on sale again", () => app.Game.SPrefs.DeleteKey(PackCooldowns.Key)));
         if (app.Game.Figures.Read<ShopData>() is not { } data) return;
         OpenShopTab = () =>
-            Shop ?? (shop = app.Ui.Open(new ShopController(app, data) { PausesPlay = app.Scene.Kind == MyScenes.Match3Scene }));
+        {
+            if (Shop is { } openShop) return openShop;
+            shop = app.Ui.Open(new ShopController(app, data) { PausesPlay = app.Scene.Kind == MyScenes.Match3Scene });
+            return shop;
+        };
         app.Doors.Lead(Door.Shop, closed => OpenShopTab().Closed += closed);
         app.Sockets.TesterActions.Add(
             new("Shop", "Be thanked for an ad", () => app.Ui.Open(new FreePackController(app, data.CoinsForAd)).ShowThankYouPanel()));
@@ -33,7 +37,7 @@ public sealed class ShopFeature : IFeature
         {
             app.Sockets.LivesOffers.Add(width =>
             {
-                var card = PackCard.Bundle(app, pack, width, CardUnderLives);
+                var card = PackCard.Bundle(app, pack, width, CardHeightUnderLives);
                 card.StickerStatus(false);
                 return card;
             });

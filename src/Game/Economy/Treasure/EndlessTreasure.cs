@@ -46,8 +46,7 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
             Prefs.SetInt(KeyOf(panel), next);
             var deed = Turns.DeedOf(panel);
             // An advertisement's reward has a deed of its own, because another device without advertisements may have skipped that offer
-            // and
-            // reached a later one.
+            // and reached a later one.
             if (offer.OfferType == SaleOfferCardType.watchAd)
                 app.Game.PaidDeeds.Name([(deed, []), (PaidDeeds.Of(deed, $"{offer.OfferType}"), offer.giveRewards)]);
             else app.Game.PaidDeeds.Name(deed, howOften: next - stored);
@@ -62,8 +61,18 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
         var offers = data.AllSaleOfferData(panel);
         var skipsAds = !app.Ui.Ads.IsServed && offers.Any(offer => offer.OfferType != SaleOfferCardType.watchAd);
         var place = Math.Max(0, Prefs.GetInt(KeyOf(panel)));
-        while ((skipsAds && offers[place % offers.Count].OfferType == SaleOfferCardType.watchAd) || slot-- > 0) place++;
+        SkipAds();
+        for (var i = 0; i < slot; i++)
+        {
+            place++;
+            SkipAds();
+        }
         return place;
+
+        void SkipAds()
+        {
+            while (skipsAds && offers[place % offers.Count].OfferType == SaleOfferCardType.watchAd) place++;
+        }
     }
 
     internal static string KeyOf(SidePanels panel) =>

@@ -30,7 +30,8 @@ public sealed class EndlessTreasureFeature : IFeature
             .. Enum.GetValues<SidePanels>().Select(EndlessTreasure.KeyOf),
         ]);
         if (app.Game.Figures.Read<EndlessTreasureData>() is not { } data) return;
-        var treasure = Treasure = new(app, data);
+        var treasure = new EndlessTreasure(app, data);
+        Treasure = treasure;
         Routine? watch = null;
         app.OnComingHome(Watch);
         app.Home.onTabChanged.Listen(page =>

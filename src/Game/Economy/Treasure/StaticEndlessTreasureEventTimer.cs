@@ -41,24 +41,31 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     /// <summary>The end of the turn, or of the last of its days if that comes first.</summary>
     public EndTime EndsAt => !IsOpen ? EndTime.NotRunning : EndTime.Sooner(
         game.Timers.End(ChefEndlessTreasureEventTimerKey) ?? EndTime.NotRunning, weekTimer?.EndsAt ?? EndTime.Never);
+
+    /// <summary>
     /// The time until the next turn, or null if a turn is running, the treasure is locked, or today isn't one of its days. At zero, the
     /// next turn starts when the player comes home.
-    /// The time until it runs again, or null if it runs already or today isn't one of its days. At zero it starts when the player comes
-    /// home.
     /// </summary>
-    public TimeSpan? Rest => !IsUnlocked || !IsToday ? null : GetCurrentState() switch
+    public TimeSpan? Rest
     {
-        State.Running => null,
-        State.Finished => Left,
-        _ => TimeSpan.Zero,
-    };
+        get
+        {
+            if (!IsUnlocked || !IsToday) return null;
+            return GetCurrentState() switch
+            {
+                State.Running => null,
+                State.Finished => Left,
+                _ => TimeSpan.Zero,
+            };
+        }
+    }
 
     /// <summary>Whether the player has yet to open the treasure in this turn.</summary>
     public bool IsEventFreshUnlocked => !Prefs.HasKey(ChefEndlessTreasureEventUnlockedKey);
 
-    private bool IsUnlocked => weekTimer?.IsEventIsUnlocked != false;
+    private bool IsUnlocked => weekTimer is null || weekTimer.IsEventIsUnlocked;
 
-    private bool IsToday => weekTimer?.IsEventIsActive != false;
+    private bool IsToday => weekTimer is null || weekTimer.IsEventIsActive;
 
     private TimeSpan Left => game.Timers.Left(ChefEndlessTreasureEventTimerKey);
 
@@ -106,7 +113,8 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     {
         var now = game.Calendar.Now;
         var end = game.Timers.End(ChefEndlessTreasureEventTimerKey);
-        var rest = (end < now ? end.Value : now).AddMinutes(data.EventHoldInMinutes) - now;
+        var restStart = end < now ? end.Value : now;
+        var rest = restStart.AddMinutes(data.EventHoldInMinutes) - now;
         if (GetCurrentState() == State.Running && rest > TimeSpan.Zero) StartTimer(State.Finished, rest);
         else SetCurrentState(State.None);
     }
@@ -119,18 +127,22 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     private void CatchUp()
     {
         foreach (var panel in Enum.GetValues<SidePanels>())
-            if (game.PaidDeeds.TimesDone(DeedOf(panel)) is var claimed && claimed != Prefs.GetInt(EndlessTreasure.KeyOf(panel)))
-                Prefs.SetInt(EndlessTreasure.KeyOf(panel), claimed);
+        {
+            var claimed = game.PaidDeeds.TimesDone(DeedOf(panel));
+            if (claimed != Prefs.GetInt(EndlessTreasure.KeyOf(panel))) Prefs.SetInt(EndlessTreasure.KeyOf(panel), claimed);
+        }
     }
 
     private void ResetSaleOfferData()
     {
         foreach (var panel in Enum.GetValues<SidePanels>()) Prefs.SetInt(EndlessTreasure.KeyOf(panel), 0);
         Prefs.DeleteKey(ChefEndlessTreasureEventUnlockedKey);
+
         // The first turn of a day has the same id on all devices, even on one that starts it offline.
         var today = $"{game.Days.Today.DayNumber}";
         var isFirst = PaidDeeds.RecordOf(Prefs.GetString(TurnKey)) != today;
-        Prefs.SetString(TurnKey, PaidDeeds.Of(today, $"{(isFirst ? 0 : game.Calendar.Now.Ticks / TimeSpan.TicksPerSecond)}"));
+        var second = isFirst ? 0 : game.Calendar.Now.Ticks / TimeSpan.TicksPerSecond;
+        Prefs.SetString(TurnKey, PaidDeeds.Of(today, $"{second}"));
     }
 
     private void SetCurrentState(State state) => Prefs.SetString(ChefEndlessTreasureEventStatus, $"{state}");

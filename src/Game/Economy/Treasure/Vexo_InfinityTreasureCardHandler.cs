@@ -49,9 +49,10 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
         var isLocked = status == SaleOfferCardStatus.Locked;
         Add(new Panel(ui.Art["shop/TreasureCardLocked"]) { Size = Size, Pivot = TopLeft });
         myFadeOutImage = Add(new Panel(ui.Art["shop/TreasureCardOpen"]) { Size = Size, Pivot = TopLeft, Opacity = isLocked ? 0 : 1 });
+
         var cardReward = offer.giveRewards;
-        if (cardReward.Count > RewardLimitBeforeShowingBag || offer.OfferType == SaleOfferCardType.InAppPurchase)
-            SpawnedGiftItemObject = Add(new Vexo_InfinityTreasureGiftItem(ui, cardReward));
+        var hasBag = cardReward.Count > RewardLimitBeforeShowingBag || offer.OfferType == SaleOfferCardType.InAppPurchase;
+        if (hasBag) SpawnedGiftItemObject = Add(new Vexo_InfinityTreasureGiftItem(ui, cardReward));
         else Add(new RewardGiver(ui, cardReward, cardReward.Count, cardReward.Count < 3 ? 150 : 122).At(0.5f, 0, 0, 104));
 
         MyOfferBtn = offer.OfferType switch
@@ -61,6 +62,7 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
             _ => OfferButton(FreeOfferString, Tint.Green),
         };
         Add(MyOfferBtn.At(0.5f, 1, 0, -74));
+
         lockImage = Add(ui.Picture("ui/Lock", 80).At(1, 1, -30, -80));
         lockImage.IsVisible = isLocked;
         if (!isLocked) LightUp();

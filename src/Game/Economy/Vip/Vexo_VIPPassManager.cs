@@ -29,8 +29,10 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
     /// <summary>The midnight at which the running pass ends, or null if none is running.</summary>
     public DateTime? offerPurchaseEndTime => EndOf(VipOfferData, record.VIPOfferPurchaseDay);
 
-    public bool CanCollectTodayReward =>
-        IsVIPOfferPurchased && !(Timers.Parse(record.lastDailyRewardCollectedDayTime) is { } last && IsLessThanDaysAgo(last, 1));
+    public bool CanCollectTodayReward => IsVIPOfferPurchased && !IsTodayRewardCollected;
+
+    private bool IsTodayRewardCollected =>
+        Timers.Parse(record.lastDailyRewardCollectedDayTime) is { } last && IsLessThanDaysAgo(last, 1);
 
     private GameRoot Game => app.Game;
 
@@ -46,12 +48,16 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
         record.OfferPurchasedIDs = record.OfferPurchasedIDs ?? [];
         record.VIPOfferPurchaseDay = record.VIPOfferPurchaseDay ?? "";
         record.lastDailyRewardCollectedDayTime = record.lastDailyRewardCollectedDayTime ?? "";
+
+        // If two devices have each bought a pass, the one that ends last counts.
         foreach (var (kind, day) in Game.SPrefs.GetRecord<Dictionary<VipOfferType, string>>(RunningKey) ?? [])
-            if (EndOf(GetVIPOfferDataScriptable(kind), day) is { } end && !(end <= offerPurchaseEndTime))
-            {
-                record.OfferType = $"{kind}";
-                record.VIPOfferPurchaseDay = day;
-            }
+        {
+            if (EndOf(GetVIPOfferDataScriptable(kind), day) is not { } end) continue;
+            if (offerPurchaseEndTime is { } currentEnd && end <= currentEnd) continue;
+            record.OfferType = $"{kind}";
+            record.VIPOfferPurchaseDay = day;
+        }
+
         if (!IsVIPOfferPurchased)
         {
             record.VIPOfferPurchaseDay = "";
@@ -110,8 +116,11 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
 
     // A day slightly in the future is valid, because the save may come from a device whose day began earlier. A day far in the future
     // isn't.
-    private bool IsLessThanDaysAgo(DateTime time, int days) =>
-        (Game.Days.Now.Date - time.Date).Days is var ago && ago < days && -ago <= Timers.Longest.Days;
+    private bool IsLessThanDaysAgo(DateTime time, int days)
+    {
+        var daysAgo = (Game.Days.Now.Date - time.Date).Days;
+        return daysAgo < days && daysAgo >= -Timers.Longest.Days;
+    }
 
     private void Save() => Game.SPrefs.InOneWrite(() =>
     {

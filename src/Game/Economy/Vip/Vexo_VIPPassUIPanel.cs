@@ -12,7 +12,7 @@ namespace Dornapel.Game.Economy;
 /// </summary>
 public sealed class Vexo_VIPPassUIPanel : Dialog
 {
-    private const float Inside = 880;
+    private const float InnerWidth = 880;
 
     private static readonly Colour Night = Colour.Of("#34096a");
 
@@ -30,13 +30,15 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
     private readonly Row kinds;
     private readonly Sprite SideButtonsRays;
 
-    public Vexo_VIPPassUIPanel(Ui ui, Vexo_VIPPassManager pass) : base(ui, ui.Texts["Vip/Title"], Theme.Gold.Framed, width: Inside + 100)
+    public Vexo_VIPPassUIPanel(Ui ui, Vexo_VIPPassManager pass)
+        : base(ui, ui.Texts["Vip/Title"], Theme.Gold.Framed, width: InnerWidth + 100)
     {
         this.pass = pass;
         Name = "VipPass";
         Content.Spacing = Gap.Medium;
         Content.Padding = new(50, 112, 50, 60);
         Below.Padding = new(0, Gap.Small, 0, 0);
+
         var cushion = SetFigure("shop/VipHeader", 940, hidden: 30);
         cushion.Add(ui.Rays(1100, 0.5f).At(0.5f, 0.5f)).Opacity = 0.3f;
         card = cushion.Add(ui.Picture("shop/VipCardMonthly", 580).At(0.5f, 0.49f));
@@ -44,16 +46,19 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         card.Clock = Clock;
         card.Add(new ImageShineController(ui, card.Size * 0.88f, 36));
         card.MoveTo(0, -14, 1.4, AutoEase.SineInOut).Then().MoveTo(0, 0, 1.4, AutoEase.SineInOut).Loop();
+
         Button? help = null;
         help = AddHelp(OnButtonClick_Help);
 
         panelPurchaseButton = ui.MainButton(Texts["Shop/Free"], OnVIPOfferPurchaseSuccessfull, 500);
         timerParent = new(ui, () => pass.offerPurchaseEndTime ?? EndTime.NotRunning, ChipLook.Light);
         Content.Put(wares, new Row(Gap.Large, timerParent, panelPurchaseButton));
+
         SideButtons = VipData.Kinds.ToDictionary(kind => kind, SideButton);
         // The row lies over the tabs of the home screen. Without a background, their texts would show through.
         kinds = Below.Add(new Row(Gap.Huge, SideButtons.Values) { Fill = Night, Corner = 48, Padding = new(Gap.Huge, Gap.Small) });
         SideButtonsRays = new(ui.Art["effects/GlowYellow"]) { Size = new(440, 340), Order = -1, Opacity = 0.8f };
+
         SetOfferPanel(pass.IsVIPOfferPurchased ? pass.VipOfferData.OfferType : VipOfferType.Monthly);
         pass.onVIPOfferStateChanged.Listen(ShowState, Life);
 
@@ -114,11 +119,11 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
             Gap.Small, Ui.Caption(Texts["Vip/AtOnce"], TypeSize.Small), new Fitted(purchaseRewardInfos, 490, 170))
         {
             Ground = Ui.Art["shop/ItemCard"],
-            Size = new(Inside - 330 - Gap.Small, 290),
+            Size = new(InnerWidth - 330 - Gap.Small, 290),
         };
         var header = Ui.Heading(Texts[kind.OfferType == VipOfferType.Daily ? "Exclusive" : "Get Every Daily"], on: Theme.Purple);
         header.Colour = Ink.Gold;
-        var dailyRewardInfos = Ui.ItemCards(kind.DailyRewards, new((Inside - 3 * Gap.Small) / 4, 200));
+        var dailyRewardInfos = Ui.ItemCards(kind.DailyRewards, new((InnerWidth - 3 * Gap.Small) / 4, 200));
         wares.Refill(
             new Row(
                 Gap.Small,
@@ -135,7 +140,7 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         new Column(0, Ui.Picture(picture, 92)) { Width = 110 },
         new Label(Stage.Lettering, words, TypeSize.Small) { Align = Align.Left, FillsWidth = true, Wraps = false })
     {
-        Size = new(Inside, 96),
+        Size = new(InnerWidth, 96),
         Fill = Night,
         Corner = 28,
         Padding = new(Gap.Small, 0),

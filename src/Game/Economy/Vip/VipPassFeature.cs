@@ -21,7 +21,8 @@ public sealed class VipPassFeature : IFeature
         app.Game.CloudSave.UserData.Follow(Vexo_VIPPassManager.RunningKey, texts: [Vexo_VIPPassManager.RunningKey], way: JoinWay.Grows);
         if (app.Game.Figures.Read<VipData>() is not { } data) return;
         app.Game.Days.Remember(DBKeys.VipOfferPlayerDataKey, Vexo_VIPPassManager.RunningKey);
-        var pass = Pass = new(app, data);
+        var pass = new Vexo_VIPPassManager(app, data);
+        Pass = pass;
         var firstOpenTime = clock.Now;
         pass.InitializeVIPOfferManager();
         app.Game.Days.OnNewDay(pass.InitializeVIPOfferManager, app.Life);

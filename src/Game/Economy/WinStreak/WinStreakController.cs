@@ -10,7 +10,7 @@ namespace Dornapel.Game.Economy;
 public sealed class WinStreakController(MyDB db) : ILevelListener
 {
     private const int FirstLevel = Globalvariables.ShowInStreakAfterLevel;
-    private const int ShownFrom = 5;
+    private const int MinShownStreak = 5;
     private const string PutAsideKey = "OnLevelStartWinStreak";
 
     public int GetWinStreak => db.GetIntData(DBKeys.levelWinStreakCount);
@@ -49,5 +49,5 @@ public sealed class WinStreakController(MyDB db) : ILevelListener
 
     void ILevelListener.LevelVoided() => db.SETDATA(DBKeys.levelWinStreakCount, GetLevelStartWinStreak);
 
-    private bool IsLong(int streak) => streak >= ShownFrom && db.CurrentLevel >= FirstLevel;
+    private bool IsLong(int streak) => streak >= MinShownStreak && db.CurrentLevel >= FirstLevel;
 }

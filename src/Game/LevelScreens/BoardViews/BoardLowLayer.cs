@@ -12,18 +12,22 @@ internal sealed class BoardLowLayer(Level level, BoardBrush brush) : Node
     protected override void Paint(Painter painter)
     {
         if (level.HiddenPieces is not { } hidden) return;
+
         // Even thin ice would hide the colours of a piece, so most of it is drawn below the piece.
-        DrawIce(ice => ice.Kind.Durability == 1, 1);
+        DrawIce(ice => ice.Kind.Durability == 1);
         foreach (var piece in hidden.ChocoKulfis)
             if (!hidden.IsHidden(piece)) brush.Draw(painter, piece, default);
-        DrawIce(ice => ice.Kind.Durability == 1, IceOverPieces);
-        DrawIce(ice => ice.Kind.Durability > 1, 1);
+        DrawIce(ice => ice.Kind.Durability == 1, IceOverPieces, onlyOverPieces: true);
+        DrawIce(ice => ice.Kind.Durability > 1);
 
-        void DrawIce(Predicate<BoardCandyObstacleItemModel> isMeant, float opacity)
+        void DrawIce(Predicate<BoardCandyObstacleItemModel> isMeant, float opacity = 1, bool onlyOverPieces = false)
         {
             foreach (var square in level.Board.GetAllSquares)
-                if (hidden.GetIceObstacle(square.Pos) is { } ice && isMeant(ice) && (opacity == 1 || hidden.ContainsChocoKulfi(square.Pos)))
-                    brush.Draw(painter, ice, Stance.At(square.Pos.SquareCol, square.Pos.SquareRow) with { Opacity = opacity });
+            {
+                if (hidden.GetIceObstacle(square.Pos) is not { } ice || !isMeant(ice)) continue;
+                if (onlyOverPieces && !hidden.ContainsChocoKulfi(square.Pos)) continue;
+                brush.Draw(painter, ice, Stance.At(square.Pos.SquareCol, square.Pos.SquareRow) with { Opacity = opacity });
+            }
         }
     }
 }

@@ -8,12 +8,13 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>The signs of exits, portals and belts. They lie on the edges of squares, where no sweet hides them.</summary>
 internal sealed class BoardSigns(Level level, BoardBrush brush) : Node
 {
-    private const double Beat = 1.2;
-    private const double Nod = 0.04;
+    /// <summary>The duration of an arrow's nod, and its distance in squares.</summary>
+    private const double NodSeconds = 1.2;
+    private const double NodDistance = 0.04;
 
     /// <summary>The distance from the middle of a square, in squares.</summary>
-    private const double ToMouth = 0.6;
-    private const double ToExit = 0.66;
+    private const double PortalDistance = 0.6;
+    private const double ExitDistance = 0.66;
     private const float ExitSize = 0.54f;
 
     private readonly List<(MyCandyPortalView End, Picture Mouth)> portals =
@@ -21,10 +22,10 @@ internal sealed class BoardSigns(Level level, BoardBrush brush) : Node
 
     protected override void Paint(Painter painter)
     {
-        var nod = Nod * Math.Sin(level.Clock.Now * 2 * Math.PI / Beat);
+        var nod = NodDistance * Math.Sin(level.Clock.Now * 2 * Math.PI / NodSeconds);
         foreach (var (end, mouth) in portals)
         {
-            var edge = end.IsWayIn ? ToMouth : -ToMouth;
+            var edge = end.IsWayIn ? PortalDistance : -PortalDistance;
             brush.Draw(painter, mouth, end.At(edge));
             brush.Draw(painter, brush.Pictures["board/PortalArrow"], end.At(edge + nod));
         }
@@ -32,7 +33,7 @@ internal sealed class BoardSigns(Level level, BoardBrush brush) : Node
         {
             if (square.Belt is { IsTransporterEnter: false } belt) DrawArrow(painter, belt, 0.5 + nod);
             if (!square.IsExitZone) continue;
-            var point = brush.Plan.PointOf(square.Pos.SquareCol, square.Pos.SquareRow - ToExit - nod);
+            var point = brush.Plan.PointOf(square.Pos.SquareCol, square.Pos.SquareRow - ExitDistance - nod);
             var side = ExitSize * brush.Plan.Square;
             painter.Draw(brush.Pictures["board/ExitSign"], point.X, point.Y, side, side, isMoving: true);
         }

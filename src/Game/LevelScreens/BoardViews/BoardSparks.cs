@@ -45,8 +45,8 @@ internal sealed class BoardSparks : Node
         });
         particles.Preallocate(Match3CandyPoolManager.InitilizePool(level, bursts));
         level.Clock.Run(Glint(), Life);
-        level.Events.ClipStarted += Expect;
-        Life.AtEnd(() => level.Events.ClipStarted -= Expect);
+        level.Events.ClipStarted += ScheduleCues;
+        Life.AtEnd(() => level.Events.ClipStarted -= ScheduleCues);
     }
 
     /// <summary>Whether a clip's cue has an effect: a jump of the board, or a burst, in one colour or in all.</summary>
@@ -58,12 +58,14 @@ internal sealed class BoardSparks : Node
         for (var i = trails.Count - 1; i >= 0; i--)
         {
             var (shower, item, playing) = trails[i];
-            if (PlaceOf(item) is { } place && (playing.IsRunning || item is Effect)) shower.Place = place;
-            else
+            var isOver = !playing.IsRunning && item is not Effect;
+            if (!isOver && PlaceOf(item) is { } place)
             {
-                shower.Stop();
-                trails.RemoveAt(i);
+                shower.Place = place;
+                continue;
             }
+            shower.Stop();
+            trails.RemoveAt(i);
         }
     }
 
@@ -75,28 +77,32 @@ internal sealed class BoardSparks : Node
         {
             yield return Wait.Seconds(1 + 2 * dice.Next());
             var pos = new MyBoardItemSquarePosition(dice.Next(level.Board.Width), dice.Next(level.Board.Height));
-            if (!level.IsAtRest || !level.Board.ValidatePosition(pos) || level.Board[pos] is not { Drop: not null, HasObstacleItem: false })
-                continue;
+            var hasFreeSweet = level.Board.ValidatePosition(pos) && level.Board[pos] is { Drop: not null, HasObstacleItem: false };
+            if (!level.IsAtRest || !hasFreeSweet) continue;
+
             // The glint is at the upper left, where the light falls on the sweet.
             var place = board.Plan.PointOf(pos.SquareCol - 0.2, pos.SquareRow + 0.2);
             particles.Play(bursts["Glint"], place.X, place.Y);
         }
     }
 
-    private void Expect(BoardItem item, Playing playing)
+    private void ScheduleCues(BoardItem item, Playing playing)
     {
         foreach (var cue in playing.Clip.Cues)
+        {
             level.Clock.At(playing.StartedAt + cue.Time, () =>
             {
                 if (item.Playing == playing) SetOff(cue, item, playing);
             }, Life);
+        }
     }
 
     private void SetOff(Cue cue, BoardItem item, Playing playing)
     {
         if (cue.Kind == CueKind.Sound)
         {
-            stage.Sound(item is Effect { Look: DropItemType.RocketHorizontal } ? cue.Sideways ?? cue.Name : cue.Name);
+            var isSideways = item is Effect { Look: DropItemType.RocketHorizontal };
+            stage.Sound(isSideways && cue.Sideways is { } sideways ? sideways : cue.Name);
             return;
         }
         if (Kicks.TryGetValue(cue.Name, out var kick))
@@ -118,7 +124,7 @@ internal sealed class BoardSparks : Node
         var look = item switch
         {
             DropCandyItemModel drop => drop.Kind,
-            Effect { Look: not DropItemType.None and var type } => DropKinds.Get(type),
+            Effect effect when effect.Look != DropItemType.None => DropKinds.Get(effect.Look),
             _ => null,
         };
         if (look is not { Colour: > 0 }) return cue;
@@ -141,8 +147,8 @@ internal sealed class BoardSparks : Node
             case SquareGroupBlockModel block:
                 return block.Middle;
         }
-        foreach (var left in level.Leaving)
-            if (left.Item == item) return left.Pos.ToVector2();
+        foreach (var leaving in level.Leaving)
+            if (leaving.Item == item) return leaving.Pos.ToVector2();
         foreach (var square in level.Board.GetAllSquares)
         {
             if (square.BackCarpet == item) return square.Pos.ToVector2();

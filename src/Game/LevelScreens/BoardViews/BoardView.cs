@@ -37,6 +37,7 @@ public sealed class BoardView : Control, IBoardControl
         this.stage = stage;
         Name = "Board";
         detector = new(level);
+
         var columns = level.Board.BoardBaseAreas.Max(area => area.Columns);
         var rows = level.Board.BoardBaseAreas.Max(area => area.Rows);
         var roofs = IsGeneratorOffsetExists(rows) ? 1 : 0;
@@ -44,6 +45,7 @@ public sealed class BoardView : Control, IBoardControl
         Plan = new(level.Board.Width, level.Board.Height, square);
         Size = new Vector2(columns, rows) * square;
         Pivot = new(0.5f, 0.5f - roofs * RoofShift / rows);
+
         sheet = new Node { Size = Plan.Size, Pivot = new(0, 1), Place = new(0, Height) };
         var mask = areas is not null && level.Board.IsMultipleBoard ? new MultiBoardMaskHandler(level, areas, sheet, Plan, Size) : null;
         Add(mask ?? sheet);
@@ -52,6 +54,7 @@ public sealed class BoardView : Control, IBoardControl
         var pictures = new BoardPictures(stage.Gallery) { Sets = Sets, HasDoublePropellers = level.PowerUps.CheckDoublePropellerActive };
         blocks = new SquareGroupBlockView(level, Plan, pictures, BlockLayout.Read(stage.Gallery.ReadText("blocks/layout.json")));
         var brush = new BoardBrush(Plan, pictures, blocks, level.Clock);
+
         sheet.Add(new Match3CandyPoolManager(level, brush));
         var ground = BoardAtRest.AddLayers(sheet, level, brush, stage.Lettering);
         sheet.Add(new GameSpawnGeneratView(level, brush, stage));
@@ -59,6 +62,7 @@ public sealed class BoardView : Control, IBoardControl
         sheet.Add(new BoardMarks(level, brush));
         sheet.Add(new BoardSparks(level, this, stage, bursts));
         (mask?.Sky ?? sheet).Add(new BoardSky(level, brush));
+
         Sets.Changed += () =>
         {
             pictures.Forget();
@@ -77,7 +81,7 @@ public sealed class BoardView : Control, IBoardControl
     /// <summary>Returns the place on the surface at which a collected piece starts.</summary>
     public Vector2 SurfaceOf(GoalFlight flight)
     {
-        var (x, y) = flight.Giver is var (block, left) ? blocks.PlaceOfLost(block, left) : flight.Place;
+        var (x, y) = flight.Giver is var (block, partsLeft) ? blocks.PlaceOfLost(block, partsLeft) : flight.Place;
         return SurfaceOf(x, y);
     }
 

@@ -12,19 +12,19 @@ namespace Dornapel.Game.LevelScreens;
 internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) : Node
 {
     /// <summary>A sweet that is scaled by more than this is being moved, and is drawn in front of the others.</summary>
-    private const float Lifted = 1.001f;
+    private const float MinLiftedScale = 1.001f;
 
-    /// <summary>The time that a sweet takes to grow under the player's finger, in seconds.</summary>
-    private const double PressTime = 0.06;
+    /// <summary>The time that a sweet takes to grow under the player's finger.</summary>
+    private const double PressSeconds = 0.06;
     private const float PressedScale = 1.08f;
 
     /// <summary>The scale of a sweet in ice or jelly.</summary>
-    private const float Enclosed = 0.8f;
+    private const float EnclosedScale = 0.8f;
 
     /// <summary>The scale of a special sweet on the box that holds it.</summary>
-    private const float Label = 0.6f;
+    private const float LabelScale = 0.6f;
 
-    private const double GlowBeat = 1.6;
+    private const double GlowPulseSeconds = 1.6;
 
     private readonly List<DropCandyItemContainerModel> lifted = [];
     private readonly List<DropCandyItemContainerModel> upright = [];
@@ -38,6 +38,7 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
         foreach (var square in level.Board.GetAllSquares)
             if (square is { IsBase: true, HasFreePowerBoost: true }) DrawGlow(painter, square.Container!);
         DrawLeaving(painter, isBehind: true);
+
         foreach (var square in level.Board.GetAllSquares)
         {
             if (!square.IsBase || square.Container is not { } container) continue;
@@ -48,6 +49,7 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
             else Draw(painter, container);
             if (container.PriorObstacle is { Kind.Rim: { } rim }) rims.Add(rim);
         }
+
         upright.Sort(FromTopLeft);
         foreach (var container in upright) Draw(painter, container);
         foreach (var rim in rims) brush.DrawBorder(painter, rim, level.Board, pos => level.Board[pos].PriorObstacle?.Kind.Rim == rim);
@@ -60,20 +62,22 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
     /// <summary>Whether the effect falls into a portal. It is cut off at the portal's mouth.</summary>
     public static bool IsSinking(Effect effect) => effect is { Motion: FallMotion };
 
-    private static int FromTopLeft(DropCandyItemContainerModel one, DropCandyItemContainerModel other) =>
-        (-one.Home.SquareRow, one.Home.SquareCol).CompareTo((-other.Home.SquareRow, other.Home.SquareCol));
+    private static int FromTopLeft(DropCandyItemContainerModel first, DropCandyItemContainerModel second) =>
+        (-first.Home.SquareRow, first.Home.SquareCol).CompareTo((-second.Home.SquareRow, second.Home.SquareCol));
 
     /// <summary>Draws the items that are leaving the board. Ice and jelly stay behind their sweet while they break.</summary>
     private void DrawLeaving(Painter painter, bool isBehind)
     {
-        foreach (var left in level.Leaving)
-            if (isBehind == (left.Item is BoardCandyObstacleItemModel obstacle && brush.Pictures.FrontOf(obstacle.Type) is not null))
-                brush.Draw(painter, left.Item, Stance.At(left.Pos.SquareCol, left.Pos.SquareRow));
+        foreach (var leaving in level.Leaving)
+        {
+            var isIceOrJelly = leaving.Item is BoardCandyObstacleItemModel obstacle && brush.Pictures.FrontOf(obstacle.Type) is not null;
+            if (isIceOrJelly == isBehind) brush.Draw(painter, leaving.Item, Stance.At(leaving.Pos.SquareCol, leaving.Pos.SquareRow));
+        }
     }
 
     private bool IsLifted(DropCandyItemContainerModel container) =>
         container.Home == level.Controls.SelectedPos
-        || (container.Playing is { IsRunning: true } playing && playing.Clip.PoseOf("", playing.Elapsed).ScaleX > Lifted)
+        || (container.Playing is { IsRunning: true } playing && playing.Clip.PoseOf("", playing.Elapsed).ScaleX > MinLiftedScale)
         || IsHinted(container);
 
     /// <summary>A hinted sweet leans over its neighbour.</summary>
@@ -86,32 +90,38 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
         if (entrance is var (column, row)) ClipAbove(painter, column, row);
         var stance = StanceOf(container);
         if (container.Home == level.Controls.SelectedPos) stance = stance.Grown(Press());
-        var top = container.PriorObstacle;
+
         // Ice and jelly are drawn behind their sweet, except for a gleam, because a colour seen through another one turns grey.
-        var front = top is null || container.DropItemModel is null ? null : brush.Pictures.FrontOf(top.Type);
-        if (front is not null) brush.Draw(painter, top!, Idling(top!, stance));
-        if (container.DropItemModel is { } drop && top is not { Kind.HideDrop: true })
-        {
-            var place = container.HaltsDrop ? stance : Idling(drop, stance);
-            if (front is not null) place = place.Grown(Enclosed);
-            if (top is { Kind.MovesDrop: true }) place = place.With(top);
-            if (IsAboutToGoOff(drop)) place = Straining(drop, place);
-            brush.Draw(painter, drop, place);
-            if (drop.IsLadyBugOn) brush.Draw(painter, brush.Pictures["effects/Ladybug"], LadybugOn(place.With(drop)));
-        }
+        var top = container.PriorObstacle;
+        var gleam = top is null || container.DropItemModel is null ? null : brush.Pictures.FrontOf(top.Type);
+        if (gleam is not null) brush.Draw(painter, top!, Idling(top!, stance));
+        var hidesSweet = top is { Kind.HideDrop: true };
+        if (container.DropItemModel is { } drop && !hidesSweet) DrawSweet(painter, container, drop, stance, isEnclosed: gleam is not null);
+
         for (var i = 0; i < container.ObstaclesItemModel.Count; i++)
             if (container.ObstaclesItemModel[i] != top) brush.Draw(painter, container.ObstaclesItemModel[i], stance);
-        if (front is not null) brush.Draw(painter, front, Idling(top!, stance).With(top!));
+        if (gleam is not null) brush.Draw(painter, gleam, Idling(top!, stance).With(top!));
         else if (top is not null) brush.Draw(painter, top, Idling(top, stance));
         if (top is { Kind.ShowsPowerUp: true } && container.DropItemModel is { Kind.IsPowerBoost: true } inside)
             DrawLabel(painter, inside, stance.With(top));
         if (entrance is not null) painter.EndClip();
     }
 
+    private void DrawSweet(
+        Painter painter, DropCandyItemContainerModel container, DropCandyItemModel drop, Stance stance, bool isEnclosed)
+    {
+        var place = container.HaltsDrop ? stance : Idling(drop, stance);
+        if (isEnclosed) place = place.Grown(EnclosedScale);
+        if (container.PriorObstacle is { Kind.MovesDrop: true } obstacle) place = place.With(obstacle);
+        if (IsAboutToGoOff(drop)) place = Straining(drop, place);
+        brush.Draw(painter, drop, place);
+        if (drop.IsLadyBugOn) brush.Draw(painter, brush.Pictures["effects/Ladybug"], LadybugOn(place.With(drop)));
+    }
+
     private void DrawLabel(Painter painter, DropCandyItemModel inside, Stance box)
     {
         brush.Draw(painter, brush.Pictures["effects/GlowYellow"], box);
-        brush.Draw(painter, inside, box.Grown(Label));
+        brush.Draw(painter, inside, box.Grown(LabelScale));
     }
 
     private Stance StanceOf(DropCandyItemContainerModel container)
@@ -130,10 +140,10 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
     private void DrawGlow(Painter painter, DropCandyItemContainerModel container)
     {
         var drop = container.DropItemModel!;
-        var beat = (float)Math.Sin((level.Clock.Now + drop.Guid % 5 * 0.3) * 2 * Math.PI / GlowBeat);
+        var pulse = (float)Math.Sin((level.Clock.Now + drop.Guid % 5 * 0.3) * 2 * Math.PI / GlowPulseSeconds);
         var place = StanceOf(container).With(drop);
-        brush.Draw(painter, brush.Pictures["effects/GlowYellow"],
-            (place with { Opacity = place.Opacity * (0.75f + 0.25f * beat), Light = 0 }).Grown(1.6f));
+        var glow = place with { Opacity = place.Opacity * (0.75f + 0.25f * pulse), Light = 0 };
+        brush.Draw(painter, brush.Pictures["effects/GlowYellow"], glow.Grown(1.6f));
     }
 
     /// <summary>An item that plays no other clip plays its idle clip, each item at its own time.</summary>
@@ -147,11 +157,13 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
     /// <summary>After a win, every special sweet is waiting for its turn to explode.</summary>
     private bool IsAboutToGoOff(DropCandyItemModel drop) => level.State == BoardStateEnum.Complete && drop.Kind.IsPowerBoost;
 
+    /// <summary>The sweet swells and trembles.</summary>
     private Stance Straining(DropCandyItemModel drop, Stance stance)
     {
         var time = level.Clock.Now + drop.Guid * 0.37;
-        var beat = (float)Math.Abs(Math.Sin(time * 7));
-        return (stance with { Light = 0.18f * beat * beat }).Grown(1 + 0.16f * beat).Turned(7 * (float)Math.Sin(time * 38));
+        var swelling = (float)Math.Abs(Math.Sin(time * 7));
+        var trembling = (float)Math.Sin(time * 38);
+        return (stance with { Light = 0.18f * swelling * swelling }).Grown(1 + 0.16f * swelling).Turned(7 * trembling);
     }
 
     private static Stance LadybugOn(Stance sweet) =>
@@ -165,7 +177,7 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
         painter.EndClip();
     }
 
-    private float Press() => 1 + (PressedScale - 1) * (float)Math.Min(1, (level.Clock.Now - level.Controls.SelectedAt) / PressTime);
+    private float Press() => 1 + (PressedScale - 1) * (float)Math.Min(1, (level.Clock.Now - level.Controls.SelectedAt) / PressSeconds);
 
     /// <summary>Returns the square through which a piece is entering the board. The part above that square is cut off.</summary>
     private (double X, double Y)? EntranceOf(DropCandyItemContainerModel container)

@@ -10,8 +10,12 @@ namespace Dornapel.Game.LevelScreens;
 internal sealed class GameSpawnGeneratView : Node
 {
     private const int MaxThumbnails = 3;
-    private const double DropTime = 0.22;
-    private const double ActionTime = 0.5;
+
+    /// <summary>The time that a new item takes to fall out of the window.</summary>
+    private const double DropSeconds = 0.22;
+
+    /// <summary>The time after which the machine is at rest, and its window shows the item again.</summary>
+    private const double ActionSeconds = 0.5;
 
     /// <summary>The height of a machine above the middle of its square, so that it stands on the frame.</summary>
     private const double AboveSquare = 0.62;
@@ -21,7 +25,7 @@ internal sealed class GameSpawnGeneratView : Node
     private readonly BoardBrush brush;
     private readonly Stage stage;
     private readonly List<(MyBoardItemSquarePosition Pos, List<Picture> Thumbnails)> machines = [];
-    private readonly Dictionary<MyBoardItemSquarePosition, (Picture Picture, double Time)> last = [];
+    private readonly Dictionary<MyBoardItemSquarePosition, (Picture Picture, double Time)> latestDrops = [];
 
     public GameSpawnGeneratView(Level level, BoardBrush brush, Stage stage)
     {
@@ -39,23 +43,25 @@ internal sealed class GameSpawnGeneratView : Node
     {
         foreach (var (pos, thumbnails) in machines)
         {
-            var (dropped, time) = last.GetValueOrDefault(pos, (null!, double.NegativeInfinity));
+            var (dropped, time) = latestDrops.GetValueOrDefault(pos, (null!, double.NegativeInfinity));
             var age = level.Clock.Now - time;
-            var squeeze = age < ActionTime ? (float)(0.12 * Math.Sin(age / ActionTime * Math.PI * 3) * (1 - age / ActionTime)) : 0;
+            var progress = age / ActionSeconds;
+            var squeeze = progress < 1 ? (float)(0.12 * Math.Sin(progress * Math.PI * 3) * (1 - progress)) : 0;
             var machine = Stance.At(pos.SquareCol, pos.SquareRow + AboveSquare) with
             {
                 ScaleX = MachineScale * (1 + squeeze),
                 ScaleY = MachineScale * (1 - squeeze),
             };
             brush.Draw(painter, brush.Pictures["board/Spawner"], machine);
+
             for (var i = 0; i < thumbnails.Count; i++)
             {
                 var size = thumbnails.Count == 1 ? 0.42f : 0.3f;
                 var slot = Stance.At(machine.X + (i - (thumbnails.Count - 1) / 2.0) * 0.2, machine.Y + 0.02).Grown(size);
-                if (thumbnails[i] == dropped && age < DropTime)
-                    slot = slot with { Y = slot.Y - 0.6 * AutoEase.QuadIn(age / DropTime), Opacity = 1 - (float)(age / DropTime) };
-                else if (thumbnails[i] == dropped && age < ActionTime)
-                    slot = slot.Grown((float)AutoEase.BackOut((age - DropTime) / (ActionTime - DropTime)));
+                if (thumbnails[i] == dropped && age < DropSeconds)
+                    slot = slot with { Y = slot.Y - 0.6 * AutoEase.QuadIn(age / DropSeconds), Opacity = 1 - (float)(age / DropSeconds) };
+                else if (thumbnails[i] == dropped && age < ActionSeconds)
+                    slot = slot.Grown((float)AutoEase.BackOut((age - DropSeconds) / (ActionSeconds - DropSeconds)));
                 brush.Draw(painter, thumbnails[i], slot);
             }
         }
@@ -90,7 +96,7 @@ internal sealed class GameSpawnGeneratView : Node
         var shown = machines.Find(machine => machine.Pos == square.Pos).Thumbnails ?? [];
         Picture?[] thumbnails = [PictureOf(item.DropItemType), PictureOf(item.ObstacleItemType)];
         if (thumbnails.OfType<Picture>().FirstOrDefault(shown.Contains) is not { } picture) return;
-        last[square.Pos] = (picture, level.Clock.Now);
+        latestDrops[square.Pos] = (picture, level.Clock.Now);
         stage.Sound("GeneratorAction");
     }
 }

@@ -55,20 +55,26 @@ internal sealed class Match3CandyPoolManager : Node
             .Concat(squares.Select(square => level.HiddenPieces?.GetIceObstacle(square.Pos)).OfType<BoardCandyObstacleItemModel>())
             .ToLookup(obstacle => obstacle.Kind.Family);
         var ropes = Math.Min(MaxRopes, squares.Sum(square => int.PopCount((int)square.BreakableRopes)));
-        return squares.Count * Crumbs($"{DropItemType.RedColor}", State.Destroy) + EffectPools.Sum(InitilizeObstacleParticlePool)
-            + (ropes > 0 ? ropes * Crumbs("BreakableRope", State.Break) : 0);
+
+        var sweetCrumbs = squares.Count * Crumbs($"{DropItemType.RedColor}", State.Destroy);
+        var obstacleCrumbs = EffectPools.Sum(InitilizeObstacleParticlePool);
+        var ropeCrumbs = ropes > 0 ? ropes * Crumbs("BreakableRope", State.Break) : 0;
+        return sweetCrumbs + obstacleCrumbs + ropeCrumbs;
 
         int InitilizeObstacleParticlePool((string Name, int Cap, ObstacleItemType[] Families) pool)
         {
             var count = Math.Min(pool.Cap, pool.Families.Sum(family => obstacleAmounts[family].Count()));
             if (count == 0) return 0;
-            var each = Crumbs($"{pool.Families[0]}", State.Break);
-            if (each == 0) level.Log.Error($"InitilizeObstacleParticlePool :: Missing Particles{pool.Name}");
-            return count * each;
+            var crumbsOfOne = Crumbs($"{pool.Families[0]}", State.Break);
+            if (crumbsOfOne == 0) level.Log.Error($"InitilizeObstacleParticlePool :: Missing Particles{pool.Name}");
+            return count * crumbsOfOne;
         }
 
-        int Crumbs(string thing, string state) => level.Clips.Get(thing, state).Cues.Where(cue => cue.Kind == CueKind.Particles)
-            .Select(cue => bursts.Has(cue.Name) ? cue.Name : $"{cue.Name}.{thing}").Where(bursts.Has).Sum(name => bursts[name].Count);
+        int Crumbs(string thing, string state) => level.Clips.Get(thing, state).Cues
+            .Where(cue => cue.Kind == CueKind.Particles)
+            .Select(cue => bursts.Has(cue.Name) ? cue.Name : $"{cue.Name}.{thing}")
+            .Where(bursts.Has)
+            .Sum(name => bursts[name].Count);
     }
 
     protected override void Paint(Painter painter)
@@ -78,10 +84,11 @@ internal sealed class Match3CandyPoolManager : Node
 
     private static HashSet<ObstacleItemType> LayersBelow(ObstacleKind kind)
     {
-        // Some obstacles open and shut in turn, so their layers form a circle.
         var layers = new HashSet<ObstacleItemType>();
-        for (var type = kind.DecreasedType; type != ObstacleItemType.None && layers.Add(type);)
-            type = ObstacleKinds.Get(type).DecreasedType;
+        var type = kind.DecreasedType;
+
+        // Some obstacles open and shut in turn, so their layers form a circle.
+        while (type != ObstacleItemType.None && layers.Add(type)) type = ObstacleKinds.Get(type).DecreasedType;
         return layers;
     }
 }

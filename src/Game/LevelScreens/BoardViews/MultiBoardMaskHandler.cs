@@ -24,7 +24,7 @@ internal sealed class MultiBoardMaskHandler : Node
     private static readonly Vector2 BetweenShelves =
         new(Stage.Width, Stage.Height - 2 * GamePlayCharacterPlayAnimationManager.ShelfTop);
 
-    private const double TweenTime = 0.1;
+    private const double TweenSeconds = 0.1;
 
     /// <summary>A layer over the whole board, which isn't cut off at the edge of the area.</summary>
     public Node Sky { get; }
@@ -70,14 +70,16 @@ internal sealed class MultiBoardMaskHandler : Node
         // While the board slides, none of it is dark, because the dark part would hang over the shelf and the room like a bar.
         var isSliding = areas.Slide is { } slide && now < slide.EndsAt;
         var wanted = isSliding
-            ? new Sight(SlideWindow, new(-Away, -Away, Width + Away, Height + Away)) : new(WindowOf(area), BoardAreaGetMaskSize(area));
+            ? new Sight(SlideWindow, Light: new(-Away, -Away, Width + Away, Height + Away))
+            : new Sight(WindowOf(area), BoardAreaGetMaskSize(area));
         if (wanted != to)
         {
             from = to is null ? wanted : At(now);
             to = wanted;
             changedAt = now;
         }
-        Show(At(now), !isSliding && !area.IsSeparated ? FindGaps(area, At(now).Light) : []);
+        var hasGaps = !isSliding && !area.IsSeparated;
+        Show(At(now), hasGaps ? FindGaps(area, At(now).Light) : []);
     }
 
     private void Show(Sight sight, IEnumerable<Hole> gaps)
@@ -112,7 +114,7 @@ internal sealed class MultiBoardMaskHandler : Node
 
     private Sight At(double now)
     {
-        var part = (float)Math.Min(1, (now - changedAt) / TweenTime);
+        var part = (float)Math.Min(1, (now - changedAt) / TweenSeconds);
         return new(Vector4.Lerp(from.Window, to!.Value.Window, part), Vector4.Lerp(from.Light, to.Value.Light, part));
     }
 

@@ -21,8 +21,8 @@ internal readonly record struct MyCandyPortalView(MyBoardItemSquarePosition Pos,
         {
             foreach (var portal in group)
             {
-                ends.Add(new(portal.In, true, (float)portal.InTurn, number % Colours + 1));
-                ends.Add(new(portal.Out, false, (float)portal.OutTurn, number % Colours + 1));
+                ends.Add(new(portal.In, IsWayIn: true, (float)portal.InTurn, number % Colours + 1));
+                ends.Add(new(portal.Out, IsWayIn: false, (float)portal.OutTurn, number % Colours + 1));
             }
         }
         return ends;

@@ -12,17 +12,24 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>The threads of a rainbow or of the glove. Each holds its sweet and grows brighter, and all snap when the sweets go.</summary>
 internal sealed class RainbowThreads : Node
 {
-    private const double OpenTime = 0.3;
-    private const double SnapTime = 0.14;
+    private const double OpenSeconds = 0.3;
+    private const double SnapSeconds = 0.14;
 
     /// <summary>The thickness of a thread, in squares.</summary>
     private const float Thickness = 0.32f;
-    private const float Rays = 4.5f;
-    private const float Halo = 1.7f;
+
+    /// <summary>The size of the rays around the rainbow, and of the ring that closes around a sweet, in squares.</summary>
+    private const float RaysSize = 4.5f;
+    private const float RingSize = 1.7f;
+
+    /// <summary>The speed of the spark that runs along a thread, in squares a second.</summary>
     private const double SparkSpeed = 9;
 
     private static readonly Colour[] Colours =
-        [.. ((string[])["#ff4a5c", "#ff9a2f", "#ffe03a", "#5fe03a", "#3fb0ff", "#c85cff"]).Select(colour => Colour.Of(colour))];
+        [
+            Colour.Of("#ff4a5c"), Colour.Of("#ff9a2f"), Colour.Of("#ffe03a"),
+            Colour.Of("#5fe03a"), Colour.Of("#3fb0ff"), Colour.Of("#c85cff"),
+        ];
 
     private readonly Level level;
     private readonly BoardBrush brush;
@@ -43,15 +50,16 @@ internal sealed class RainbowThreads : Node
         painter.Keep(brush.Pictures["effects/Beam"], square, square);
         painter.Keep(brush.Pictures["effects/Sparkle"], square, square);
         painter.Keep(brush.Pictures["effects/Ring"], square, square);
-        painter.Keep(brush.Pictures["effects/RainbowRays"], Rays * square, Rays * square);
+        painter.Keep(brush.Pictures["effects/RainbowRays"], RaysSize * square, RaysSize * square);
         foreach (var effect in level.Effects)
             if (effect is { Name: nameof(DropItemType.MultiColorBooster), Playing: { IsRunning: true, Clip.Loops: true } charge })
                 DrawRays(painter, effect, now - charge.StartedAt);
-        bundles.RemoveAll(bundle => now > bundle.SnapsAt + SnapTime);
+
+        bundles.RemoveAll(bundle => now > bundle.SnapsAt + SnapSeconds);
         foreach (var bundle in bundles)
         {
             var tension = (float)Math.Clamp(1 - (bundle.SnapsAt - now) / MultiColorBoosterConsumer.Suspense, 0, 1);
-            var snapped = Math.Max(0, now - bundle.SnapsAt) / SnapTime;
+            var snapped = Math.Max(0, now - bundle.SnapsAt) / SnapSeconds;
             for (var i = 0; i < bundle.Threads.Count; i++) Draw(painter, bundle.Threads[i], i, tension, (float)snapped);
         }
     }
@@ -59,34 +67,37 @@ internal sealed class RainbowThreads : Node
     private void DrawRays(Painter painter, Effect rainbow, double age)
     {
         var place = brush.Plan.PointOf(rainbow.Place.X, rainbow.Place.Y);
-        var side = Rays * brush.Plan.Square;
-        var scale = (float)AutoEase.BackOut(Math.Min(1, age / OpenTime));
+        var side = RaysSize * brush.Plan.Square;
+        var scale = (float)AutoEase.BackOut(Math.Min(1, age / OpenSeconds));
         painter.Draw(brush.Pictures["effects/RainbowRays"], place.X, place.Y, side, side, scale, scale, (float)age * 220, isMoving: true);
     }
 
+    /// <param name="snapped">The share of the thread that has already gone, from its start.</param>
     private void Draw(Painter painter, Motion thread, int number, float tension, float snapped)
     {
         var now = level.Clock.Now;
         var square = brush.Plan.Square;
         if (now < thread.StartedAt) return;
+
         var (x, y) = thread.At(now);
         var head = brush.Plan.PointOf(x, y);
         var tail = Vector2.Lerp(brush.Plan.PointOf(thread.From.X, thread.From.Y), head, snapped);
-        var way = head - tail;
+        var direction = head - tail;
         var middle = (head + tail) / 2;
-        var length = way.Length() / square;
-        var turn = MathF.Atan2(-way.Y, way.X) * 180 / MathF.PI;
+        var length = direction.Length() / square;
+        var turn = MathF.Atan2(-direction.Y, direction.X) * 180 / MathF.PI;
         var width = Thickness * (0.75f + 0.2f * (float)Math.Sin(now * 30 + number * 2) + 0.5f * tension) * (1 - snapped);
         var colour = Colours[number % Colours.Length];
         Put("effects/Beam", middle, length, width, turn, colour);
         Put("effects/Beam", middle, length, width * 0.3f, turn);
         if (snapped > 0) return;
-        var held = now - thread.EndsAt;
-        var spark = held <= 0 ? 1 : (float)(held * SparkSpeed / Math.Max(1, length) % 1);
-        Put("effects/Sparkle", tail + way * spark, 0.6f, 0.6f, (float)now * 300);
+
+        var heldFor = now - thread.EndsAt;
+        var spark = heldFor <= 0 ? 1 : (float)(heldFor * SparkSpeed / Math.Max(1, length) % 1);
+        Put("effects/Sparkle", tail + direction * spark, 0.6f, 0.6f, (float)now * 300);
         // A ring closes around the caught sweet.
-        var ring = float.Lerp(Halo, 1.25f, (float)Math.Min(1, held / SnapTime));
-        if (held > 0) Put("effects/Ring", head, ring, ring, 0, colour);
+        var ring = float.Lerp(RingSize, 1.25f, (float)Math.Min(1, heldFor / SnapSeconds));
+        if (heldFor > 0) Put("effects/Ring", head, ring, ring, 0, colour);
 
         void Put(string picture, Vector2 place, float across, float high, float angle, Colour tint = default) =>
             painter.Draw(brush.Pictures[picture], place.X, place.Y, square, square, across, high, angle, tint: tint, isMoving: true);
@@ -96,7 +107,11 @@ internal sealed class RainbowThreads : Node
     {
         if (item is not Effect { Name: MultiColorBoosterConsumer.Thread, Motion: { } thread }) return;
         var bundle = bundles.Find(bundle => bundle.Threads[0].From == thread.From && bundle.SnapsAt > level.Clock.Now);
-        if (bundle is null) bundles.Add(bundle = new());
+        if (bundle is null)
+        {
+            bundle = new();
+            bundles.Add(bundle);
+        }
         bundle.Threads.Add(thread);
         bundle.SnapsAt = Math.Max(bundle.SnapsAt, thread.EndsAt + MultiColorBoosterConsumer.Suspense);
     }

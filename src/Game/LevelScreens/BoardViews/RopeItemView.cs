@@ -9,7 +9,7 @@ internal sealed class RopeItemView(MyBoardManager board, BoardBrush brush) : Nod
 {
     /// <summary>The thickness of a rope, in squares.</summary>
     private const float Thickness = 0.25f;
-    private const float Joint = 0.625f;
+    private const float JointSize = 0.625f;
 
     private static readonly (Sides Side, double X, double Y)[] Edges =
         [(Sides.Up, 0, 0.5), (Sides.Down, 0, -0.5), (Sides.Left, -0.5, 0), (Sides.Right, 0.5, 0)];
@@ -22,18 +22,20 @@ internal sealed class RopeItemView(MyBoardManager board, BoardBrush brush) : Nod
 
     private void Draw(Painter painter, string rope, Func<MyBoardItemSquareModel, Sides> sidesOf, bool isBreakable)
     {
-        var isAny = false;
+        var hasRopes = false;
         for (var i = 0; i < board.GetAllSquares.Count; i++)
         {
             var square = board.GetAllSquares[i];
             foreach (var (side, x, y) in Edges)
             {
                 if ((sidesOf(square) & side) == 0) continue;
-                isAny = true;
+                hasRopes = true;
                 Put("", square.Pos.SquareCol + x, square.Pos.SquareRow + y, 1, Thickness, x == 0 ? 0 : 90);
             }
         }
-        for (var row = -1; isAny && row < board.Height; row++)
+        if (!hasRopes) return;
+
+        for (var row = -1; row < board.Height; row++)
         {
             for (var column = -1; column < board.Width; column++)
             {
@@ -42,7 +44,7 @@ internal sealed class RopeItemView(MyBoardManager board, BoardBrush brush) : Nod
                     down: Has(pos, pos + Right), right: Has(pos + Right, pos + TopRight),
                     up: Has(pos + TopRight, pos + Up), left: Has(pos + Up, pos));
                 if (piece is not var (name, turn)) continue;
-                if (name != RopeConnectingItemView.End) Put(name, column + 0.5, row + 0.5, Joint, Joint, turn);
+                if (name != RopeConnectingItemView.End) Put(name, column + 0.5, row + 0.5, JointSize, JointSize, turn);
                 else Put(name, column + 0.5, row + 0.5, Thickness, Thickness, 0);
             }
         }

@@ -18,13 +18,15 @@ public sealed class Comfort : Node
     public Comfort(Ui ui, int turn)
     {
         var isDog = turn % 2 == 1;
-        var line = turn / 2;
+        var lineNumber = turn / 2;
         Size = new(1000, 633);
         Clock = ui.Stage.Clocks.Real;
         Add(ui.Picture(isDog ? "characters/DogConsole" : "characters/ChefConsole", 633)).Place = new(310, 316);
 
-        var words = ui.Text(ui.Texts[isDog ? $"Lost/Dog{line % DogLines + 1}" : $"Lost/Baker{line % BakerLines + 1}"]);
+        var line = isDog ? $"Lost/Dog{lineNumber % DogLines + 1}" : $"Lost/Baker{lineNumber % BakerLines + 1}";
+        var words = ui.Text(ui.Texts[line]);
         words.Room = new(380, 0);
+
         // The bubble grows from the tip of its tail, which points at the speaker.
         var bubble = Add(new Node { Place = new(490, 236), Scale = 0 });
         bubble.Add(new Column(0, words)

@@ -68,9 +68,10 @@ public sealed class LevelEnterBoosterItem : BoosterSlot
 
     protected override void UpdateView()
     {
-        var isUnlimited = unlimitedIcon.IsVisible = timeArea.IsVisible = IsUnlimited;
-        if (isUnlimited)
-            timeArea.Words = Ui.TimeLeft(Left);
+        var isUnlimited = IsUnlimited;
+        unlimitedIcon.IsVisible = isUnlimited;
+        timeArea.IsVisible = isUnlimited;
+        if (isUnlimited) timeArea.Words = Ui.TimeLeft(Left);
         Face = Ui.Art[IsSelected || isUnlimited ? "ui/SlotChosen" : "ui/Slot"];
         check.IsVisible = IsSelected && !isUnlimited;
         tutorialArrow?.IsVisible = !IsSelected && !isUnlimited && Stock > 0;

@@ -57,25 +57,34 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         Boosters = [.. Match3BoosterItemSelection.StartBoosters.Select(type =>
             NewItem(app, type, data?.disabledBoosterTypes.Contains(type) ?? true))];
         var usable = Boosters.Where(item => !item.IsLocked && !item.IsUnlimited).ToList();
+
         app.Game.MyDB.CheckForAllInGameFreeBoosters();
         var areNew = app.Game.MyDB.IsBoosterFree(RewardTypes.MagicBowl);
         var advice = MyMatch3BoosterManager.CheckRecommendationBooster(app.Levels.Results, app.Game.TutorialManager, dice);
         recommended = usable.FindAll(item => !areNew && item.BoosterType == advice);
-        var heading = Boosters.All(item => item.IsLocked) ? "Later" : areNew ? "New" : recommended.Count > 0 ? "Advice" : "Choose";
-        var invitation = Texts[match3Mode && heading is "Advice" or "Choose" ? "Lost/TakeHelp" : $"Boosters/{heading}"];
+        var heading = Boosters.All(item => item.IsLocked) ? "Later"
+            : areNew ? "New"
+            : recommended.Count > 0 ? "Advice"
+            : "Choose";
+        var offersHelp = heading is "Advice" or "Choose" && match3Mode;
+        var invitation = Texts[offersHelp ? "Lost/TakeHelp" : $"Boosters/{heading}"];
         var info = Caption(invitation);
         foreach (var item in Boosters)
-            item.Pressed += () => info.Words = item.IsSelected
-                ? Texts[Globalvariables.boosterClaimPopupInfoTextKey + item.BoosterType] : invitation;
+        {
+            item.Pressed += () =>
+                info.Words = item.IsSelected ? Texts[Globalvariables.boosterClaimPopupInfoTextKey + item.BoosterType] : invitation;
+        }
 
         var offered = usable.FindAll(item => randomBoosters.Contains(item.BoosterType));
-        currentBooster = watchReward is null && offered.Count > 0 && Ui.Ads.IsReady ? dice.Pick(offered) : null;
+        var offersBooster = watchReward is null && offered.Count > 0 && Ui.Ads.IsReady;
+        currentBooster = offersBooster ? dice.Pick(offered) : null;
         this.watchReward = currentBooster is null ? watchReward : new(GetBoosterReward(currentBooster.BoosterType), 1);
         if (this.watchReward is { } gift && Ui.Ads.IsReady)
         {
             var randomBoosterImg = Words.Icon(Ui.Art.GetRewardSprite(gift.SelectRewardType));
             WatchAdPlayButton = Ui.AdButton(Words.Join("+", randomBoosterImg), this, 280, 132);
         }
+
         PlayButton = Ui.MainButton(Texts[match3Mode ? "Button/TryAgain" : "Button/Play"], PlayButtonClicked);
         PlayButton.Size = new(WatchAdPlayButton is null ? 620 : 484, 180);
         PlayButton.FontSize = 104;
@@ -85,6 +94,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
             first.SetTutorialMode(() => PlayButton.Content.DoClickAnimation());
             foreach (var item in Boosters) item.Pressed += first.EndTutorialMode;
         }
+
         if (BoosterRushStrip.Running(app) is { Step: > 0 } streak && !app.Levels.IsAnyBoosterDisabled(level))
             boosterAlterNative = new(Ui, streak.Step, streak.Explain);
 
@@ -95,12 +105,12 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         Content.Spacing = Gap.Small + 4;
         var task = Texts[look == DifficultyLook.Bonus ? "Level/BonusTask" : "Level/Goals"];
         var lives = match3Mode && costsLife
-            ? new LivesRow(Ui, app.Game.HeartRefillTimer, !app.SceneController.startedLevelWithUnlimitedLife) : null;
+            ? new LivesRow(Ui, app.Game.HeartRefillTimer, hasCostLife: !app.SceneController.startedLevelWithUnlimitedLife) : null;
         Content.Put(tag, lives, Caption(task), goals);
         Content.Put(app.Make(app.Sockets.LevelInserts, InnerWidth));
         Content.Put(info, new Row(Gap.Medium, Boosters), boosterAlterNative);
-        var playButtonsParent = new Row(Gap.Small, PlayButton, WatchAdPlayButton) { Padding = new(0, Gap.Medium, 0, 0) };
-        Content.Put(playButtonsParent);
+        Content.Put(new Row(Gap.Small, PlayButton, WatchAdPlayButton) { Padding = new(0, Gap.Medium, 0, 0) });
+
         var strip = app.Make(app.Sockets.LevelStrips, StripWidth).FirstOrDefault();
         var hasRoom = !match3Mode && (strip is null || (look.Emblem is null && boosterAlterNative is null));
         Below.Put(strip, hasRoom ? NewItemUnlockView.CheckForNewItemUnlockView(app, level) : null);

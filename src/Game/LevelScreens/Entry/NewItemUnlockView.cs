@@ -12,8 +12,8 @@ internal sealed class NewItemUnlockView : Row
     private const int showUpToLevel = 5;
     private const string NewCandyUnlockText = "New Item After Lv-";
     private const string messageTextCurrentLevelFormat = "New Item In This Level";
-    private const float Swing = 1.5f;
-    private const double SwingTime = 1.6;
+    private const float SwingDegrees = 1.5f;
+    private const double SwingSeconds = 1.6;
 
     private NewItemUnlockView(Ui ui, string itemImage, Words popUpText)
         : base(Gap.Medium, ui.Picture(itemImage, 110), ui.Text(popUpText, TypeSize.Small))
@@ -21,7 +21,7 @@ internal sealed class NewItemUnlockView : Row
         Ground = ui.Art["ui/Row"];
         Padding = new(Gap.Large, Gap.Small, Gap.Large, Gap.Medium - 6);
         Clock = ui.Stage.Clocks.Real;
-        RotateTo(Swing, SwingTime, AutoEase.SineInOut).Then().RotateTo(-Swing, SwingTime, AutoEase.SineInOut).Loop();
+        RotateTo(SwingDegrees, SwingSeconds, AutoEase.SineInOut).Then().RotateTo(-SwingDegrees, SwingSeconds, AutoEase.SineInOut).Loop();
     }
 
     /// <summary>Returns null if neither this level nor the next few have a new item.</summary>

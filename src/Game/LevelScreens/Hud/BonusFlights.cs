@@ -26,11 +26,15 @@ internal sealed class BonusFlights(Level level, BoardView board, Node counter, G
         painter.Keep(star, Side, Side);
         painter.Keep(glow, 2 * Side, 2 * Side);
         foreach (var effect in level.Effects)
-            if (effect is { Name: LevelBonus.Flight, Playing: { } playing })
-                for (var i = GlowCount; i >= 0; i--)
-                    Draw(painter, effect, playing.Elapsed / playing.Clip.Length - i * GlowSpacing, 1 - i / (GlowCount + 1f));
+        {
+            if (effect is not { Name: LevelBonus.Flight, Playing: { } playing }) continue;
+            var share = playing.Elapsed / playing.Clip.Length;
+            for (var i = GlowCount; i >= 0; i--) Draw(painter, effect, share - i * GlowSpacing, strength: 1 - i / (GlowCount + 1f));
+        }
     }
 
+    /// <param name="share">The share of the flight that is over.</param>
+    /// <param name="strength">1 for the star itself, and less for each glow behind it.</param>
     private void Draw(Painter painter, Effect effect, double share, float strength)
     {
         if (share < 0) return;

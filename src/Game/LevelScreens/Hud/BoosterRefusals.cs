@@ -7,7 +7,7 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>Explains beside a square why the booster can't be used there. The player can press through the words.</summary>
 internal sealed class BoosterRefusals : Node
 {
-    private const double ReadTime = 1.8;
+    private const double SecondsToRead = 1.8;
 
     private SpeechBubble? shown;
 
@@ -24,9 +24,10 @@ internal sealed class BoosterRefusals : Node
         void Show(MyBoardItemSquarePosition pos, BoosterRefusal reason)
         {
             Hide();
-            var bubble = shown = Add(new SpeechBubble(stage, stage.Texts[$"BoosterRefusal/{reason}"]));
+            var bubble = Add(new SpeechBubble(stage, stage.Texts[$"BoosterRefusal/{reason}"]));
+            shown = bubble;
             bubble.HangFrom(board.SurfaceOf(pos.SquareCol, pos.SquareRow - 0.4));
-            bubble.Begin().Wait(ReadTime).FadeOut(0.2);
+            bubble.Begin().Wait(SecondsToRead).FadeOut(0.2);
         }
     }
 

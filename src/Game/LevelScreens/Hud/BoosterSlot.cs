@@ -17,7 +17,7 @@ public abstract class BoosterSlot : Button
 {
     private const int MaxShown = 99;
     private const int Unlimited = int.MaxValue;
-    private const double CountStep = 0.25;
+    private const double SecondsPerCount = 0.25;
 
     public Match3BoosterType BoosterType { get; }
 
@@ -72,6 +72,7 @@ public abstract class BoosterSlot : Button
         ad = Badge.Add(new Sprite(ui.Art["shop/WatchAd"]) { Size = new(100), Anchor = new(0.5f), Y = -6 });
         Pressed += OnButtonClick;
         ui.Game.MyDB.BoosterTypeAmountChange.Listen(UpdateData, Life);
+
         if (!isLocked && !isBoosterDisabled) return;
         icon.Opacity = 0.25f;
         notUnlockedBox = Content.Add(new Sprite(ui.Art["ui/Lock"]) { Size = new(104), Y = -22 });
@@ -128,7 +129,7 @@ public abstract class BoosterSlot : Button
                 Ui.Stage.Sound("PowerGoInButton");
                 Badge.DoClickAnimation();
             }
-            yield return Wait.Seconds(CountStep);
+            yield return Wait.Seconds(SecondsPerCount);
         }
         counted = null;
         UpdateView();

@@ -30,11 +30,11 @@ public sealed record DropCandyItemTweenSplineCompo
     /// <param name="square">The side of a square on the surface.</param>
     public Vector2 At(Vector2 start, Vector2 end, float square, bool isFromTopRow, float share)
     {
-        var across = Math.Clamp(Math.Abs(start.X - end.X) / square, MinDiffX, MaxDiffX);
-        var length = float.Lerp(MinMultiplier, MaxMultiplier, (across - MinDiffX) / (MaxDiffX - MinDiffX));
-        var leave = start + Towards(isFromTopRow && EnableClipping ? -StartHandleAngle : StartHandleAngle) * length * square;
-        var arrive = end - Towards(EndHandleAngle) * (start.X >= end.X ? 1 : -1) * EndHandleMultiplier * square;
-        return Route.GetBezierPosition(start, leave, arrive, end, share);
+        var distance = Math.Clamp(Math.Abs(start.X - end.X) / square, MinDiffX, MaxDiffX);
+        var length = float.Lerp(MinMultiplier, MaxMultiplier, (distance - MinDiffX) / (MaxDiffX - MinDiffX));
+        var startHandle = start + Towards(isFromTopRow && EnableClipping ? -StartHandleAngle : StartHandleAngle) * length * square;
+        var endHandle = end - Towards(EndHandleAngle) * (start.X >= end.X ? 1 : -1) * EndHandleMultiplier * square;
+        return Route.GetBezierPosition(start, startHandle, endHandle, end, share);
     }
 
     // On the surface, y grows downwards.

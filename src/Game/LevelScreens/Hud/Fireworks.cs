@@ -8,7 +8,7 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>Sprinkles that burst over the kitchen from a win until its reward, so that the screen never stands still.</summary>
 internal sealed class Fireworks : Node
 {
-    private const double Pause = 0.22;
+    private const double SecondsBetweenBursts = 0.22;
 
     public Fireworks(Stage stage, Match3GameplayStateManager state, BurstLibrary bursts)
     {
@@ -35,7 +35,7 @@ internal sealed class Fireworks : Node
                 var y = isAbove ? dice.Between(80, 400) : dice.Between(250, 1400);
                 particles.Play(bursts["Firework"], (float)x, (float)y);
                 if (!isAbove) stage.Sound("LevelCompleteFireWork");
-                yield return Wait.Seconds(isAbove ? 2 * Pause : Pause);
+                yield return Wait.Seconds(isAbove ? 2 * SecondsBetweenBursts : SecondsBetweenBursts);
             }
         }
     }

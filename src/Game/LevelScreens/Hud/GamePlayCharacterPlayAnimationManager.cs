@@ -18,11 +18,11 @@ public sealed class GamePlayCharacterPlayAnimationManager : Sprite
 
     /// <summary>The height of her jumps. Her picture reaches this far below the shelf's edge, so that its end never shows.</summary>
     private const float Hop = 22;
-    private const double ClapTime = 1.6;
-    private const double BlinkTime = 0.12;
+    private const double ClapSeconds = 1.6;
+    private const double BlinkSeconds = 0.12;
 
     /// <summary>She claps when one move makes this many matches.</summary>
-    private const int Cascade = 4;
+    private const int MatchesToClap = 4;
 
     /// <summary>The area in which she can be seen, between the goals and the moves.</summary>
     public static Hole Sight => new(338, 0, Stage.Width - 2 * 338, ShelfTop);
@@ -93,7 +93,7 @@ public sealed class GamePlayCharacterPlayAnimationManager : Sprite
             yield return Wait.Seconds(2 + 3 * dice.Next());
             isBlinking = true;
             Show();
-            yield return Wait.Seconds(BlinkTime);
+            yield return Wait.Seconds(BlinkSeconds);
         }
     }
 
@@ -108,7 +108,8 @@ public sealed class GamePlayCharacterPlayAnimationManager : Sprite
 
     private void Count(DropItemType _)
     {
-        if (++matches == Cascade) ExcellentGameplayAnimationPlay();
+        matches++;
+        if (matches == MatchesToClap) ExcellentGameplayAnimationPlay();
     }
 
     private void Clap(DropItemType _) => ExcellentGameplayAnimationPlay();
@@ -120,7 +121,7 @@ public sealed class GamePlayCharacterPlayAnimationManager : Sprite
         // She jumps for joy, unless she worries or is still clapping.
         if (currentPlayAnimation == AnimationState.Sad || clapEnds is { IsWaiting: true }) return;
         Begin().JumpTo(X, Y, Hop, 0.5, hops: 2);
-        clapEnds = Clock.After(ClapTime, Show, Life);
+        clapEnds = Clock.After(ClapSeconds, Show, Life);
         Show();
     }
 

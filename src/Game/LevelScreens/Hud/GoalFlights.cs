@@ -12,14 +12,16 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>Collected pieces that fly to their goals, above everything else: in a bow, with a tail of light.</summary>
 internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItemsView goals, Gallery art, CandyLevelData data) : Node
 {
+    /// <summary>The part of the flight's clip that tells how far the piece has come.</summary>
     private const string Way = "way";
 
     /// <summary>A sweet bursts first, and a small one grows out of the crumbs during this share of the flight.</summary>
-    private const float Emerged = 0.14f;
-    private const float Small = 0.5f;
+    private const float EmergingShare = 0.14f;
+    private const float SmallScale = 0.5f;
 
-    private const int Tail = 6;
-    private const float BetweenTails = 0.022f;
+    /// <summary>The number of lights in the tail, and the share of the flight between two of them.</summary>
+    private const int TailLength = 6;
+    private const float TailSpacing = 0.022f;
 
     private const float ShadowOpacity = 0.35f;
     private static readonly Vector2 ShadowOffset = new(18, 52);
@@ -58,24 +60,28 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
     {
         var start = board.SurfaceOf(flight);
         var (end, size) = LandingOf(flight);
-        var stance = Stance.At(0, 0).With(flight);
-        var share = (float)playing.Clip.PoseOf(Way, playing.Elapsed).X;
         var isFromTopRow = flight.Place.Y >= level.Board.ActiveArea.EndPosition.SquareRow;
+        var share = (float)playing.Clip.PoseOf(Way, playing.Elapsed).X;
         var place = Bow(share);
-        var hasBurst = flight.Look != DropItemType.None && DropKinds.Get(flight.Look).IsCandyMatchable;
-        if (hasBurst) stance = stance.Grown(Math.Min(1, share / Emerged));
-        var picture = PictureOf(flight);
-        var side = float.Lerp(board.Plan.Square * (hasBurst ? Small : 1), size, share);
+
         var colour = m_dropParticleColors.GetValueOrDefault(flight.Goal);
-        for (var i = 1; i <= Tail && share > i * BetweenTails; i++)
+        for (var i = 1; i <= TailLength && share > i * TailSpacing; i++)
         {
-            var behind = Bow(share - i * BetweenTails);
-            var left = 1 - i / (Tail + 1f);
-            painter.Draw(art["effects/Sparkle"], behind.X, behind.Y, 56, 56, left, left, i * 25, left, colour, isMoving: true);
+            var behind = Bow(share - i * TailSpacing);
+            var strength = 1 - i / (TailLength + 1f);
+            painter.Draw(art["effects/Sparkle"], behind.X, behind.Y, 56, 56, strength, strength, i * 25, strength, colour, isMoving: true);
         }
-        // One size for the whole flight, because a picture is drawn anew for each size.
-        var width = board.Plan.Square * picture.Width / Math.Max(picture.Width, picture.Height);
+
+        var hasBurst = flight.Look != DropItemType.None && DropKinds.Get(flight.Look).IsCandyMatchable;
+        var stance = Stance.At(0, 0).With(flight);
+        if (hasBurst) stance = stance.Grown(Math.Min(1, share / EmergingShare));
+        var side = float.Lerp(board.Plan.Square * (hasBurst ? SmallScale : 1), size, share);
         stance = stance.Grown(side / board.Plan.Square);
+
+        // One size for the whole flight, because a picture is drawn anew for each size.
+        var picture = PictureOf(flight);
+        var width = board.Plan.Square * picture.Width / Math.Max(picture.Width, picture.Height);
+
         // The higher the piece flies, the further its shadow lags behind.
         var height = MathF.Sin(share * MathF.PI);
         var shadow = place + ShadowOffset * height;
@@ -97,7 +103,9 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
         if (pictures.TryGetValue((goal, look), out var picture)) return picture;
         // A ladybug flies without its jar.
         var isLikeIcon = look == DropItemType.None && goal != Match3TargetItemEnum.JarRedBug;
-        return pictures[(goal, look)] = art[isLikeIcon ? Match3TargetItemsImages.Of(goal, data) : Match3TargetItemsImages.Of(goal, look)];
+        picture = art[isLikeIcon ? Match3TargetItemsImages.Of(goal, data) : Match3TargetItemsImages.Of(goal, look)];
+        pictures.Add((goal, look), picture);
+        return picture;
     }
 
     private (Vector2 Place, float Size) LandingOf(GoalFlight flight)

@@ -33,8 +33,7 @@ public sealed class Match3BoosterItem : BoosterSlot
     {
         Face = Ui.Art[boosters.Selected == BoosterType ? "ui/SlotChosen" : "ui/Slot"];
         ShowAmount();
-        if (boosters.Hinted.Contains(BoosterType))
-            ShowHint();
+        if (boosters.Hinted.Contains(BoosterType)) ShowHint();
         else HideHint();
     }
 

@@ -14,8 +14,8 @@ public sealed class Match3LimiViewMove : HudPanel
 {
     private const float BetweenIcons = 300;
 
-    /// <summary>The delay of the warning sound, which the sound of the match would otherwise drown out.</summary>
-    private const double AfterMatch = 0.25;
+    /// <summary>The delay of the warning sound in seconds. Without it, the sound of the match would drown out the warning.</summary>
+    private const double WarningDelay = 0.25;
 
     private static readonly Colour Warm = Colour.Of("#d8283c");
     private static readonly Colour Ember = Colour.Of("#ff8a5cc0");
@@ -92,7 +92,7 @@ public sealed class Match3LimiViewMove : HudPanel
             number.Grow(1.12f, 0.06).Then().Shrink(1, 0.16, AutoEase.BackOut);
             return;
         }
-        Clock.After(AfterMatch, () => stage.Sound("FewMoves"), Life);
+        Clock.After(WarningDelay, () => stage.Sound("FewMoves"), Life);
         number.Grow(1.25f, 0.1).Then().Shrink(1, 0.12).Then().Grow(1.15f, 0.1).Then().Shrink(1, 0.25, AutoEase.BackOut);
     }
 }

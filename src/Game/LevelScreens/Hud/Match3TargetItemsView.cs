@@ -67,21 +67,25 @@ public sealed class Match3TargetItemsView : HudPanel
         var count = play.Goals.Targets.Count;
         var isBeside = count > MaxInRow;
         var columns = isBeside ? 2 : count;
-        var cell = Room.Size / new Vector2(columns, (count + columns - 1) / columns);
+        var rows = (count + columns - 1) / columns;
+        var cell = Room.Size / new Vector2(columns, rows);
         // The last goal may have a row for itself.
-        var column = isBeside && index == count - 1 && index % 2 == 0 ? 0.5f : index % columns;
+        var isAloneInRow = isBeside && index == count - 1 && index % 2 == 0;
+        var column = isAloneInRow ? 0.5f : index % columns;
         var corner = Room.Start + cell * new Vector2(column, index / columns);
+
         var size = isBeside ? Math.Min(MaxIconSizeBeside, cell.Y - 4) : Math.Min(MaxIconSize, cell.X - 8);
-        var (icon, number, room) = isBeside
-            ? (new Vector2(size, cell.Y) / 2, new Vector2(cell.X / 2, 0), cell.X - size - 6)
-            : (new Vector2(cell.X, MaxIconSize) / 2, new Vector2(0, size * 1.12f), cell.X - 14);
-        return new(stage, goal, size, play.Data, number, room) { Place = corner + icon };
+        var icon = isBeside ? new Vector2(size, cell.Y) / 2 : new Vector2(cell.X, MaxIconSize) / 2;
+        var number = isBeside ? new Vector2(cell.X / 2, 0) : new Vector2(0, size * 1.12f);
+        var numberWidth = isBeside ? cell.X - size - 6 : cell.X - 14;
+        return new(stage, goal, size, play.Data, number, numberWidth) { Place = corner + icon };
     }
 
     protected override void Paint(Painter painter)
     {
         base.Paint(painter);
-        if (play.Goals.Targets.Count is <= MaxInRow and var count && coinItemView is null)
+        var count = play.Goals.Targets.Count;
+        if (count <= MaxInRow && coinItemView is null)
         {
             for (var i = 1; i < count; i++)
             {

@@ -53,7 +53,9 @@ public sealed class Match3TargetObjectView : Node
         shown = TargetItemBaseModel.Current;
         targetItemText.Text = TargetItemBaseModel.Left.ToString(CultureInfo.InvariantCulture);
         targetItemText.IsVisible = !TargetItemBaseModel.IsMet;
-        if (TargetItemBaseModel.IsMet == completeImage.Scale > 0) return;
+
+        var showsTick = completeImage.Scale > 0;
+        if (showsTick == TargetItemBaseModel.IsMet) return;
         if (TargetItemBaseModel.IsMet) completeImage.Grow(1.3f, 0.14).Then().Shrink(1, 0.2, AutoEase.BackOut);
         else completeImage.Scale = 0;
     }

@@ -12,34 +12,40 @@ internal sealed class ObjJumpManager(Ui ui) : Node
     /// <summary>The time before the jump, in seconds.</summary>
     public const double StartDelay = 0.6;
 
-    private const double GrowTime = 0.3;
+    private const double GrowSeconds = 0.3;
 
-    /// <summary>From this number of icons on, there is no room for them to swell.</summary>
-    private const int Crowd = 4;
+    /// <summary>From this number of flights on, there is no room for the icons to swell.</summary>
+    private const int CrowdedFlights = 4;
 
     /// <param name="landed">Called when the last icon has landed.</param>
     public void JumpTogether(IReadOnlyList<MoverData> flights, Action landed)
     {
-        var inTheAir = flights.Count;
-        if (inTheAir == 0) landed();
+        var flightsLeft = flights.Count;
+        if (flightsLeft == 0) landed();
         foreach (var flight in flights)
         {
             var icon = Add(ImageTextItem(flight));
             var to = ToLocal(flight.targetPos);
             icon.Place = ToLocal(flight.startPos);
             icon.Scale = 0;
-            icon.Grow(flights.Count < Crowd ? 1.5f : 1, GrowTime, AutoEase.BackOut).Wait(StartDelay - GrowTime)
-                .Then(() =>
-                {
-                    if (flight.type == JumpObjType.Move) ui.Stage.Sound("BoosterMoveStart");
-                })
-                .JumpTo(to.X, to.Y, flight.jumpForce, flight.speed, ease: AutoEase.QuadIn).Shrink(0.7f, flight.speed).Then(() =>
-                {
-                    ui.ItemMover.PlayHitParticle(flight.targetPos);
-                    if (flight.type == JumpObjType.Move) ui.Stage.Sound("BoosterHit");
-                    icon.Remove();
-                    if (--inTheAir == 0) landed();
-                });
+            icon.Grow(flights.Count < CrowdedFlights ? 1.5f : 1, GrowSeconds, AutoEase.BackOut).Wait(StartDelay - GrowSeconds)
+                .Then(() => TakeOff(flight))
+                .JumpTo(to.X, to.Y, flight.jumpForce, flight.speed, ease: AutoEase.QuadIn).Shrink(0.7f, flight.speed)
+                .Then(() => Land(icon, flight));
+        }
+
+        void TakeOff(MoverData flight)
+        {
+            if (flight.type == JumpObjType.Move) ui.Stage.Sound("BoosterMoveStart");
+        }
+
+        void Land(Node icon, MoverData flight)
+        {
+            ui.ItemMover.PlayHitParticle(flight.targetPos);
+            if (flight.type == JumpObjType.Move) ui.Stage.Sound("BoosterHit");
+            icon.Remove();
+            flightsLeft--;
+            if (flightsLeft == 0) landed();
         }
     }
 

@@ -26,7 +26,11 @@ internal sealed class SpeechBubble : Node
     public SpeechBubble(Stage stage, string text, bool isNarrow = false)
     {
         var words = new Label(stage.Lettering, text.Replace('\n', ' '), 54) { Colour = Ink.Cocoa, Anchor = new(0.5f), Y = -3 };
-        if (words.Width > UsualWidth) words.Room = new(isNarrow ? UsualWidth : Math.Clamp(words.Width * 0.64f, UsualWidth, MaxWidth), 0);
+        if (words.Width > UsualWidth)
+        {
+            var width = isNarrow ? UsualWidth : Math.Clamp(words.Width * 0.64f, UsualWidth, MaxWidth);
+            words.Room = new(width, 0);
+        }
         body = Add(new Panel(stage.Gallery["ui/BubbleBody"]) { Size = words.Size + Padding, Pivot = TopLeft, Y = TailLength });
         body.Add(words);
         Size = body.Size + new Vector2(0, TailLength);

@@ -27,10 +27,13 @@ internal sealed class LevelLeaveConfirmation : Column
         }
         Put(progress);
         if (!isOwn) return;
+
         var losesLife = !app.SceneController.startedLevelWithUnlimitedLife;
         var eventRewardBoard = new LossCollectionBoard(app, losesLife);
         var stakes = eventRewardBoard.Children.Count;
-        var key = (stakes, losesLife) switch { (0, _) => "Quit/Progress", (1, true) => "Quit/Price", _ => "Quit/Stakes" };
+        var key = stakes == 0 ? "Quit/Progress"
+            : stakes == 1 && losesLife ? "Quit/Price"
+            : "Quit/Stakes";
         Put(ui.Caption(ui.Texts[key]), stakes > 0 ? eventRewardBoard : null);
     }
 

@@ -18,10 +18,13 @@ internal sealed class LossCollectionBoard : Row
         MaxWidth = 780;
         // Leaves room for the amounts, which reach below their pictures.
         Padding = new(0, 0, 0, Gap.Small);
+
         var stakes = app.GetEventProgressData();
-        foreach (var entry in stakes) if (entry.Standing is { } standing) BoardItem(entry.eventIcon, standing);
+        foreach (var entry in stakes)
+            if (entry.Standing is { } standing) BoardItem(entry.eventIcon, standing);
         if (losesLife) BoardItem("rewards/LifeBroken");
-        if (BoosterRushStrip.Running(app).Step is > 0 and var step)
+        var step = BoosterRushStrip.Running(app).Step;
+        if (step > 0)
             Add(new Vexo_BoosterRushPABasketManager(ui.Art, MyMatch3BoosterManager.SweetsOfStreak(step), 120));
         foreach (var entry in stakes.Where(entry => entry.Standing is null)) BoardItem(entry.eventIcon, $"+{entry.amount}");
     }

@@ -18,7 +18,7 @@ namespace Dornapel.Game.LevelScreens;
 public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
 {
     private const int AdMoves = 3;
-    private const double BuyTime = 0.6;
+    private const double BuyDelay = 0.6;
     private const double RepeatRewardDelay = 1;
 
     /// <summary>A try was close if at most this share of the goals is missing.</summary>
@@ -54,6 +54,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         SetFigure("characters/ChefWorried", 460, hidden: 40);
         var coinNumber = Add(new RewardCounter(Ui, RewardTypes.Coin));
         coinNumber.Place = new(174, 64);
+
         var missing = play.Goals.GetUnfinishedTargets().Select(goal => (goal.Type, goal.Left));
         var caption = Ui.Caption(Texts[WasClose(play) ? "Level/Missing" : "OutOfMoves/Missing"]);
         firstPanel.Put(new Column(Gap.Small, caption, new TargetPanel(Ui, [.. missing], play.Data)) { FillsWidth = true });
@@ -62,13 +63,16 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
             firstPanel.Put(Offer(offer));
             m_playOnButton = new PriceButton(Ui, Texts["Button/PlayOn"], offer.coinAmount, () => PlayOnButtonClicked(offer.coinAmount));
         }
+
         m_screenOne_RepeatWatchAd = data.repeatsAds && Ui.Ads.IsReady ? new(Ui) : null;
         var adWords = m_screenOne_RepeatWatchAd is null ? Texts["OutOfMoves/Offer", AdMoves] : Texts["OutOfMoves/Watch"];
         m_screenOne_WatchAd = Ui.AdButton(adWords, this, 520, isOffered: () => isOwn && isFirstClick);
         GiveUpButton = Ui.Button(Texts["OutOfMoves/GiveUp"], TryToCloseClicked, Tint.Red, 520);
         GiveUpButton.IsVisible = false;
         GiveUpButton.IsCostly = isOwn;
-        (backButton = AddBack(() => Ask(false))).IsVisible = false;
+        backButton = AddBack(() => Ask(isSure: false));
+        backButton.IsVisible = false;
+
         Content.Spacing = Gap.Medium;
         Content.Put(firstPanel, secondPanel, m_playOnButton, m_screenOne_RepeatWatchAd, m_screenOne_WatchAd, GiveUpButton);
         if (isOwn && data.movesPack is { } pack) Below.Put(new OutOfMoveIAPHandler(app, pack, moves => AddMoves(moves + Earned)));
@@ -93,8 +97,12 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
 
     protected override void OnTryClose() => (isFirstClick ? Cross! : backButton).Press();
 
-    private static bool WasClose(MyCandyLevelMaster play) =>
-        play.Goals.Targets.Sum(goal => goal.Left) <= Math.Max(1, CloseShare * play.Goals.Targets.Sum(goal => goal.Amount));
+    private static bool WasClose(MyCandyLevelMaster play)
+    {
+        var missing = play.Goals.Targets.Sum(goal => goal.Left);
+        var total = play.Goals.Targets.Sum(goal => goal.Amount);
+        return missing <= Math.Max(1, CloseShare * total);
+    }
 
     private static Words TitleOf(Ui ui, MyCandyLevelMaster play) =>
         ui.Texts[WasClose(play) ? "OutOfMoves/Close" : "OutOfMoves/Title"];
@@ -102,8 +110,11 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
     private Row Offer(CandyLevelOutOfMovesOffersInfo offer)
     {
         var row = new Row(Gap.Small, new MovesCoin(Ui, offer.moveCount, 170));
-        foreach (var same in offer.ToDropItemList().GroupBy(drop => drop))
-            row.Add(Ui.Picture($"drops/{same.Key}", 130)).Add(Ui.Heading($"x{same.Count()}", TypeSize.Body)).Anchor = new(0.85f);
+        foreach (var sweets in offer.ToDropItemList().GroupBy(drop => drop))
+        {
+            var icon = row.Add(Ui.Picture($"drops/{sweets.Key}", 130));
+            icon.Add(Ui.Heading($"x{sweets.Count()}", TypeSize.Body)).Anchor = new(0.85f);
+        }
         if (row.Children.Count == 1) row.Add(Ui.Text(Texts["OutOfMoves/More"], TypeSize.Large));
         return row;
     }
@@ -123,7 +134,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         }
         Stage.Sound("CoinCollect");
         Ui.ItemMover.PlayHitParticle(m_playOnButton!.ToSurface(m_playOnButton.Size / 2));
-        After(BuyTime, () =>
+        After(BuyDelay, () =>
         {
             if (play.Offers.Purchase_SpecialOffer()) play.Moves.AddMove(Earned);
         });
@@ -162,7 +173,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         app.Game.Log.Debug(isClicked ? "Cant Close Panel waiting for animation" : "Out Of Move: try to close");
         if (isClicked) return;
         if (Earned > 0) AddAdMoves(Earned);
-        else if (isFirstClick) Ask(true);
+        else if (isFirstClick) Ask(isSure: true);
         else OnCloseClicked();
     }
 
@@ -172,10 +183,16 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         isFirstClick = !isSure;
         Ribbon!.Title = isSure ? Texts["OutOfMoves/Sure"] : TitleOf(Ui, play);
         if (isSure) secondPanel.Refill(new LevelLeaveConfirmation(app, play, isOwn));
-        secondPanel.IsVisible = GiveUpButton.IsVisible = backButton.IsVisible = isSure;
-        firstPanel.IsVisible = Below.IsVisible = Cross!.IsVisible = !isSure;
+
+        secondPanel.IsVisible = isSure;
+        GiveUpButton.IsVisible = isSure;
+        backButton.IsVisible = isSure;
+        firstPanel.IsVisible = !isSure;
+        Below.IsVisible = !isSure;
+        Cross!.IsVisible = !isSure;
         m_screenOne_RepeatWatchAd?.IsVisible = !isSure;
         m_screenOne_WatchAd.IsVisible = !isSure && isOwn && Ui.Ads.IsReady;
+
         OnlyPanelEffect();
         // Otherwise the second press of a double click would answer the question.
         After(0.35, () => { });

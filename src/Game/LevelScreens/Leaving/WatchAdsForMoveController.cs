@@ -25,10 +25,11 @@ internal sealed class WatchAdsForMoveController : Row
     public void UserWatchedAd()
     {
         if (IsComplete) return;
-        var tick = Children[currentStep++].Add(ui.Picture("ui/Checkmark", 76));
+        var tick = Children[currentStep].Add(ui.Picture("ui/Checkmark", 76));
         tick.Anchor = new(0.85f);
         tick.Scale = 0;
         tick.Grow(1, 0.2, AutoEase.BackOut);
+        currentStep++;
         if (!IsComplete) Children[currentStep].DoClickAnimation();
     }
 }

@@ -30,7 +30,8 @@ internal sealed class TutorialBubbleHandler : Control
         void ActivateContinueIcon()
         {
             // Above the baker there is little room between Skip and the moves.
-            var (size, corner) = isAbove ? (60, new Vector2(Width - 22, 112)) : (84, new(Width - 20, Height - 16));
+            var size = isAbove ? 60 : 84;
+            var corner = isAbove ? new Vector2(Width - 22, 112) : new(Width - 20, Height - 16);
             var continueIcon = speech.Add(new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(size), Place = corner });
             continueIcon.Begin().Breathe(1.15f, 0.4);
         }

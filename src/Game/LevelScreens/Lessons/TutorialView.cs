@@ -42,16 +42,22 @@ public sealed class TutorialView : Node
         Clear();
         if (lesson.Shown is not { } step) return;
         if (!step.IsFree) ShowFade(step);
-        var guide = step.Swap is var (from, to) ? ShowSwapHand(from, to, step.itemType)
-            : step.arrowPosition is not { } pos ? null
-            : step.Target is null ? ShowDoubleClickHand(pos)
-            : FadeInArrow(PlaceOf(pos), screen.Board.Plan.Square, down: false);
+        var guide = ShowGuide(step);
         if (guide is not null) guide.Turn += step.arrowAngle;
         else if (step.Booster != Match3BoosterType.None) FadeInArrow(ButtonOf(step.Booster), down: true);
         else if (step.highlightMoves) FadeInArrow(screen.Moves, down: false);
         else if (step.highlightTargets) FadeInArrow(screen.Targets, down: false);
         if (step.bubbleTranslationKey != "") FadeInBubble(step);
         if (step.skipVisible) ActivateSkipIcon();
+    }
+
+    /// <summary>Shows the hand or the arrow on the board, or returns null if the step has neither.</summary>
+    private Node? ShowGuide(TutorialModel step)
+    {
+        if (step.Swap is var (from, to)) return ShowSwapHand(from, to, step.itemType);
+        if (step.arrowPosition is not { } pos) return null;
+        if (step.Target is null) return ShowDoubleClickHand(pos);
+        return FadeInArrow(PlaceOf(pos), screen.Board.Plan.Square, down: false);
     }
 
     // The button covers the settings button, which no lesson explains.
@@ -126,19 +132,28 @@ public sealed class TutorialView : Node
     {
         const float middle = Stage.Width / 2;
         var top = GamePlayCharacterPlayAnimationManager.ShelfTop - 30;
-        var half = screen.Board.Plan.Square / 2;
+        var halfSquare = screen.Board.Plan.Square / 2;
         var touched = new[] { step.Swap?.From, step.Swap?.To, step.arrowPosition }.OfType<MyBoardItemSquarePosition>();
-        var taken = step.squarePositions.Select(pos => (Place: PlaceOf(pos), Reach: half))
+        // The reach is the distance that a bright square or a hand extends to the right and down.
+        var taken = step.squarePositions.Select(pos => (Place: PlaceOf(pos), Reach: halfSquare))
             .Concat(touched.Select(pos => (Place: PlaceOf(pos), Reach: TutorialHand.Length))).ToList();
-        var sameHeight = taken.FindAll(thing => thing.Place.Y - half < top + bubble.Y && thing.Place.Y + thing.Reach > top);
-        var from = sameHeight.Where(thing => thing.Place.X < middle).Select(thing => thing.Place.X + thing.Reach).DefaultIfEmpty(0).Max();
-        var to = sameHeight.Where(thing => thing.Place.X >= middle).Select(thing => thing.Place.X - half).DefaultIfEmpty(Stage.Width).Min();
-        if (to - from > bubble.X && Math.Clamp(middle, from + bubble.X / 2, to - bubble.X / 2) is var aside
-            && Math.Abs(aside - middle) < bubble.X / 2 - SpeechBubble.TailRoom) return new(aside, top);
+
+        // The bubble fits beside the taken places if the gap around the middle is wide enough, and the tail still points at the baker.
+        var sameHeight = taken.FindAll(thing => thing.Place.Y - halfSquare < top + bubble.Y && thing.Place.Y + thing.Reach > top);
+        var gapStart = sameHeight.Where(thing => thing.Place.X < middle)
+            .Select(thing => thing.Place.X + thing.Reach).DefaultIfEmpty(0).Max();
+        var gapEnd = sameHeight.Where(thing => thing.Place.X >= middle)
+            .Select(thing => thing.Place.X - halfSquare).DefaultIfEmpty(Stage.Width).Min();
+        if (gapEnd - gapStart > bubble.X)
+        {
+            var x = Math.Clamp(middle, gapStart + bubble.X / 2, gapEnd - bubble.X / 2);
+            if (Math.Abs(x - middle) < bubble.X / 2 - SpeechBubble.TailRoom) return new(x, top);
+        }
+
         foreach (var (place, reach) in taken.OrderBy(thing => thing.Place.Y))
         {
-            var isBeside = place.X + reach < (Stage.Width - bubble.X) / 2 || place.X - half > (Stage.Width + bubble.X) / 2;
-            if (!isBeside && place.Y - half < top + bubble.Y) top = Math.Max(top, place.Y + reach);
+            var isBeside = place.X + reach < (Stage.Width - bubble.X) / 2 || place.X - halfSquare > (Stage.Width + bubble.X) / 2;
+            if (!isBeside && place.Y - halfSquare < top + bubble.Y) top = Math.Max(top, place.Y + reach);
         }
         return new(middle, Math.Min(top, Stage.Height - bubble.Y - TutorialArrowHandler.Bob));
     }

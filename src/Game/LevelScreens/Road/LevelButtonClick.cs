@@ -36,15 +36,21 @@ public sealed class LevelButtonClick(GameApp app, LevelRoad road, LevelRoadData 
             app.Ui.Open(new ComingSoonLevelPopup(app.Ui)).Closed += closed;
             return;
         }
+
         var look = DifficultyLook.Of(app.GetActiveLevelDifficulty(number));
-        var inTurn = match3Mode ? [] : data.watchRewards ?? [];
-        var popup = new LevelEnterPopup(
-            app, number, look, match3Mode ? [] : data.randomBoosters, match3Mode, inTurn.Count > 0 ? inTurn[currntindex - 1] : null);
-        if (match3Mode) popup.SetFigure(new Comfort(app.Ui, comfortTurn++), Comfort.Hidden);
+        var watchRewards = match3Mode ? [] : data.watchRewards ?? [];
+        RewardDataType? watchReward = watchRewards.Count > 0 ? watchRewards[currntindex - 1] : null;
+        var popup = new LevelEnterPopup(app, number, look, match3Mode ? [] : data.randomBoosters, match3Mode, watchReward);
+        if (match3Mode)
+        {
+            popup.SetFigure(new Comfort(app.Ui, comfortTurn), Comfort.Hidden);
+            comfortTurn++;
+        }
         app.Ui.Open(popup);
         popup.PreSelectBoosters([.. last?.Boosters.Where(item => item.IsSelected).Select(item => item.BoosterType) ?? []]);
-        if (inTurn.Count > 0) popup.AdPaid += () => currntindex = currntindex % inTurn.Count + 1;
+        if (watchRewards.Count > 0) popup.AdPaid += () => currntindex = currntindex % watchRewards.Count + 1;
         if (!match3Mode) app.Analytics.CloudEvent.UIEvent(UiEvents.playPopUp, SceneName.Home);
+
         popup.Closed += () =>
         {
             if (popup.Selection is { } boosters) Enter(boosters);
@@ -67,12 +73,14 @@ public sealed class LevelButtonClick(GameApp app, LevelRoad road, LevelRoadData 
     private void Enter(Match3BoosterItemSelection boosters)
     {
         var game = app.Game;
-        if (!road.IsSingleLevel) game.SPrefs.InOneWrite(() =>
+        if (!road.IsSingleLevel) game.SPrefs.InOneWrite(RememberBoosters);
+        road.Enter(boosters);
+
+        void RememberBoosters()
         {
             if (game.MyDB.IsBoosterFree(RewardTypes.MagicBowl)) game.SPrefs.SetInt(DBKeys.IsBoosterUnlockTutorialAvalible, 1);
             // The player knows a booster that they have used, so it may be recommended from now on.
             foreach (var (type, _) in boosters.Boosters) game.TutorialManager.CompleteTutorial(MyMatch3BoosterManager.LessonOf(type));
-        });
-        road.Enter(boosters);
+        }
     }
 }

@@ -81,8 +81,10 @@ public sealed class LevelRoad : ILevelRoad
         if (isOwn && !isFree && !app.Game.HeartRefillTimer.CanPlay) return null;
         scenes.startedLevelWithUnlimitedLife = isFree;
         if (isOwn) app.InGameEventsHandler.EndAbandonedLevel();
+
         var number = isOwn ? app.Game.MyDB.CurrentLevel : app.Levels.currentLevelNo;
-        return app.Levels.Enter(boosters, BoosterRushStrip.Running(app).Step, isFree) is { } play ? Show(play, number, isOwn) : null;
+        var play = app.Levels.Enter(boosters, BoosterRushStrip.Running(app).Step, isFree);
+        return play is null ? null : Show(play, number, isOwn);
     }
 
     private SceneContent Show(MyCandyLevelMaster play, int number, bool isOwn)
@@ -105,8 +107,8 @@ public sealed class LevelRoad : ILevelRoad
             using var life = new Life(visit.Life);
             var isDone = false;
             var end = clock.Now + MaxIntroSeconds;
-            if (app.Try("The intro of a level", () => intro(life, () => isDone = true)) && !isDone)
-                yield return Wait.Until(() => isDone || clock.Now >= end);
+            var hasStarted = app.Try("The intro of a level", () => intro(life, () => isDone = true));
+            if (hasStarted && !isDone) yield return Wait.Until(() => isDone || clock.Now >= end);
         }
         visit.Play.State.PlayLevel();
     }

@@ -23,6 +23,7 @@ public sealed class KindsScene : SmallScene
             .Select(i => new MyBoardItemSquareModel(new(i % Columns, i / Columns), clock) { Type = SquareEnum.Base });
         var board = new MyBoardManager(Columns, rows, squares, [], clock);
         var level = new Level(board, new([(DropItemType.RedColor, 1)]), clock, new Dice(1), new ClipLibrary([], Log.Silent), Log.Silent);
+
         var next = 0;
         foreach (var drop in drops) level.Drops.CreateDropCandy(NextSquare(), drop, isStable: true);
         foreach (var obstacle in obstacles)
@@ -31,6 +32,7 @@ public sealed class KindsScene : SmallScene
             if (obstacle.AllowSame) level.Drops.CreateDropCandy(square, DropItemType.RedColor, isStable: true);
             level.Obstacles.CreateObstacleItemModel(square, obstacle.Type);
         }
+
         board[1, 0].Ropes = Sides.Up | Sides.Left;
         board[3, 0].Ropes = Sides.Right | Sides.Down;
         board[6, 0].BreakableRopes = Sides.Up | Sides.Left;
@@ -39,8 +41,9 @@ public sealed class KindsScene : SmallScene
 
         MyBoardItemSquareModel NextSquare()
         {
-            var place = next++;
-            return board[place % Columns, rows - 1 - place / Columns];
+            var square = board[next % Columns, rows - 1 - next / Columns];
+            next++;
+            return square;
         }
     }
 }

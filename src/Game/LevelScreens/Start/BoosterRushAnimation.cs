@@ -27,14 +27,18 @@ internal sealed class BoosterRushAnimation(Ui ui, PlayScreen screen, Clock clock
         IEnumerable<Wait> Steps()
         {
             yield return Wait.Seconds(animationDelay);
-            var basket = screen.Add(new Vexo_BoosterRushPABasketManager(ui.Art, [.. boosterItemPositions.Select(one => one.Sweet)], Side));
+            var sweets = boosterItemPositions.Select(item => item.Sweet);
+            var basket = screen.Add(new Vexo_BoosterRushPABasketManager(ui.Art, [.. sweets], Side));
             basket.Clock = clock;
             basket.PlayAnim(Rest);
             ui.Stage.Sound("GiftBagReach");
+
             yield return Wait.Seconds(Vexo_BoosterRushPABasketManager.GetAnimationCompleteTime + BasketHoldTime);
             ui.Stage.Sound("PowerTrail");
             basket.Toss();
-            var basketItemsHolder = basket.Sweets.Zip(boosterItemPositions, (shown, sweet) => Throw(shown, sweet.Place)).ToList();
+            List<Sprite> basketItemsHolder = [];
+            foreach (var (shown, (place, _)) in basket.Sweets.Zip(boosterItemPositions)) basketItemsHolder.Add(Throw(shown, place));
+
             yield return Wait.Seconds(BasketFallDelay);
             basket.MoveTo(Rest.X, Stage.Height + Side, FallTime, AutoEase.BackIn).RotateTo(10, FallTime).Then(basket.Remove);
             yield return Wait.Seconds(FallTime);

@@ -63,13 +63,16 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         }
 
         var starPanelObject = new Node { Height = 220, IsVisible = stars > 0 };
-        for (var i = 0; i < Math.Min(stars, 3); i++) levelCompleteStar.Add(starPanelObject.Add(StarAt(i, Math.Min(stars, 3))));
+        var shownStars = Math.Min(stars, 3);
+        for (var i = 0; i < shownStars; i++) levelCompleteStar.Add(starPanelObject.Add(StarAt(i, shownStars)));
+
         coinBunch = ui.Picture("rewards/CoinBunch", 158);
         ContinueButton = ui.MainButton(Texts["Button/Continue"], OnClosePanelClicked, width: 560);
         m_coinWonText = ui.Heading(Words.Plain($"+{coins}").Stressed(), TypeSize.Title + 10, Theme.Gold);
         watchAdButtonGO = ui.AdButton(Texts["Success/Double"], this, 320, 116, () => isPaid && coins > 0 && !isDoubled);
         var name = level > 0 ? ui.Caption(Texts["Success/Level", level]) : null;
         var levelCompleteRewardHolder = ui.Inset(coinBunch, m_coinWonText, watchAdButtonGO);
+
         Content.Spacing = Gap.Medium;
         Content.Put(starPanelObject, name, levelCompleteRewardHolder);
         Content.Put([.. isPaid ? app.Make(app.Sockets.WonInserts, InnerWidth) : [], ContinueButton]);
@@ -136,13 +139,13 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         });
     }
 
-    private Sprite StarAt(int number, int of)
+    private Sprite StarAt(int index, int count)
     {
-        var side = number - (of - 1) / 2f;
+        var side = index - (count - 1) / 2f;
         var isMiddle = side == 0;
         return new Sprite(Stage.Gallery["rewards/Star"])
         {
-            Place = new(side * (of == 2 ? 260 : 218), isMiddle ? 100 : 126),
+            Place = new(side * (count == 2 ? 260 : 218), isMiddle ? 100 : 126),
             Size = new(isMiddle ? 258 : 200),
             Turn = -12 * side,
             IsVisible = false,
@@ -160,6 +163,7 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         isStartedCollect = true;
         ContinueButton.IsSolid = false;
         foreach (var gone in levelCompleteStar.Concat<Node>([coinBunch, watchAdButtonGO, ContinueButton])) gone.Shrink(0, 0.15);
+
         var starStartPos = CentreOf(levelCompleteStar.ElementAtOrDefault(levelCompleteStar.Count / 2) ?? coinBunch);
         var coinStartPos = CentreOf(coinBunch);
         Ui.ItemMover.Burst(new(RewardTypes.Star, stars), from: starStartPos, pace: Pace);

@@ -24,7 +24,8 @@ public sealed class MainSceneStarterBundleButton(GameApp app, StarterBundlesData
 
     public void OpenPack(PackKind kind)
     {
-        if (OnSale(kind).ToList() is not { Count: > 0 } packs) return;
+        var packs = OnSale(kind).ToList();
+        if (packs.Count == 0) return;
         var (id, pack) = dice.Pick(packs);
         app.Ui.Open(new StarterPacksShopBundles(app, kind, pack, id));
     }
@@ -32,6 +33,8 @@ public sealed class MainSceneStarterBundleButton(GameApp app, StarterBundlesData
     private IEnumerable<(string Id, Bundle Pack)> OnSale(PackKind kind)
     {
         var cooldowns = new PackCooldowns(app.Game);
-        return data.Of(kind).Select((pack, place) => ($"{kind} bundle {place}", pack)).Where(pack => !cooldowns.IsCoolingDown(pack.Item1));
+        return data.Of(kind)
+            .Select((pack, index) => (Id: $"{kind} bundle {index}", Pack: pack))
+            .Where(offer => !cooldowns.IsCoolingDown(offer.Id));
     }
 }

@@ -6,5 +6,8 @@ namespace Dornapel.Game.Economy;
 public sealed class StarterPacksShopBundles : OfferPanel
 {
     public StarterPacksShopBundles(GameApp app, PackKind kind, Bundle pack, string id)
-        : base(app.Ui, kind, pack.Rewards, panel => panel.Deliver(app.Buy(pack.Name, pack.Rewards, id: id))) => Name = "Bundle";
+        : base(app.Ui, kind, pack.Rewards, panel => panel.Deliver(app.Buy(pack.Name, pack.Rewards, id: id)))
+    {
+        Name = "Bundle";
+    }
 }

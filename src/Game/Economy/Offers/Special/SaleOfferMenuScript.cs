@@ -25,7 +25,8 @@ public sealed class SaleOfferMenuScript : Dialog
             var claim = ui.SmallButton(Texts["Claim"]);
             var card = new Column(168 - size, rewards, claim) { Size = BoxSize, Padding = new(0, Gap.Small, 0, 0) };
             claim.Pressed += () => ClaimWithRewardAnimation(number);
-            boxes.Add(new(card, rewards, claim, card.Add(ui.Picture("ui/Lock", 76).At(1, 1, -44, -74))));
+            var padlock = card.Add(ui.Picture("ui/Lock", 76).At(1, 1, -44, -74));
+            boxes.Add(new(card, rewards, claim, padlock));
         }
         SetFigure("shop/SpecialSale", 760, hidden: 0);
         Content.Add(new Row(Gap.Small, boxes.Select(box => box.Box)) { MaxPerLine = 2 });
@@ -59,12 +60,13 @@ public sealed class SaleOfferMenuScript : Dialog
 
     private void OpenPopUp()
     {
-        foreach (var (number, (card, _, claim, padlock)) in boxes.Index())
+        foreach (var (number, box) in boxes.Index())
         {
-            card.Ground = Ui.Art[number == 0 ? "shop/PackCardGold" : "shop/PackCardBlue"];
-            claim.IsEnabled = number == 0;
-            padlock.IsVisible = number > 0;
-            padlock.Picture = Ui.Art["ui/Lock"];
+            var isFirst = number == 0;
+            box.Box.Ground = Ui.Art[isFirst ? "shop/PackCardGold" : "shop/PackCardBlue"];
+            box.ClaimButton.IsEnabled = isFirst;
+            box.LockButton.IsVisible = !isFirst;
+            box.LockButton.Picture = Ui.Art["ui/Lock"];
         }
     }
 

@@ -12,12 +12,18 @@ public sealed class SpecialOfferFeature : IFeature
     public void PlugInto(GameApp app)
     {
         if (app.Game.Figures.Read<SpecialOfferData>() is not { } data) return;
-        var offer = Offer = new(app, data);
+        var offer = new Vexo_SpecialOfferController(app, data);
+        Offer = offer;
         app.Sockets.HomeSteps.Add(
             new HomeStep("SpecialOffer", () => offer.IsDue && offer.IsItsTurn, offer.CheckIfCanGiveSpecialOffer), OfferOrder.SpecialOffer);
         app.Sockets.TesterActions.Add(new("Offers", "Open the special offer", () => offer.OpenSpecialOfferPopup()));
-        app.Sockets.TesterActions.Add(new(TesterAction.Screens, "Sale boxes", () => app.Ui.Open(new SaleOfferMenuScript(app.Ui,
-            [.. Enumerable.Range(1, 6).Select(box =>
-                RewardList.Of(new(RewardTypes.Coin, 500 * box), new(RewardTypes.TapBreaker, box)))]))));
+        app.Sockets.TesterActions.Add(new(TesterAction.Screens, "Sale boxes", OpenSaleBoxes));
+
+        void OpenSaleBoxes()
+        {
+            var boxes = Enumerable.Range(1, 6).Select(box =>
+                RewardList.Of(new(RewardTypes.Coin, 500 * box), new(RewardTypes.TapBreaker, box)));
+            app.Ui.Open(new SaleOfferMenuScript(app.Ui, [.. boxes]));
+        }
     }
 }

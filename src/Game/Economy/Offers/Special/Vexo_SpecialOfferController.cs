@@ -11,7 +11,7 @@ public sealed class Vexo_SpecialOfferController(GameApp app, SpecialOfferData da
 {
     private const string LastShownAt = "specialOfferShownAtLevel";
 
-    public bool IsDue => SpentUpTo < app.Game.MyDB.CurrentLevel;
+    public bool IsDue => DueAfterLevel < app.Game.MyDB.CurrentLevel;
 
     /// <summary>
     /// Whether the offer hasn't been shown yet in the current fifteen levels. Without this check, a player who has missed several offers,
@@ -20,7 +20,7 @@ public sealed class Vexo_SpecialOfferController(GameApp app, SpecialOfferData da
     public bool IsItsTurn => app.Game.MyDB.CurrentLevel / data.SpecialOfferLevelGap
         > app.Game.SPrefs.GetInt(LastShownAt) / data.SpecialOfferLevelGap;
 
-    private int SpentUpTo => app.Game.SPrefs.GetInt(DBKeys.LastTimeShowedSpecialOffer);
+    private int DueAfterLevel => app.Game.SPrefs.GetInt(DBKeys.LastTimeShowedSpecialOffer);
 
     /// <param name="closed">Called when the offer closes, or at once if it isn't due.</param>
     public void CheckIfCanGiveSpecialOffer(Action closed)
@@ -30,7 +30,7 @@ public sealed class Vexo_SpecialOfferController(GameApp app, SpecialOfferData da
             closed();
             return;
         }
-        app.Game.SPrefs.SetInt(DBKeys.LastTimeShowedSpecialOffer, SpentUpTo + data.SpecialOfferLevelGap);
+        app.Game.SPrefs.SetInt(DBKeys.LastTimeShowedSpecialOffer, DueAfterLevel + data.SpecialOfferLevelGap);
         app.Game.SPrefs.SetInt(LastShownAt, app.Game.MyDB.CurrentLevel);
         OpenSpecialOfferPopup().Closed += closed;
     }

@@ -11,7 +11,8 @@ public sealed class StarterOfferFeature : IFeature
     public void PlugInto(GameApp app)
     {
         if (app.Game.Figures.Read<StarterOfferData>() is not { } data) return;
-        var offer = Offer = new(app, data);
+        var offer = new StarterPackOfferUI(app, data);
+        Offer = offer;
         app.Sockets.HomeSteps.Add(
             new HomeStep("StarterOffer", () => offer.CanShowOfferInCurrentLevel, offer.ShowOfferPackUI), OfferOrder.StarterOffer);
         app.Sockets.TesterActions.Add(new("Offers", "Open the starter offer", () => offer.ShowOfferPackUI()));

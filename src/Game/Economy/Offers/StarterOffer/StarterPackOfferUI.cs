@@ -31,7 +31,11 @@ public sealed class StarterPackOfferUI(GameApp app, StarterOfferData data)
     private SPrefs Prefs => app.Game.SPrefs;
 
     /// <summary>Returns the key for the last level at which the offer was due.</summary>
-    public string GetOfferShowedSaveKey() => $"{Offer_Showed_Save_Key}{Level - Math.Max(0, Level - FirstLevel) % data.ShowAtLevelGap}";
+    public string GetOfferShowedSaveKey()
+    {
+        var levelsSinceDue = Math.Max(0, Level - FirstLevel) % data.ShowAtLevelGap;
+        return $"{Offer_Showed_Save_Key}{Level - levelsSinceDue}";
+    }
 
     /// <param name="actionToCallOnPopUpClose">Called when the offer closes, or at once if the player took it earlier.</param>
     public void ShowOfferPackUI(Action? actionToCallOnPopUpClose = null)
@@ -42,9 +46,11 @@ public sealed class StarterPackOfferUI(GameApp app, StarterOfferData data)
             return;
         }
         Prefs.SetInt(GetOfferShowedSaveKey(), 1);
-        app.Ui.Open(
-            new OfferPanel(app.Ui, PackKind.Starter, Rewards, OnOfferPurchased, app.Ui.Texts["Offer/Welcome"]) { Name = "StarterOffer" })
-            .Closed += actionToCallOnPopUpClose;
+        var panel = new OfferPanel(app.Ui, PackKind.Starter, Rewards, OnOfferPurchased, app.Ui.Texts["Offer/Welcome"])
+        {
+            Name = "StarterOffer",
+        };
+        app.Ui.Open(panel).Closed += actionToCallOnPopUpClose;
     }
 
     private void OnOfferPurchased(OfferPanel panel)

@@ -19,7 +19,8 @@ public sealed class StarterPackFeature : IFeature
         var game = app.Game;
         if (game.Figures.Read<StarterPackData>() is not { } data) return;
         game.Days.Remember(DBKeys.LastOpenStarterPack);
-        var packs = Packs = new(app, data);
+        var packs = new Vexo_StarterPackScript(app, data);
+        Packs = packs;
         app.OnComingHome(() =>
         {
             if (packs.IsUnlocked) packs.ChooseStarterPackOffer();
@@ -35,12 +36,15 @@ public sealed class StarterPackFeature : IFeature
         app.Sockets.TesterActions.Add(new("Starter packs", "Forget the openings", packs.ForgetOpenings));
 
         // The button stays during the second between two offers, or the buttons below it would jump up and down.
-        SideButtonState? CheckForButtonEnable() => !packs.IsUnlocked || !packs.CanShowAnyStarterPack ? null
-            : new()
+        SideButtonState? CheckForButtonEnable()
+        {
+            if (!packs.IsUnlocked || !packs.CanShowAnyStarterPack) return null;
+            return new()
             {
                 EndsAt = game.Calendar.Now + packs.GetRemaningTime(),
                 Caption = ui.TimeLeft(TimeSpan.Zero, TimerTextStringType.EVENT_TEXT_FORMAT),
             };
+        }
 
         void OnButtonClick_StarterPack()
         {

@@ -33,9 +33,15 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
 
     private TimeSpan Window => TimeSpan.FromMinutes(data.OfferVisibleTimeInMinutes);
 
-    private TimeSpan Left => record is { starterPackStartTime: >= 0 and var start } && start <= DateTime.MaxValue.Ticks
-        ? Window + TimeSpan.FromTicks(start - app.Game.Calendar.Now.Ticks)
-        : TimeSpan.Zero;
+    private TimeSpan Left
+    {
+        get
+        {
+            var start = record?.starterPackStartTime ?? -1;
+            var isValid = start >= 0 && start <= DateTime.MaxValue.Ticks;
+            return isValid ? Window + TimeSpan.FromTicks(start - app.Game.Calendar.Now.Ticks) : TimeSpan.Zero;
+        }
+    }
 
     /// <summary>Whether the offer began far in the future, because the clock was wrong. Its time then counts as over.</summary>
     private bool IsFarAhead => Left > 2 * Window;
@@ -56,21 +62,26 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
         offerTimer?.Dispose();
         if (!CanShowAnyStarterPack)
         {
-            var waits = data.AllAvalibleOffers.Where(pack => !IsLastBoughtPack(pack.Id))
-                .Select(pack => Cooldowns.Left($"{pack.Id}")).Where(left => left > TimeSpan.Zero).ToList();
-            if (waits.Count > 0) Choose(waits.Min());
+            var waits = data.AllAvalibleOffers
+                .Where(pack => !IsLastBoughtPack(pack.Id))
+                .Select(pack => Cooldowns.Left($"{pack.Id}"))
+                .Where(left => left > TimeSpan.Zero)
+                .ToList();
+            if (waits.Count > 0) ChooseAgainAfter(waits.Min());
             return;
         }
         if (currentOfferPackData is null)
         {
             // Repeated packs are left out: IndexOf finds only a pack's first place, so a pack after a repeated one would never be offered.
             var pattern = data.StarterPackShowPattern2.Distinct().ToList();
-            var place = record is null ? -1 : pattern.IndexOf(record.selectedPatternIndex == 0 ? record.selectedPackIndex : 0);
-            var next = pattern.Concat(pattern).Skip(place + 1).First(IsViable);
+            var lastPack = record is { selectedPatternIndex: 0 } ? record.selectedPackIndex : 0;
+            var lastPlace = record is null ? -1 : pattern.IndexOf(lastPack);
+            // The first pack of the pattern follows the last one.
+            var next = pattern.Concat(pattern).Skip(lastPlace + 1).First(IsViable);
             record = new() { selectedPackIndex = next, starterPackStartTime = app.Game.Calendar.Now.Ticks };
             Prefs.SetRecord(SaveKey, record);
         }
-        Choose(GetRemaningTime());
+        ChooseAgainAfter(GetRemaningTime());
         onStarterPackInitialized.Raise();
     }
 
@@ -107,11 +118,18 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
         ChooseStarterPackOffer();
     }
 
-    private bool IsViable(int index) => index >= 0 && index < data.AllAvalibleOffers.Count
-        && data.AllAvalibleOffers[index].Id is var id && !IsLastBoughtPack(id) && !Cooldowns.IsCoolingDown($"{id}");
-
-    private void Choose(TimeSpan after) => offerTimer = app.Game.Timers.CountDown(after, app.Life, ChooseStarterPackOffer, tick: _ =>
+    private bool IsViable(int index)
     {
-        if (IsFarAhead) ChooseStarterPackOffer();
-    });
+        if (index < 0 || index >= data.AllAvalibleOffers.Count) return false;
+        var id = data.AllAvalibleOffers[index].Id;
+        return !IsLastBoughtPack(id) && !Cooldowns.IsCoolingDown($"{id}");
+    }
+
+    private void ChooseAgainAfter(TimeSpan delay)
+    {
+        offerTimer = app.Game.Timers.CountDown(delay, app.Life, ChooseStarterPackOffer, tick: _ =>
+        {
+            if (IsFarAhead) ChooseStarterPackOffer();
+        });
+    }
 }

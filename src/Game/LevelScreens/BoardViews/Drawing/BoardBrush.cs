@@ -9,8 +9,8 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>Draws single items onto the board, each in the pose of the clip that it plays.</summary>
 internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, SquareGroupBlockView blocks, Clock clock)
 {
-    private const double HandsWait = 0.5;
-    private const double HandsTime = 0.7;
+    private const double SecondsUntilHandsSwing = 0.5;
+    private const double HandsSwingSeconds = 0.7;
 
     private readonly double firstShown = clock.Now;
 
@@ -38,7 +38,7 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, SquareG
         {
             for (var column = -1; column < board.Width; column++)
             {
-                if (MyCandySquareBorderView.At(new(column, row), isInArea) is not { IsInside: false } piece) continue;
+                if (MyCandySquareBorderView.At(new(column, row), isInArea) is not { } piece || piece.IsInside) continue;
                 var point = plan.PointOf(column + 0.5, row + 0.5);
                 painter.Draw(Pictures[pictures, piece.Piece], point.X, point.Y, plan.Square, plan.Square, turn: piece.Turn);
             }
@@ -49,10 +49,14 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, SquareG
     public void Draw(Painter painter, BoardItem item, Picture? picture, Stance stance)
     {
         var whole = stance.With(item);
-        if (item is Effect { Direction: not 0 and var direction }) whole = whole.Facing((float)direction);
-        if (item.Playing is { } shows && shows.Clip.PoseOf("", shows.Elapsed).Picture is { } other) picture = pictures.Find(other);
+        if (item is Effect effect && effect.Direction != 0) whole = whole.Facing((float)effect.Direction);
+
+        var playing = item.Playing;
+        var clipPicture = playing?.Clip.PoseOf("", playing.Elapsed).Picture;
+        if (clipPicture is not null) picture = pictures.Find(clipPicture);
         if (picture is not null) Draw(painter, picture, whole.Turned(TurnOf(item)));
-        if (item.Playing is not { IsRunning: true } playing) return;
+
+        if (playing is not { IsRunning: true }) return;
         for (var i = 0; i < playing.Clip.Extras.Count; i++)
         {
             var part = playing.Clip.Extras[i];
@@ -87,8 +91,11 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, SquareG
     }
 
     /// <summary>Soon after the board appears, the fork and spoon of a clock swing to the position that the level gives them.</summary>
-    private float UtensilRotation(BoardCandyObstacleItemModel obstacle) =>
-        -90 * (obstacle.RotationValue % 4) * (float)AutoEase.BounceOut(Math.Clamp((clock.Now - firstShown - HandsWait) / HandsTime, 0, 1));
+    private float UtensilRotation(BoardCandyObstacleItemModel obstacle)
+    {
+        var progress = Math.Clamp((clock.Now - firstShown - SecondsUntilHandsSwing) / HandsSwingSeconds, 0, 1);
+        return -90 * (obstacle.RotationValue % 4) * (float)AutoEase.BounceOut(progress);
+    }
 
     /// <summary>The vertical rocket is the picture of the horizontal one, turned.</summary>
     private static float TurnOf(BoardItem item) => item switch

@@ -21,8 +21,16 @@ public sealed class BoardPictures(Gallery gallery)
     private readonly Dictionary<string, Picture?> others = [];
     private readonly Dictionary<(string Set, string Piece), Picture> pieces = [];
 
-    public Picture this[string path] =>
-        named.TryGetValue(path, out var picture) ? picture : named[path] = Sets?.Find(path) ?? gallery[path];
+    public Picture this[string path]
+    {
+        get
+        {
+            if (named.TryGetValue(path, out var picture)) return picture;
+            picture = Sets?.Find(path) ?? gallery[path];
+            named.Add(path, picture);
+            return picture;
+        }
+    }
 
     /// <summary>Returns one of several pictures whose names begin alike.</summary>
     public Picture this[string set, string piece]
@@ -30,7 +38,9 @@ public sealed class BoardPictures(Gallery gallery)
         get
         {
             if (pieces.TryGetValue((set, piece), out var picture)) return picture;
-            return pieces[(set, piece)] = this[set + piece];
+            picture = this[set + piece];
+            pieces.Add((set, piece), picture);
+            return picture;
         }
     }
 
@@ -43,30 +53,43 @@ public sealed class BoardPictures(Gallery gallery)
             DropItemType.Propeller when HasDoublePropellers => "PropellerDouble",
             _ => type.ToString(),
         };
-        return drops[type] = this[$"drops/{name}"];
+        picture = this[$"drops/{name}"];
+        drops.Add(type, picture);
+        return picture;
     }
 
     public Picture Of(ObstacleItemType type)
     {
         if (obstacles.TryGetValue(type, out var picture)) return picture;
-        return obstacles[type] = gallery[$"obstacles/{type}"];
+        picture = gallery[$"obstacles/{type}"];
+        obstacles.Add(type, picture);
+        return picture;
     }
 
     /// <summary>Returns the gleam that an obstacle shows in front of its sweet, or null if it has none.</summary>
     public Picture? FrontOf(ObstacleItemType type)
     {
         if (fronts.TryGetValue(type, out var picture)) return picture;
-        return fronts[type] = Find($"{type}.Front");
+        picture = Find($"{type}.Front");
+        fronts.Add(type, picture);
+        return picture;
     }
 
     /// <summary>Returns null for invisible items, such as a pause. A name with a folder is used as it is.</summary>
     public Picture? Find(string name)
     {
         if (others.TryGetValue(name, out var picture)) return picture;
-        if (Enum.TryParse<DropItemType>(name, out var drop) && DropKinds.Exists(drop)) return others[name] = Of(drop);
-        if (name.Contains('/')) return others[name] = gallery[name];
+        picture = Load(name);
+        others.Add(name, picture);
+        return picture;
+    }
+
+    private Picture? Load(string name)
+    {
+        if (Enum.TryParse<DropItemType>(name, out var drop) && DropKinds.Exists(drop)) return Of(drop);
+        if (name.Contains('/')) return gallery[name];
         var folder = Array.Find(Folders, folder => gallery.Has($"{folder}/{name}"));
-        return others[name] = folder is null ? null : gallery[$"{folder}/{name}"];
+        return folder is null ? null : gallery[$"{folder}/{name}"];
     }
 
     /// <summary>Clears the remembered pictures after another set has been chosen.</summary>

@@ -25,15 +25,18 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
     private const double BarAnimationStartDelay = 0.1;
     private const double BarTweenDuration = 0.2;
 
+    private const float BladeDegreesPerSecond = 720;
+
     /// <summary>The size of the goal's picture on a collector's plate.</summary>
     private const float PlatePicture = 96;
 
-    private static readonly string[] CollectorPieces =
-    [
-        .. ((string[])["CornerTopLeft", "SideTop", "CornerTopRight", "SideLeft", "Inside", "SideRight", "CornerBottomLeft", "SideBottom",
-            "CornerBottomRight"])
-            .Select(piece => $"{SquareGroupBlockType.CandyCollectorBlock}.{piece}"),
-    ];
+    private static readonly string[] CollectorPieces = Array.ConvertAll(
+        [
+            "CornerTopLeft", "SideTop", "CornerTopRight",
+            "SideLeft", "Inside", "SideRight",
+            "CornerBottomLeft", "SideBottom", "CornerBottomRight",
+        ],
+        piece => $"{SquareGroupBlockType.CandyCollectorBlock}.{piece}");
 
     private readonly Dictionary<SquareGroupBlockModel, BlockLayout.Block?> found = [];
     private readonly Dictionary<(string Pattern, int Kind), string> names = [];
@@ -81,7 +84,7 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
     {
         var parts = FindOnce(block);
         if (parts?.Layers.FirstOrDefault(layer => layer.Take is "last" or "first") is not { } layer) return block.Middle;
-        var place = layer.Take == "last" ? partsLeft : Shown(layer, block) - partsLeft - 1;
+        var place = layer.Take == "last" ? partsLeft : CountShown(layer, block) - partsLeft - 1;
         if (place < 0 || place >= layer.At.Length || pictures.Find(layer.Draw) is not { } picture) return block.Middle;
         var middle = MiddleOf(parts, layer, place, picture, layer.At[place].ElementAtOrDefault(2)) / Unit;
         return (block.Middle.X + middle.X, block.Middle.Y - middle.Y);
@@ -101,19 +104,24 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         foreach (var layer in parts?.Layers ?? [])
         {
             var isMoved = clip.Extras.Contains(layer.Draw);
-            if (!isMoved && layer.States?.Contains(block.Look) == false) continue;
+            var isOfOtherState = layer.States is not null && !layer.States.Contains(block.Look);
+            if (!isMoved && isOfOtherState) continue;
             var pose = isMoved ? clip.PoseOf(layer.Draw, time) : Pose.Rest;
             for (var place = 0; place < layer.At.Length; place++)
             {
                 if (!IsThere(layer, block, place)) continue;
-                var at = layer.At[place];
                 var name = layer.Take == "color" ? PictureName(layer.Draw, (int)((JamCupsBlockModel)block).DropTypes[place]) : layer.Draw;
                 if (pictures.Find(name) is not { } picture) continue;
+
+                var at = layer.At[place];
                 var turn = (at.Length > 2 ? at[2] : 0) + layer.Turn.GetValueOrDefault(block.Look);
                 var middle = MiddleOf(parts!, layer, place, picture, turn);
-                var left = block.PartsLeft + StillShown(clip, time);
-                var stretch = layer.Take == "width" ? (float)left / Math.Max(1, block.PartsAtStart) : 1;
+
+                // A bar gets shorter with each part that the block loses. Its left end stays in place.
+                var shownParts = block.PartsLeft + StillShown(clip, time);
+                var stretch = layer.Take == "width" ? (float)shownParts / Math.Max(1, block.PartsAtStart) : 1;
                 middle.X -= picture.Width * (1 - stretch) / 2;
+
                 DrawPart(painter, picture, whole, pose with
                 {
                     X = pose.X + middle.X / Unit,
@@ -142,7 +150,9 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
 
     private BlockLayout.Block? FindOnce(SquareGroupBlockModel block)
     {
-        if (!found.TryGetValue(block, out var parts)) found.Add(block, parts = Find(block));
+        if (found.TryGetValue(block, out var parts)) return parts;
+        parts = Find(block);
+        found.Add(block, parts);
         return parts;
     }
 
@@ -156,8 +166,9 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
     /// <summary>Returns the name of a picture that exists in several kinds. Each name is built only once.</summary>
     private string PictureName(string pattern, int kind)
     {
-        if (!names.TryGetValue((pattern, kind), out var name))
-            names.Add((pattern, kind), name = pattern.Replace("{color}", $"{(DropItemType)kind}").Replace("{durability}", $"{kind}"));
+        if (names.TryGetValue((pattern, kind), out var name)) return name;
+        name = pattern.Replace("{color}", $"{(DropItemType)kind}").Replace("{durability}", $"{kind}");
+        names.Add((pattern, kind), name);
         return name;
     }
 
@@ -165,12 +176,12 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
     private static bool IsThere(BlockLayout.Layer layer, SquareGroupBlockModel block, int place) => layer.Take switch
     {
         "last" => place < block.PartsLeft,
-        "first" => Shown(layer, block) is var shown && place >= shown - block.PartsLeft && place < shown,
+        "first" => place >= CountShown(layer, block) - block.PartsLeft && place < CountShown(layer, block),
         "color" => block is JamCupsBlockModel cups && place < cups.DropTypes.Count && cups.DropTypes[place] != DropItemType.None,
         _ => true,
     };
 
-    private static int Shown(BlockLayout.Layer layer, SquareGroupBlockModel block) => Math.Min(block.PartsAtStart, layer.At.Length);
+    private static int CountShown(BlockLayout.Layer layer, SquareGroupBlockModel block) => Math.Min(block.PartsAtStart, layer.At.Length);
 
     /// <summary>Draws a line that slides into its head. The line is cut off at the head, so that nothing shows on the other side.</summary>
     private void DrawLine(Painter painter, LineBlockModel line, Clip clip, double time)
@@ -186,13 +197,15 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
             DrawAlong(painter, parts.End, line.MainPosition, line.Direction, length - 1);
             painter.EndClip();
         }
+
         // While the line slides, its end is between two squares.
         var isSliding = length % 1 > 0.01;
         var isBiting = parts.Bite is not null && clip.Length > 0 && isSliding && time * BitesPerSecond % 1 < 0.5;
         var whole = head.With(clip.PoseOf("", time));
         DrawPart(painter, pictures.Find(isBiting ? parts.Bite! : parts.Head[0]), whole, Pose.Rest);
+
         if (parts.Head.Length < 2 || pictures.Find(parts.Head[1]) is not { } blade) return;
-        var spin = line.Playing is { IsRunning: true } ? (float)(time * -720) : 0;
+        var spin = line.Playing is { IsRunning: true } ? (float)(time * -BladeDegreesPerSecond) : 0;
         var offset = new Vector2(parts.BladeAt[0] + blade.Width / 2, parts.BladeAt[1] + blade.Height / 2) / Unit - new Vector2(0.5f);
         DrawPart(painter, blade, whole, Pose.Rest with { X = offset.X, Y = -offset.Y, Turn = spin });
     }
@@ -222,6 +235,7 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         }, Pose.Rest);
     }
 
+    /// <summary>Cuts off whatever is drawn on the other side of the head.</summary>
     private void ClipBeyond(Painter painter, MyBoardItemSquarePosition head, BlockDirection direction)
     {
         var reach = LevelCheck.MaxBoardSize;
@@ -254,6 +268,7 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
                 DrawPart(painter, pictures.Find(piece), whole, Pose.Rest with { X = MiddleOf(column, right), Y = -MiddleOf(row, bottom) });
             }
         }
+
         var (size, lift) = PlateOf(collector);
         var plate = (whole with { Y = whole.Y + lift }).Grown(size);
         DrawPart(painter, pictures.Find("CandyCollectorBlock.Plate"), plate, Pose.Rest);
@@ -262,8 +277,17 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         DrawPart(painter, goal, plate, Pose.Rest with { Y = 16 / Unit, ScaleX = scale, ScaleY = scale });
 
         // Pieces meet in the middle of squares, and the outer pieces are half as wide.
-        static int PartOf(int line, int lines) => line == 0 ? 0 : line == lines ? 2 : 1;
-        static double MiddleOf(int line, int lines) => (line == 0 ? 0.25 : line == lines ? lines - 0.25 : line) - lines / 2.0;
+        static int PartOf(int line, int lines) => line == 0 ? 0
+            : line == lines ? 2
+            : 1;
+
+        static double MiddleOf(int line, int lines)
+        {
+            var middle = line == 0 ? 0.25
+                : line == lines ? lines - 0.25
+                : line;
+            return middle - lines / 2.0;
+        }
     }
 
     /// <param name="pose">The pose of the part, from the middle of the block.</param>

@@ -34,7 +34,6 @@ public readonly record struct Stance(double X, double Y, float ScaleX, float Sca
     }
 
     public Stance With(Pose pose) => new(
-        X + pose.X, Y + pose.Y, ScaleX * (float)pose.ScaleX, ScaleY * (float)pose.ScaleY, Turn + (float)pose.Turn,
-            Opacity * (float)pose.Opacity,
-        Math.Max(Light, (float)pose.Light));
+        X + pose.X, Y + pose.Y, ScaleX * (float)pose.ScaleX, ScaleY * (float)pose.ScaleY,
+        Turn + (float)pose.Turn, Opacity * (float)pose.Opacity, Math.Max(Light, (float)pose.Light));
 }

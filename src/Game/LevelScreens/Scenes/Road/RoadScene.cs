@@ -10,6 +10,7 @@ public abstract class RoadScene : AppScene
 {
     protected LevelRoadData Data => field ??= Game.Figures.Read<LevelRoadData>()!;
 
+    /// <summary>The player's coins. A new player has 500.</summary>
     protected int Coins => Game.MyDB.GetRewardData(RewardTypes.Coin);
 
     protected void Reach(int level)
