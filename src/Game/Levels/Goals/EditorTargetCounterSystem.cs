@@ -91,7 +91,7 @@ public static class EditorTargetCounterSystem
     }
 
     /// <summary>
-    /// The highest limit of the items that spawners make as soon as the board is short of them. Null if no such item counts for the goal.
+    /// The highest limit of the items that spawners may make instead of those in their pattern. Null if no such item counts for the goal.
     /// </summary>
     private static int? FindImmediateLimit(Match3BoardItemsLimitData limits, Match3TargetItemEnum target)
     {

@@ -41,7 +41,7 @@ public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
 
     private Winner?[] Winners => field ??= ReadWinners();
 
-    /// <summary>Whether enough time has passed since the last like. A like in the far future was stored under a wrong clock.</summary>
+    /// <summary>Whether the player can send another like. A last like in the far future was stored under a wrong clock.</summary>
     public bool CanEnableCongratulateButton()
     {
         var since = Game.Days.Now - LastCongratulateDateTime;

@@ -72,7 +72,8 @@ public sealed partial class BattleCloudRecord(
     /// <summary>Leaves one minute of the match, for testers.</summary>
     public void _CheatUpdateEventEndTime()
     {
-        if (MatchEndsAt is { } end) AddMinutes((int)((end - timer.GetTimeNow).TotalMinutes - 1));
+        var minutesLeft = (MatchEndsAt - timer.GetTimeNow)?.TotalMinutes ?? 1;
+        AddMinutes((int)(minutesLeft - 1));
     }
 
     public void SetMatchIndex(int number) => Change(record => record.StartedMatchNumber = number);

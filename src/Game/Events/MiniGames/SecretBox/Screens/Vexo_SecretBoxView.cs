@@ -119,12 +119,9 @@ public sealed class Vexo_SecretBoxView : Playground
 
         bar.GotoNextStep(Game.currentStep, 0);
         foreach (var stand in myGiftStands) stand.IsVisible = Game.IsStopped && stand == CoalStand;
+        if (Game.IsStopped) CoalStand.ShowCoal(170, isBurning: true);
         if (box.IsGrandPrizeWon) Play(BigWin());
-        else if (Game.IsStopped)
-        {
-            CoalStand.ShowCoal(170, isBurning: true);
-            Play(OfferContinue());
-        }
+        else if (Game.IsStopped) Play(OfferContinue());
         else Play(BringLids());
     }
 
