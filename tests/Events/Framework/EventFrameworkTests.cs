@@ -147,6 +147,7 @@ public class EventFrameworkTests
             game.Kill(away: TimeSpan.FromDays(14));
         }
 
+        // Ten cherries and twelve are paid, three are not.
         var coins = game.Look.Coins;
         Assert.Equal(new DateTime(2025, 1, 9), CherryHunt.In(game).Record.Ended!.Period.End);
         for (var i = 0; i < 3; i++) CherryHunt.In(game.Kill()).CollectEventRewards();
