@@ -48,7 +48,11 @@ internal sealed partial class Device : IFeature, IDisposable
     private TimeSpan clockError;
     private bool isNew = true;
     private Mishap? mishap;
+
+    /// <summary>Null while the game is closed.</summary>
     private GameApp? running;
+
+    /// <summary>Whether a mishap has killed the game, which has yet to be started again.</summary>
     private bool isDead;
 
     /// <param name="hasWeb">Whether the settings have web addresses. The game as shipped has none.</param>
@@ -126,7 +130,7 @@ internal sealed partial class Device : IFeature, IDisposable
         HasRested = false;
         if (!isDone) TryPlay(play);
 
-        // This doesn't apply in the minutes around midnight, when one of the two may be a day ahead.
+        // Around midnight, the game may be a day behind the clock, or a day ahead of it.
         var isMidnight = Now.AddMinutes(-2).Date != Now.AddMinutes(2).Date;
         if (!isMidnight && running?.Game is { Calendar.IsSure: true } game && game.Days.Today != DateOnly.FromDateTime(Now))
             Complain($"The server has said the time, and the game's day is {game.Days.Today:o}.");
@@ -222,9 +226,11 @@ internal sealed partial class Device : IFeature, IDisposable
             Note("(connected)");
             cable.Mend();
         }
+
         if (mishap?.At != moment) return;
         mishap = mishap with { Count = mishap.Count - 1 };
         if (mishap.Count > 0) return;
+
         var kills = mishap.Kills;
         mishap = null;
         if (!kills)

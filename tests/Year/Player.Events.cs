@@ -46,7 +46,7 @@ internal sealed partial class Player
         if (dice.Next(25) == 0) WinManyLevels();
     }
 
-    /// <summary>A single level can't win a contest in its last hour.</summary>
+    /// <summary>Joins each contest in its last hour, and plays one level. That must not be enough to win.</summary>
     private void JoinContestsLate()
     {
         foreach (var shown in Events.Where(one => one.Rules is Contest))
@@ -54,6 +54,7 @@ internal sealed partial class Player
             var contest = (Contest)shown.Rules;
             if (contest.Table is { IsTodaysData: false, Prize.Count: > 0, Player: { Rank: 1, Gain: < 3 } player })
                 device.Complain($"{shown.Face.Name} is won with {player.Gain} points.");
+
             var isLastHour = contest.EndsAt.LeftAt(App.Game.Calendar.Now) <= TimeSpan.FromHours(1);
             if (!HasLevelsLeft || contest.HasDataKey || !shown.CanEnter || !isLastHour) continue;
             Visit(shown.Face.Name);

@@ -42,6 +42,8 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
 
     private readonly Dictionary<string, (int Times, int Day)> lastPaid = [];
     private int daysAway;
+
+    /// <summary>The coins of the last gift from the staff, and the number of visits to the inbox since then.</summary>
     private (int Coins, int Visits)? gift;
 
     public bool ComesToday()
@@ -72,6 +74,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         if (temper == Temper.Keen) PlayForPrizes();
         var levels = temper == Temper.Casual ? dice.Next(1, 3) : dice.Next(2);
         for (var i = 0; i < levels; i++) PlayALevel(toWin: dice.Next(temper == Temper.Keen ? 8 : 4) > 0);
+
         // Every player sees the last level within the year.
         if (Look.Level < world.Day / 3) PlayALevel(toWin: true);
 
@@ -91,6 +94,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
 
     private void Do(string steps) => device.Do(steps);
 
+    /// <summary>Presses the control with this title. Returns false if there is none.</summary>
     private bool Try(string words)
     {
         // A step ends at a semicolon, and the monkey may have typed some.
@@ -106,6 +110,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         return Offers.Find(offer => offer.Title.Contains(words)) is { } similar && Try(similar.Title);
     }
 
+    /// <summary>Follows one of the <see cref="Outings"/>, and looks around at its end.</summary>
     private void GoOnAnOuting()
     {
         var outing = dice.Pick([.. Outings.Alone, .. world.IsTeam ? Outings.Together : []]).Split("; ");
@@ -115,6 +120,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
             Do("wait 1.5");
             TrySimilar(words);
         }
+
         if (dice.Next(2) == 0) VisitTabs();
         LetMonkeyPress(temper == Temper.Curious ? 20 : 5);
         Do("home");
@@ -130,7 +136,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
     private void PlayALevel(bool toWin)
     {
         Do("try Level; wait 1");
-        // The player spends faster than they earn.
+        // The casual player uses more boosters than they earn, and closes the panel that then offers some.
         if (temper == Temper.Casual && Try("MagicBowl") && Look.Open.Count > 1) Do("back");
         if (Try("Play"))
         {
@@ -171,6 +177,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
     private List<string> Calling() =>
         [.. Offers.Where(offer => offer.Control is SideButton { State.CanCollect: true }).Select(offer => offer.Control.Name)];
 
+    /// <summary>Opens a screen, accepts what it offers first, and goes home. Returns false if no control leads there.</summary>
     private bool Visit(string name)
     {
         if (!Try(name)) return false;
@@ -239,7 +246,10 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         }
     }
 
-    /// <summary>A reward that is marked in the cloud and paid here. It is paid once, whatever happens to the two writes.</summary>
+    /// <summary>
+    /// Opens a gift from the staff. The gift is marked in the cloud and paid on the device. It must be paid once, whatever happens to the
+    /// two writes.
+    /// </summary>
     private void OpenAGift()
     {
         if (App.Game.Cloud.PlayerId is not { } id || !App.Game.Cloud.IsOnline || Look.Level < InboxFeature.UnlockLevel) return;

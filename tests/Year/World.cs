@@ -35,7 +35,7 @@ internal sealed partial class World : IDisposable
     /// <summary>The number of sessions: at most one a day for each player.</summary>
     public int Sittings { get; private set; }
 
-    public DateTime Now => sitting?.Now is { } deviceTime && deviceTime > now ? deviceTime : now;
+    public DateTime Now => activeDevice?.Now is { } deviceTime && deviceTime > now ? deviceTime : now;
 
     /// <summary>On average, a right clock goes wrong once in this number of days.</summary>
     public int DaysPerJump { get; init; } = 20;
@@ -65,7 +65,7 @@ internal sealed partial class World : IDisposable
     private readonly Visitor staff;
     private readonly DateTime firstDay;
     private DateTime now;
-    private Device? sitting;
+    private Device? activeDevice;
     private int fillers;
     private int gifts;
 
@@ -83,7 +83,7 @@ internal sealed partial class World : IDisposable
         now = firstDay;
         if (IsTeam && hasServer) Server = new(new() { Limits = FastLimits }, new MemoryStore(), () => Now);
         // A single player's documents are on their own device, with that device's clock.
-        Cloud = Server?.Host ?? (ICloudHost)new TestCloud(() => IsTeam ? Now : sitting?.MachineTime ?? now);
+        Cloud = Server?.Host ?? (ICloudHost)new TestCloud(() => IsTeam ? Now : activeDevice?.MachineTime ?? now);
         staff = new(Cloud, TestCloud.StaffKey);
         foreach (var temper in IsTeam ? Enum.GetValues<Temper>() : [Enum.Parse<Temper>(cast)])
         {
@@ -103,12 +103,12 @@ internal sealed partial class World : IDisposable
         foreach (var (player, hour) in sittings.OrderBy(one => one.Hour))
         {
             if (morning.AddHours(hour) > now) now = morning.AddHours(hour);
-            sitting = player.Device;
+            activeDevice = player.Device;
             Sittings++;
             player.Device.PlaySession(now, player.Play);
             while (Server?.Errors.TryDequeue(out var error) == true) player.Device.Complain($"The server says: {error}");
             now = Now;
-            sitting = null;
+            activeDevice = null;
         }
     }
 

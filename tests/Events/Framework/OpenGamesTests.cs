@@ -43,13 +43,13 @@ public sealed class OpenGamesTests
     private static readonly Act[] Acts =
         [Act.Play, Act.Play, Act.Play, Act.Play, Act.Play, Act.Settle, Act.Settle, Act.Sync, Act.Sync];
 
-    public static IEnumerable<TheoryDataRow<string, ulong>> Lives =>
+    public static IEnumerable<TheoryDataRow<string, ulong>> Cases =>
         from name in (string[])[EventKeys.ChefBattle, EventKeys.ChefRace, EventKeys.FrozenQuest, EventKeys.SecretBox]
         from seed in Enumerable.Range(1, 7)
         select new TheoryDataRow<string, ulong>(name, (ulong)seed);
 
     [Theory]
-    [MemberData(nameof(Lives))]
+    [MemberData(nameof(Cases))]
     public void Each_game_won_on_either_device_is_paid_once_and_costs_its_fee_once(string name, ulong seed)
     {
         var dice = new Dice(seed);

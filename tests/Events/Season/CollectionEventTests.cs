@@ -44,7 +44,7 @@ public class CollectionEventTests
     private static readonly Act[] Acts =
         [Act.Collect, Act.Collect, Act.Collect, Act.Collect, Act.Claim, Act.Claim, Act.ClaimInInbox, Act.Sync];
 
-    public static IEnumerable<TheoryDataRow<string, ulong, bool>> Lives =>
+    public static IEnumerable<TheoryDataRow<string, ulong, bool>> Cases =>
         from name in (string[])[EventKeys.TaskHunt, EventKeys.BoosterFeast, EventKeys.CookRush]
         from hasSeveralRuns in (bool[])[false, true]
         where !hasSeveralRuns || name != EventKeys.TaskHunt
@@ -342,7 +342,7 @@ public class CollectionEventTests
     /// </summary>
     /// <param name="hasSeveralRuns">Whether a period has several runs: the feast's period ends in the middle of a week.</param>
     [Theory]
-    [MemberData(nameof(Lives))]
+    [MemberData(nameof(Cases))]
     public void Each_step_filled_on_either_of_two_devices_is_paid_once(string name, ulong seed, bool hasSeveralRuns)
     {
         var dice = new Dice(seed);

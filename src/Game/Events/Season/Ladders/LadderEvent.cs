@@ -93,8 +93,9 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     public override void InitializeBasicEvent()
     {
-        if (!Timer.IsEventIsUnlocked || IsWaiting()) return;
-        if (!Timer.IsEventIsActive || !IsRunOver) return;
+        if (!Timer.IsEventIsUnlocked) return;
+        var isDelayed = ReturnToFilledStep();
+        if (isDelayed || !Timer.IsEventIsActive || !IsRunOver) return;
         NoteRun();
 
         // A run that has ended by itself doesn't begin again. A run that was stopped by the end of its period may.
@@ -239,8 +240,10 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         }
     }
 
-    /// <summary>Whether a filled step delays the next run. A step that another device has filled replaces the stored run.</summary>
-    private bool IsWaiting()
+    /// <summary>
+    /// Returns whether a filled step delays the next run. If another device has filled the step, its run replaces the stored one.
+    /// </summary>
+    private bool ReturnToFilledStep()
     {
         var filledSteps = CatchUp();
         if (IsClaimReady) return true;
@@ -284,6 +287,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         }
 
         var filledSteps = filled.CatchUp().FindAll(one => one.Step >= 0 && one.Step < Steps.Count);
+
         // The goal may have become smaller since the player was last here.
         if (IsClaimReady && !filledSteps.Contains((Run, CurrentCompletedSteps))) NoteProgress();
         return filledSteps;
@@ -302,7 +306,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         bool IsUnfinished(string run)
         {
             if (run == except) return false;
-            if (StartOf(run) is not { } start || Timer.Period?.Contains(start) != true) return false;
+            if (Timer.Period is not { } period || StartOf(run) is not { } start || !period.Contains(start)) return false;
             return ProgressOf(run, runs) is { } earlier && CanContinue(run, earlier.Text);
         }
     }

@@ -103,6 +103,7 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
     public void OnShowSeasonPassCollectionSummary(RewardList rewards, Action? then = null, Words? header = null) =>
         Ui.Rewards.OnShowRewardsCollectionSummary(rewards, then, header ?? Ui.Texts["Pass/Ended", ("name", Name)]);
 
+    /// <summary>Lists the rewards, and lets them fly to their counters when the list is closed.</summary>
     private void Deliver(Granted? granted, Action? then, Words? header = null)
     {
         if (granted is null)
