@@ -21,7 +21,7 @@ internal sealed class Cable(ICloudHost host, bool isRemote, Uri? server) : IClou
     /// <summary>Raised when a write is sent. If the cable is cut now, the write still reaches the host, and its answer is lost.</summary>
     public event Action? Writing;
 
-    private readonly List<Link> links = [];
+    private readonly List<Connection> connections = [];
     private bool isWriting;
     private bool isDead;
 
@@ -31,7 +31,7 @@ internal sealed class Cable(ICloudHost host, bool isRemote, Uri? server) : IClou
         isDead |= isForGood;
         if (IsCut) return;
         IsCut = true;
-        if (!isWriting) links.ForEach(link => link.Line.Cut());
+        if (!isWriting) connections.ForEach(connection => connection.Inner.Cut());
     }
 
     public void Mend()
@@ -39,47 +39,58 @@ internal sealed class Cable(ICloudHost host, bool isRemote, Uri? server) : IClou
         isDead = false;
         if (!IsCut) return;
         IsCut = false;
-        links.ForEach(link => link.Line.Mend());
+        connections.ForEach(connection => connection.Inner.Mend());
     }
 
     /// <summary>Returns when all news that the host has sent so far has arrived.</summary>
     public void CatchUp()
     {
-        if (!IsCut) links.ForEach(link => link.Line.Send(new Call.About()));
+        if (!IsCut) connections.ForEach(connection => connection.Inner.Send(new Call.About()));
     }
 
     public ICloudConnection Connect(Call.Hello hello, ICloudEvents watcher)
     {
-        links.Add(new(this, server is null ? new DirectLine(host, hello, watcher, IsCut) : new SocketLine(server, hello, watcher, IsCut)));
-        return links[^1];
+        ICuttableConnection inner = server is null
+            ? new DirectConnection(host, hello, watcher, IsCut)
+            : new SocketConnection(server, hello, watcher, IsCut);
+        connections.Add(new(this, inner));
+        return connections[^1];
     }
 
     public Task<Answer<byte[]>> Fetch(string name) => Task.FromResult(IsCut ? new(CloudStatus.Offline) : host.Fetch(name).Result);
 
-    private Reply Send(ILine line, Call call)
+    private Reply Send(ICuttableConnection inner, Call call)
     {
-        if (Unknown is not null && ((call is Call.Find find && find.Query.Collection == Unknown)
-            || (call is Call.Commit commit && commit.Writes.Any(write => DocumentPath.CollectionOf(write.Path) == Unknown))))
-            return new(CloudStatus.Refused);
-        if (IsCut || call is not Call.Commit) return line.Send(call);
+        if (Unknown is not null && IsAboutUnknown(call)) return new(CloudStatus.Refused);
+        if (IsCut || call is not Call.Commit) return inner.Send(call);
         if (LosesWrites) return new(CloudStatus.Offline);
+
         isWriting = true;
         Writing?.Invoke();
         isWriting = false;
-        if (!IsCut) return line.Send(call);
-        foreach (var other in links.Where(link => link.Line != line)) other.Line.Cut();
-        return line.CutDuring(call, isDead);
+        if (!IsCut) return inner.Send(call);
+
+        // The cable was cut by a listener. The write still arrives.
+        foreach (var other in connections.Where(connection => connection.Inner != inner)) other.Inner.Cut();
+        return inner.CutDuring(call, isDead);
     }
 
-    // Every call has ended when it returns, so that a kill comes at the same moment in every run.
-    private sealed record Link(Cable Cable, ILine Line) : ICloudConnection
+    private bool IsAboutUnknown(Call call) => call switch
     {
-        public Task<Reply> Send(Call call) => Task.FromResult(Cable.Send(Line, call));
+        Call.Find find => find.Query.Collection == Unknown,
+        Call.Commit commit => commit.Writes.Any(write => DocumentPath.CollectionOf(write.Path) == Unknown),
+        _ => false,
+    };
+
+    // Every call has ended when it returns, so that a kill comes at the same moment in every run.
+    private sealed record Connection(Cable Cable, ICuttableConnection Inner) : ICloudConnection
+    {
+        public Task<Reply> Send(Call call) => Task.FromResult(Cable.Send(Inner, call));
 
         public void Dispose()
         {
-            Line.Dispose();
-            Cable.links.Remove(this);
+            Inner.Dispose();
+            Cable.connections.Remove(this);
         }
     }
 }

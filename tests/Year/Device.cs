@@ -12,13 +12,13 @@ namespace Dornapel.Tests.Year;
 /// <summary>A player's computer, with kills, lost connections, and a clock that goes wrong.</summary>
 internal sealed partial class Device : IFeature, IDisposable
 {
-    private const string Dead = "The plug is pulled.";
-    private const int StepsTold = 25;
+    private const string KillMessage = "The plug is pulled.";
+    private const int MaxNotedSteps = 25;
 
     /// <summary>
-    /// After this number of days no player deletes their save any more. Otherwise the monkey would never see the last level.
+    /// After this day no player deletes their save any more. Otherwise the monkey would never see the last level.
     /// </summary>
-    private const int CarelessDays = 90;
+    private const int LastDayOfDeletions = 90;
 
     public DrivenGame Game { get; }
 
@@ -48,18 +48,22 @@ internal sealed partial class Device : IFeature, IDisposable
     private TimeSpan clockError;
     private bool isNew = true;
     private Mishap? mishap;
+
+    /// <summary>Null while the game is closed.</summary>
     private GameApp? running;
+
+    /// <summary>Whether a mishap has killed the game, which has yet to be started again.</summary>
     private bool isDead;
 
-    /// <param name="hasAll">False: the game is as shipped, with no web addresses.</param>
-    public Device(string name, World world, Dice dice, int level, bool hasAll)
+    /// <param name="hasWeb">Whether the settings have web addresses. The game as shipped has none.</param>
+    public Device(string name, World world, Dice dice, int level, bool hasWeb)
     {
         this.name = name;
         this.world = world;
         this.dice = dice;
         Ledger = new(Complain, () => Now);
         cable = new(world.Cloud, world.IsTeam, world.Server?.Address);
-        cable.Writing += () => Reach(Moment.CloudWrite);
+        cable.Writing += () => PassMoment(Moment.CloudWrite);
         surroundings = new(cable, dice.Split());
         Game = new()
         {
@@ -68,71 +72,70 @@ internal sealed partial class Device : IFeature, IDisposable
             Level = level,
             CloudHost = cable,
             PressedByMonkey = [],
-            Options = options => surroundings.Around(options) with { Version = $"{1 + world.Day / 50}.0.0", Open = Shortcut },
+            Options = options => surroundings.AddTo(options) with { Version = $"{1 + world.Day / 50}.0.0", Open = Shortcut },
             Player = game => game.SPrefs.SetString(DBKeys.Login_UserName, name),
             Features = () => Dornapel.Game.Features.All().Prepend(this),
         };
-        if (hasAll) Game.Data["settings.json"] = surroundings.OpenTheWeb();
+        if (hasWeb) Game.Data["settings.json"] = surroundings.PublishWeb();
     }
 
     private enum Moment { Write, Claim, CloudWrite, Second }
 
     public void PlugInto(GameApp app)
     {
-        var game = (running = app).Game;
+        running = app;
+        var game = app.Game;
         Shortcut = null;
         Ledger.Open(game, new Occasions(app, Complain, world.Findings));
         app.Ui.PanelOpened.Listen(world.Findings.Screens.Saw);
-        app.Ui.PanelOpened.Listen(surroundings.Heed);
+        app.Ui.PanelOpened.Listen(surroundings.FreeSpaceFor);
         app.Ui.PanelOpened.Listen(panel =>
         {
-            if (panel is DataDeleteConfirmPanel && world.Day > CarelessDays) game.Clocks.Real.After(0, panel.Close, panel.Life);
+            if (panel is DataDeleteConfirmPanel && world.Day > LastDayOfDeletions) game.Clocks.Real.After(0, panel.Close, panel.Life);
         });
         game.Preferences.Written += () =>
         {
             if (isDead) return;
             var claims = Ledger.Paid.Count;
             Ledger.Written(game);
-            Reach(Ledger.Paid.Count > claims ? Moment.Claim : Moment.Write);
+            PassMoment(Ledger.Paid.Count > claims ? Moment.Claim : Moment.Write);
         };
         CountSeconds();
 
         void CountSeconds() => game.Clocks.Real.After(dice.Between(0.5, 1.5), () =>
         {
             world.Findings.Screens.LookAt(app);
-            Reach(Moment.Second);
+            PassMoment(Moment.Second);
             CountSeconds();
         }, app.Life);
     }
 
     /// <summary>One session: the game starts or wakes, is played, and is closed, killed or left open.</summary>
-    public void Sit(DateTime at, Action play)
+    public void PlaySession(DateTime at, Action play)
     {
-        var error = dice.Next(clockError == default ? world.DaysPerJump : 2) > 0 ? clockError
-            : clockError == default ? TimeSpan.FromHours(dice.Pick([-24 * 400, -72, -25, -3, 2, 26, 24 * 9, 24 * 400])) : default;
-        // With a server, a game may start with a wrong clock.
-        if (isNew && world.IsTeam) error = TimeSpan.FromHours(dice.Pick([-72, -3, 26, 24 * 9]));
-        isNew = false;
-        if (error != clockError) Tell("jumps of the clock", $"its clock is off by {error.TotalHours} h");
+        var error = NextClockError();
+        if (error != clockError) CountAndNote("jumps of the clock", $"its clock is off by {error.TotalHours} h");
         if (running is not null && error != clockError && dice.Next(2) == 0) Stop(kills: false);
         var away = at + error - Game.Now;
         HasRested = away.TotalHours > 12 && error == default && clockError == default;
         clockError = error;
+
         if (running is null && dice.Next(15) == 0) Shortcut = dice.Pick(["shop", "level", "reward"]);
         if (running is null) Game.Quit(away);
-        else Guard(() => Do(FormattableString.Invariant($"skip {away.TotalMinutes:0.##}m")));
-        Doom();
+        else TryPlay(() => Do(FormattableString.Invariant($"skip {away.TotalMinutes:0.##}m")));
+        PlanMishap();
+
         // After a kill the player returns at once, and expects to find everything unchanged.
-        var isDone = Guard(play);
+        var isDone = TryPlay(play);
         HasRested = false;
-        if (!isDone) Guard(play);
-        // This doesn't apply in the minutes around midnight, when one of the two may be a day ahead.
+        if (!isDone) TryPlay(play);
+
+        // Around midnight, the game may be a day behind the clock, or a day ahead of it.
         var isMidnight = Now.AddMinutes(-2).Date != Now.AddMinutes(2).Date;
         if (!isMidnight && running?.Game is { Calendar.IsSure: true } game && game.Days.Today != DateOnly.FromDateTime(Now))
             Complain($"The server has said the time, and the game's day is {game.Days.Today:o}.");
         mishap = null;
-        if (running is null) return;
-        if (dice.Next(3) == 0) Stop(kills: dice.Next(3) == 0);
+        if (running is not null && dice.Next(3) == 0) Stop(kills: dice.Next(3) == 0);
     }
 
     public void Do(string step)
@@ -142,7 +145,7 @@ internal sealed partial class Device : IFeature, IDisposable
         Game.Drive(step);
         Ledger.Audit();
         world.Findings.Screens.LookAt(Game.App);
-        Read(Game.App.Ui.Stage.Root, "");
+        CheckTexts(Game.App.Ui.Stage.Root, "");
         while (Game.Log.TryDequeue(out var line))
         {
             if (line.Contains("The cloud has refused")) Complain($"{line}\n  {world.DocumentNamedIn(line)}");
@@ -169,24 +172,42 @@ internal sealed partial class Device : IFeature, IDisposable
     }
 
     public void Complain(string fault) =>
-        world.Findings.Add(fault, $"  {name}, on {Now:ddd d MMM HH:mm}, his clock off by {clockError.TotalHours} h, "
+        world.Findings.Add(fault, $"  {name}, on {Now:ddd d MMM HH:mm}, the clock off by {clockError.TotalHours} h, "
             + $"after: {string.Join("; ", steps)}\n  Again: {world.Recipe}");
 
     /// <summary>Only English texts distinguish a long wait from a time long ago.</summary>
-    public static bool IsNonsense(string text, bool isEnglish) => Nonsense().IsMatch(text) || isEnglish && LongWait().IsMatch(text);
+    public static bool IsNonsense(string text, bool isEnglish) => Nonsense().IsMatch(text) || (isEnglish && LongWait().IsMatch(text));
 
     public void Dispose() => Game.Dispose();
 
-    private void Read(Node node, string place)
+    /// <summary>
+    /// Returns the error of the clock in the next session. A right clock seldom goes wrong, and a wrong one is soon set right.
+    /// </summary>
+    private TimeSpan NextClockError()
+    {
+        var isRight = clockError == default;
+        var error = clockError;
+        if (dice.Next(isRight ? world.DaysPerJump : 2) == 0)
+            error = isRight ? TimeSpan.FromHours(dice.Pick([-24 * 400, -72, -25, -3, 2, 26, 24 * 9, 24 * 400])) : default;
+
+        // With a server, a game may start with a wrong clock.
+        if (isNew && world.IsTeam) error = TimeSpan.FromHours(dice.Pick([-72, -3, 26, 24 * 9]));
+        isNew = false;
+        return error;
+    }
+
+    /// <param name="place">The names of the controls around the node.</param>
+    private void CheckTexts(Node node, string place)
     {
         if (!node.IsVisible) return;
         if (node is Label label && IsNonsense(label.Text, IsEnglish))
             Complain($"The player reads \"{label.Text}\" in{place}.");
         if (node is Control control) place += $" {(control.Name is "" ? control.GetType().Name : control.Name)}";
-        foreach (var child in node.Children) Read(child, place);
+        foreach (var child in node.Children) CheckTexts(child, place);
     }
 
-    private void Doom()
+    /// <summary>Chooses whether the connection is cut now, and whether a kill or a cut will interrupt the session.</summary>
+    private void PlanMishap()
     {
         if (dice.Next(12) > 0) cable.Mend();
         else Cut();
@@ -195,7 +216,8 @@ internal sealed partial class Device : IFeature, IDisposable
         mishap = dice.Next(2) == 0 ? new(moment, count, Kills: dice.Next(3) > 0) : null;
     }
 
-    private void Reach(Moment moment)
+    /// <summary>Lets the planned mishap happen, if its moment has come.</summary>
+    private void PassMoment(Moment moment)
     {
         // Nothing happens to a game that is being created or disposed.
         if (isDead || running is not { Game.Clocks.Real.Now: > 0, IsRestartWanted: false } app) return;
@@ -204,7 +226,11 @@ internal sealed partial class Device : IFeature, IDisposable
             Note("(connected)");
             cable.Mend();
         }
-        if (mishap?.At != moment || (mishap = mishap with { Count = mishap.Count - 1 }).Count > 0) return;
+
+        if (mishap?.At != moment) return;
+        mishap = mishap with { Count = mishap.Count - 1 };
+        if (mishap.Count > 0) return;
+
         var kills = mishap.Kills;
         mishap = null;
         if (!kills)
@@ -212,21 +238,22 @@ internal sealed partial class Device : IFeature, IDisposable
             Cut();
             return;
         }
+
         Note($"(dies at a {moment})");
         isDead = true;
         Game.DieHere();
         cable.Cut(isForGood: true);
-        app.Game.Log.Error(Dead);
+        app.Game.Log.Error(KillMessage);
     }
 
     private void Cut()
     {
-        Tell("lost connections", "cut off");
+        CountAndNote("lost connections", "cut off");
         cable.Cut();
     }
 
     /// <summary>Returns false if the game was killed on the way.</summary>
-    private bool Guard(Action play)
+    private bool TryPlay(Action play)
     {
         try
         {
@@ -244,7 +271,7 @@ internal sealed partial class Device : IFeature, IDisposable
         return false;
     }
 
-    private void Tell(string kind, string what)
+    private void CountAndNote(string kind, string what)
     {
         world.Findings.Count(kind);
         Note($"({what})");
@@ -254,7 +281,7 @@ internal sealed partial class Device : IFeature, IDisposable
     {
         world.Trace?.Invoke($"{name} {Now:MM-dd HH:mm:ss} {step}");
         steps.Enqueue(step);
-        if (steps.Count > StepsTold) steps.Dequeue();
+        if (steps.Count > MaxNotedSteps) steps.Dequeue();
     }
 
     /// <summary>An unfilled placeholder, an invalid number, or one below the -1 of a lost life.</summary>
@@ -264,5 +291,7 @@ internal sealed partial class Device : IFeature, IDisposable
     [GeneratedRegex(@"\b(5[1-9]|[6-9]\d|\d{3,})d \d+h(?! ago)")]
     private static partial Regex LongWait();
 
+    /// <param name="Count">The number of such moments until the mishap happens.</param>
+    /// <param name="Kills">Whether the game is killed. Otherwise the connection is cut.</param>
     private sealed record Mishap(Moment At, int Count, bool Kills);
 }

@@ -5,6 +5,8 @@ namespace Dornapel.Tests.Year;
 /// <summary>The results of one or more runs.</summary>
 internal sealed partial class Findings
 {
+    private const int MaxLength = 150;
+
     /// <summary>Each kind of fault once, with the steps that led to it.</summary>
     public List<string> Faults { get; } = [];
 
@@ -17,12 +19,17 @@ internal sealed partial class Findings
 
     private readonly Lock gate = new();
 
-    /// <summary>Returns true the first time. Numbers in the text make no difference.</summary>
+    /// <summary>Counts an event. Returns true the first time. Numbers in the text make no difference.</summary>
     public bool Count(string what)
     {
         what = Figures().Replace(what.Split('\n')[0], "#");
-        what = what[..Math.Min(what.Length, 150)];
-        lock (gate) return (Counts[what] = Counts.GetValueOrDefault(what) + 1) == 1;
+        what = what[..Math.Min(what.Length, MaxLength)];
+        lock (gate)
+        {
+            var count = Counts.GetValueOrDefault(what) + 1;
+            Counts[what] = count;
+            return count == 1;
+        }
     }
 
     public void Add(string fault, string story)

@@ -19,7 +19,7 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
         [.. Enum.GetValues<RewardTypes>().Where(kind => MyDB.IsKept(kind) && !kind.IsMinutes() && kind != RewardTypes.Life)];
 
     /// <summary>The endless treasure restarts after a rest of twelve hours, and nothing else restarts sooner.</summary>
-    private static readonly TimeSpan ShortestRound = TimeSpan.FromHours(11);
+    private static readonly TimeSpan MinRound = TimeSpan.FromHours(11);
 
     private static readonly string[] OnceADay =
     [
@@ -33,12 +33,15 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
     /// <summary>All claims that were stored, the latest last.</summary>
     public List<(string Payer, RewardList Rewards)> Paid { get; } = [];
 
-    /// <summary>Counted by the player's days, because a wrong clock repeats a day.</summary>
+    /// <summary>
+    /// The time at which each claim was last stored, by the player's day and by the claim's key. Days are counted as the player sees them,
+    /// because a wrong clock repeats a day.
+    /// </summary>
     private readonly Dictionary<DateOnly, Dictionary<string, DateTime>> marks = [];
     private readonly List<(string Payer, RewardList Rewards, string Mark)> unstored = [];
     private readonly List<RewardDataType> gains = [];
     private Occasions? occasions;
-    private (int Level, string Stocks)? held;
+    private (int Level, string Stocks)? holdings;
     private bool hasHadFirstGift;
 
     /// <summary>Called when the game has started: the player has the same possessions as at the last write.</summary>
@@ -49,56 +52,89 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
         game.MyDB.Gaining += gains.Add;
         unstored.Clear();
         gains.Clear();
-        if (held is null) marks.Clear();
-        else if (held != Holdings(game)) complain($"The player had {held} and starts with {Holdings(game)}.");
+        if (holdings is null) marks.Clear();
+        else if (holdings != HoldingsOf(game)) complain($"The player had {holdings} and starts with {HoldingsOf(game)}.");
         hasHadFirstGift = HasFirstGift(game);
-        held = Holdings(game);
+        holdings = HoldingsOf(game);
     }
 
     /// <summary>Between two steps, every reward that is due has been paid, and nothing else.</summary>
     public void Audit() => occasions?.Audit();
 
+    /// <summary>Called after each write to the store: checks what it has paid.</summary>
     public void Written(GameRoot game)
     {
         // Once ever, a shortcut gives the welcome chest, even on a day that has had its own.
         var isFirstGift = !hasHadFirstGift && HasFirstGift(game);
         hasHadFirstGift |= isFirstGift;
-        if (!marks.TryGetValue(game.Days.Today, out var today)) marks[game.Days.Today] = today = [];
-        // A day that was begun offline by a clock that is ahead is replaced by the right one, along with its payments. The game does not
-        // wait for a day that is further ahead.
-        foreach (var ahead in marks.Keys
-            .Where(day => day > game.Days.Today && day <= game.Days.Today.AddDays(Timers.Longest.Days)).ToList())
-        {
-            foreach (var (key, last) in marks[ahead]) today[key] = last;
-            marks.Remove(ahead);
-        }
-        foreach (var far in marks.Keys.Where(day => day > game.Days.Today).ToList()) marks.Remove(far);
+
+        var today = MarksOfToday(game.Days.Today);
         foreach (var (payer, rewards, mark) in unstored)
         {
             Paid.Add((payer, rewards));
             if (Repeating.Contains(payer) || (isFirstGift && payer == nameof(Game.App.WelcomeChest))) continue;
             if (mark == "") complain($"{payer} pays and marks nothing: {rewards}");
-            var (key, pause) = OnceADay.Contains(payer) ? (payer, TimeSpan.MaxValue) : ($"{payer} {mark}", ShortestRound);
-            if (mark != "" && today.TryGetValue(key, out var last) && now() - last < pause)
-                complain($"{payer} pays twice: {rewards}, first on {last:g}");
-            today[key] = now();
+            CheckRepetition(today, payer, rewards, mark);
         }
-        RewardList gained = [.. gains], claimed = [.. unstored.SelectMany(claim => claim.Rewards)];
-        // Lives refill by themselves, but only up to a limit.
-        var plain = gains.Concat(claimed).Select(one => one.SelectRewardType).Distinct()
-            .Where(kind => MyDB.IsKept(kind) && kind != RewardTypes.Life)
-            .Select(kind => new RewardDataType(kind, gained.AmountOf(kind) - claimed.AmountOf(kind)));
-        occasions!.Stored(
-            [.. plain.Where(one => one.Amount != 0)], [.. unstored.Select(claim => claim.Payer)], game.MyDB.CurrentLevel > held?.Level);
+
+        occasions!.Stored(PlainRewards(), [.. unstored.Select(claim => claim.Payer)], game.MyDB.CurrentLevel > holdings?.Level);
         unstored.Clear();
         gains.Clear();
-        if (held is { Level: var level } && game.MyDB.CurrentLevel - level is not (0 or 1))
+
+        if (holdings is { Level: var level } && game.MyDB.CurrentLevel - level is not (0 or 1))
             complain($"The level goes from {level} to {game.MyDB.CurrentLevel}.");
         // A save that was deleted, or replaced by another, starts a new record.
-        held = game.CloudSave.Swap.IsReady ? null : Holdings(game);
+        holdings = game.CloudSave.Swap.IsReady ? null : HoldingsOf(game);
     }
 
     private static bool HasFirstGift(GameRoot game) => new Game.App.FirstInfLifeRewardCollector(game).IsRewardCollected;
+
+    private Dictionary<string, DateTime> MarksOfToday(DateOnly today)
+    {
+        if (!marks.TryGetValue(today, out var marksOfToday))
+        {
+            marksOfToday = [];
+            marks[today] = marksOfToday;
+        }
+
+        // A day that was begun offline by a clock that is ahead is replaced by the right one, along with its payments. The game does not
+        // wait for a day that is further ahead.
+        var lastAhead = today.AddDays(Timers.Longest.Days);
+        foreach (var day in marks.Keys.Where(day => day > today).ToList())
+        {
+            if (day <= lastAhead)
+                foreach (var (key, last) in marks[day]) marksOfToday[key] = last;
+            marks.Remove(day);
+        }
+
+        return marksOfToday;
+    }
+
+    private void CheckRepetition(Dictionary<string, DateTime> today, string payer, RewardList rewards, string mark)
+    {
+        var isDaily = OnceADay.Contains(payer);
+        var key = isDaily ? payer : $"{payer} {mark}";
+        var minPause = isDaily ? TimeSpan.MaxValue : MinRound;
+        if (mark != "" && today.TryGetValue(key, out var last) && now() - last < minPause)
+            complain($"{payer} pays twice: {rewards}, first on {last:g}");
+        today[key] = now();
+    }
+
+    /// <summary>The rewards of the current write beyond its claims. Lives are left out, because they refill by themselves.</summary>
+    private RewardList PlainRewards()
+    {
+        RewardList gained = [.. gains];
+        RewardList claimed = [.. unstored.SelectMany(claim => claim.Rewards)];
+        var kinds = gained.Concat(claimed).Select(reward => reward.SelectRewardType).Distinct()
+            .Where(kind => MyDB.IsKept(kind) && kind != RewardTypes.Life);
+        return
+        [
+            .. from kind in kinds
+               let amount = gained.AmountOf(kind) - claimed.AmountOf(kind)
+               where amount != 0
+               select new RewardDataType(kind, amount),
+        ];
+    }
 
     private void Marked(GameRoot game, RewardList rewards, Action mark)
     {
@@ -106,11 +142,12 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
         unstored.Add((PayerOf(mark), rewards, string.Join(' ', game.Preferences.Changes.Order())));
     }
 
-    private static (int, string) Holdings(GameRoot game) =>
+    private static (int, string) HoldingsOf(GameRoot game) =>
         (game.MyDB.CurrentLevel, string.Join(", ", Stocks.Select(kind => $"{game.MyDB.GetRewardData(kind)} {kind}")));
 
     private static string PayerOf(Action mark)
     {
+        // The claim's delegate belongs to the payer, or to a class that the compiler has made for it.
         if (mark.Method.Name.StartsWith($"<{nameof(Rewards.Buy)}>", StringComparison.Ordinal)) return nameof(Rewards.Buy);
         var owner = mark.Target?.GetType().GetField("<>4__this")?.GetValue(mark.Target) ?? mark.Target;
         var type = owner?.GetType() ?? mark.Method.DeclaringType!;

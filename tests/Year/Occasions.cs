@@ -26,8 +26,10 @@ internal sealed class Occasions
     private readonly Action<string> complain;
     private readonly Findings findings;
     private readonly List<RewardList> unexplained = [];
-    private (MyCandyLevelMaster Play, int Coins)? fireworks;
     private int claims;
+
+    /// <summary>The last won level, and the coins of its fireworks that are paid.</summary>
+    private (MyCandyLevelMaster Play, int Coins)? fireworks;
 
     public Occasions(GameApp app, Action<string> complain, Findings findings)
     {
@@ -40,6 +42,7 @@ internal sealed class Occasions
         });
     }
 
+    /// <summary>Explains the rewards of a write. What has no explanation is reported at the next audit.</summary>
     /// <param name="plain">The rewards of a write beyond its claims.</param>
     public void Stored(RewardList plain, IReadOnlyList<string> payers, bool isNextLevel)
     {
@@ -47,14 +50,14 @@ internal sealed class Occasions
         if (app.Scene.Play is { State.Reward: { } reward } play && play != fireworks?.Play)
         {
             fireworks = (play, play.Goals.Coins?.ExtraCoinAmount ?? 0);
-            if (!Is(plain, [new(RewardTypes.Star, reward.Stars), new(RewardTypes.Coin, reward.Coins)]) || !isNextLevel)
+            if (!AreEqual(plain, [new(RewardTypes.Star, reward.Stars), new(RewardTypes.Coin, reward.Coins)]) || !isNextLevel)
                 complain($"A win that promises {reward} pays {plain}{(isNextLevel ? "" : ", and leads to no other level")}.");
             findings.Count("paid for a win");
+            return;
         }
-        else if (isNextLevel) complain("The player has reached a level without a win.");
-        else if (plain.Count == 0) return;
-        else if (fireworks is var (won, paid) && won.Goals.Coins?.ExtraCoinAmount - paid is > 0 and var more
-            && Is(plain, [new(RewardTypes.Coin, more)])) fireworks = (won, paid + more);
+
+        if (isNextLevel) complain("The player has reached a level without a win.");
+        else if (plain.Count == 0 || IsOfFireworks(plain)) return;
         else if (IsGrandPrize(plain, payers)) findings.Count("paid as a grand prize");
         else if (IsLent(plain)) findings.Count("paid for a lesson");
         else unexplained.Add(plain);
@@ -68,26 +71,41 @@ internal sealed class Occasions
             complain("The fireworks show coins that are not paid.");
     }
 
-    private static bool Is(RewardList paid, RewardList promised) =>
+    /// <summary>Whether these are the coins that the fireworks have brought since the last write. They then count as paid.</summary>
+    private bool IsOfFireworks(RewardList plain)
+    {
+        if (fireworks is not var (won, paid)) return false;
+        var newCoins = won.Goals.Coins?.ExtraCoinAmount - paid ?? 0;
+        if (newCoins <= 0 || !AreEqual(plain, [new(RewardTypes.Coin, newCoins)])) return false;
+        fireworks = (won, paid + newCoins);
+        return true;
+    }
+
+    private static bool AreEqual(RewardList paid, RewardList promised) =>
         paid.Concat(promised).All(one => paid.AmountOf(one.SelectRewardType) == promised.AmountOf(one.SelectRewardType));
 
-    private bool IsGrandPrize(RewardList plain, IReadOnlyList<string> payers) => app.Find<EventsFeature>()?.Events is { } events
-        && new LadderEvent?[] { events.GetEvent<Vexo_BoosterFeastEvent>(), events.GetEvent<GrannyMissions>() }.Any(ladder =>
-            ladder is { Current: null } or { CurrentCompletedSteps: 0 } && payers.Contains(ladder.GetType().Name)
-            && Is(plain, ladder.JackpotReward));
+    private bool IsGrandPrize(RewardList plain, IReadOnlyList<string> payers)
+    {
+        if (app.Find<EventsFeature>()?.Events is not { } events) return false;
+        LadderEvent?[] ladders = [events.GetEvent<Vexo_BoosterFeastEvent>(), events.GetEvent<GrannyMissions>()];
+        return ladders.Any(ladder => ladder is { Current: null } or { CurrentCompletedSteps: 0 }
+            && payers.Contains(ladder.GetType().Name) && AreEqual(plain, ladder.JackpotReward));
+    }
 
     private bool IsLent(RewardList plain) => plain is [{ Amount: 1, SelectRewardType: var kind }]
         && Booster.Of(kind)?.UnlockLevel == app.Game.MyDB.CurrentLevel && app.Game.MyDB.GetRewardData(kind) == 1;
 
+    /// <summary>Pays for an advertisement, and checks that it pays exactly once.</summary>
     private void PayForAnAd(IAdRewardProvider payer)
     {
         var name = payer.GetType().Name;
-        var before = unexplained.Count;
-        var claimed = claims;
+        var unexplainedBefore = unexplained.Count;
+        var claimsBefore = claims;
         payer.GiveAdWatchReward();
-        var times = unexplained.Count - before + claims - claimed;
-        unexplained.RemoveRange(before, unexplained.Count - before);
-        if (times > 1 || times == 0 && !PayingInKind.Contains(name)) complain($"{name} pays {times} times for an advertisement.");
+        var plainRewards = unexplained.Count - unexplainedBefore;
+        var times = plainRewards + claims - claimsBefore;
+        unexplained.RemoveRange(unexplainedBefore, plainRewards);
+        if (times > 1 || (times == 0 && !PayingInKind.Contains(name))) complain($"{name} pays {times} times for an advertisement.");
         findings.Count($"paid for an advertisement by {name}");
     }
 

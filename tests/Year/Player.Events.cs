@@ -21,45 +21,49 @@ internal sealed partial class Player
     /// <summary>
     /// A year has a limited number of levels, so those needed for a rare prize are played for it once, at the first chance.
     /// </summary>
-    private void GoForPrizes()
+    private void PlayForPrizes()
     {
-        JoinLate();
+        JoinContestsLate();
         if (!HasLevelsLeft)
         {
-            if (dice.Next(3) == 0) GoOnWithoutLevels();
+            if (dice.Next(3) == 0) VisitEventsWithoutLevels();
             return;
         }
+
         if (!world.IsTeam && !hasFeasted)
         {
             for (var i = 0; i < 80 && HasLevelsLeft && Feast?.CanCollectProgress() == true; i++) PlayALevel(toWin: true);
             hasFeasted = Feast is { Current: null };
         }
+
         if (TimesPaidBy<Vexo_ChefBattleEvent>() == 0) Duel();
         for (var i = 0; i < 15 && TimesPaidBy<Vexo_TeamQuestEvent>() < 2 && Quest?.GetActiveTask() is not null; i++)
         {
             PlayALevel(toWin: true);
             TakeAQuest();
         }
-        if (dice.Next(25) == 0) Binge();
+
+        if (dice.Next(25) == 0) WinManyLevels();
     }
 
-    /// <summary>A single level can't win a contest in its last hour.</summary>
-    private void JoinLate()
+    /// <summary>Joins each contest in its last hour, and plays one level. That must not be enough to win.</summary>
+    private void JoinContestsLate()
     {
         foreach (var shown in Events.Where(one => one.Rules is Contest))
         {
             var contest = (Contest)shown.Rules;
             if (contest.Table is { IsTodaysData: false, Prize.Count: > 0, Player: { Rank: 1, Gain: < 3 } player })
                 device.Complain($"{shown.Face.Name} is won with {player.Gain} points.");
-            if (!HasLevelsLeft || contest.HasDataKey || !shown.CanEnter
-                || contest.EndsAt.LeftAt(App.Game.Calendar.Now) > TimeSpan.FromHours(1)) continue;
+
+            var isLastHour = contest.EndsAt.LeftAt(App.Game.Calendar.Now) <= TimeSpan.FromHours(1);
+            if (!HasLevelsLeft || contest.HasDataKey || !shown.CanEnter || !isLastHour) continue;
             Visit(shown.Face.Name);
             PlayALevel(toWin: true);
         }
     }
 
     /// <summary>After the last level no event may charge for something that can't be won.</summary>
-    private void GoOnWithoutLevels()
+    private void VisitEventsWithoutLevels()
     {
         foreach (var shown in Events.Where(one => one is { CanEnter: true, Rules.IsWaitingForLevels: true }))
         {
@@ -72,7 +76,7 @@ internal sealed partial class Player
     private int TimesPaidBy<T>() => device.Ledger.Paid.Count(paid => paid.Payer == typeof(T).Name);
 
     /// <summary>Wins enough levels in a row for the prizes of the other events.</summary>
-    private void Binge()
+    private void WinManyLevels()
     {
         for (var i = 0; i < 15 && HasLevelsLeft; i++)
         {
@@ -90,7 +94,7 @@ internal sealed partial class Player
         for (var i = 0; i < 2; i++)
         {
             Do("wait 2");
-            TryAlike("Start");
+            TrySimilar("Start");
         }
         Do("wait 6; home");
         for (var i = 0; i < 13; i++) PlayALevel(toWin: true);

@@ -16,10 +16,10 @@ namespace Dornapel.Tests.Year;
 /// <summary>The actions of a player of one temper in a session.</summary>
 internal sealed partial class Player(Temper temper, Device device, World world, Dice dice)
 {
-    private const int MaxLooks = 5;
+    private const int MaxGiftVisits = 5;
 
     /// <summary>Days never repeat, so a clock that was ahead costs as many days as it had skipped.</summary>
-    private const int LongestDrought = 16;
+    private const int MaxDaysWithoutReward = 16;
 
     private static readonly string[] Daily =
         [nameof(DailyRewardLadder), nameof(Vexo_DailyBonusRewardController), nameof(FreeCoins), nameof(Vexo_SpinWheelManager)];
@@ -42,12 +42,19 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
 
     private readonly Dictionary<string, (int Times, int Day)> lastPaid = [];
     private int daysAway;
-    private (int Coins, int Looks)? gift;
+
+    /// <summary>The coins of the last gift from the staff, and the number of visits to the inbox since then.</summary>
+    private (int Coins, int Visits)? gift;
 
     public bool ComesToday()
     {
-        if (daysAway-- > 0) return false;
-        daysAway = temper != Temper.Casual ? 0 : dice.Next(25) == 0 ? dice.Next(7, 35) : dice.Next(2);
+        if (daysAway > 0)
+        {
+            daysAway--;
+            return false;
+        }
+
+        if (temper == Temper.Casual) daysAway = dice.Next(25) == 0 ? dice.Next(7, 35) : dice.Next(2);
         return true;
     }
 
@@ -59,29 +66,35 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         Do("home");
         if (device.HasRested && Look.Lives < 5) device.Complain($"After a long rest the player has {Look.Lives} lives.");
         if (world.IsTeam) MeetTheTeam();
+
         // On a bad day the player loses until no life is left.
-        for (var i = temper != Temper.Keen && dice.Next(40) == 0 ? Look.Lives + 1 : 0; i > 0; i--) PlayALevel(toWin: false);
+        var losses = temper != Temper.Keen && dice.Next(40) == 0 ? Look.Lives + 1 : 0;
+        for (var i = 0; i < losses; i++) PlayALevel(toWin: false);
         if (world.IsTeam) TakeAQuest();
-        if (temper == Temper.Keen) GoForPrizes();
-        for (var i = temper == Temper.Casual ? dice.Next(1, 3) : dice.Next(2); i > 0; i--)
-            PlayALevel(toWin: dice.Next(temper == Temper.Keen ? 8 : 4) > 0);
+        if (temper == Temper.Keen) PlayForPrizes();
+        var levels = temper == Temper.Casual ? dice.Next(1, 3) : dice.Next(2);
+        for (var i = 0; i < levels; i++) PlayALevel(toWin: dice.Next(temper == Temper.Keen ? 8 : 4) > 0);
+
         // Every player sees the last level within the year.
         if (Look.Level < world.Day / 3) PlayALevel(toWin: true);
-        if (dice.Next(3) == 0) GoOut();
-        if (temper == Temper.Curious) Rummage();
+
+        if (dice.Next(3) == 0) GoOnAnOuting();
+        if (temper == Temper.Curious) PressAtRandom();
         if (temper == Temper.Keen || dice.Next(3) == 0) Collect();
         if (dice.Next(temper == Temper.Keen ? 2 : 4) == 0) Decorate();
         if (temper == Temper.Keen)
         {
             OpenAGift();
-            MissWhatStaysAway();
+            CheckDailyRewards();
         }
+
         Level = Math.Max(Level, App.Game.MyDB.CurrentLevel);
         Id = App.Game.Cloud.PlayerId;
     }
 
     private void Do(string steps) => device.Do(steps);
 
+    /// <summary>Presses the control with this title. Returns false if there is none.</summary>
     private bool Try(string words)
     {
         // A step ends at a semicolon, and the monkey may have typed some.
@@ -90,25 +103,31 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         return isThere;
     }
 
-    private bool TryAlike(string words) =>
-        Try(words) || Offers.Find(offer => offer.Title.Contains(words)) is { } alike && Try(alike.Title);
-
-    private void GoOut()
+    /// <summary>Presses the control with this title, or else one whose title contains it.</summary>
+    private bool TrySimilar(string words)
     {
-        var way = dice.Pick([.. Outings.Alone, .. world.IsTeam ? Outings.Together : []]).Split("; ");
-        if (!Try(way[0])) return;
-        foreach (var words in way[1..])
+        if (Try(words)) return true;
+        return Offers.Find(offer => offer.Title.Contains(words)) is { } similar && Try(similar.Title);
+    }
+
+    /// <summary>Follows one of the <see cref="Outings"/>, and looks around at its end.</summary>
+    private void GoOnAnOuting()
+    {
+        var outing = dice.Pick([.. Outings.Alone, .. world.IsTeam ? Outings.Together : []]).Split("; ");
+        if (!Try(outing[0])) return;
+        foreach (var words in outing[1..])
         {
             Do("wait 1.5");
-            TryAlike(words);
+            TrySimilar(words);
         }
-        if (dice.Next(2) == 0) Leaf();
-        Romp(temper == Temper.Curious ? 20 : 5);
+
+        if (dice.Next(2) == 0) VisitTabs();
+        LetMonkeyPress(temper == Temper.Curious ? 20 : 5);
         Do("home");
     }
 
     /// <summary>Visits the tabs of the open screen.</summary>
-    private void Leaf()
+    private void VisitTabs()
     {
         foreach (var tab in Offers.Where(offer => offer.Control.Parent is Tabs or Pills).Select(offer => offer.Title).ToList())
             if (Try(tab)) Do("wait 0.5");
@@ -117,16 +136,16 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
     private void PlayALevel(bool toWin)
     {
         Do("try Level; wait 1");
-        // The player spends faster than they earn.
+        // The casual player uses more boosters than they earn, and closes the panel that then offers some.
         if (temper == Temper.Casual && Try("MagicBowl") && Look.Open.Count > 1) Do("back");
         if (Try("Play"))
         {
             for (var i = 0; i < 10 && App.Scene.Kind != MyScenes.Match3Scene; i++) Do("wait 0.5");
             if (App.Scene is { Kind: MyScenes.Match3Scene, Play: { } play })
             {
-                if (temper == Temper.Curious && dice.Next(3) == 0) Romp(20);
+                if (temper == Temper.Curious && dice.Next(3) == 0) LetMonkeyPress(20);
                 else Do(toWin || play.Goals.Targets.Count == 0 ? "win" : "lose");
-                if (temper == Temper.Curious && dice.Next(3) == 0) Romp(8);
+                if (temper == Temper.Curious && dice.Next(3) == 0) LetMonkeyPress(8);
                 if (temper == Temper.Keen && Feast is { IsClaimReady: true } && dice.Next(8) == 0) ComeBackByAShortcut();
             }
         }
@@ -140,10 +159,11 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         var visited = Calling().FindAll(Visit);
         visited = Calling().FindAll(name => visited.Contains(name) && Visit(name));
         foreach (var name in Calling().Intersect(visited)) world.Findings.Count($"still calls: {name}");
-        if (Offers.FindAll(offer => offer.Control is SideButton) is [_, ..] all) Visit(dice.Pick(all).Control.Name);
+        if (Offers.FindAll(offer => offer.Control is SideButton) is [_, ..] buttons) Visit(dice.Pick(buttons).Control.Name);
+
         if (dice.Next(3) > 0 || !Try("Events")) return;
         Do("wait 0.5");
-        var dotted = Within(App.Ui.SceneLayer).OfType<Badge>().Where(badge => badge.IsVisible).Select(Holder).ToList();
+        var dotted = NodesIn(App.Ui.SceneLayer).OfType<Badge>().Where(badge => badge.IsVisible).Select(ButtonOf).ToList();
         foreach (var offer in Offers.Where(offer => dotted.Contains(offer.Control)))
         {
             Try("Events");
@@ -151,18 +171,19 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         }
         Do("home");
 
-        static Node? Holder(Node? node) => node is null or Button ? node : Holder(node.Parent);
+        static Node? ButtonOf(Node? node) => node is null or Button ? node : ButtonOf(node.Parent);
     }
 
     private List<string> Calling() =>
         [.. Offers.Where(offer => offer.Control is SideButton { State.CanCollect: true }).Select(offer => offer.Control.Name)];
 
+    /// <summary>Opens a screen, accepts what it offers first, and goes home. Returns false if no control leads there.</summary>
     private bool Visit(string name)
     {
         if (!Try(name)) return false;
         Do("wait 1");
-        foreach (var words in Inviting.Intersect(Offers.SelectMany(offer => offer.Words.Append(offer.Control.Name))).Take(2).ToList())
-            Do($"try {words}; wait 2");
+        var invitations = Inviting.Intersect(Offers.SelectMany(offer => offer.Words.Append(offer.Control.Name))).Take(2);
+        foreach (var words in invitations.ToList()) Do($"try {words}; wait 2");
         Do("home");
         return true;
     }
@@ -172,31 +193,32 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         if (Look.Stars == 0) return;
         if (dice.Next(4) == 0) Try("Switch rooms");
         if (!Try("Decorate")) return;
-        var idle = 0;
-        for (var i = 0; i < 30 && idle < 4; i++)
+        var turnsWithoutProgress = 0;
+        for (var i = 0; i < 30 && turnsWithoutProgress < 4; i++)
         {
             var task = Look.Stars == 0 ? null
                 : Offers.SelectMany(offer => offer.Words.Append(offer.Title)).FirstOrDefault(world.Tasks.Contains);
-            idle = Try("Skip") || Try($"Option {dice.Next(1, 4)}") && Try("Done") || task is not null && Try(task) ? 0 : idle + 1;
+            var hasProgress = Try("Skip") || (Try($"Option {dice.Next(1, 4)}") && Try("Done")) || (task is not null && Try(task));
+            turnsWithoutProgress = hasProgress ? 0 : turnsWithoutProgress + 1;
             Do("wait 1");
         }
         Do("home");
     }
 
     /// <summary>Lets the monkey press at random behind one of the home's doors.</summary>
-    private void Rummage()
+    private void PressAtRandom()
     {
         for (var i = 0; i < 2; i++)
         {
             if (Look.Controls is [_, ..] doors) Try(dice.Pick([.. doors]));
-            Romp(25);
+            LetMonkeyPress(25);
             Do("home");
         }
     }
 
-    private void Romp(int deeds)
+    private void LetMonkeyPress(int times)
     {
-        Do($"monkey {deeds}");
+        Do($"monkey {times}");
         device.Game.Said.Clear();
         ChooseEnglish();
     }
@@ -224,28 +246,33 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         }
     }
 
-    /// <summary>A reward that is marked in the cloud and paid here. It is paid once, whatever happens to the two writes.</summary>
+    /// <summary>
+    /// Opens a gift from the staff. The gift is marked in the cloud and paid on the device. It must be paid once, whatever happens to the
+    /// two writes.
+    /// </summary>
     private void OpenAGift()
     {
         if (App.Game.Cloud.PlayerId is not { } id || !App.Game.Cloud.IsOnline || Look.Level < InboxFeature.UnlockLevel) return;
         if (gift is null && dice.Next(4) == 0) gift = (world.SendAGift(id), 0);
-        if (gift is not var (coins, looks)) return;
-        if (Try("Events")) Do($"wait 1; try Inbox; wait 1; try {(looks % 3 == 0 ? "Rewards" : "Message")}; wait 1; try Claim; wait 1");
+        if (gift is not var (coins, visits)) return;
+        if (Try("Events")) Do($"wait 1; try Inbox; wait 1; try {(visits % 3 == 0 ? "Rewards" : "Message")}; wait 1; try Claim; wait 1");
         Do("home");
+
         var times = device.Ledger.Paid.Count(paid => paid.Rewards.AmountOf(RewardTypes.Coin) == coins);
-        if (times > 1 || times == 0 && looks == MaxLooks) device.Complain($"A gift from the staff was paid {times} times.");
-        gift = looks == MaxLooks ? null : (coins, looks + 1);
+        if (times > 1 || (times == 0 && visits == MaxGiftVisits)) device.Complain($"A gift from the staff was paid {times} times.");
+        gift = visits == MaxGiftVisits ? null : (coins, visits + 1);
     }
 
     /// <summary>Daily rewards must return every day, whatever the clock has done.</summary>
-    private void MissWhatStaysAway()
+    private void CheckDailyRewards()
     {
         foreach (var payer in Daily)
         {
             var times = device.Ledger.Paid.Count(paid => paid.Payer == payer);
             if (times == 0) continue;
             if (!lastPaid.TryGetValue(payer, out var last) || times > last.Times) lastPaid[payer] = (times, world.Day);
-            else if (world.Day - last.Day > LongestDrought) device.Complain($"{payer} has paid nothing for {LongestDrought} days.");
+            else if (world.Day - last.Day > MaxDaysWithoutReward)
+                device.Complain($"{payer} has paid nothing for {MaxDaysWithoutReward} days.");
         }
     }
 
@@ -265,5 +292,5 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         Do("wait 1; home");
     }
 
-    private static IEnumerable<Node> Within(Node node) => node.Children.SelectMany(Within).Prepend(node);
+    private static IEnumerable<Node> NodesIn(Node node) => node.Children.SelectMany(NodesIn).Prepend(node);
 }

@@ -64,11 +64,18 @@ internal sealed partial class Screens
         }
         if (node is TabsHandler home) isSeen[$"{home.CurrentTabIndex} page"] = true;
         // Tabs are known once their screen has opened.
-        if (node switch { Tabs tabs => tabs.Chosen, Pills pills => pills.Chosen, _ => -1 } is >= 0 and var chosen)
+        int? chosenTab = node switch
+        {
+            Tabs tabs => tabs.Chosen,
+            Pills pills => pills.Chosen,
+            _ => null,
+        };
+        if (chosenTab >= 0)
         {
             for (var i = 0; i < node.Children.Count(child => child is Button); i++) isSeen.TryAdd($"{owner} {name} {i + 1}", false);
-            isSeen[$"{owner} {name} {chosen + 1}"] = true;
+            isSeen[$"{owner} {name} {chosenTab + 1}"] = true;
         }
+
         foreach (var child in node.Children) LookAt(child, owner);
     }
 

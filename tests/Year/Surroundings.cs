@@ -15,8 +15,8 @@ namespace Dornapel.Tests.Year;
 internal sealed class Surroundings(Cable cable, Dice dice) : IDownloads
 {
     private const string Site = "https://bakery.example";
-    private const long Plenty = 8L << 30;
-    private const long LowMemory = 50 << 20;
+    private const long EnoughBytes = 8L << 30;
+    private const long LowMemoryBytes = 50 << 20;
 
     private readonly FakeOutside web = new();
     private bool isDiskFull = true;
@@ -24,22 +24,22 @@ internal sealed class Surroundings(Cable cable, Dice dice) : IDownloads
     /// <summary>
     /// Returns the options for one start of the game, with a made-up web, disk and device. Memory is low at one start in 40.
     /// </summary>
-    public GameOptions Around(GameOptions options)
+    public GameOptions AddTo(GameOptions options)
     {
-        var memory = dice.Next(40) == 0 ? LowMemory : Plenty;
-        var machine = new Machine("Kitchen", "Made up", memory, Plenty);
+        var memory = dice.Next(40) == 0 ? LowMemoryBytes : EnoughBytes;
+        var machine = new Machine("Kitchen", "Made up", memory, EnoughBytes);
         return options with
         {
             Outside = new() { Downloads = this },
             ReadMachine = () => machine,
-            ReadFreeSpace = _ => isDiskFull ? 0 : Plenty,
+            ReadFreeSpace = _ => isDiskFull ? 0 : EnoughBytes,
         };
     }
 
     /// <summary>
     /// Publishes the maker's pages and other games, and the later rooms as packs. Returns the settings with their addresses.
     /// </summary>
-    public string OpenTheWeb()
+    public string PublishWeb()
     {
         var assets = new AssetFiles(AssetFolder.Find());
         using var temp = new TempFolder();
@@ -49,6 +49,7 @@ internal sealed class Surroundings(Cable cable, Dice dice) : IDownloads
                         select (Path.GetFileName(file), File.ReadAllBytes(file));
             PackFile.Publish(new(temp.Path), area.Folder, PackFile.Make(files));
         }
+
         foreach (var file in Directory.GetFiles(temp.Path)) web.Files[$"{Site}/packs/{Path.GetFileName(file)}"] = File.ReadAllBytes(file);
         web.Files[$"{Site}/MoreAppsList"] = Encoding.UTF8.GetBytes($$"""
             [ { "id": 1, "package_name": "{{Site}}/jam", "app_name": "Jam", "section_id": "1.New" } ]
@@ -56,7 +57,8 @@ internal sealed class Surroundings(Cable cable, Dice dice) : IDownloads
 
         var settings = JsonNode.Parse(
             assets.ReadIfThere("data/settings.json")!, documentOptions: new() { CommentHandling = JsonCommentHandling.Skip })!.AsObject();
-        foreach (var name in settings.Select(one => one.Key).Where(name => name.EndsWith("Link") || name == "MoreAppsList").ToList())
+        var addresses = settings.Select(setting => setting.Key).Where(name => name.EndsWith("Link") || name == "MoreAppsList");
+        foreach (var name in addresses.ToList())
             settings[name] = $"{Site}/{name}";
         settings["PackAddress"] = $"{Site}/packs";
         settings["characterLocalAreaCount"] = 1;
@@ -64,7 +66,7 @@ internal sealed class Surroundings(Cable cable, Dice dice) : IDownloads
     }
 
     /// <summary>The player frees some space when the game asks for it.</summary>
-    public void Heed(Popup panel)
+    public void FreeSpaceFor(Popup panel)
     {
         if (panel is DeviceSpaceFullPopupUI) isDiskFull = false;
     }

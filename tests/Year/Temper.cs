@@ -1,5 +1,6 @@
 namespace Dornapel.Tests.Year;
 
+/// <summary>The way in which a simulated player plays.</summary>
 internal enum Temper
 {
     /// <summary>Plays every day, mostly wins, decorates, and takes everything on offer.</summary>

@@ -35,7 +35,7 @@ internal sealed partial class World : IDisposable
     /// <summary>The number of sessions: at most one a day for each player.</summary>
     public int Sittings { get; private set; }
 
-    public DateTime Now => sitting?.Now is { } his && his > now ? his : now;
+    public DateTime Now => activeDevice?.Now is { } deviceTime && deviceTime > now ? deviceTime : now;
 
     /// <summary>On average, a right clock goes wrong once in this number of days.</summary>
     public int DaysPerJump { get; init; } = 20;
@@ -54,8 +54,8 @@ internal sealed partial class World : IDisposable
            select task.Groups[1].Value,
     ];
 
-    /// <summary>The calls of a whole year arrive within minutes.</summary>
-    private static readonly Dornapel.Server.Limits Hurried =
+    /// <summary>The server's usual limits would refuse these players, because the calls of a whole year arrive within minutes.</summary>
+    private static readonly Dornapel.Server.Limits FastLimits =
         new() { CallsPerSecond = 1_000_000, SignInsOfOneAddressPerMinute = 10_000, SecondsToAnswer = 600 };
 
     private readonly string cast;
@@ -65,8 +65,8 @@ internal sealed partial class World : IDisposable
     private readonly Visitor staff;
     private readonly DateTime firstDay;
     private DateTime now;
-    private Device? sitting;
-    private int madeUp;
+    private Device? activeDevice;
+    private int fillers;
     private int gifts;
 
     /// <param name="cast">One of <see cref="Casts"/>.</param>
@@ -79,30 +79,36 @@ internal sealed partial class World : IDisposable
         this.level = level;
         Findings = findings;
         dice = new((ulong)seed, cast);
-        now = firstDay = GameOptions.FirstDayOfTests.Date.AddDays(dice.Next(4 * 365));
-        if (IsTeam && hasServer) Server = new(new() { Limits = Hurried }, new MemoryStore(), () => Now);
+        firstDay = GameOptions.FirstDayOfTests.Date.AddDays(dice.Next(4 * 365));
+        now = firstDay;
+        if (IsTeam && hasServer) Server = new(new() { Limits = FastLimits }, new MemoryStore(), () => Now);
         // A single player's documents are on their own device, with that device's clock.
-        Cloud = Server?.Host ?? (ICloudHost)new TestCloud(() => IsTeam ? Now : sitting?.MachineTime ?? now);
+        Cloud = Server?.Host ?? (ICloudHost)new TestCloud(() => IsTeam ? Now : activeDevice?.MachineTime ?? now);
         staff = new(Cloud, TestCloud.StaffKey);
         foreach (var temper in IsTeam ? Enum.GetValues<Temper>() : [Enum.Parse<Temper>(cast)])
-            Players.Add(new(temper, new(temper.ToString(), this, dice.Split(), level, temper != Temper.Casual), this, dice.Split()));
+        {
+            var device = new Device(temper.ToString(), this, dice.Split(), level, hasWeb: temper != Temper.Casual);
+            Players.Add(new(temper, device, this, dice.Split()));
+        }
     }
 
     public void LiveADay()
     {
-        var morning = firstDay.AddDays(Day++);
+        var morning = firstDay.AddDays(Day);
+        Day++;
+
         // Now and then a player plays through midnight.
         var sittings = Players.Where(player => player.ComesToday())
             .Select(player => (player, Hour: dice.Next(6) == 0 ? dice.Between(23.96, 24) : dice.Between(0, 24))).ToList();
         foreach (var (player, hour) in sittings.OrderBy(one => one.Hour))
         {
             if (morning.AddHours(hour) > now) now = morning.AddHours(hour);
-            sitting = player.Device;
-            Sittings += 1;
-            player.Device.Sit(now, player.Play);
+            activeDevice = player.Device;
+            Sittings++;
+            player.Device.PlaySession(now, player.Play);
             while (Server?.Errors.TryDequeue(out var error) == true) player.Device.Complain($"The server says: {error}");
             now = Now;
-            sitting = null;
+            activeDevice = null;
         }
     }
 
@@ -114,7 +120,8 @@ internal sealed partial class World : IDisposable
     {
         if (staff.Read(DocumentPaths.GetLBTeamData(id)) is not { } stored) return;
         if (new TeamDetail(stored) is not { Member: < 10 } team) return;
-        var ids = Enumerable.Range(team.Member, 10 - team.Member).Select(_ => $"m{++madeUp}").ToList();
+        var ids = Enumerable.Range(fillers + 1, 10 - team.Member).Select(number => $"m{number}").ToList();
+        fillers += ids.Count;
         team.TeamUserIDs = string.Join(',', team.MemberIds.Concat(ids));
         team.Member = 10;
         staff.Commit(
@@ -129,7 +136,8 @@ internal sealed partial class World : IDisposable
     /// <summary>Puts coins into a player's inbox. Nothing else pays this amount.</summary>
     public int SendAGift(string player)
     {
-        var coins = 7001 + 2 * gifts++;
+        var coins = 7001 + 2 * gifts;
+        gifts++;
         var gift = new Vexo_InboxMessage(Now.Ticks, "Thank you!", [player]) { messageRewardData = [new(RewardTypes.Coin, coins)] };
         staff.Set(DocumentPaths.GetInboxDocument(gift.Id), gift.ToFields());
         return coins;

@@ -27,15 +27,17 @@ public class ChefBattleTests
     [Theory]
     [InlineData(6, 1000, "You Won the Duel!")]
     [InlineData(5, 0, "You Lost the Duel!")]
-    public void Six_to_five_wins_and_five_to_five_loses_even_after_the_period(int wins, int pay, string said)
+    public void Six_to_five_wins_and_five_to_five_loses_even_after_the_period(int wins, int pay, string result)
     {
         using var game = Rivals.Driven(EventKeys.ChefBattle).Drive("home; press Chef Battle; press Start Free!; wait 3; home");
+        // The rival wins a level every 310 seconds: five in the half hour of a duel.
         var duel = game.Events.Store.Read<LightningClashUsersClass>(DBKeys.LightningClashDataKey)!;
         duel.OpponentUser.LevelTime = 310;
         game.Events.Store.Write(DBKeys.LightningClashDataKey, duel);
         game.Report(wins);
+
         var coins = game.Kill(away: TimeSpan.FromDays(2)).Coins;
-        game.Drive("press Tap to claim").WaitUntil(() => game.Look.Texts.Contains(said));
+        game.Drive("press Tap to claim").WaitUntil(() => game.Look.Texts.Contains(result));
         Assert.Equal((wins, 5), (Battle(game).Controller.Duel!.CurrentScore, Battle(game).Controller.Duel!.OppponentScore));
         game.Drive("wait 1; back").Kill().Drive("home");
         Assert.Equal((coins + pay, null), (game.Coins, Battle(game).Controller.Duel));
@@ -47,13 +49,13 @@ public class ChefBattleTests
         using var game = Rivals.Driven(EventKeys.ChefBattle).Drive("home");
         Assert.True(Battle(game).Controller.ActivateLightningClash());
         Battle(game).Controller.IncreaseScore(99);
-        var keys = new[] { DBKeys.LightningClashDataKey, Vexo_ChefBattleController._30MinTimer };
         var coins = game.Coins;
-        var duel = Array.ConvertAll(keys, key => game.Game.SPrefs.GetString(key));
+        var keys = new[] { DBKeys.LightningClashDataKey, Vexo_ChefBattleController._30MinTimer };
+        var savedDuel = Array.ConvertAll(keys, key => game.Game.SPrefs.GetString(key));
         game.Quit(TimeSpan.FromHours(1));
         Assert.NotNull(Battle(game).OnRewardCollect());
 
-        foreach (var (key, text) in keys.Zip(duel)) game.Game.SPrefs.SetString(key, text);
+        foreach (var (key, text) in keys.Zip(savedDuel)) game.Game.SPrefs.SetString(key, text);
         game.Kill();
 
         Assert.Null(Battle(game).Controller.Duel);
@@ -139,7 +141,7 @@ public class ChefBattleTests
     [Theory]
     [InlineData(false, "You Lost the Duel!", 0)]
     [InlineData(true, "You Won the Duel!", 1000)]
-    public void The_open_panel_shows_the_result_when_the_record_ends_the_match(bool hasDuel, string said, int pay)
+    public void The_open_panel_shows_the_result_when_the_record_ends_the_match(bool hasDuel, string result, int pay)
     {
         using var game = Rivals.Driven(EventKeys.ChefBattle).Drive("home");
         if (hasDuel) Battle(game).Controller.ActivateLightningClash();
@@ -147,8 +149,8 @@ public class ChefBattleTests
         game.App.Find<ChefBattleFeature>()!.Community.Me.LightningClashPrefsDatastring =
             new Vexo_ChefBattleClasses { MatchStartDate = game.Game.Calendar.Now.Ticks, StartedMatchNumber = 1 }.ConvertToJson();
         var coins = game.Coins;
-        game.Drive("press Chef Battle; wait 2; skip 14m; wait 2").Expect(look => !look.Texts.Contains(said));
-        game.Drive("skip 1m; wait 3").Expect(look => look.Texts.Contains(said)).Drive("home");
+        game.Drive("press Chef Battle; wait 2; skip 14m; wait 2").Expect(look => !look.Texts.Contains(result));
+        game.Drive("skip 1m; wait 3").Expect(look => look.Texts.Contains(result)).Drive("home");
         Assert.Equal((coins + pay, null), (game.Coins, Battle(game).Controller.Duel));
     }
 

@@ -44,13 +44,14 @@ public class ContestTests
     public void The_page_of_a_won_race_still_shows_the_win_while_another_devices_race_waits()
     {
         using DrivenGame game = Rivals.Driven(EventKeys.ChefRace), other = Rivals.Driven(EventKeys.ChefRace);
-        var all = Array.ConvertAll([game.Drive("home; skip 1m"), other.Drive("home")], device =>
+        var wonRaces = Array.ConvertAll([game.Drive("home; skip 1m"), other.Drive("home")], device =>
         {
             device.Contest(EventKeys.ChefRace).ActivateEvent();
             device.Contest(EventKeys.ChefRace).AddScore(15);
             return device.Game.SPrefs.GetString("WonRaces");
         });
-        game.Game.SPrefs.SetString("WonRaces", $"{all[0][..^1]},{all[1][1..]}");
+        // Both are JSON objects, which become one.
+        game.Game.SPrefs.SetString("WonRaces", $"{wonRaces[0][..^1]},{wonRaces[1][1..]}");
         var coins = game.Coins;
 
         game.Drive("press Chef Race; wait 6; press Claim; wait 1")
@@ -78,7 +79,8 @@ public class ContestTests
     {
         using var game = Rivals.Driven(EventKeys.ChefRace).Drive("home; press Chef Race; press Start; wait 1; home");
         game.Report(4);
-        game.Quit(TimeSpan.FromDays(400)).Drive("home").Quit(TimeSpan.FromDays(-400)).Drive("home").Report(1);
+        game.Quit(TimeSpan.FromDays(400)).Drive("home");
+        game.Quit(TimeSpan.FromDays(-400)).Drive("home").Report(1);
         Assert.True(game.Contest(EventKeys.ChefRace).Table is { IsTodaysData: true, Player.ReachScore: 5 });
     }
 
@@ -87,7 +89,11 @@ public class ContestTests
     {
         using DrivenGame late = Rivals.Driven(EventKeys.ChefRace), early = Rivals.Driven(EventKeys.ChefRace);
         foreach (var game in (DrivenGame[])[late, early])
-            game.Drive("home").Quit(game.Contest(EventKeys.ChefRace).Timer.Period!.Value.End.AddMinutes(-31) - game.Now).Drive("home");
+        {
+            var end = game.Drive("home").Contest(EventKeys.ChefRace).Timer.Period!.Value.End;
+            game.Quit(end.AddMinutes(-31) - game.Now).Drive("home");
+        }
+
         early.Contest(EventKeys.ChefRace).ActivateEvent();
         foreach (var game in (DrivenGame[])[late, early]) game.Drive("skip 2m; wait 1");
         Assert.Equal((false, true), (late.Contest(EventKeys.ChefRace).IsOffered, early.Contest(EventKeys.ChefRace).IsOffered));
@@ -136,6 +142,7 @@ public class ContestTests
         game.Drive("wait 1; press Bomb Dash").Expect(look => look.Texts.Contains($"Event unlocks at level {timer.UnlockedAt}"));
     }
 
+    // Place -1 is the last.
     [Theory]
     [InlineData(EventKeys.BombDash, 500, 1, 750)]
     [InlineData(EventKeys.BombDash, 1, 5, 0)]
@@ -155,12 +162,15 @@ public class ContestTests
         Assert.Equal((pay > 0, game.Contest(name).RankText(table.Player.Rank)), (button.CanCollect, button.Mark));
         var coins = game.Coins;
         game.Drive("press Tap to claim");
+
         // A kill before the claim loses nothing, and a kill while the chest opens pays nothing twice.
-        foreach (var way in pay > 0 ? (string[])["wait 1", "wait 1; press Claim"] : ["wait 1; back"])
-            game.WaitUntil(() => game.Look.Texts.Contains(pay > 0 ? "Your reward" : "Previous event record!")).Drive(way).Kill();
+        var waysOut = pay > 0 ? (string[])["wait 1", "wait 1; press Claim"] : ["wait 1; back"];
+        foreach (var steps in waysOut)
+            game.WaitUntil(() => game.Look.Texts.Contains(pay > 0 ? "Your reward" : "Previous event record!")).Drive(steps).Kill();
         game.Drive("wait 4; home");
         Assert.Equal(coins + pay, game.Coins);
         Assert.Null(game.Contest(name).Table);
+
         // Another device may claim the prize of another period at the same time.
         Assert.True(game.Game.PaidDeeds.IsDone(PaidDeeds.OfDay(name, game.Contest(name).Timer.Latest!.Value.Start)));
 
@@ -174,19 +184,19 @@ public class ContestTests
     {
         using var game = Rivals.Driven(EventKeys.SpringMasters).Drive("wait 4; home");
         game.Events.BeginNow(EventKeys.BombDash);
-        var springs = game.Contest(EventKeys.SpringMasters);
-        var bombs = game.Contest(EventKeys.BombDash);
-        bombs.ActivateEvent();
-        game.Report(1, Deeds, isWon: false);
-        Assert.Equal((0, 0, 0), (Score(DBKeys.SpringScore), Score(DBKeys.BlastScore), bombs.LastAddedProgress));
-        game.Report(1, Deeds);
+        var spring = game.Contest(EventKeys.SpringMasters);
+        var dash = game.Contest(EventKeys.BombDash);
+        dash.ActivateEvent();
+        game.Report(1, UseSpecials, isWon: false);
+        Assert.Equal((0, 0, 0), (Score(DBKeys.SpringScore), Score(DBKeys.BlastScore), dash.LastAddedProgress));
+        game.Report(1, UseSpecials);
         game.Game.Cloud.IsUnplugged = true;
-        game.Drive("wait 2").Report(1, Deeds);
-        Assert.Equal((19, 19, 2), (Score(DBKeys.SpringScore), springs.Table!.Player.Gain, Score(DBKeys.BlastScore)));
+        game.Drive("wait 2").Report(1, UseSpecials);
+        Assert.Equal((19, 19, 2), (Score(DBKeys.SpringScore), spring.Table!.Player.Gain, Score(DBKeys.BlastScore)));
 
         int Score(string key) => game.Game.SPrefs.GetInt(key);
 
-        static void Deeds(InGameEventsHandler level)
+        static void UseSpecials(InGameEventsHandler level)
         {
             level.DropDestroyedCallbacks(DropItemType.Bomb);
             level.SwapCallback(SwapType.MultiColorBooster_MultiColorBooster);
@@ -226,9 +236,9 @@ public class ContestTests
     [Theory]
     [InlineData(EventKeys.ChefRace, "press Chef Race; press Start; wait 1", "1")]
     [InlineData(EventKeys.BombDash, "press Level", "01")]
-    public void The_button_shows_the_place_and_a_rivals_picture_opens_nothing_but_an_offline_notice(string name, string way, string place)
+    public void The_button_shows_the_place_and_a_rivals_picture_opens_nothing_but_an_offline_notice(string name, string steps, string place)
     {
-        using var game = Rivals.Driven(name).Drive($"wait 4; home; {way}");
+        using var game = Rivals.Driven(name).Drive($"wait 4; home; {steps}");
         game.Contest(name).AddScore(1);
         var press = $"wait 1; press Picture of {game.Contest(name).Table!.Rows[2].DisplayName}";
         game.Drive(press);
@@ -297,6 +307,7 @@ public class ContestTests
         league.ActivateEvent();
         Assert.InRange(league.Table!.Rows.Count, 15, 19);
         var stored = game.Game.SPrefs.GetString(DBKeys.StarLeagueDataKey);
+
         // Its rivals score nothing.
         stored = Regex.Replace(stored, "\"LevelTime\":\\d+", "\"LevelTime\":0");
         game.Game.SPrefs.SetString(DBKeys.StarLeagueDataKey, stored.Replace("\"KeyScore\":5", $"\"KeyScore\":{wins}"));

@@ -42,13 +42,14 @@ internal static class Rivals
         public Contest Contest(string eventName) => (Contest)game.Events.AllMyEventsGameObject.First(one => one.EventName == eventName);
 
         /// <summary>Reports levels to the events without playing them.</summary>
-        public void Report(int levels, Action<InGameEventsHandler>? deeds = null, bool isWon = true)
+        /// <param name="playLevel">Reports what happens in each level.</param>
+        public void Report(int levels, Action<InGameEventsHandler>? playLevel = null, bool isWon = true)
         {
             var router = game.App.InGameEventsHandler;
             for (var i = 0; i < levels; i++)
             {
                 router.ResetLevelWinDependentEventProgress(46);
-                deeds?.Invoke(router);
+                playLevel?.Invoke(router);
                 if (isWon) router.GameWonCallback(46);
                 else router.GameLossCallback(46);
             }

@@ -15,23 +15,24 @@ public class StarTournamentTests
         var staff = village.Enter("Staff", 30, staffKey: TestCloud.StaffKey);
         for (var i = 0; i < StarTournamentUsersManager.GroupSize; i++)
             village.Await(staff.Game.Cloud.Set($"{DocumentPaths.GetLBStartTournamentUsers(0)}/old{i}", new() { ["StarLeagueID"] = "0_5" }));
-        StarTournamentUsersManager anns = new(ann), bobs = new(bob);
-        var her = ann.CurrentUser.User;
-        var him = bob.CurrentUser.User;
+        StarTournamentUsersManager annsTournament = new(ann), bobsTournament = new(bob);
+        var annsUser = ann.CurrentUser.User;
+        var bobsUser = bob.CurrentUser.User;
 
-        Assert.Equal(4, village.Await(anns.AddStarTournamentUser(her, 4)));
-        Assert.Equal(1, village.Await(anns.AddStarTournamentUser(her)));
-        Assert.Equal(1, village.Await(bobs.AddStarTournamentUser(him)));
-        him.StarTournamentScore = 9;
-        Assert.True(village.Await(bobs.UpdateStarTournamentUser(him)));
-        Assert.Equal(["Bob", "Ann"], village.Await(anns.FetchStarTournamentUserList(her))!.Select(user => user.DisplayName));
-        Assert.Equal(52, village.Await(anns.GetStartTournamentUserCount()));
+        // The first group is full, so both join the second.
+        Assert.Equal(4, village.Await(annsTournament.AddStarTournamentUser(annsUser, 4)));
+        Assert.Equal(1, village.Await(annsTournament.AddStarTournamentUser(annsUser)));
+        Assert.Equal(1, village.Await(bobsTournament.AddStarTournamentUser(bobsUser)));
+        bobsUser.StarTournamentScore = 9;
+        Assert.True(village.Await(bobsTournament.UpdateStarTournamentUser(bobsUser)));
+        Assert.Equal(["Bob", "Ann"], village.Await(annsTournament.FetchStarTournamentUserList(annsUser))!.Select(user => user.DisplayName));
+        Assert.Equal(StarTournamentUsersManager.GroupSize + 2, village.Await(annsTournament.GetStartTournamentUserCount()));
 
-        Assert.True(village.Await(bobs.RemoveStarTournamentUser(him)));
-        Assert.False(village.Await(bobs.FlusStarTournamentUserList(1)));
+        Assert.True(village.Await(bobsTournament.RemoveStarTournamentUser(bobsUser)));
+        Assert.False(village.Await(bobsTournament.FlusStarTournamentUserList(1)));
         Assert.True(village.Await(new StarTournamentUsersManager(staff).FlusAllStarTournamentUserList()));
-        Assert.Equal((0, ""),
-            (village.Await(anns.GetStartTournamentUserCount()), village.Await(bob.UserManager.FetchUser(her.ID)).Value!.StarLeagueID));
+        Assert.Equal(0, village.Await(annsTournament.GetStartTournamentUserCount()));
+        Assert.Equal("", village.Await(bob.UserManager.FetchUser(annsUser.ID)).Value!.StarLeagueID);
     }
 
     [Theory]

@@ -22,13 +22,13 @@ internal sealed class CherryHunt : Vexo_IBasicEvent
     public CherryHunt(Vexo_EventsStarterController events) : base(events, "Cherries") =>
         Record = Keep<Basket>(ended => IsDue(ended.Record));
 
-    public static DrivenGame Driven(int level = 5, params Func<IFeature>[] more) => new()
+    public static DrivenGame Driven(int level = 5, params Func<IFeature>[] otherFeatures) => new()
     {
         Level = level,
         Data = { [EventCalendarData.File] = Calendar },
         Features = () =>
         [
-            new Game.LevelScreens.LevelRoadFeature(), new EventsFeature(), .. more.Select(make => make()), new Feature(),
+            new Game.LevelScreens.LevelRoadFeature(), new EventsFeature(), .. otherFeatures.Select(make => make()), new Feature(),
         ],
     };
 

@@ -19,6 +19,7 @@ public class DailyQuestTests
     {
         using var game = NewGame(level: 4);
         Assert.Equal("""{"storedRunningEvents":[],"taskDate":"","taskStartLevel":0}""", Stored(game));
+
         // A stored count would make each new day a change to sync to the player's other device.
         Assert.False(game.Game.SPrefs.HasKey("dailyQuestCounts"));
 
@@ -50,6 +51,7 @@ public class DailyQuestTests
         Assert.Equal((true, false), (watch.Claim() is not null, watch.Claim() is not null));
         Assert.Equal(EventStatus.completedAndCollected, watch.thisEvent.status);
         game.Kill().Drive("home").Expect(look => look.Coins == coins + 60);
+
         // A clock that is wrong for a while doesn't change the quests.
         game.Quit(TimeSpan.FromDays(400)).Drive("home").Quit(TimeSpan.FromDays(-400)).Drive("home");
         Assert.Matches(
@@ -63,18 +65,18 @@ public class DailyQuestTests
         using var game = NewGame();
         Draw(game, stayActive, collectRedCubes, completeLevelsWithoutFail);
         game.Game.Clocks.Advance(50);
-        Level(game, isWon: false, reds: 7);
-        for (var wins = 0; wins < 4; wins++) Level(game, isWon: true, reds: 1);
+        PlayLevel(game, isWon: false, reds: 7);
+        for (var wins = 0; wins < 4; wins++) PlayLevel(game, isWon: true, reds: 1);
         game.Game.Clocks.Advance(11);
-        Assert.Equal([1, 11, 0], Quests(game.Kill()).activeQuests.Select(quest => quest.currentColletedCount));
+        Assert.Equal([1, 7 + 4, 0], Quests(game.Kill()).activeQuests.Select(quest => quest.currentColletedCount));
         Assert.Equal("4/5", Assert.Single(game.App.GetEventProgressData()).Standing);
 
-        Level(game, isWon: true, reds: 500);
+        PlayLevel(game, isWon: true, reds: 500);
         game.Game.Clocks.Advance(14 * 60 + 1);
         Assert.Equal([15, 150, 1], Quests(game).activeQuests.Select(quest => quest.currentColletedCount));
         Assert.Empty(game.App.GetEventProgressData());
         Assert.Equal(5, Quests(game).Counters.ValidWinStreak);
-        Level(game, isWon: false, reds: 0);
+        PlayLevel(game, isWon: false, reds: 0);
         Assert.Equal(0, Quests(game).Counters.ValidWinStreak);
     }
 
@@ -83,34 +85,34 @@ public class DailyQuestTests
     {
         using var game = NewGame(level: 12, Figures("spendCoin", "watchAdTask", "completeAreaTask", "completeLevelsWithoutFail"));
         var spend = Draw(game, watchAdTask, spendCoin, completeAreaTask)[1];
-        for (var wins = 0; wins < 7; wins++) Level(game, isWon: true, reds: 0);
+        for (var wins = 0; wins < 7; wins++) PlayLevel(game, isWon: true, reds: 0);
         Quests(game).RefreshQuest(spend);
-        for (var wins = 0; wins < 5; wins++) Level(game, isWon: true, reds: 0);
+        for (var wins = 0; wins < 5; wins++) PlayLevel(game, isWon: true, reds: 0);
         Assert.Equal([0, 1, 0], Quests(game).activeQuests.Select(quest => quest.currentColletedCount));
 
         // Another device's save may also contain such a quest.
         Draw(game, completeLevelsWithoutFail);
         Quests(game).Counters.levelWinInSequnce = 7;
         Quests(game).SetUpDailyQuest();
-        for (var wins = 0; wins < 5; wins++) Level(game, isWon: true, reds: 0);
+        for (var wins = 0; wins < 5; wins++) PlayLevel(game, isWon: true, reds: 0);
         Assert.Equal(1, Quests(game).activeQuests.Max(quest => quest.currentColletedCount));
     }
 
     [Theory]
     [InlineData(0, 2)]
     [InlineData(50, 1)]
-    public void The_last_win_counts_and_then_quests_that_need_levels_are_replaced(int coinsSpent, int exchanged)
+    public void The_last_win_counts_and_then_quests_that_need_levels_are_replaced(int coinsSpent, int replaced)
     {
         using var game = NewGame(level: 100);
         Draw(game, completeLevelsWithoutFail, collectRedCubes, spendCoin);
         Assert.DoesNotContain(Quests(game.Kill().Drive("home")).activeQuests, quest => quest.taskInfo.TaskId == completeLevelsWithoutFail);
         Draw(game, usePowerGlove, collectRedCubes, spendCoin);
         game.Game.SPrefs.SetInt(DBKeys.Level, 101);
-        Level(game, isWon: true, reds: 150);
+        PlayLevel(game, isWon: true, reds: 150);
         Quests(game).UpdateIntoCurrentTask(spendCoin, coinsSpent);
         game.Kill().Drive("home");
         Assert.Equal((1, 3), (Quests(game).CompletedCount, Quests(game).activeQuests.Count));
-        Assert.Equal(exchanged, Quests(game).activeQuests.Count(quest => quest.taskInfo.TaskId is stayActive or watchAdTask));
+        Assert.Equal(replaced, Quests(game).activeQuests.Count(quest => quest.taskInfo.TaskId is stayActive or watchAdTask));
     }
 
     [Fact]
@@ -171,7 +173,7 @@ public class DailyQuestTests
         game.Game.MyDB.Spend(RewardTypes.Coin, 3);
         game.Game.MyDB.Spend(RewardTypes.Coin, 2);
         Assert.Equal(2, spend.currentColletedCount);
-        Level(game, isWon: true, reds: 5);
+        PlayLevel(game, isWon: true, reds: 5);
 
         Quests(game).RefreshQuest(spend);
         game.Game.MyDB.Spend(RewardTypes.Coin, 3);
@@ -211,6 +213,7 @@ public class DailyQuestTests
         Assert.Equal((null, EventStatus.notActive, 3), (spend.Claim(), spend.thisEvent.status, Ids(game).Count()));
     }
 
+    /// <summary>Replaces today's quests by these.</summary>
     internal static IReadOnlyList<Vexo_CollectItemQuest> Draw(DrivenGame game, params QuestID[] ids)
     {
         var quests = Quests(game);
@@ -234,7 +237,7 @@ public class DailyQuestTests
           "requiredAmount": 9, "taskRewards": { "Coin": 1 } }
         """))}}] }""";
 
-    private static void Level(DrivenGame game, bool isWon, int reds)
+    private static void PlayLevel(DrivenGame game, bool isWon, int reds)
     {
         var router = game.App.InGameEventsHandler;
         router.ResetLevelWinDependentEventProgress(12);

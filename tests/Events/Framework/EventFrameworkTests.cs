@@ -147,6 +147,7 @@ public class EventFrameworkTests
             game.Kill(away: TimeSpan.FromDays(14));
         }
 
+        // Ten cherries and twelve are paid, three are not.
         var coins = game.Look.Coins;
         Assert.Equal(new DateTime(2025, 1, 9), CherryHunt.In(game).Record.Ended!.Period.End);
         for (var i = 0; i < 3; i++) CherryHunt.In(game.Kill()).CollectEventRewards();
@@ -226,6 +227,7 @@ public class EventFrameworkTests
     public void The_shortest_and_the_longest_win_set_the_pace_of_the_rivals()
     {
         using var game = CherryHunt.Driven(level: 2);
+        // A killed session counts up to its last whole minute, so these are 120 and 60 seconds.
         foreach (var seconds in new[] { 130, 70 }) game.Drive($"wait {seconds}").Kill();
         Assert.Equal(90, game.Game.GameUtilities.BotScoreIncreaseBaseTimer);
     }

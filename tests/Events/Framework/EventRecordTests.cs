@@ -15,8 +15,8 @@ public class EventRecordTests
     [InlineData(SAME_LEVEL, 57, 57, 0, true)]
     [InlineData(SAME_LEVEL, 57, 58, 0, false)]
     public void Players_are_matched_in_a_range_of_levels_that_starts_no_lower_than_the_event(
-        EventLevelGroupType kind, int mine, int other, int wider, bool meet) =>
-        Assert.Equal(meet, new Vexo_EventLevelGroup(kind, 40).IsInGroup(mine, other, wider));
+        EventLevelGroupType kind, int ownLevel, int otherLevel, int extraRange, bool areMatched) =>
+        Assert.Equal(areMatched, new Vexo_EventLevelGroup(kind, eventUnlockLevel: 40).IsInGroup(ownLevel, otherLevel, extraRange));
 
     [Fact]
     public void The_rows_of_a_sheet_are_combined_into_prizes_and_its_mistakes_are_reported()

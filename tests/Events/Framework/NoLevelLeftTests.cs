@@ -11,6 +11,9 @@ namespace Dornapel.Tests.Events.Framework;
 /// <summary>After the last level, events that can't be won cost nothing and are not offered.</summary>
 public sealed class NoLevelLeftTests
 {
+    /// <summary>The level of a player who has won all 100 levels.</summary>
+    private const int AfterLastLevel = 101;
+
     [Theory]
     [InlineData(EventKeys.ChefRace, 15)]
     [InlineData(EventKeys.ChefBattle, 13)]
@@ -20,10 +23,12 @@ public sealed class NoLevelLeftTests
     [InlineData(EventKeys.FrozenQuest, 7)]
     public void Events_that_need_more_wins_than_there_are_levels_left_are_not_offered(string name, int wins)
     {
-        using var game = new DrivenGame { Level = 102 - wins }.Drive("home");
+        // One level too few is left.
+        using var game = new DrivenGame { Level = AfterLastLevel - (wins - 1) }.Drive("home");
         game.Events.BeginNow(name);
         var shown = game.Events.Shown.First(one => one.Rules.EventName == name);
         Assert.True(shown.Rules is { IsOffered: true, IsWaitingForLevels: true } && shown.Rules.WinsNeeded == wins);
+
         shown.UnlockedBtnClick();
         Assert.IsType<NoLevelLeft>(Assert.Single(game.App.Ui.Panels));
         Assert.Contains(game.Look.Texts, text => text.Contains($"needs {wins} more levels"));
@@ -34,14 +39,14 @@ public sealed class NoLevelLeftTests
         shown.UnlockedBtnClick();
         Assert.IsType<NoLevelLeft>(Assert.Single(game.App.Ui.Panels));
 
-        game.Game.SPrefs.SetInt(DBKeys.Level, 101 - wins);
+        game.Game.SPrefs.SetInt(DBKeys.Level, AfterLastLevel - wins);
         Assert.False(shown.Rules.IsWaitingForLevels);
     }
 
     [Fact]
     public void Earlier_stars_count_for_a_player_who_joins_the_league_with_few_levels_left()
     {
-        using var game = new DrivenGame { Level = 98 }.Drive("home");
+        using var game = new DrivenGame { Level = AfterLastLevel - 3 }.Drive("home");
         game.Events.BeginNow(EventKeys.ChefLeague);
         var league = game.Events.GetEvent<Vexo_ChefLeagueController>()!;
         league.AddScore(1);
@@ -60,8 +65,8 @@ public sealed class NoLevelLeftTests
         var quest = game.Events.GetEvent<FrozenQuestEvent>()!;
         race.ActivateEvent();
         Assert.True(quest.OnCheckForNewMatchMakingData());
-        // Its levels were won on another device.
-        game.Game.SPrefs.SetInt(DBKeys.Level, 98);
+        // The levels were won on another device, and too few are left.
+        game.Game.SPrefs.SetInt(DBKeys.Level, AfterLastLevel - 3);
         var coins = game.Look.Coins;
         game.Kill().Drive("home; wait 5; home");
         race = game.Events.GetEvent<Vexo_ChefRaceController>()!;
@@ -72,8 +77,8 @@ public sealed class NoLevelLeftTests
     [Fact]
     public void Events_that_need_levels_say_so_and_take_nothing()
     {
-        using var game = new DrivenGame { Level = 101 };
-        var seen = new HashSet<string>();
+        using var game = new DrivenGame { Level = AfterLastLevel };
+        var askedForLevels = new HashSet<string>();
         var opened = new List<Popup>();
         game.App.Ui.PanelOpened.Listen(opened.Add);
 
@@ -84,6 +89,7 @@ public sealed class NoLevelLeftTests
             Assert.DoesNotContain(opened, panel => panel.GetType().Namespace!.Contains(".Events."));
             Assert.All(game.App.Find<DailyQuestsFeature>()!.Quests!.activeQuests, quest =>
                 Assert.Contains(quest.taskInfo.TaskId, (QuestID[])[QuestID.watchAdTask, QuestID.stayActive, QuestID.sentHelp]));
+
             var coins = game.Look.Coins;
             var shut = game.Events.Shown.Where(one => one is { IsShut: true, Rules.HasClaimAvailable: false }).ToList();
             shut.ForEach(one => one.Rules.LastAddedProgress = 3);
@@ -105,8 +111,10 @@ public sealed class NoLevelLeftTests
                     Assert.IsType<NoLevelLeft>(panel);
                     game.Drive("press All right");
                 }
-                seen.Add(shown.Rules.EventName);
+
+                askedForLevels.Add(shown.Rules.EventName);
             }
+
             Assert.False(game.App.Find<ChefBattleFeature>()!.Event.Controller.ActivateLightningClash());
             Assert.Equal(coins, game.Look.Coins);
             game.Drive("skip 1d; wait 2");
@@ -117,6 +125,6 @@ public sealed class NoLevelLeftTests
             {
                 EventKeys.ChefRace, EventKeys.ChefLeague, EventKeys.ChefBattle, EventKeys.CookRush, EventKeys.TaskHunt,
                 EventKeys.WeeklyMenu,
-            }, seen);
+            }, askedForLevels);
     }
 }

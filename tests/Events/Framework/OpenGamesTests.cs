@@ -39,25 +39,33 @@ public sealed class OpenGamesTests
             """.Replace("ONE", $$"""{ "selectRewardType": "Coin", "minAmount": {{Prize}}, "maxAmount": {{Prize}} }"""),
     };
 
-    public static IEnumerable<TheoryDataRow<string, ulong>> Lives =>
+    // The more often an act stands here, the likelier it is.
+    private static readonly Act[] Acts =
+        [Act.Play, Act.Play, Act.Play, Act.Play, Act.Play, Act.Settle, Act.Settle, Act.Sync, Act.Sync];
+
+    public static IEnumerable<TheoryDataRow<string, ulong>> Cases =>
         from name in (string[])[EventKeys.ChefBattle, EventKeys.ChefRace, EventKeys.FrozenQuest, EventKeys.SecretBox]
         from seed in Enumerable.Range(1, 7)
         select new TheoryDataRow<string, ulong>(name, (ulong)seed);
 
     [Theory]
-    [MemberData(nameof(Lives))]
+    [MemberData(nameof(Cases))]
     public void Each_game_won_on_either_device_is_paid_once_and_costs_its_fee_once(string name, ulong seed)
     {
         var dice = new Dice(seed);
-        using DrivenGame one = NewGame(1), other = NewGame(2);
-        DrivenGame[] both = [one.Drive("home"), other.Drive("home")];
-        one.Game.MyDB.Grant(RewardTypes.Coin, Prize);
-        var story = new List<string>();
-        var now = one.Now;
-        var coins = Coins(one);
-        var cloud = one.Game.CloudSave.UserData.GetUserData();
-        other.Game.CloudSave.UserData.Rows.ToList().ForEach(row => row.Put(other.Game.SPrefs, cloud.GetValueOrDefault(row.Key)));
-        var common = both.ToDictionary(device => device, _ => cloud);
+        using DrivenGame first = NewGame(1), second = NewGame(2);
+        DrivenGame[] devices = [first.Drive("home"), second.Drive("home")];
+        first.Game.MyDB.Grant(RewardTypes.Coin, Prize);
+        var history = new List<string>();
+        var now = first.Now;
+        var coinsBefore = Coins(first);
+
+        // Both devices start from the same save.
+        var cloud = first.Game.CloudSave.UserData.GetUserData();
+        foreach (var row in second.Game.CloudSave.UserData.Rows) row.Put(second.Game.SPrefs, cloud.GetValueOrDefault(row.Key));
+        var lastSynced = devices.ToDictionary(device => device, _ => cloud);
+
+        // The games that were won, and the fee of each game that cost one.
         var won = new HashSet<long>();
         var fees = new Dictionary<long, int>();
 
@@ -65,18 +73,21 @@ public sealed class OpenGamesTests
         {
             now += TimeSpan.FromSeconds(1 + dice.Next(dice.Pick([300, 300, 300, 20_000, 400_000])));
             if (dice.Next(15) == 0) now -= TimeSpan.FromDays(dice.Next(8));
-            Do(dice.Pick(both), dice.Next(9));
+            Do(dice.Pick(devices), dice.Pick(Acts));
         }
+
+        // In the end, both devices settle everything and learn of each other's games.
         for (var round = 0; round < 8; round++)
-            foreach (var device in both)
+            foreach (var device in devices)
             {
                 now += TimeSpan.FromDays(2);
-                foreach (var what in (int[])[7, 5, 7]) Do(device, what);
+                foreach (var act in (Act[])[Act.Sync, Act.Settle, Act.Sync]) Do(device, act);
             }
 
         var earned = won.Count * Prize - fees.Values.Sum();
-        Assert.True((Coins(one) - coins, Coins(other) - coins) == (earned, earned),
-            $"{earned} coins were earned, {Coins(one) - coins} and {Coins(other) - coins} are there:\n{string.Join('\n', story)}");
+        Assert.True((Coins(first) - coinsBefore, Coins(second) - coinsBefore) == (earned, earned),
+            $"{earned} coins were earned, {Coins(first) - coinsBefore} and {Coins(second) - coinsBefore} are there:\n"
+            + string.Join('\n', history));
 
         DrivenGame NewGame(ulong device)
         {
@@ -98,32 +109,39 @@ public sealed class OpenGamesTests
             return game;
         }
 
-        void Do(DrivenGame device, int what)
+        void Do(DrivenGame device, Act act)
         {
             device.Quit(now - device.Now).Events.CheckForTodayEvents();
-            Note(device);
-            var before = Coins(device);
-            if (what < 5)
+            NoteWin(device);
+
+            var coins = Coins(device);
+            switch (act)
             {
-                GoOn(Rules(device), dice);
-                if (Coins(device) < before) fees[Id(device)] = before - Coins(device);
+                case Act.Play:
+                    PlayOn(Rules(device), dice);
+                    if (Coins(device) < coins) fees[Id(device)] = coins - Coins(device);
+                    break;
+                case Act.Settle:
+                    Settle(Rules(device));
+                    break;
+                case Act.Sync:
+                    var save = device.Game.CloudSave.UserData;
+                    cloud = SaveJoin.Join(save.Rows, lastSynced[device], save.GetUserData(), cloud);
+                    lastSynced[device] = cloud;
+                    foreach (var row in save.Rows) row.Put(device.Game.SPrefs, cloud.GetValueOrDefault(row.Key));
+                    device.Quit().Events.CheckForTodayEvents();
+                    break;
             }
-            else if (what < 7) Settle(Rules(device));
-            else
-            {
-                var save = device.Game.CloudSave.UserData;
-                cloud = common[device] = SaveJoin.Join(save.Rows, common[device], save.GetUserData(), cloud);
-                foreach (var row in save.Rows) row.Put(device.Game.SPrefs, cloud.GetValueOrDefault(row.Key));
-                device.Quit().Events.CheckForTodayEvents();
-            }
-            Note(device);
-            story.Add($"{(device == one ? "one" : "other")} {(what < 5 ? "goes on" : what < 7 ? "settles" : "syncs")} at {now:s}: "
-                + $"game {Id(device)}, {Coins(device) - coins} coins, won {string.Join(' ', won)}");
+
+            NoteWin(device);
+            history.Add($"{(device == first ? "first" : "second")} {act} at {now:s}: "
+                + $"game {Id(device)}, {Coins(device) - coinsBefore} coins, won {string.Join(' ', won)}");
         }
 
-        void Note(DrivenGame device)
+        void NoteWin(DrivenGame device)
         {
-            if (Rules(device) is Vexo_SecretBoxController ? Id(device) > 0 : Rules(device).PendingRewards.Count > 0) won.Add(Id(device));
+            var isWon = Rules(device) is Vexo_SecretBoxController ? Id(device) > 0 : Rules(device).PendingRewards.Count > 0;
+            if (isWon) won.Add(Id(device));
         }
 
         Vexo_IBasicEvent Rules(DrivenGame device) => device.Events.AllMyEventsGameObject.First(rules => rules.EventName == name);
@@ -152,7 +170,8 @@ public sealed class OpenGamesTests
 
     private static int Coins(DrivenGame game) => game.Game.MyDB.GetRewardData(RewardTypes.Coin);
 
-    private static void GoOn(Vexo_IBasicEvent rules, Dice dice)
+    /// <summary>Starts a game of the event, or continues the one that is open.</summary>
+    private static void PlayOn(Vexo_IBasicEvent rules, Dice dice)
     {
         if (rules is Vexo_ChefBattleEvent { Controller: var duel })
         {
@@ -177,6 +196,7 @@ public sealed class OpenGamesTests
         }
     }
 
+    /// <summary>Claims what is won, and closes the game.</summary>
     private static void Settle(Vexo_IBasicEvent rules)
     {
         if (rules is Vexo_ChefBattleEvent duel && duel.HasClaimAvailable) duel.OnRewardCollect();
@@ -192,4 +212,6 @@ public sealed class OpenGamesTests
         }
         else if (rules is Vexo_SecretBoxController box) box.CollectAndQuit();
     }
+
+    private enum Act { Play, Settle, Sync }
 }

@@ -30,13 +30,13 @@ public sealed class QuestWeekTests : IDisposable
 
     private readonly Village village = new();
     private readonly DrivenGame game;
-    private int prizes;
+    private int expectedPrizes;
 
     private Vexo_WeeklyMenuManager Menu => game.App.Find<WeeklyMenuFeature>()!.Menu!;
 
     private MyCandyLevelMaster Play => game.App.Scene.Play!;
 
-    private int Held => game.Game.MyDB.GetRewardData(Prize) / Pay;
+    private int OwnedPrizes => game.Game.MyDB.GetRewardData(Prize) / Pay;
 
     public QuestWeekTests()
     {
@@ -71,7 +71,7 @@ public sealed class QuestWeekTests : IDisposable
                 var place = Pair()[0];
                 game.Drive($"press {booster}; tap {place.SquareCol},{place.SquareRow}; wait 3");
             }
-            Make(DropItemType.Propeller);
+            PlaceSpecial(DropItemType.Propeller);
             Win();
         });
         Day([completeLevels, completeLevelsWithoutFail, stayActive], () =>
@@ -86,7 +86,7 @@ public sealed class QuestWeekTests : IDisposable
         Day([collectRedCubes, collectBlueCubes, spendCoin], () =>
         {
             Enter();
-            Make(DropItemType.Bomb);
+            PlaceSpecial(DropItemType.Bomb);
             game.Drive("lose; press Play on; wait 2");
             game.Drive("win");
         });
@@ -107,7 +107,7 @@ public sealed class QuestWeekTests : IDisposable
             village.Await(new TeamChat(ann, ann.Game.Figures.Read<TeamChatData>()!).SendMessage(MessageType.RequestingHeartType, "0/5/"));
             game.Drive("press Team; press Ask for lives; press Help; wait 1; home");
             Enter();
-            Make(DropItemType.MultiColorBooster);
+            PlaceSpecial(DropItemType.MultiColorBooster);
             Win();
         });
         Day([], () =>
@@ -125,8 +125,10 @@ public sealed class QuestWeekTests : IDisposable
         });
 
         var usage = game.App.Analytics.Usage.globalAnalyticsData;
-        Assert.Equal(15, usage.DailyQuest_LevelAnalyticsData.Count);
-        Assert.Equal(15 * Pay, Assert.Single(usage.DailyQuest_Rewards_Collected).Amount);
+        // On five days, all three quests were completed.
+        const int QuestsDone = 5 * 3;
+        Assert.Equal(QuestsDone, usage.DailyQuest_LevelAnalyticsData.Count);
+        Assert.Equal(QuestsDone * Pay, Assert.Single(usage.DailyQuest_Rewards_Collected).Amount);
         Assert.Equal([("Start_Count", 8), ("End_Count", 5)], usage.DailyQuest_CountData.Select(one => (one.Event_Name, one.Event_Count)));
     }
 
@@ -137,21 +139,24 @@ public sealed class QuestWeekTests : IDisposable
     }
 
     /// <summary>On even days the game is killed, and the rewards are claimed in the inbox; on odd days each on its own screen.</summary>
-    private void Day(QuestID[] toMeet, Action doing)
+    private void Day(QuestID[] toComplete, Action play)
     {
-        var quests = DailyQuestTests.Draw(game, toMeet.Length > 0 ? toMeet : [sentHelp, requestHelp, watchAdTask]);
-        doing();
+        var quests = DailyQuestTests.Draw(game, toComplete.Length > 0 ? toComplete : [sentHelp, requestHelp, watchAdTask]);
+        play();
         Assert.True(Menu.GetCurrentActiveEventUISetData()!.progress > 0, $"{game.Now.DayOfWeek} is not met.");
-        Assert.Equal(toMeet, quests.Where(quest => quest.taskStatus == QuestStatus.Completed).Select(quest => quest.taskInfo.TaskId));
+        Assert.Equal(toComplete, quests.Where(quest => quest.taskStatus == QuestStatus.Completed).Select(quest => quest.taskInfo.TaskId));
 
         if (game.Now.Day % 2 == 0) game.Kill().Drive($"home; {Inbox}; home");
-        else game.Drive("home").Drive(string.Concat(toMeet.Select(_ => "press Events; press Quests; press Claim; home; ")) + "home");
-        Assert.Equal(prizes += toMeet.Length + 1, Held);
+        else game.Drive("home").Drive(string.Concat(toComplete.Select(_ => "press Events; press Quests; press Claim; home; ")) + "home");
+
+        // Each completed quest pays one prize, and so does the day's challenge.
+        expectedPrizes += toComplete.Length + 1;
+        Assert.Equal(expectedPrizes, OwnedPrizes);
 
         foreach (var place in (string[])[Inbox, "press Events; press Quests", "press Weekly menu"])
             game.Drive(place).Expect(look => !look.Texts.Contains("Claim")).Drive("home");
         game.Drive("skip 1d; wait 2; home");
-        Assert.Equal(prizes, Held);
+        Assert.Equal(expectedPrizes, OwnedPrizes);
     }
 
     private void Enter(string choices = "")
@@ -161,7 +166,7 @@ public sealed class QuestWeekTests : IDisposable
             .WaitUntil(() => game.App.Scene.Play is { State.Step: PlayStep.Playing, Level.IsSettled: true }, 30);
     }
 
-    private void Make(DropItemType sweet)
+    private void PlaceSpecial(DropItemType sweet)
     {
         game.WaitUntil(() => Play.Level.IsSettled, 30);
         Play.Level.PowerUpPlaces.CreatePowerUpAt(Pair()[0], sweet);
@@ -170,9 +175,10 @@ public sealed class QuestWeekTests : IDisposable
     /// <summary>Two plain sweets side by side.</summary>
     private MyBoardItemSquarePosition[] Pair()
     {
-        var free = Play.Level.PowerUpPlaces.GetPowerUpPosWithRules(81);
+        const int AllSquares = 9 * 9;
+        var free = Play.Level.PowerUpPlaces.GetPowerUpPosWithRules(AllSquares);
         return free
-            .Select(one => free.Where(other => other.SquareRow == one.SquareRow && other.SquareCol - one.SquareCol is 0 or 1).ToArray())
+            .Select(left => free.Where(place => place.SquareRow == left.SquareRow && place.SquareCol - left.SquareCol is 0 or 1).ToArray())
             .First(pair => pair.Length == 2);
     }
 

@@ -35,13 +35,13 @@ public class WeeklyMenuTests
     public void Only_the_Tuesday_challenge_starts_over_when_a_level_is_not_won_and_warns_of_it(LevelResultType end)
     {
         using var game = NewGame().Drive("home");
-        foreach (var (left, stake) in ((int, string?)[])[(2, null), (0, "2/5")])
+        foreach (var (progress, standing) in ((int, string?)[])[(2, null), (0, "2/5")])
         {
             Assert.Empty(game.App.GetEventProgressData());
             Menu(game).CheatSetBaseWeeklyData(2);
-            Assert.Equal(stake, game.App.GetEventProgressData().SingleOrDefault()?.Standing);
+            Assert.Equal(standing, game.App.GetEventProgressData().SingleOrDefault()?.Standing);
             game.App.InGameEventsHandler.GameLossCallback(12, end);
-            Assert.Equal(left, Menu(game).GetCurrentActiveEventUISetData()!.progress);
+            Assert.Equal(progress, Menu(game).GetCurrentActiveEventUISetData()!.progress);
             game.Drive("skip 1d; wait 2");
         }
     }

@@ -35,10 +35,11 @@ public class FrozenQuestTests
     {
         using var game = Joined();
         Win(game, 3);
-        var field = Quest(game).GetTotalPlayersLeft(3);
+        var playersLeft = Quest(game).GetTotalPlayersLeft(3);
         var prize = Quest(game).GetEventReward().Amount;
         var coins = game.Look.Coins;
-        game.Kill().Drive("home; press Frozen quest").Expect(look => look.Texts.Contains("3/7") && look.Texts.Contains($"{field}/100"));
+        game.Kill().Drive("home; press Frozen quest")
+            .Expect(look => look.Texts.Contains("3/7") && look.Texts.Contains($"{playersLeft}/100"));
         Win(game, 5);
         Assert.Equal(7, Quest(game).Streak);
         Assert.Equal(Quest(game).frozenQuestData.TotalRewardCoins / Quest(game).GetTotalPlayersLeft(7), prize);
@@ -110,6 +111,7 @@ public class FrozenQuestTests
         game.Kill().Drive("home");
         Assert.Equal(READY_TO_START_EVENT, Quest(game).frozenQuestEventState);
         game.Drive("press Frozen quest").Expect(look => look.Texts.Contains("Time ran out on your last match: 0 of 7 levels won."));
+
         // Another device has continued meanwhile, and brings its next cycle.
         var quest = Quest(game);
         quest.Events.Store.Write(
@@ -124,7 +126,9 @@ public class FrozenQuestTests
     public void A_match_started_with_a_clock_far_ahead_does_not_block_the_event(bool restarts)
     {
         using var game = Joined();
-        (restarts ? game.Quit(TimeSpan.FromDays(-400)) : game.Drive("skip -400d")).Drive("wait 2; home");
+        if (restarts) game.Quit(TimeSpan.FromDays(-400));
+        else game.Drive("skip -400d");
+        game.Drive("wait 2; home");
         Assert.InRange(Quest(game).EndsAt.LeftAt(game.Now), TimeSpan.FromMinutes(1), TimeSpan.FromDays(1));
     }
 
@@ -167,7 +171,8 @@ public class FrozenQuestTests
         using var game = Joined();
         Win(game, 6);
         game.Game.SPrefs.SetInt(DBKeys.Level, level);
-        game.Quit(TimeSpan.FromHours(25)).Drive("home").Kill(away: TimeSpan.FromMinutes(-5)).Drive("home; press Frozen quest")
+        game.Quit(TimeSpan.FromHours(25)).Drive("home");
+        game.Kill(away: TimeSpan.FromMinutes(-5)).Drive("home; press Frozen quest")
             .Expect(look => look.Texts.Contains("Time ran out on your last match: 6 of 7 levels won."));
     }
 

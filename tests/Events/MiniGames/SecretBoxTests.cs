@@ -89,7 +89,7 @@ public class SecretBoxTests
         box.Begin();
         while (box.Current!.currentStep < 15) box.ClickedOnGift(Find(box, coal: false));
         var first = Find(box, coal: true) + 1;
-        var second = box.Current.randomizedWithFixData.ToList().FindLastIndex(one => one.SelectRewardType == RewardTypes.Coal) + 1;
+        var second = box.Current.randomizedWithFixData.ToList().FindLastIndex(item => item.SelectRewardType == RewardTypes.Coal) + 1;
 
         game.Drive($"press Secret box; press Cloche {first}; wait 3; press Continue free; wait 1; press Cloche {second}; wait 3");
         game.Game.MyDB.SaveRewardData(RewardTypes.Coin, 14);
@@ -107,7 +107,8 @@ public class SecretBoxTests
         var coins = 1000;
         box.OnPlayButtonClicked();
         box.Begin();
-        while (!box.IsGrandPrizeWon) coins += box.ClickedOnGift(Find(box, coal: false)) is (RewardTypes.Coin, var amount) ? amount : 0;
+        while (!box.IsGrandPrizeWon)
+            if (box.ClickedOnGift(Find(box, coal: false)) is (RewardTypes.Coin, var amount)) coins += amount;
         coins += game.Kill(away: TimeSpan.FromDays(3)).Drive("home").Look.Coins;
         game.Drive("press Secret box; press Collect; home").Expect(look => look.Coins == coins);
     }
@@ -134,7 +135,7 @@ public class SecretBoxTests
     }
 
     private static int Find(Vexo_SecretBoxController box, bool coal) =>
-        box.Current!.randomizedWithFixData.ToList().FindIndex(one => one.SelectRewardType == RewardTypes.Coal == coal);
+        box.Current!.randomizedWithFixData.ToList().FindIndex(item => (item.SelectRewardType == RewardTypes.Coal) == coal);
 
     private static Vexo_SecretBoxController Box(DrivenGame game) => game.App.Find<SecretBoxFeature>()!.Box!;
 }

@@ -24,6 +24,7 @@ public class SpinWheelTests
             foreach (var (slot, chance) in wheel.Chances().Index())
                 Assert.Equal(chance * Spins, won[slot], 4 * Math.Sqrt(Spins * chance * (1 - chance)));
         }
+
         var alive = Manager(game).spinWheelDataSO.GetSpinWheelSO(SpinWheelType.WATCHAD)!;
         var dead = alive with { Items = [new(SpinWheelItemType.Coin, 1, "", -1)] };
         Assert.Null(dead.GetProbability(new(1)));
@@ -37,10 +38,10 @@ public class SpinWheelTests
         var rotator = ((Vexo_SpinWheelView)game.App.Ui.Panels[^1]).spinWheelRotator;
         foreach (var slot in (int[])[0, 7, 3, 3, 4])
         {
-            var under = -1;
-            rotator.StartSpinner(slot, () => under = rotator.Slot, () => { });
+            var stoppedAt = -1;
+            rotator.StartSpinner(slot, () => stoppedAt = rotator.Slot, () => { });
             game.WaitUntil(() => !rotator.isSpinnerRunning);
-            Assert.Equal(slot, under);
+            Assert.Equal(slot, stoppedAt);
         }
     }
 
@@ -116,7 +117,13 @@ public class SpinWheelTests
         {
             Assert.Equal((day == 4, null), (winners.Like(0), winners.Like(1)));
             List<SpinWheelType> spun = [];
-            while (spun.Count < 9 && manager.Wheel is var wheel && manager.Spin(wheel) is not null) spun.Add(wheel.SpinWheelType);
+            while (spun.Count < 9)
+            {
+                var wheel = manager.Wheel;
+                if (manager.Spin(wheel) is null) break;
+                spun.Add(wheel.SpinWheelType);
+            }
+
             Assert.Equal([.. Enumerable.Repeat(SpinWheelType.FREE, day == 4 ? 2 : 1), SpinWheelType.WATCHAD], spun);
             game.Drive("skip 1d; wait 1");
         }

@@ -40,7 +40,11 @@ public class CollectionEventTests
             """,
     };
 
-    public static IEnumerable<TheoryDataRow<string, ulong, bool>> Lives =>
+    // The more often an act stands here, the likelier it is. Under a wrong clock, the last one is left out.
+    private static readonly Act[] Acts =
+        [Act.Collect, Act.Collect, Act.Collect, Act.Collect, Act.Claim, Act.Claim, Act.ClaimInInbox, Act.Sync];
+
+    public static IEnumerable<TheoryDataRow<string, ulong, bool>> Cases =>
         from name in (string[])[EventKeys.TaskHunt, EventKeys.BoosterFeast, EventKeys.CookRush]
         from hasSeveralRuns in (bool[])[false, true]
         where !hasSeveralRuns || name != EventKeys.TaskHunt
@@ -77,12 +81,11 @@ public class CollectionEventTests
         Play(game, DropItemType.GreenColor, 25, LevelResultType.Lose);
         Play(game, DropItemType.GreenColor, 25);
         game.Kill().WaitUntil(() => game.Look.Open.Contains(Chest)).Kill().Drive("home");
-        Assert.Equal((CurrentCompletedSteps: 1, CurrentCollectedAmount: 15, coins + 1),
-            (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount, Coins(game)));
+        Assert.Equal((Steps: 1, Collected: 15, Coins: coins + 1), Progress(game));
         Assert.Matches(
-            """^\{"participationCount":1,"currentEventProgress":25,"lastEventParticipatedDay":"01/06/2025 [\d:]+",""" +
-            """.lastEventCompletedDay":"","eventRewardCollectionKeys":\["SantaFortuneRewardIndex0"\],""" +
-            """.isEventNewParticipated":false,"isEventEndInitialized":false\}$""",
+            """^\{"participationCount":1,"currentEventProgress":25""" +
+            ""","lastEventParticipatedDay":"01/06/2025 [\d:]+","lastEventCompletedDay":"","eventRewardCollectionKeys":""" +
+            """\["SantaFortuneRewardIndex0"\],"isEventNewParticipated":false,"isEventEndInitialized":false\}$""",
             game.Game.SPrefs.GetString("SantaFortuneEventPlayerData"));
 
         Play(game, DropItemType.GreenColor, 5);
@@ -113,14 +116,14 @@ public class CollectionEventTests
     public void Each_cook_rush_announces_its_start_and_end_once_and_counts_only_in_between()
     {
         using var game = NewGame<CookRushFeature>();
-        foreach (var rush in (int[])[1, 2])
+        foreach (var number in (int[])[1, 2])
         {
             game.WaitUntil(() => game.Look.Open.Contains("CookRushGreeting")).Kill().Drive("wait 5").Expect(look => look.Open.Count == 0);
             Play(game, DropItemType.GreenColor, 4);
             game.Drive("skip 61m");
             Play(game, DropItemType.GreenColor, 50);
-            Assert.Equal((rush, 4),
-                (((Vexo_CookRushEvent)Ladder(game)).santasFortuneEventPlayerData.participationCount, Ladder(game).CurrentCollectedAmount));
+            var rush = (Vexo_CookRushEvent)Ladder(game);
+            Assert.Equal((number, 4), (rush.santasFortuneEventPlayerData.participationCount, rush.CurrentCollectedAmount));
             game.Kill().WaitUntil(() => game.Look.Texts.Contains("0/2")).Kill().Drive("wait 5").Expect(look => look.Open.Count == 0);
             game.Kill(away: TimeSpan.FromMinutes(30));
         }
@@ -139,12 +142,7 @@ public class CollectionEventTests
     [InlineData(EventKeys.BoosterFeast, DropItemType.BlueColor)]
     public void A_filled_step_waits_for_an_absent_player_and_then_the_ladder_starts_over(string name, DropItemType sweet)
     {
-        using var game = name switch
-        {
-            EventKeys.CookRush => NewGame<CookRushFeature>(),
-            EventKeys.TaskHunt => NewGame<TaskHuntFeature>(),
-            _ => NewGame<BoosterFeastFeature>(),
-        };
+        using var game = NewGameOf(name);
         game.Drive("home");
         Play(game, sweet, 13);
         var coins = Coins(game.Drive("skip 14d"));
@@ -152,8 +150,7 @@ public class CollectionEventTests
         Assert.Equal(EventStatus.activeAndCanCollect, Ladder(game).thisEvent.status);
         Assert.NotNull(Ladder(game).CollectEventRewards());
         Assert.Null(Ladder(game).ClaimRewards());
-        Assert.Equal((CurrentCompletedSteps: 0, CurrentCollectedAmount: 0, coins + 1),
-            (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount, Coins(game)));
+        Assert.Equal((Steps: 0, Collected: 0, Coins: coins + 1), Progress(game));
         Assert.True(Ladder(game).CanCollectProgress());
     }
 
@@ -163,23 +160,22 @@ public class CollectionEventTests
         using var game = NewGame<TaskHuntFeature>();
         var coins = Coins(game.Drive("home"));
         Play(game, DropItemType.RedColor, 25);
+
         // Until all items of the fireworks have arrived, the button shows the task as it was.
         Ladder(game).OnPointsWon(5);
         Assert.Equal(0, game.Events.Shown.Single().Progress?.currentProgress);
-        Play(game, DropItemType.RedColor, 8, also: _ => Assert.Empty(game.App.GetEventProgressData()));
+        Play(game, DropItemType.RedColor, 8, beforeEnd: _ => Assert.Empty(game.App.GetEventProgressData()));
         game.Drive("press Task hunt").Expect(look => look.Texts.Contains("10/10")).Drive("press Claim; home");
-        Play(game, DropItemType.RedColor, 9, also: handler =>
+        Play(game, DropItemType.RedColor, 9, beforeEnd: handler =>
         {
             handler.SingleBoosterUseCall(DropItemType.RocketHorizontal);
             handler.SingleBoosterUseCall(DropItemType.RocketVertical);
         });
-        Assert.Equal((CurrentCompletedSteps: 1, CurrentCollectedAmount: 1, coins + 1),
-            (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount, Coins(game)));
+        Assert.Equal((Steps: 1, Collected: 1, Coins: coins + 1), Progress(game));
 
         Play(game, DropItemType.RocketHorizontal, 1);
         game.Drive("press Task hunt; press Claim").Kill().Drive("home");
-        Assert.Equal((CurrentCompletedSteps: 0, CurrentCollectedAmount: 0, coins + 111),
-            (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount, Coins(game)));
+        Assert.Equal((Steps: 0, Collected: 0, Coins: coins + 111), Progress(game));
 
         Play(game, DropItemType.RedColor, 3);
         game.Kill(away: TimeSpan.FromDays(5)).Drive("home").Expect(look => !look.Controls.Contains("Task hunt"));
@@ -219,9 +215,9 @@ public class CollectionEventTests
         Play(game, DropItemType.BlueColor, 20);
         Play(game, DropItemType.BlueColor, 17);
         game.Kill().WaitUntil(() => game.Look.Open.Contains(Chest)).Kill().Drive("home");
+
         // The third step needs another item, so the surplus of seven is gone.
-        Assert.Equal((CurrentCompletedSteps: 2, CurrentCollectedAmount: 0, coins + 11),
-            (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount, Coins(game)));
+        Assert.Equal((Steps: 2, Collected: 0, Coins: coins + 11), Progress(game));
 
         Play(game, DropItemType.BlueColor, 30);
         game.Kill().WaitUntil(() => game.Look.Open.Contains(Chest)).Kill().Drive("home").Expect(look => look.Texts.Contains("Completed!"));
@@ -327,12 +323,13 @@ public class CollectionEventTests
     [InlineData(EventKeys.CookRush, -395)]
     public void A_run_ended_by_a_wrong_clock_continues_with_the_right_one_and_pays_no_step_again(string name, int days)
     {
-        using var game = name == EventKeys.BoosterFeast ? NewGame<BoosterFeastFeature>()
-            : name == EventKeys.TaskHunt ? NewGame<TaskHuntFeature>() : NewGame<CookRushFeature>();
+        using var game = NewGameOf(name);
         Ladder(game.Drive("home")).AddIntoCollection(10);
         Ladder(game).ClaimRewards();
         Ladder(game).AddIntoCollection(1);
-        game.Quit().Drive("home").Quit(TimeSpan.FromDays(days)).Drive("home").Quit(TimeSpan.FromDays(-days)).Drive("home");
+        game.Quit().Drive("home");
+        game.Quit(TimeSpan.FromDays(days)).Drive("home");
+        game.Quit(TimeSpan.FromDays(-days)).Drive("home");
 
         Assert.Equal((1, 1), (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount));
         Assert.True(Ladder(game).CanCollectProgress());
@@ -345,19 +342,22 @@ public class CollectionEventTests
     /// </summary>
     /// <param name="hasSeveralRuns">Whether a period has several runs: the feast's period ends in the middle of a week.</param>
     [Theory]
-    [MemberData(nameof(Lives))]
+    [MemberData(nameof(Cases))]
     public void Each_step_filled_on_either_of_two_devices_is_paid_once(string name, ulong seed, bool hasSeveralRuns)
     {
         var dice = new Dice(seed);
-        using DrivenGame one = NewGame(), other = NewGame();
-        DrivenGame[] both = [one.Drive("home"), other.Drive("home")];
-        var story = new List<string>();
-        var now = one.Now;
-        var gloves = Gloves(one);
-        var cloud = one.Game.CloudSave.UserData.GetUserData();
-        other.Game.CloudSave.UserData.Rows.ToList().ForEach(row => row.Put(other.Game.SPrefs, cloud.GetValueOrDefault(row.Key)));
-        other.Quit();
-        var common = both.ToDictionary(device => device, _ => cloud);
+        using DrivenGame first = NewGloveGame(), second = NewGloveGame();
+        DrivenGame[] devices = [first.Drive("home"), second.Drive("home")];
+        var history = new List<string>();
+        var now = first.Now;
+        var glovesBefore = Gloves(first);
+
+        // Both devices start from the same save.
+        var cloud = first.Game.CloudSave.UserData.GetUserData();
+        foreach (var row in second.Game.CloudSave.UserData.Rows) row.Put(second.Game.SPrefs, cloud.GetValueOrDefault(row.Key));
+        second.Quit();
+        var lastSynced = devices.ToDictionary(device => device, _ => cloud);
+
         // The number of steps filled in each run.
         var filled = new Dictionary<string, int>();
 
@@ -365,82 +365,110 @@ public class CollectionEventTests
         {
             if (hasSeveralRuns && dice.Next(4) == 0) now += TimeSpan.FromHours(dice.Next(40));
             if (dice.Next(8) == 0) now += TimeSpan.FromDays(7);
-            if (dice.Next(10) > 0) Do(dice.Pick(both), dice.Next(8));
-            else PlayUnderWrongClock(dice.Pick(both), TimeSpan.FromDays(dice.Pick([63, 399, -63, -399])));
+            if (dice.Next(10) > 0) Do(dice.Pick(devices), dice.Pick(Acts));
+            else PlayUnderWrongClock(dice.Pick(devices), TimeSpan.FromDays(dice.Pick([63, 399, -63, -399])));
         }
+
+        // In the end, both devices claim everything and learn of each other's claims.
         for (var round = 0; round < 2; round++)
-            foreach (var device in both)
+            foreach (var device in devices)
             {
-                Do(device, 7);
-                while (Do(device, 4)) ;
-                Do(device, 7);
+                Do(device, Act.Sync);
+                while (Do(device, Act.Claim)) ;
+                Do(device, Act.Sync);
             }
 
         var earned = filled.Values.Sum(Pay);
-        Assert.True(Gloves(one) == Gloves(other) && Gloves(one) == gloves + earned,
-            $"{earned} gloves were earned, {Gloves(one) - gloves} and {Gloves(other) - gloves} are there:\n{string.Join('\n', story)}");
+        Assert.True(Gloves(first) == Gloves(second) && Gloves(first) == glovesBefore + earned,
+            $"{earned} gloves were earned, {Gloves(first) - glovesBefore} and {Gloves(second) - glovesBefore} are there:\n"
+            + string.Join('\n', history));
 
-        // Returning after days of absence pays coins, so the steps pay gloves.
-        DrivenGame NewGame()
+        // Returning after days of absence pays coins, so the steps pay gloves. Only the feast's grand prize has to be coins.
+        DrivenGame NewGloveGame()
         {
-            var game = name == EventKeys.BoosterFeast ? NewGame<BoosterFeastFeature>()
-                : name == EventKeys.TaskHunt ? NewGame<TaskHuntFeature>() : NewGame<CookRushFeature>();
+            var game = NewGameOf(name);
             foreach (var (file, text) in Figures)
                 game.Data[file] = text
                     .Replace("eward\": { \"Coin", "eward\": { \"PowerGlove")
                     .Replace("PowerGlove\": 1000", "Coin\": 1000");
-            if (hasSeveralRuns) game.Data["event-calendar.json"] = TestFigures.Read("event-calendar.json")!
-                .Replace("\"startDay\": \"Monday\", \"endDay\": \"Sunday\"", "\"startDay\": \"Saturday\", \"endDay\": \"Friday\"");
+            if (hasSeveralRuns)
+                game.Data["event-calendar.json"] = TestFigures.Read("event-calendar.json")!
+                    .Replace("\"startDay\": \"Monday\", \"endDay\": \"Sunday\"", "\"startDay\": \"Saturday\", \"endDay\": \"Friday\"");
             return game;
         }
 
         static int Gloves(DrivenGame game) => game.Game.MyDB.GetRewardData(RewardTypes.PowerGlove);
 
         int Pay(int steps) => Enumerable.Range(0, steps)
-            .Sum(step => Ladder(one).Steps[step % Ladder(one).Steps.Count].Reward.AmountOf(RewardTypes.PowerGlove));
+            .Sum(step => Ladder(first).Steps[step % Ladder(first).Steps.Count].Reward.AmountOf(RewardTypes.PowerGlove));
 
         void PlayUnderWrongClock(DrivenGame device, TimeSpan error)
         {
             now += error;
-            for (var i = 0; i < 3; i++) Do(device, dice.Next(7));
+            for (var i = 0; i < 3; i++) Do(device, dice.Pick(Acts[..^1]));
             now -= error;
         }
 
-        bool Do(DrivenGame device, int what)
+        // Returns whether a step was paid.
+        bool Do(DrivenGame device, Act act)
         {
             if ((now - device.Now).Duration() > TimeSpan.FromDays(hasSeveralRuns ? 0.02 : 1)) device.Quit(now - device.Now);
             device.Events.CheckForTodayEvents();
-            Note(device);
-            // The inbox claims too, and surplus items may fill further steps.
-            var isPaid = what is > 3 and < 7
-                && (what == 6 ? Ladder(device).CollectEventRewards() is not null : Ladder(device).ClaimRewards() is not null);
-            if (what < 4 && Ladder(device).CanCollectProgress()) Ladder(device).AddIntoCollection(1 + dice.Next(25));
-            if (what == 7)
+            NoteFilledSteps(device);
+
+            var isPaid = false;
+            switch (act)
             {
-                var save = device.Game.CloudSave.UserData;
-                cloud = common[device] = SaveJoin.Join(save.Rows, common[device], save.GetUserData(), cloud);
-                foreach (var row in save.Rows) row.Put(device.Game.SPrefs, cloud.GetValueOrDefault(row.Key));
-                device.Quit().Events.CheckForTodayEvents();
+                case Act.Collect:
+                    if (Ladder(device).CanCollectProgress()) Ladder(device).AddIntoCollection(1 + dice.Next(25));
+                    break;
+                case Act.ClaimInInbox:
+                    isPaid = Ladder(device).CollectEventRewards() is not null;
+                    break;
+                case Act.Sync:
+                    Synchronise(device);
+                    break;
+                case Act.Claim:
+                    isPaid = Ladder(device).ClaimRewards() is not null;
+                    break;
             }
-            Note(device);
-            story.Add($"{(device == one ? "one" : "other")} {what} at {now:d}: step {Ladder(device).CurrentCompletedSteps}, "
-                + $"{Ladder(device).CurrentCollectedAmount}, {Gloves(device) - gloves} gloves, filled {string.Join(' ', filled)}");
+
+            // After a claim, surplus items may have filled further steps.
+            NoteFilledSteps(device);
+            history.Add($"{(device == first ? "first" : "second")} {act} at {now:d}: step {Ladder(device).CurrentCompletedSteps}, "
+                + $"{Ladder(device).CurrentCollectedAmount}, {Gloves(device) - glovesBefore} gloves, filled {string.Join(' ', filled)}");
             return isPaid;
         }
 
-        void Note(DrivenGame device)
+        void Synchronise(DrivenGame device)
+        {
+            var save = device.Game.CloudSave.UserData;
+            cloud = SaveJoin.Join(save.Rows, lastSynced[device], save.GetUserData(), cloud);
+            lastSynced[device] = cloud;
+            foreach (var row in save.Rows) row.Put(device.Game.SPrefs, cloud.GetValueOrDefault(row.Key));
+            device.Quit().Events.CheckForTodayEvents();
+        }
+
+        void NoteFilledSteps(DrivenGame device)
         {
             var ladder = Ladder(device);
             if (!ladder.IsClaimReady) return;
+
             // The current run was stored last.
             var run = device.Events.Store.Read<OrderedDictionary<string, string>>($"{name}_Runs")!.Keys.Last();
             var parts = run.Split('.');
             var deed = string.Join('|', parts.Skip(1).Prepend(PaidDeeds.OfDay(name, new(long.Parse(parts[0])))));
-            var steps = device.Game.PaidDeeds.TimesDone(deed);
-            var left = ladder.CurrentCollectedAmount;
-            for (var step = ladder.CurrentCompletedSteps; step < ladder.Steps.Count && left >= ladder.Steps[step].Goal; step++, steps++)
-                left = name == EventKeys.CookRush || (name == EventKeys.BoosterFeast && step == 0) ? left - ladder.Steps[step].Goal : 0;
-            filled[run] = Math.Max(filled.GetValueOrDefault(run), steps);
+            var filledSteps = device.Game.PaidDeeds.TimesDone(deed);
+
+            var points = ladder.CurrentCollectedAmount;
+            for (var step = ladder.CurrentCompletedSteps; step < ladder.Steps.Count && points >= ladder.Steps[step].Goal; step++)
+            {
+                filledSteps++;
+                var keepsSurplus = name == EventKeys.CookRush || (name == EventKeys.BoosterFeast && step == 0);
+                points = keepsSurplus ? points - ladder.Steps[step].Goal : 0;
+            }
+
+            filled[run] = Math.Max(filled.GetValueOrDefault(run), filledSteps);
         }
     }
 
@@ -451,15 +479,17 @@ public class CollectionEventTests
     [InlineData(EventKeys.CookRush, 14, 1)]
     public void A_claim_is_named_after_the_first_day_of_its_period_until_the_last_minute(string name, int firstDay, int days)
     {
-        var first = new DateTime(2027, 1, firstDay, 0, 0, 0, DateTimeKind.Utc);
-        using var game = new DrivenGame { Level = 60, Now = first.AddMinutes(1) };
+        var start = new DateTime(2027, 1, firstDay, 0, 0, 0, DateTimeKind.Utc);
+        using var game = new DrivenGame { Level = 60, Now = start.AddMinutes(1) };
         foreach (var file in Figures.Keys.Append("event-calendar.json"))
             game.Data[file] = new AssetFiles(TestBoard.Assets).Read($"data/{file}");
         var ladder = game.Drive("home").Events.AllMyEventsGameObject.OfType<LadderEvent>().Single(one => one.EventName == name);
         Claim();
-        game.Drive($"skip {days * 24 * 60 - 10}m; home");
+        var minutesOfPeriod = days * 24 * 60;
+        game.Drive($"skip {minutesOfPeriod - 10}m; home");
         Claim();
-        Assert.Equal(2, game.Game.PaidDeeds.TimesDone($"{name}|{DateOnly.FromDateTime(first).DayNumber}"));
+
+        Assert.Equal(2, game.Game.PaidDeeds.TimesDone($"{name}|{DateOnly.FromDateTime(start).DayNumber}"));
 
         void Claim()
         {
@@ -474,9 +504,8 @@ public class CollectionEventTests
     [InlineData(EventKeys.CookRush)]
     public void A_step_claimed_on_another_device_is_not_due_again_in_the_next_period(string name)
     {
-        using var game = name == EventKeys.BoosterFeast ? NewGame<BoosterFeastFeature>()
-            : name == EventKeys.TaskHunt ? NewGame<TaskHuntFeature>() : NewGame<CookRushFeature>();
-        // Uses the first rush of the period.
+        using var game = NewGameOf(name);
+        // A rush of a whole day is the first of its period, so its claims have the plain name.
         game.Data["cook-rush.json"] = Figures["cook-rush.json"].Replace(": 60,", ": 1440,");
         var claim = PaidDeeds.OfDay(name, Ladder(game).Timer.Period!.Value.Start);
         Ladder(game).AddIntoCollection(10);
@@ -540,19 +569,33 @@ public class CollectionEventTests
         return game;
     }
 
+    private static DrivenGame NewGameOf(string eventName) => eventName switch
+    {
+        EventKeys.CookRush => NewGame<CookRushFeature>(),
+        EventKeys.TaskHunt => NewGame<TaskHuntFeature>(),
+        _ => NewGame<BoosterFeastFeature>(),
+    };
+
     private static LadderEvent Ladder(DrivenGame game) => game.Events.GetEvent<LadderEvent>()!;
+
+    private static (int Steps, int Collected, int Coins) Progress(DrivenGame game) =>
+        (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount, Coins(game));
 
     private static int Coins(DrivenGame game) => game.Look.Coins;
 
+    /// <summary>Plays a level in which this many sweets of one kind are destroyed.</summary>
     private static void Play(
-        DrivenGame game, DropItemType sweet, int count, LevelResultType end = LevelResultType.Win, Action<InGameEventsHandler>? also = null)
+        DrivenGame game, DropItemType sweet, int count, LevelResultType end = LevelResultType.Win,
+        Action<InGameEventsHandler>? beforeEnd = null)
     {
         var handler = game.App.InGameEventsHandler;
         var level = game.Game.MyDB.CurrentLevel;
         handler.ResetLevelWinDependentEventProgress(level);
         for (var i = 0; i < count; i++) handler.DropDestroyedCallbacks(sweet);
-        also?.Invoke(handler);
+        beforeEnd?.Invoke(handler);
         if (end == LevelResultType.Win) handler.GameWonCallback(level);
         else handler.GameLossCallback(level, end);
     }
+
+    private enum Act { Collect, Claim, ClaimInInbox, Sync }
 }

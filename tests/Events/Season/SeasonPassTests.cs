@@ -17,6 +17,8 @@ public sealed class SeasonPassTests
     private const string Win = "press Level; press Play; win; press Continue";
 
     // Levels pay coins, so the pass pays items that nothing else gives: mallets for free, gloves in gold.
+    // Each step pays twice as many as the one before, so a total shows which steps were paid. All four steps together pay 15 mallets
+    // (1 + 2 + 4 + 8) and 7 gloves (1 + 2 + 4).
     private const string Figures = """
         {
           "seasonPassID": "Test", "passName": "Event/SeasonPass", "icon": "season/TicketGold", "frameObjectIcon": "people/Frame15",
@@ -34,6 +36,12 @@ public sealed class SeasonPassTests
           }
         }
         """;
+
+    // The more often an act stands here, the likelier it is.
+    private static readonly Act[] Acts =
+    [
+        Act.WinKeys, Act.WinKeys, Act.WinKeys, Act.ClaimAll, Act.ClaimEnded, Act.ClaimOne, Act.ClaimOne, Act.Buy, Act.Sync, Act.Sync,
+    ];
 
     public static IEnumerable<TheoryDataRow<ulong>> Seeds => Enumerable.Range(1, 12).Select(seed => new TheoryDataRow<ulong>((ulong)seed));
 
@@ -92,7 +100,7 @@ public sealed class SeasonPassTests
         // The fifth key completes the first step: the pass opens to show it, and closes by itself.
         game.Drive($"home; {Win}; home; {Win}").WaitUntil(() => game.Look.Open is ["SeasonPass"]).WaitUntil(() => game.Look.Open is []);
         game.Drive("home; press Season Pass; press Claim; home");
-        Assert.Equal((Keys: 5, Mallets: 3, Gloves: 0), Has(game));
+        Assert.Equal((Keys: 5, Mallets: 3, Gloves: 0), Owned(game));
 
         game.Drive("press Season Pass; press Activate; press Activate").WaitUntil(() => game.Look.Open is ["SeasonPass"], 15);
         game.Drive("wait 3; back; wait 1");
@@ -107,7 +115,7 @@ public sealed class SeasonPassTests
         game.Game.HeartRefillTimer.SetLifeAmount(6);
         game.Quit(new DateTime(2025, 1, 31, 20, 0, 0) - game.Now).Drive("home");
         Assert.Equal((Max: 8, Lives: 8, Frame: 15), LivesAndFrame(game));
-        Assert.Equal((Keys: 45, Mallets: 3, Gloves: 0), Has(game));
+        Assert.Equal((Keys: 45, Mallets: 3, Gloves: 0), Owned(game));
         var coins = game.Look.Coins;
 
         // A start that is killed before the summary loses the keys, but not the rewards that they earned.
@@ -116,7 +124,7 @@ public sealed class SeasonPassTests
         game.Drive("wait 3; press Tap to claim");
         SeeSummary(game).Expect(look => look.Texts.Contains("+12") && look.Texts.Contains("+7") && look.Texts.Contains("+100"));
         game.Kill().Drive($"home; {Win}; home");
-        Assert.Equal((Keys: 1, Mallets: 15, Gloves: 7), Has(game));
+        Assert.Equal((Keys: 1, Mallets: 15, Gloves: 7), Owned(game));
         Assert.True(game.Look.Coins >= coins + 100 && Pass(game).CanPurchaseSeasonPass);
         Assert.Equal(new DateTime(2025, 3, 1), Pass(game).EndsAt);
         Assert.Equal((January, ""), (Stored(game, DBKeys.SeasonPassPurchaseIDs), Stored(game, DBKeys.LastXmasPassPurchaseId)));
@@ -126,14 +134,14 @@ public sealed class SeasonPassTests
         game.Drive("press Season Pass; press Activate; skip 22d; wait 1").Expect(look => !look.Open.Contains("SeasonPassBuy"));
         game.Drive("home; press Season Pass");
         SeeSummary(game);
-        Assert.Equal((Keys: 0, Mallets: 30, Gloves: 7), Has(game));
+        Assert.Equal((Keys: 0, Mallets: 30, Gloves: 7), Owned(game));
         Assert.Equal("Test#03/01/2025 00:00:00#", Pass(game).SeasonPassID);
 
         // Rewards owed from March are kept when April's are added.
-        foreach (var owed in (int[])[3, 6])
+        foreach (var owedMallets in (int[])[3, 6])
         {
             Pass(game).AddSeasonPassKeys(5);
-            Assert.Equal(owed, Pass(game.Quit(TimeSpan.FromDays(31))).PendingRewards.AmountOf(RewardTypes.TapBreaker));
+            Assert.Equal(owedMallets, Pass(game.Quit(TimeSpan.FromDays(31))).PendingRewards.AmountOf(RewardTypes.TapBreaker));
         }
     }
 
@@ -143,7 +151,7 @@ public sealed class SeasonPassTests
     public void A_claim_that_is_killed_during_its_show_is_paid_once(int keys, int mallets, int gloves, int gas)
     {
         using var game = Start(keys);
-        var before = Stock(game, RewardTypes.GasBurst);
+        var gasBefore = Stock(game, RewardTypes.GasBurst);
         Pass(game).OnSeasonPassPurchased();
 
         game.Drive("press Season Pass; press Claim");
@@ -152,7 +160,8 @@ public sealed class SeasonPassTests
 
         Assert.False(Pass(game).HasClaimAvailable);
         Assert.Null(Pass(game).CollectAllRewardsAndGetCollectionSummary());
-        Assert.Equal(((keys, mallets, gloves), before + gas), (Has(game), Stock(game, RewardTypes.GasBurst)));
+        Assert.Equal((keys, mallets, gloves), Owned(game));
+        Assert.Equal(gasBefore + gas, Stock(game, RewardTypes.GasBurst));
     }
 
     [Fact]
@@ -167,7 +176,8 @@ public sealed class SeasonPassTests
         game.Drive("press Activate; back").Expect(look => look.Open is ["Shop"]);
         game.Drive("press Activate; press Activate").Kill().Drive("home");
 
-        Assert.Equal((pins + 1, (8, 8, 15)), (Stock(game, RewardTypes.CrossCutter), LivesAndFrame(game)));
+        Assert.Equal(pins + 1, Stock(game, RewardTypes.CrossCutter));
+        Assert.Equal((Max: 8, Lives: 8, Frame: 15), LivesAndFrame(game));
         Assert.Equal(1, game.App.Analytics.Usage.globalAnalyticsData.XPass_Purchase_Count);
         Assert.Null(Pass(game).OnClaimSeasonPassReward(0, SeasonPassState.PURCHASED));
         Assert.NotNull(Pass(game).OnClaimSeasonPassReward(1, SeasonPassState.PURCHASED));
@@ -212,7 +222,7 @@ public sealed class SeasonPassTests
         game.Game.SPrefs.SetString(DBKeys.SeasonPassActiveID, stored);
         game.Quit();
 
-        Assert.Equal((keys, isOwed), (Has(game).Keys, Pass(game).HaveAnyCollectionSummery));
+        Assert.Equal((keys, isOwed), (Owned(game).Keys, Pass(game).HaveAnyCollectionSummery));
     }
 
     [Theory]
@@ -225,56 +235,62 @@ public sealed class SeasonPassTests
         Pass(game).OnClaimSeasonPassReward(1, SeasonPassState.NORMAL);
 
         game.Quit(TimeSpan.FromDays(days)).Drive("home");
-        Assert.Equal(((0, 7, 3), 5), (Has(game), LivesAndFrame(game).Max));
+        Assert.Equal((Keys: 0, Mallets: 7, Gloves: 3), Owned(game));
+        Assert.Equal(5, LivesAndFrame(game).Max);
 
         // The first step of the wrong month is owed.
         game.Quit(TimeSpan.FromDays(-days)).Drive("home");
-        Assert.Equal((January, (12, 8, 3)), (Pass(game).SeasonPassID, Has(game)));
+        Assert.Equal(January, Pass(game).SeasonPassID);
+        Assert.Equal((Keys: 12, Mallets: 8, Gloves: 3), Owned(game));
         Assert.True(LivesAndFrame(game) is (8, _, 15) && !Pass(game).HasClaimAvailable);
 
         Pass(game).AddSeasonPassKeys(8);
         Pass(game).CollectAllRewardsAndGetCollectionSummary();
-        Assert.Equal((Keys: 20, Mallets: 16, Gloves: 7), Has(game));
+        Assert.Equal((Keys: 20, Mallets: 16, Gloves: 7), Owned(game));
     }
 
     [Theory]
     [MemberData(nameof(Seeds))]
     public void Each_reward_reached_on_either_of_two_devices_is_paid_once(ulong seed)
     {
-        using DrivenGame one = Start(keys: 0), other = Start(keys: 0);
+        using DrivenGame first = Start(keys: 0), second = Start(keys: 0);
+        DrivenGame[] devices = [first, second];
         var dice = new Dice(seed);
-        var story = new List<string>();
-        var cloud = one.Game.CloudSave.UserData.GetUserData();
-        var now = one.Now;
-        DrivenGame[] both = [one, other];
-        var common = both.ToDictionary(device => device, _ => cloud);
+        var history = new List<string>();
+        var now = first.Now;
         var reached = new Dictionary<string, int> { [January] = 0 };
         var bought = new HashSet<string>();
-        other.Game.CloudSave.UserData.Rows.ToList().ForEach(row => row.Put(other.Game.SPrefs, cloud.GetValueOrDefault(row.Key)));
+
+        // Both devices start from the same save.
+        var cloud = first.Game.CloudSave.UserData.GetUserData();
+        foreach (var row in second.Game.CloudSave.UserData.Rows) row.Put(second.Game.SPrefs, cloud.GetValueOrDefault(row.Key));
+        var lastSynced = devices.ToDictionary(device => device, _ => cloud);
 
         for (var i = 0; i < 40; i++)
         {
             if (now.Month < 3 && dice.Next(10) == 0) now += TimeSpan.FromDays(31);
-            var device = dice.Pick(both);
+            var device = dice.Pick(devices);
             if (now > device.Now) device.Quit(now - device.Now);
-            Play(device, dice.Next(10));
+            Do(device, dice.Pick(Acts));
         }
 
+        // In the end, both devices claim everything and learn of each other's claims.
         for (var round = 0; round < 2; round++)
-            foreach (var device in both)
+            foreach (var device in devices)
             {
                 if (now > device.Now) device.Quit(now - device.Now);
-                Play(device, 9);
-                Play(device, 3);
-                Play(device, 4);
-                Play(device, 9);
+                Do(device, Act.Sync);
+                Do(device, Act.ClaimAll);
+                Do(device, Act.ClaimEnded);
+                Do(device, Act.Sync);
             }
 
         var mallets = reached.Values.Sum(keys => 1 + Reached(keys, 2, 4, 8));
         var gloves = reached.Where(pass => bought.Contains(pass.Key)).Sum(pass => Reached(pass.Value, 1, 2, 4));
-        Assert.True((mallets, gloves) == Paid(one) && Paid(one) == Paid(other),
-            $"{mallets} mallets and {gloves} gloves were earned, {Paid(one)} and {Paid(other)} are there:\n{string.Join('\n', story)}");
-        Assert.All(both, device =>
+        Assert.True((mallets, gloves) == Paid(first) && Paid(first) == Paid(second),
+            $"{mallets} mallets and {gloves} gloves were earned, {Paid(first)} and {Paid(second)} are there:\n"
+            + string.Join('\n', history));
+        Assert.All(devices, device =>
             Assert.Equal(bought.Contains(Pass(device).SeasonPassID) ? (8, 15) : (5, 0),
                 (LivesAndFrame(device).Max, LivesAndFrame(device).Frame)));
 
@@ -283,37 +299,39 @@ public sealed class SeasonPassTests
 
         static (int, int) Paid(DrivenGame device) => (Stock(device, RewardTypes.TapBreaker), Stock(device, RewardTypes.PowerGlove));
 
-        void Play(DrivenGame device, int what)
+        void Do(DrivenGame device, Act act)
         {
             var pass = Pass(device);
-            switch (what)
+            switch (act)
             {
-                case 0 or 1 or 2:
+                case Act.WinKeys:
                     pass.AddSeasonPassKeys(1 + dice.Next(6));
                     break;
-                case 3:
+                case Act.ClaimAll:
                     pass.CollectAllRewardsAndGetCollectionSummary();
                     break;
-                case 4:
+                case Act.ClaimEnded:
                     pass.SeasonPassClaimAll();
                     break;
-                case 5 or 6:
+                case Act.ClaimOne:
                     pass.OnClaimSeasonPassReward(dice.Next(4), dice.Next(2) == 0 ? SeasonPassState.NORMAL : SeasonPassState.PURCHASED);
                     break;
-                case 7:
+                case Act.Buy:
                     if (pass.OnSeasonPassPurchased() is not null) bought.Add(pass.SeasonPassID);
                     break;
-                default:
+                case Act.Sync:
                     var save = device.Game.CloudSave.UserData;
-                    cloud = common[device] = SaveJoin.Join(save.Rows, common[device], save.GetUserData(), cloud);
+                    cloud = SaveJoin.Join(save.Rows, lastSynced[device], save.GetUserData(), cloud);
+                    lastSynced[device] = cloud;
                     foreach (var row in save.Rows) row.Put(device.Game.SPrefs, cloud.GetValueOrDefault(row.Key));
                     device.Quit();
                     break;
             }
+
             pass = Pass(device);
             var keys = pass.seasonPassStateData.totalKeysCollected;
             reached[pass.SeasonPassID] = Math.Max(keys, reached.GetValueOrDefault(pass.SeasonPassID));
-            story.Add($"{(device == one ? "one" : "other")} {what} in {pass.SeasonPassID}: "
+            history.Add($"{(device == first ? "first" : "second")} {act} in {pass.SeasonPassID}: "
                 + $"{keys} keys, {Paid(device)}, owes {pass.PendingRewards}");
         }
     }
@@ -344,6 +362,7 @@ public sealed class SeasonPassTests
 
     private static DrivenGame Start(int keys)
     {
+        // The welcome rewards are stars, which no test here counts.
         var week = string.Join(", ", Enumerable.Repeat("""{ "Star": 1 }""", 7));
         var game = new DrivenGame
         {
@@ -374,9 +393,11 @@ public sealed class SeasonPassTests
 
     private static int Stock(DrivenGame game, RewardTypes kind) => game.Game.MyDB.GetRewardData(kind);
 
-    private static (int Keys, int Mallets, int Gloves) Has(DrivenGame game) =>
+    private static (int Keys, int Mallets, int Gloves) Owned(DrivenGame game) =>
         (Pass(game).seasonPassStateData.totalKeysCollected, Stock(game, RewardTypes.TapBreaker), Stock(game, RewardTypes.PowerGlove));
 
     private static (int Max, int Lives, int Frame) LivesAndFrame(DrivenGame game) =>
         (game.Game.HeartRefillTimer.maxLifeCanHold, game.Game.HeartRefillTimer.GetLife, game.Game.SPrefs.GetInt(DBKeys.FrameKey));
+
+    private enum Act { WinKeys, ClaimAll, ClaimEnded, ClaimOne, Buy, Sync }
 }

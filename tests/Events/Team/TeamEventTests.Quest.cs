@@ -56,8 +56,9 @@ public sealed partial class TeamEventTests
         Quest(phone).ForceAddProgress(300);
         foreach (var (game, ids) in ((DrivenGame, string[])[])[(phone, [onPhone]), (tablet, onTablet)])
             Assert.All(ids, id => Assert.NotNull(Quest(game).OnQuestEventDataClaim($"TeamQuest_{id}")));
+
         // The team receives the claims before the save is synced.
-        Hear([phone]);
+        ReceiveNews([phone]);
 
         // One of the claims may be undone, and can then be repeated.
         foreach (var game in (DrivenGame[])[tablet, phone, tablet]) game.Kill().Drive("home; wait 1");
@@ -110,38 +111,38 @@ public sealed partial class TeamEventTests
         var tablet = Player(monday, account: "ann").Drive("home; wait 1; home");
         Choose(phone, 0);
         Quest(phone).ForceAddProgress(50);
-        Hear([phone, tablet]);
+        ReceiveNews([phone, tablet]);
         Quest(tablet).ForceAddProgress(20);
-        Hear([tablet, phone]);
+        ReceiveNews([tablet, phone]);
         Assert.Equal((70, 70), (Quest(phone).GetTaskScore("TeamQuest_1"), Quest(tablet).GetTaskScore("TeamQuest_1")));
 
         Choose(tablet, 1);
-        Hear([tablet, phone]);
+        ReceiveNews([tablet, phone]);
         Assert.Equal("TeamQuest_2", Quest(phone).TeamQuestPlayerPrefs.myActiveTask);
         tablet.Game.InternetConnection.IsInternetOff = true;
         Quest(tablet).ForceAddProgress(20);
         Choose(phone, 2);
-        Hear([phone]);
+        ReceiveNews([phone]);
         tablet.Game.InternetConnection.IsInternetOff = false;
-        Hear([tablet, phone]);
+        ReceiveNews([tablet, phone]);
         Assert.Equal(("TeamQuest_3", "TeamQuest_3"),
             (Quest(phone).TeamQuestPlayerPrefs.myActiveTask, Quest(tablet).TeamQuestPlayerPrefs.myActiveTask));
 
         Quest(phone).OnLeaveQuest(QuestAt(phone, 2));
-        Hear([phone, tablet, phone]);
+        ReceiveNews([phone, tablet, phone]);
         Assert.False(Quest(phone).DoIHaveAnyActiveTask || Quest(tablet).DoIHaveAnyActiveTask);
 
         Choose(phone, 0);
-        Hear([phone, tablet]);
+        ReceiveNews([phone, tablet]);
         Quest(phone).OnLeaveQuest(QuestAt(phone, 0));
-        Hear([phone, tablet]);
+        ReceiveNews([phone, tablet]);
         Choose(tablet, 0);
-        Hear([phone]);
+        ReceiveNews([phone]);
         Assert.Equal("TeamQuest_1", Quest(phone).TeamQuestPlayerPrefs.myActiveTask);
 
         tablet.Quit();
         Quest(phone).OnLeaveQuest(QuestAt(phone, 0));
-        Hear([phone]);
+        ReceiveNews([phone]);
         Assert.False(Quest(tablet.Drive("home; wait 1")).DoIHaveAnyActiveTask);
 
         static void Choose(DrivenGame game, int quest) => Assert.True(game.Await(Quest(game).TakePlace(QuestAt(game, quest))));
@@ -154,10 +155,12 @@ public sealed partial class TeamEventTests
         var big = Team(10, monday);
         var small = Team(5, monday);
         List<DrivenGame> all = [.. big, .. small];
-        var asked = all.ConvertAll(game => Quest(game).TakePlace(QuestAt(game, 0)));
-        var hasPlace = all.Select((game, i) => game.Await(asked[i])).ToList();
+        var answers = all.ConvertAll(game => Quest(game).TakePlace(QuestAt(game, 0)));
+        var hasPlace = all.Select((game, i) => game.Await(answers[i])).ToList();
+
+        // The first five players of the big team get a place, and so do all five of the small one.
         Assert.Equal([.. Enumerable.Range(0, 15).Select(i => (bool?)(i is < 5 or >= 10))], hasPlace);
-        Hear(all);
+        ReceiveNews(all);
         Assert.All(big[5..], game => Assert.False(Quest(game).CanChoose(QuestAt(game, 0))));
 
         // The last of the ten does nothing, and the one before is away for a week.
@@ -171,7 +174,7 @@ public sealed partial class TeamEventTests
 
         var late = big[8].Quit(TimeSpan.FromDays(7));
         all.Remove(late);
-        Hear(all);
+        ReceiveNews(all);
         Assert.Equal([.. Enumerable.Repeat(9, 9), .. Enumerable.Repeat(5, 5)], all.Select(game => Quest(game).Record!.GetTeamScore()));
         Assert.Equal(2, all.Select(game => Standings(Quest(game).Record!)).Distinct().Count());
         Assert.Equal([.. Enumerable.Repeat(100, 8), .. new int[6]],
@@ -190,11 +193,11 @@ public sealed partial class TeamEventTests
         foreach (var game in team[..5]) Finish(game, 0);
         var late = team[0].Quit();
         Finish(team[5], 0, 1, 2);
-        Hear(team[1..]);
+        ReceiveNews(team[1..]);
         Assert.Equal((8, 100), (Quest(team[4]).Record!.GetTeamScore(), Earned(team[4], () => OpenChest(team[4]))));
 
         Assert.Equal(TeamResult.Done, team[5].Await(team[5].Social.TeamMembership.LeaveTeam_JoinNewIfProvided()));
-        Hear(team[1..5]);
+        ReceiveNews(team[1..5]);
         late.Drive("home; wait 1");
 
         Assert.All(team[..5], game => Assert.Equal(5, Quest(game).Record!.GetTeamScore()));
@@ -210,7 +213,7 @@ public sealed partial class TeamEventTests
         var team = Team(5, Saturday.AddDays(2));
         Assert.True(team[0].Await(Quest(team[0]).TakePlace(QuestAt(team[0], 0))));
         Assert.Equal(TeamResult.Done, team[4].Await(team[4].Social.TeamMembership.LeaveTeam_JoinNewIfProvided()));
-        Hear(team);
+        ReceiveNews(team);
         Quest(team[3]).ClearDataKey();
         team[3].Drive("home; press Team quest; wait 1; press Play; wait 1; press Quest 1; press Choose");
     }
@@ -234,7 +237,7 @@ public sealed partial class TeamEventTests
         late.Drive("skip 4d").Game.InternetConnection.IsInternetOff = false;
         late.WaitUntil(() => Quest(late).Record is { IsFinal: true }, 30);
         foreach (var game in team[1..5]) game.Drive("skip 4d; wait 1");
-        Hear(team);
+        ReceiveNews(team);
         Assert.All(team, game => Assert.Equal(100, Earned(game, () => game.Drive("home; press Team quest; wait 1; back; wait 1"))));
         Assert.All(team, game => Assert.False(Quest(game.Kill().Drive("home; wait 1")).HasClaimAvailable));
     }
@@ -313,9 +316,12 @@ public sealed partial class TeamEventTests
         quest.ForceAddProgress(999);
         Assert.Null(quest.OnQuestEventDataClaim("TeamQuest_2"));
         Assert.True(team[0].Await(quest.TakePlace(quests[1])));
-        Assert.Equal(60,
-            Earned(team[0], () => _ = (quest.OnQuestEventDataClaim("TeamQuest_1"), quest.OnQuestEventDataClaim("TeamQuest_1"))));
-        Hear(team);
+        Assert.Equal(60, Earned(team[0], () =>
+        {
+            quest.OnQuestEventDataClaim("TeamQuest_1");
+            quest.OnQuestEventDataClaim("TeamQuest_1");
+        }));
+        ReceiveNews(team);
         Assert.All(team, game => Assert.Equal(1, Quest(game).Record!.GetTeamScore()));
         Assert.False(quest.CanChoose(quests[0]));
 

@@ -30,18 +30,20 @@ public sealed partial class TeamEventTests : IDisposable
         Assert.Equal((0, 1), (Treasure(big[0]).Record!.OwnPoints, League(big[0]).Record!.OwnPoints));
 
         big.Add(Join(Player(Saturday), big[0]));
-        Hear(big);
+        ReceiveNews(big);
         // The last player wins before the first jar is reached, and is then away for a week.
         var late = Win(big[9], 12).Quit(TimeSpan.FromDays(7));
         var present = big[..9];
         foreach (var (game, wins) in present.Zip([30, 20, 20, 11, 10, 9, 4, 4, 0])) Win(game, wins);
         foreach (var game in small) Win(game, 6);
-        Hear([.. present, .. small]);
+        ReceiveNews([.. present, .. small]);
         foreach (var game in present.Concat(small)) game.Await(League(game).Refresh());
+
+        // The nine players have won 108 levels, and the late one 12. The league also counts the win before the team had ten members.
         Assert.Single(present.Select(game => Standings(Treasure(game).Record!)).Distinct());
-        Assert.Equal(120, Treasure(big[8]).Record!.GetTeamScore());
+        Assert.Equal(108 + 12, Treasure(big[8]).Record!.GetTeamScore());
         Assert.All(present.Concat(small), game =>
-            Assert.Equal([121, 30], League(game).Record!.GetSortedParticipantTeams().Select(t => t.Gain)));
+            Assert.Equal([108 + 12 + 1, 5 * 6], League(game).Record!.GetSortedParticipantTeams().Select(team => team.Gain)));
         Assert.Equal(121, cloud.Staff.Read(DocumentPaths.GetLBTeamData(League(big[0]).Record!.TeamId))!.Int("TrmScore"));
         Assert.Equal([250, 250, 250, 250, 250, 0, 0, 0, 0],
             present.Select(game => Treasure(game).PendingRewards.AmountOf(RewardTypes.Coin)));
@@ -68,12 +70,12 @@ public sealed partial class TeamEventTests : IDisposable
         var team = Team(10, Saturday);
         foreach (var game in team[..6]) Win(game, 10);
         Assert.Equal(TeamResult.Done, team[9].Await(team[9].Social.TeamMembership.LeaveTeam_JoinNewIfProvided()));
-        Hear(team);
+        ReceiveNews(team);
         // One player was never online while the team had ten members.
         Treasure(team[8]).ClearDataKey();
 
         foreach (var game in team[..9]) Treasure(Win(game, 10)).OnPanelShown();
-        Hear(team);
+        ReceiveNews(team);
         Assert.All(team[..9], game => Assert.Equal(150, Treasure(game).Record!.GetTeamScore()));
         Assert.All(team[..9], game => Assert.Equal(100 + 150, Earned(game, () =>
             game.Drive("home; press Team treasure; wait 1").Expect(look => look.Open.Contains("TeamTreasure")).Drive("back; wait 1"))));
@@ -111,7 +113,7 @@ public sealed partial class TeamEventTests : IDisposable
         var member = Win(team[2], 1).Drive("home; press Team league; wait 1").Expect(look => look.Open.Contains("TeamLeague"));
 
         Assert.Equal(TeamResult.Done, team[0].Await(team[0].Social.TeamMembership.Dismiss(member.Social.PlayerId!)));
-        Hear(team);
+        ReceiveNews(team);
 
         member.Drive("wait 1").Expect(look => !look.Open.Contains("TeamLeague"));
         Assert.Null(League(member).Record);
@@ -126,7 +128,7 @@ public sealed partial class TeamEventTests : IDisposable
         var bob = Join(Player(Saturday), old);
         Assert.Equal((70, 100), (Treasure(bob).Record!.GetTeamScore(), Treasure(ann).PendingRewards.AmountOf(RewardTypes.Coin)));
 
-        Hear([Join(ann, next), bob]);
+        ReceiveNews([Join(ann, next), bob]);
         Assert.Equal((0, 0), (Treasure(ann).Record!.GetTeamScore(), League(ann).Record!.OwnPoints));
         Assert.Equal(60, Treasure(bob).Record!.GetTeamScore());
         Assert.Equal(100, Earned(ann.Kill(), () => ann.Drive("home; press Team treasure; home; press Team treasure; home")));
@@ -142,8 +144,8 @@ public sealed partial class TeamEventTests : IDisposable
     {
         var first = Join(Player(Saturday, account: "ann"), Crowd("7000001", Saturday, 6));
         var second = Player(Saturday, account: "ann").Drive("home; wait 1");
-        Hear([Win(first, 6), second]);
-        Hear([Win(second, 3), first]);
+        ReceiveNews([Win(first, 6), second]);
+        ReceiveNews([Win(second, 3), first]);
         Assert.Equal((9, 9), (Treasure(first).Record!.OwnPoints, League(first).Record!.OwnPoints));
 
         second.Kill(TimeSpan.FromDays(3));
@@ -214,7 +216,7 @@ public sealed partial class TeamEventTests : IDisposable
         var crowd = Crowd("7000001", Saturday, 6);
         var next = Crowd("7000002", Saturday, 6);
         var ann = Win(Join(Player(Saturday), crowd), 12);
-        Hear([ann]);
+        ReceiveNews([ann]);
         const int welcomeBack = 250 + 100;
         // She gets a jar, the first place in the treasure, and the first in the league.
         Assert.Equal(100 + 300 + 600 + welcomeBack, Earned(ann, () =>
@@ -269,9 +271,9 @@ public sealed partial class TeamEventTests : IDisposable
     private static Vexo_TeamFortuneController Treasure(DrivenGame game) => game.App.Find<TeamTreasureFeature>()!.Treasure!;
 
     private static string Standings(TeamRecord record) =>
-        string.Join(' ', record.GetSortedParticipantUsers().Select(u => (u.UserID, u.Gain)));
+        string.Join(' ', record.GetSortedParticipantUsers().Select(user => (user.UserID, user.Gain)));
 
-    private static void Hear(List<DrivenGame> some) => some.ForEach(game => game.Drive("wait 0.4"));
+    private static void ReceiveNews(List<DrivenGame> players) => players.ForEach(game => game.Drive("wait 0.4"));
 
     private static int Earned(DrivenGame game, Action play)
     {
@@ -309,7 +311,7 @@ public sealed partial class TeamEventTests : IDisposable
         var leader = Player(now);
         leader.Await(leader.Social.TeamMembership.CreateTeam(new() { TeamName = $"Team of {size}" }));
         List<DrivenGame> team = [leader, .. Enumerable.Range(1, size - 1).Select(_ => Join(Player(now), leader))];
-        Hear(team);
+        ReceiveNews(team);
         return team;
     }
 
@@ -334,7 +336,7 @@ public sealed partial class TeamEventTests : IDisposable
     {
         var writes = users.Select(user => Write.Set(DocumentPaths.GetLBUserData(user.ID), user.ToDictionary()))
             .Concat(teams.Select(team => Write.Set(DocumentPaths.GetLBTeamData(team.TeamID), team.ToDictionary())));
-        foreach (var some in writes.Chunk(50)) cloud.Staff.Commit(some);
+        foreach (var chunk in writes.Chunk(50)) cloud.Staff.Commit(chunk);
     }
 
     /// <summary>A signed-in player at home, by default with only the features that team events need.</summary>

@@ -22,8 +22,9 @@ public sealed class BoosterFeastFeature : IFeature
         if (app.Game.Figures.Read<Vexo_CollectionEventScriptable>() is not { } data) return;
         var ui = app.Ui;
         var steps = app.Sockets.HomeSteps;
-        var feast = Feast = new(events, data);
-        var shown = Shown = events.Show(feast, new(Vexo_CollectionEventProgress.ButtonName, OpenBoosterHarvestController)
+        var feast = new Vexo_BoosterFeastEvent(events, data);
+        Feast = feast;
+        var shown = events.Show(feast, new(Vexo_CollectionEventProgress.ButtonName, OpenBoosterHarvestController)
         {
             Places = EventPlaces.Card,
             Card = "season/EventCardBoosterFeast",
@@ -35,9 +36,11 @@ public sealed class BoosterFeastFeature : IFeature
                 Bar?.RefreshBarData();
             },
         });
+        Shown = shown;
         shown.AddTesterActions(feast, 1, 10, 50, 100, 500);
         app.Sockets.TesterFields.Add(new("Booster feast, step", "season/FeastPie", "Go", step =>
             feast.CheatAddIntoHarvest(step - 1) ? $"The feast stands at step {step}" : null));
+
         app.Sockets.HomeBanners.Add(InitBoosterHarvest);
         steps.Add(
             new HomeStep(
@@ -45,8 +48,13 @@ public sealed class BoosterFeastFeature : IFeature
             HomeStepOrder.Progress + 10);
         steps.Add(new Vexo_BoosterFeastPopupOpenPlayer(feast, this), HomeStepOrder.Progress + 20);
 
-        Vexo_CollectionEventProgress? InitBoosterHarvest(float width) =>
-            shown.IsEventAvailable && (feast.IsClaimReady || !feast.IsWaitingForLevels) ? Bar = new(ui, feast, shown, width) : null;
+        Vexo_CollectionEventProgress? InitBoosterHarvest(float width)
+        {
+            if (!shown.IsEventAvailable) return null;
+            if (feast.IsWaitingForLevels && !feast.IsClaimReady) return null;
+            Bar = new(ui, feast, shown, width);
+            return Bar;
+        }
 
         Popup? OpenBoosterHarvestController()
         {

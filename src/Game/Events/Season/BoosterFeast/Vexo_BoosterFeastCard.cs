@@ -25,22 +25,25 @@ public sealed class Vexo_BoosterFeastCard : Node
         var isLast = cardIndex == feast.Steps.Count;
         var isColleted = cardIndex < feast.CurrentCompletedSteps || feast.Current is null;
         var isCurrent = cardIndex == feast.CurrentCompletedSteps && !isColleted;
+
         if (!isLast) AddRail(0, isColleted);
         if (cardIndex > 0) AddRail(Pitch / 2, isColleted || isCurrent, runsUp: isCurrent);
         AddNumber(cardIndex, isColleted, isCurrent, isLast);
 
-        var (ground, theme) = isColleted ? ("Done", Theme.Green) : isCurrent ? ("Ready", Theme.Gold)
-            : isLast ? ("Purple", Theme.Purple) : ("Ice", Theme.Blue);
-        var rewardImage = isLast ? ui.Picture("season/FeastGrandPrize", 210)
+        var (ground, theme) = LookOf(isColleted, isCurrent, isLast);
+        Node rewardImage = isLast ? ui.Picture("season/FeastGrandPrize", 210)
             : stepData.Chest is { } chest ? new Sprite(ui.Art.GetChestSpirte(chest)) { Size = new(150) }
-            : (Node)new RewardCell(ui, stepData.Reward[0], 160) { Amount = { IsVisible = false }, Icon = { Anchor = new(0.5f) } };
+            : new RewardCell(ui, stepData.Reward[0], 160) { Amount = { IsVisible = false }, Icon = { Anchor = new(0.5f) } };
         var rewardText =
             stepData.Chest is null ? ui.Heading(RewardCell.InMinutes(ui.Texts, stepData.Reward[0]), TypeSize.Large + 8, theme) : null;
         var inside = new Row(Gap.Small, rewardImage, rewardText) { Size = new(780, 190), Padding = new(0, 0, Gap.Large, Gap.Small) };
         Card = Add(new Tile(ui.Art[$"ui/Card{ground}"], inside) { Name = $"Step {cardIndex + 1}", Place = new(640, Pitch / 2) });
         if (isCurrent || isLast)
-            inside.Add(new Node { Size = new(760, 160), Anchor = new(0.5f, 0.47f), Floats = true, Clips = true, Order = -1 })
-                .Add(ui.Rays(700, 0.7f)).X = -80;
+        {
+            var window = inside.Add(new Node { Size = new(760, 160), Anchor = new(0.5f, 0.47f), Floats = true, Clips = true, Order = -1 });
+            window.Add(ui.Rays(700, 0.7f)).X = -80;
+        }
+
         if (isCurrent) return;
         var sign = inside.Add(ui.Picture(isColleted ? "ui/Checkmark" : "ui/Lock", isColleted ? 110 : 96));
         sign.Floats = true;
@@ -56,6 +59,14 @@ public sealed class Vexo_BoosterFeastCard : Node
         }
     }
 
+    /// <summary>The name of the card's background, and the theme of its text.</summary>
+    private static (string Ground, Theme Theme) LookOf(bool isColleted, bool isCurrent, bool isLast)
+    {
+        if (isColleted) return ("Done", Theme.Green);
+        if (isCurrent) return ("Ready", Theme.Gold);
+        return isLast ? ("Purple", Theme.Purple) : ("Ice", Theme.Blue);
+    }
+
     private void AddNumber(int cardIndex, bool isColleted, bool isCurrent, bool isLast)
     {
         if (isCurrent) Add(ui.Picture("effects/GlowYellow", 280)).Place = new(RailX, Pitch / 2);
@@ -66,15 +77,17 @@ public sealed class Vexo_BoosterFeastCard : Node
         starImage.Anchor = new(0.88f, 0.1f);
     }
 
-    // Each half is a window on a longer rail, so that the rows join with no seam.
+    /// <summary>Adds half of the row's rail: a window on a longer one, so that the rows join with no seam.</summary>
+    /// <param name="runsUp">Whether the green rail grows from below.</param>
     private void AddRail(float top, bool isGreen, bool runsUp = false)
     {
         var SideChainImage = Add(new Node { Size = new(60, Pitch / 2 + 1), Pivot = new(0.5f, 0), Place = new(RailX, top), Clips = true });
+
         if (!isGreen || runsUp) Rail("season/RailIce");
         if (!isGreen) return;
+
         var green = Rail("season/RailGreen");
-        if (!runsUp) return;
-        green.Begin().Wait(0.5).MoveFrom(0, Pitch, 0.5, AutoEase.QuadOut);
+        if (runsUp) green.Begin().Wait(0.5).MoveFrom(0, Pitch, 0.5, AutoEase.QuadOut);
 
         Panel Rail(string picture) => SideChainImage.Add(new Panel(ui.Art[picture]) { Size = new(44, Pitch * 1.5f), Anchor = new(0.5f) });
     }

@@ -33,6 +33,7 @@ public sealed class Vexo_BoosterFeastController : FullPage
             FillsWidth = true,
             FillsHeight = true,
         };
+
         Content.Padding = 0;
         Content.Spacing = 0;
         Content.Put(new Row(Gap.Small, bar, new CountdownChip(ui, () => boosterHarvestEvent.EndsAt, ChipLook.Dark))
@@ -85,9 +86,10 @@ public sealed class Vexo_BoosterFeastController : FullPage
 
     private void GotoCurrentStep()
     {
+        // The list shows the last step first.
+        var row = boosterHarvestEvent.Steps.Count - boosterHarvestEvent.CurrentCompletedSteps;
         var list = myInfiniteScroll;
-        var totalValues = boosterHarvestEvent.Steps.Count;
-        var top = list.TopOf(totalValues - boosterHarvestEvent.CurrentCompletedSteps) - (list.Height - Vexo_BoosterFeastCard.Pitch) / 2;
+        var top = list.TopOf(row) - (list.Height - Vexo_BoosterFeastCard.Pitch) / 2;
         list.ScrollTo(Math.Clamp(top, 0, list.End), 0.5);
     }
 

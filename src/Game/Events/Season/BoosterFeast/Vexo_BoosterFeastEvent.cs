@@ -10,16 +10,18 @@ namespace Dornapel.Game.Events.Season;
 public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, Vexo_CollectionEventScriptable data)
     : LadderEvent(events, EventKeys.BoosterFeast, [.. data.CollectionStep.SkipLast(1).Select(step => step.ToStep())])
 {
-    /// <summary>A week's end that is further ahead than this was stored under a wrong clock.</summary>
-    private static readonly TimeSpan TooFar = TimeSpan.FromDays(10);
+    /// <summary>A week's end that is further ahead was stored under a wrong clock.</summary>
+    private static readonly TimeSpan MaxTimeToWeekEnd = TimeSpan.FromDays(10);
 
     public Vexo_CollectionEventScriptable BoosterHarvestData => data;
 
     /// <summary>Whether a week has begun since the player was last home.</summary>
     public bool isStartedNewSession { get; set; }
 
-    public BoosterHarvestEventState myState => !IsOffered || IsRunOver ? BoosterHarvestEventState.NOT_ACTIVE
-        : Current is null ? BoosterHarvestEventState.COMPLETED : BoosterHarvestEventState.ACTIVE;
+    public BoosterHarvestEventState myState =>
+        !IsOffered || IsRunOver ? BoosterHarvestEventState.NOT_ACTIVE
+        : Current is null ? BoosterHarvestEventState.COMPLETED
+        : BoosterHarvestEventState.ACTIVE;
 
     public CollectionStepInfo currentCollectionStep => data.CollectionStep[CurrentCompletedSteps];
 
@@ -95,18 +97,18 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
         Usage.CE_TaskStarted(AllEvent.BoosterHarvest);
     }
 
-    protected override void Book(int points) => Add(DBKeys.BoosterHarvestNeedToAdd, points);
+    protected override void StorePoints(int points) => Add(DBKeys.BoosterHarvestNeedToAdd, points);
 
     protected override void Fill(int step) => SetCollectAmount(step, Steps[step].Goal);
 
-    protected override bool KeepsRest(int step) =>
+    protected override bool KeepsSurplus(int step) =>
         step + 1 < Steps.Count && data.CollectionStep[step + 1].targetType == data.CollectionStep[step].targetType;
 
     protected override void GotoNextStep()
     {
         var done = currentCollectionStep;
         var next = CurrentCompletedSteps + 1;
-        SetCollectAmount(next, KeepsRest(next - 1) ? CurrentCollectedAmount - done.targetCount : 0);
+        SetCollectAmount(next, KeepsSurplus(next - 1) ? CurrentCollectedAmount - done.targetCount : 0);
         Usage.CE_TaskCompleted(AllEvent.BoosterHarvest, done.reward);
         if (next < Steps.Count) Usage.CE_TaskStarted(AllEvent.BoosterHarvest);
         else Usage.CE_Complete(AllEvent.BoosterHarvest);
@@ -134,7 +136,15 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
         SetAddAmount(0);
     }
 
-    private bool IsDataFromCurrentWeek(DateTime? end) => end - Timer.GetTimeNow is { Ticks: > 0 } left && left < TooFar;
+    private bool IsDataFromCurrentWeek(DateTime? end)
+    {
+        var timeLeft = end - Timer.GetTimeNow;
+        return timeLeft > TimeSpan.Zero && timeLeft < MaxTimeToWeekEnd;
+    }
 
-    private void SetAddAmount(int amount) => Prefs.SetInt(DBKeys.BoosterHarvestNeedToAdd, LastAddedProgress = amount);
+    private void SetAddAmount(int amount)
+    {
+        LastAddedProgress = amount;
+        Prefs.SetInt(DBKeys.BoosterHarvestNeedToAdd, amount);
+    }
 }

@@ -16,7 +16,7 @@ public sealed class Vexo_CollectionEventProgress : Node
 
     private const float PlateHeight = 128;
     private const float BarScale = 0.92f;
-    private const double LeapTime = 0.35;
+    private const double LeapSeconds = 0.35;
 
     public bool isAnimationPlaying { get; private set; }
 
@@ -33,12 +33,14 @@ public sealed class Vexo_CollectionEventProgress : Node
         this.currentCollectionEvent = currentCollectionEvent;
         Size = new(width, PlateHeight + 56);
         Clock = ui.Stage.Clocks.Real;
+
         var allHolder =
             Add(new Button(ui.Art["ui/ButtonBlue"]) { Name = ButtonName, Size = new(width, PlateHeight), Anchor = new(0.5f, 0) });
         allHolder.Y = PlateHeight / 2 + 8;
         allHolder.Pressed += OnTabClick;
         bar = allHolder.Content.Add(new LadderBar(ui, (width - 24) / BarScale) { Scale = BarScale });
         bar.ClaimPressed += () => StartCollection(null);
+
         var collectionTimer = Add(new CountdownChip(ui, () => currentCollectionEvent.EndsAt, ChipLook.Dark));
         collectionTimer.Anchor = new(0.5f, 1);
         collectionTimer.Y = -32;
@@ -106,7 +108,7 @@ public sealed class Vexo_CollectionEventProgress : Node
         var centerToJumpAt = ItemMover.CoinSpawnPosBase;
         Life.AtEnd(reward.Remove);
         reward.Place = Flight.MiddleOf(bar.Reward!);
-        reward.Begin().JumpTo(centerToJumpAt.X, centerToJumpAt.Y, 160, LeapTime).Grow(2, LeapTime).Then(then)
+        reward.Begin().JumpTo(centerToJumpAt.X, centerToJumpAt.Y, 160, LeapSeconds).Grow(2, LeapSeconds).Then(then)
             .Shrink(0, 0.25, AutoEase.BackIn).Then(reward.Remove);
     }
 
@@ -118,9 +120,10 @@ public sealed class Vexo_CollectionEventProgress : Node
     /// </summary>
     private void PlayNewRewardAddAnimation(LadderStep step, bool isNewTarget, Action then)
     {
-        var reward = RewardOf(step);
-        ui.ItemMover.PlayTrophiesCollectAnimation(
-            isNewTarget ? [Into(bar.Icon!, ui.Art[step.Picture]), Into(bar.Reward!, reward)] : [Into(bar.Reward!, reward)], then);
+        var trophies = new List<Trophy>();
+        if (isNewTarget) trophies.Add(Into(bar.Icon!, ui.Art[step.Picture]));
+        trophies.Add(Into(bar.Reward!, RewardOf(step)));
+        ui.ItemMover.PlayTrophiesCollectAnimation(trophies, then);
 
         static Trophy Into(Node place, Picture picture)
         {

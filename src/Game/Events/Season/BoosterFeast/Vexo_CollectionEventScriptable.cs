@@ -7,9 +7,14 @@ public sealed record Vexo_CollectionEventScriptable(IReadOnlyList<CollectionStep
 {
     public static string File => "booster-feast.json";
 
-    public IEnumerable<string> Faults() => Check.Each(CollectionStep, "collectionStep", (step, at) =>
-        !ReferenceEquals(step, CollectionStep[^1])
-            ? [.. Check.AtLeast(step.targetCount, 1, $"{at}: targetCount"), .. step.reward.Faults(at)]
-        : step.reward is [(RewardTypes.Coin, > 0)] ? []
-        : [$"{at}: the grand prize is coins and nothing else, as in {{ \"Coin\": 1000 }}."], min: 2);
+    public IEnumerable<string> Faults() => Check.Each(CollectionStep, "collectionStep", FaultsOf, min: 2);
+
+    private IEnumerable<string> FaultsOf(CollectionStepInfo step, string place)
+    {
+        var isGrandPrize = ReferenceEquals(step, CollectionStep[^1]);
+        if (!isGrandPrize) return [.. Check.AtLeast(step.targetCount, 1, $"{place}: targetCount"), .. step.reward.Faults(place)];
+
+        var isOnlyCoins = step.reward is [(RewardTypes.Coin, > 0)];
+        return isOnlyCoins ? [] : [$"{place}: the grand prize is coins and nothing else, as in {{ \"Coin\": 1000 }}."];
+    }
 }

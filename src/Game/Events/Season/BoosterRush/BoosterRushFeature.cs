@@ -17,7 +17,8 @@ public sealed class BoosterRushFeature : IFeature
         if (app.Find<EventsFeature>()?.Events is not { } events) return;
         var ui = app.Ui;
         var sockets = app.Sockets;
-        var santaHatEvent = Rush = new(events);
+        var santaHatEvent = new Vexo_BoosterRushEvent(events);
+        Rush = santaHatEvent;
         var shown = events.Show(santaHatEvent, new(Name, OpenNoAnimation)
         {
             Places = EventPlaces.Card,

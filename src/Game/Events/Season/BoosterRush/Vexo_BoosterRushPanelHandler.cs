@@ -11,7 +11,7 @@ public sealed class Vexo_BoosterRushPanelHandler : Dialog
 {
     private const float Pitch = 308;
     private const float BarWidth = 880;
-    private const double Pause = 1.5;
+    private const double SecondsBeforeStepUp = 1.5;
     private const double moveDuration = 1;
     private const double fadeDuration = 0.5;
     private const double fillDuration = 1.5;
@@ -36,17 +36,20 @@ public sealed class Vexo_BoosterRushPanelHandler : Dialog
         Name = "BoosterRush";
         SetFigure("season/TopBoosterRush");
         cards = [.. Enumerable.Range(1, BoosterStreak.Steps).Select(number => new RushCard(ui, number))];
+
         var track = new Node { Size = new(BarWidth, 160), Clock = Clock };
         fillBar = track.Add(new ProgressBar(ui.Stage, BarWidth, ProgressFill.Gold) { Place = new(BarWidth / 2, 118) });
         discs = track.Add(new Node { Y = fillBar.Y });
         progressArrow = track.Add(new Node { Y = 24 });
         progressArrow.Add(ui.Picture("season/RushArrow", 90))
             .Begin().MoveBy(0, -10, 0.4, AutoEase.SineInOut).Then().MoveBy(0, 10, 0.4, AutoEase.SineInOut).Loop();
+
         var rule = ui.Text(Texts["Rush/Rule"]);
         rule.Width = 720;
         Content.Padding = Content.Padding with { Left = 40, Right = 40, Bottom = Gap.Huge };
         Content.Spacing = Gap.Small + 4;
         Content.Put(rule, new Row(Pitch - cards[0].Width, cards), track, ui.Caption(Texts["Rush/Warning"], TypeSize.Small));
+
         SetMyView(isRaised ? Math.Max(0, step - 1) : step, 0);
         fillBar.Value = GetFillAmount(CurrentStep);
         progressArrow.X = PlaceOf(CurrentStep);
@@ -83,24 +86,25 @@ public sealed class Vexo_BoosterRushPanelHandler : Dialog
     private void PlayMyCrownGetAnimaion()
     {
         var skip = Add(new TouchAreaDetector { Name = "Tap to skip", Size = Size, Pivot = TopLeft });
-        var from = progressArrow.X;
-        var fill = fillBar.Value;
-        var opacity = progressArrow.Opacity;
+        var startX = progressArrow.X;
+        var startFill = fillBar.Value;
+        var startOpacity = progressArrow.Opacity;
         skip.Pressed += () => stepUp?.Finish();
-        stepUp = Begin().Wait(Pause).Then(() =>
+        stepUp = Begin().Wait(SecondsBeforeStepUp).Then(() =>
             {
                 Stage.Sound("event_collection_progressBarLoop");
                 Clock.After(moveDuration, Arrive, skip.Life);
             })
-            .Change(moveDuration, t => progressArrow.X = float.Lerp(from, PlaceOf(step), (float)t), AutoEase.BackInOut)
-            .Change(fadeDuration, t => progressArrow.Opacity = float.Lerp(opacity, 1, (float)t))
-            .Change(fillDuration, t => fillBar.Value = float.Lerp(fill, GetFillAmount(step), (float)t), AutoEase.QuadOut)
+            .Change(moveDuration, t => progressArrow.X = float.Lerp(startX, PlaceOf(step), (float)t), AutoEase.BackInOut)
+            .Change(fadeDuration, t => progressArrow.Opacity = float.Lerp(startOpacity, 1, (float)t))
+            .Change(fillDuration, t => fillBar.Value = float.Lerp(startFill, GetFillAmount(step), (float)t), AutoEase.QuadOut)
             .Then(() =>
             {
                 Arrive();
                 skip.Remove();
             });
 
+        // Called when the arrow has arrived, and again at the end of the animation, which a press can bring forward.
         void Arrive()
         {
             if (CurrentStep == step) return;

@@ -17,8 +17,9 @@ public sealed class CookRushFeature : IFeature
     {
         if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<Vexo_CookRushData>() is not { } data) return;
         var ui = app.Ui;
-        var rush = Rush = new(events, data);
-        var shown = Shown = events.Show(rush, new("Cook rush", OnButtonClick_EventButton)
+        var rush = new Vexo_CookRushEvent(events, data);
+        Rush = rush;
+        var shown = events.Show(rush, new("Cook rush", OnButtonClick_EventButton)
         {
             Card = "season/EventCardCookRush",
             Token = rush.Steps[0].Picture,
@@ -29,7 +30,9 @@ public sealed class CookRushFeature : IFeature
                 ("goals/LevelWin", "CookRush/Help1"), ("season/CookRushPan", "CookRush/Help2"), ("rewards/ChestGold", "CookRush/Help3"),
             ],
         });
+        Shown = shown;
         shown.AddTesterActions(rush, 50, 500);
+
         app.Sockets.HomeSteps.Add(new Vexo_CookRushEventProgressAnimationPlayer(ui, rush, shown) { CanWait = true }, HomeStepOrder.Result);
         app.Sockets.HomeSteps.Add(
             new HomeStep("CookRushGreeting", () => rush.IsGreetingDue && !rush.IsClaimReady && !rush.IsWaitingForLevels,
@@ -43,9 +46,9 @@ public sealed class CookRushFeature : IFeature
         {
             // The rest may have ended while the player stood on the home screen.
             events.CheckForTodayEvents();
-            return rush.AreRewardsClaimed ? new Vexo_CookRushEventEndPanel(ui, rush)
-                : rush.IsGreetingDue && !rush.IsClaimReady ? new Vexo_CookRushEventUnlockUIView(ui, rush, Shown!)
-                : new Vexo_CookRushEventUIView(ui, rush, Shown!);
+            if (rush.AreRewardsClaimed) return new Vexo_CookRushEventEndPanel(ui, rush);
+            if (rush.IsGreetingDue && !rush.IsClaimReady) return new Vexo_CookRushEventUnlockUIView(ui, rush, Shown!);
+            return new Vexo_CookRushEventUIView(ui, rush, Shown!);
         }
     }
 }

@@ -32,26 +32,30 @@ public sealed class Vexo_CookRushChestUIViewData : Node
         Clock = ui.Stage.Clocks.Real;
         cake = Add(new Sprite(ui.Art[$"season/CakeStage{height}"]) { Pivot = new(0.5f, 1) });
         top = Add(new Node { Y = 52 - cake.Height });
-        (rays = top.Add(ui.Rays(520, 1))).Y = -ChestSize / 2;
+        rays = top.Add(ui.Rays(520, 1));
+        rays.Y = -ChestSize / 2;
         mainObject = top.Add(new SpriteButton(Face) { Name = $"Chest {stage + 1}", Size = new(ChestSize), Pivot = new(0.5f, 1) });
         mainObject.Pressed += OnButtonClick_ChestInfo;
     }
 
     private Picture Face => ui.Art.GetChestSpirte(step.Chest ?? default, isOpened);
 
-    /// <param name="reached">The number of claimed stages.</param>
-    public void SetChestState(int reached)
+    public void SetChestState(int claimedStages)
     {
-        var isCurrent = stage == reached;
-        isOpened = stage < reached;
+        var isCurrent = stage == claimedStages;
+        isOpened = stage < claimedStages;
         hopping?.Stop();
+
         mainObject.Face = Face;
         mainObject.Place = default;
         mainObject.IsVisible = true;
         mainObject.Size = new(isCurrent ? ChestSize * 1.2f : ChestSize);
         rays.IsVisible = isCurrent;
+
         mark?.Remove();
-        (mark = Add(isOpened ? ui.Picture("ui/Checkmark", 104) : ui.StepDisc(stage + 1, isCurrent, 100))).Y = -80;
+        mark = Add(isOpened ? ui.Picture("ui/Checkmark", 104) : ui.StepDisc(stage + 1, isCurrent, 100));
+        mark.Y = -80;
+
         if (isCurrent) SetChestAnimation();
     }
 
@@ -72,8 +76,8 @@ public sealed class Vexo_CookRushChestUIViewData : Node
     {
         hopping?.Stop();
         Squash();
-        var to = top.ToLocal(ItemMover.CoinSpawnPosBase);
-        hopping = mainObject.Begin().Wait(0.08).JumpTo(to.X, to.Y, 240, seconds - 0.08).Then(() => mainObject.IsVisible = false);
+        var middle = top.ToLocal(ItemMover.CoinSpawnPosBase);
+        hopping = mainObject.Begin().Wait(0.08).JumpTo(middle.X, middle.Y, 240, seconds - 0.08).Then(() => mainObject.IsVisible = false);
     }
 
     private void SetChestAnimation() => hopping = mainObject.Begin().Wait(1.2).JumpTo(0, 0, 36, 0.36).Then().JumpTo(0, 0, 12, 0.2).Loop();

@@ -13,7 +13,7 @@ public sealed record Vexo_CookRushData(
     public const int MaxStages = 5;
 
     private const string Reward_Prefs_Key = "SantaFortuneRewardIndex";
-    private const int Month = 31 * 24 * 60;
+    private const int MinutesPerMonth = 31 * 24 * 60;
 
     public static string File => "cook-rush.json";
 
@@ -21,8 +21,8 @@ public sealed record Vexo_CookRushData(
 
     public IEnumerable<string> Faults() =>
     [
-        .. Check.Within(eventDurationInMinutes, 1, Month, "eventDurationInMinutes"),
-        .. Check.Within(eventRewardCollectionDurationInMinutes, 1, Month, "eventRewardCollectionDurationInMinutes"),
+        .. Check.Within(eventDurationInMinutes, 1, MinutesPerMonth, "eventDurationInMinutes"),
+        .. Check.Within(eventRewardCollectionDurationInMinutes, 1, MinutesPerMonth, "eventRewardCollectionDurationInMinutes"),
         .. Check.Within(santaFortuneTargetDatas.Count, 0, MaxStages, "the number of santaFortuneTargetDatas"),
         .. Check.Each(santaFortuneTargetDatas, "santaFortuneTargetDatas",
             (stage, at) => [.. Check.AtLeast(stage.targetCount, 1, $"{at}: targetCount"), .. stage.eventReward.Faults(at)]),

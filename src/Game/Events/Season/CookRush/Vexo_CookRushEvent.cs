@@ -13,9 +13,15 @@ namespace Dornapel.Game.Events.Season;
 /// </summary>
 public sealed class Vexo_CookRushEvent : LadderEvent
 {
-    public override int CurrentCompletedSteps => santasFortuneEventPlayerData.eventRewardCollectionKeys is var keys
-        ? Enumerable.Range(0, Steps.Count).TakeWhile(stage => keys.Contains(Vexo_CookRushData.GetSantaFortuneRewardKeyFor(stage))).Count()
-        : 0;
+    public override int CurrentCompletedSteps
+    {
+        get
+        {
+            var claimedKeys = santasFortuneEventPlayerData.eventRewardCollectionKeys;
+            return Enumerable.Range(0, Steps.Count)
+                .TakeWhile(stage => claimedKeys.Contains(Vexo_CookRushData.GetSantaFortuneRewardKeyFor(stage))).Count();
+        }
+    }
 
     public override int CurrentCollectedAmount =>
         santasFortuneEventPlayerData.currentEventProgress - Steps.Take(CurrentCompletedSteps).Sum(step => step.Goal);
@@ -66,7 +72,7 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     private bool IsEventAlreadyEnded => !long.TryParse(Prefs.GetString(DBKeys.MusicBallRush), out var end) || end <= Timer.GetTimeNow.Ticks;
 
     /// <summary>The length of a rush together with the rest after it.</summary>
-    private TimeSpan Length =>
+    private TimeSpan LengthWithRest =>
         TimeSpan.FromMinutes(santaFortuneData.eventDurationInMinutes + santaFortuneData.eventRewardCollectionDurationInMinutes);
 
     private DateTime ProgressEnd => GetEventStartDateTime().AddMinutes(santaFortuneData.eventDurationInMinutes);
@@ -96,7 +102,7 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     /// </summary>
     public DateTime GetEventStartDateTime() => BeginningOf(santasFortuneEventPlayerData);
 
-    public DateTime GetEventEndDateTime() => GetEventStartDateTime() + Length;
+    public DateTime GetEventEndDateTime() => GetEventStartDateTime() + LengthWithRest;
 
     /// <summary>Whether the time has run out with chests left to fill, and the player has not seen the result.</summary>
     public bool CanShowSantasFortuneEventEndPopup() =>
@@ -118,10 +124,12 @@ public sealed class Vexo_CookRushEvent : LadderEvent
             isEventEndInitialized = !Events.App.Levels.IsAnyLeft,
         });
         SetMusicBallRushEndDate();
-        Prefs.SetInt(DBKeys.HenryFortuneCurrentLevelProgress, LastAddedProgress = 0);
+        LastAddedProgress = 0;
+        Prefs.SetInt(DBKeys.HenryFortuneCurrentLevelProgress, 0);
     }
 
-    protected override void Book(int points) => SavePrefs(record => record.currentEventProgress = Sum(record.currentEventProgress, points));
+    protected override void StorePoints(int points) =>
+        SavePrefs(record => record.currentEventProgress = Sum(record.currentEventProgress, points));
 
     protected override void Fill(int step) => SavePrefs(record =>
     {
@@ -131,18 +139,18 @@ public sealed class Vexo_CookRushEvent : LadderEvent
         if (record.lastEventParticipatedDay == "") record.lastEventParticipatedDay = Timers.Text(RunStart ?? Timer.GetTimeNow);
     });
 
-    protected override bool KeepsRest(int step) => step + 1 < Steps.Count;
+    protected override bool KeepsSurplus(int step) => step + 1 < Steps.Count;
 
     /// <summary>The number of a rush is the number of whole rushes that fit into the period before it began.</summary>
     protected override (DateTime Start, int Number) PlaceIn(EventPeriod period)
     {
         var begun = Timers.Parse(santasFortuneEventPlayerData.lastEventParticipatedDay) ?? Timer.GetTimeNow;
-        var number = Math.Max(0, (int)((begun - period.Start) / Length));
-        return (period.Start + number * Length, number);
+        var number = Math.Max(0, (int)((begun - period.Start) / LengthWithRest));
+        return (period.Start + number * LengthWithRest, number);
     }
 
-    protected override bool GoesOn(string run, string text) =>
-        JsonForms.Stored.Read<Vexo_CookRushEventPlayerData>(text) is { } rush && Timer.GetTimeNow < BeginningOf(rush) + Length;
+    protected override bool CanContinue(string run, string text) =>
+        JsonForms.Stored.Read<Vexo_CookRushEventPlayerData>(text) is { } rush && Timer.GetTimeNow < BeginningOf(rush) + LengthWithRest;
 
     protected override void GotoNextStep()
     {

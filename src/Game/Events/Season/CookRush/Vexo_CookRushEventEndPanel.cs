@@ -21,6 +21,7 @@ public sealed class Vexo_CookRushEventEndPanel : Dialog
             Opacity = stage < claimedChests ? 1 : 0.4f,
         });
         var santasFortuneClaimedChestCountText = ui.Text($"{claimedChests}/{totalChests}", TypeSize.Title);
+
         Content.Put(
             ui.Showpiece("season/CookRushPan", 300),
             ui.Text(Texts[rush.OverText], TypeSize.Large),

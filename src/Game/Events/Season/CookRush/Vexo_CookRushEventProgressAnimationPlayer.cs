@@ -14,10 +14,10 @@ internal sealed class Vexo_CookRushEventProgressAnimationPlayer(Ui ui, Vexo_Cook
 
     public override void OnPlayAnimation(Action actionToCallOnAnimationOver)
     {
-        if (rush.IsClaimReady) shown.UnlockedBtnClick(TellTheEnd);
-        else TellTheEnd();
+        if (rush.IsClaimReady) shown.UnlockedBtnClick(ShowResult);
+        else ShowResult();
 
-        void TellTheEnd()
+        void ShowResult()
         {
             if (rush.IsClaimReady || !rush.CanShowSantasFortuneEventEndPopup()) actionToCallOnAnimationOver();
             else ui.Open(new Vexo_CookRushEventEndPanel(ui, rush)).Closed += actionToCallOnAnimationOver;

@@ -9,9 +9,9 @@ namespace Dornapel.Game.Events.Season;
 /// <summary>The cakes of the cook rush. Filled chests open by themselves, one after the other.</summary>
 public sealed class Vexo_CookRushEventUIView : FullPage
 {
-    private const float Table = 1540;
+    private const float TableY = 1540;
     private const float Pitch = 208;
-    private const double LeapTime = 0.5;
+    private const double LeapSeconds = 0.5;
 
     public IReadOnlyList<Vexo_CookRushChestUIViewData> santasFortuneChestUIViews { get; }
 
@@ -27,6 +27,7 @@ public sealed class Vexo_CookRushEventUIView : FullPage
         Page.SetBackdrop("season/BackdropCookRush");
         Page.HangRibbon();
         AddHelp(() => shown.OpenHelp());
+
         var task = ui.Text("", TypeSize.Small + 4);
         ui.Follow(task, () => task.Words = Texts[santaFortuneEvent.CanCollectProgress() ? "CookRush/Task" : santaFortuneEvent.OverText]);
         var card = new Column(0, task, bar)
@@ -36,18 +37,21 @@ public sealed class Vexo_CookRushEventUIView : FullPage
             Padding = new(Gap.Medium, Gap.Large, Gap.Medium, Gap.Medium),
         };
         var dates = ui.Game.Options.IsTester
-            ? new EventDateParser(ui, () => (santaFortuneEvent.GetEventStartDateTime(), santaFortuneEvent.GetEventEndDateTime()))
-                .OnCard() : null;
+            ? new EventDateParser(ui, () => (santaFortuneEvent.GetEventStartDateTime(), santaFortuneEvent.GetEventEndDateTime())).OnCard()
+            : null;
         Content.Padding = Content.Padding with { Top = 62, Bottom = Gap.Medium };
         Content.Put(new CountdownChip(ui, () => santaFortuneEvent.EndsAt, ChipLook.Dark), dates, new Node { FillsHeight = true }, card);
+
+        // With fewer cakes than pictures, the lowest and the highest pictures stay unused.
         var count = santaFortuneEvent.Steps.Count;
-        var middle = (santaFortuneEvent.Steps.Count - 1) / 2f;
+        var lowestPicture = 1 + (Vexo_CookRushData.MaxStages - count) / 2;
+        var middle = (count - 1) / 2f;
         santasFortuneChestUIViews =
         [
             .. santaFortuneEvent.Steps.Select((step, stage) => Page.Add(
-                new Vexo_CookRushChestUIViewData(ui, step, stage, stage + 1 + (Vexo_CookRushData.MaxStages - count) / 2)
+                new Vexo_CookRushChestUIViewData(ui, step, stage, lowestPicture + stage)
                 {
-                    Place = new(Stage.Width / 2 + (stage - middle) * Pitch, Table),
+                    Place = new(Stage.Width / 2 + (stage - middle) * Pitch, TableY),
                 })),
         ];
         SetView();
@@ -61,7 +65,7 @@ public sealed class Vexo_CookRushEventUIView : FullPage
     protected override void InAnimation()
     {
         base.InAnimation();
-        foreach (var (stage, cake) in santasFortuneChestUIViews.Index()) cake.SpringUp(0.08 * stage);
+        foreach (var (stage, cake) in santasFortuneChestUIViews.Index()) cake.SpringUp(wait: 0.08 * stage);
         if (santaFortuneEvent.IsClaimReady) Clock.Run(BalloonTransferAndRewardClaimAnimation(), Life);
     }
 
@@ -79,15 +83,15 @@ public sealed class Vexo_CookRushEventUIView : FullPage
         {
             using (Ui.Block("a chest of the cook rush", Life))
             {
-                yield return Wait.Seconds(1.1 - LeapTime);
+                yield return Wait.Seconds(1.1 - LeapSeconds);
                 Ui.Bubble.HidePopUp();
                 if (santasFortuneChestUIViews.ElementAtOrDefault(santaFortuneEvent.CurrentCompletedSteps) is { } cake)
                 {
                     cake.Order = santaFortuneEvent.CurrentCompletedSteps + 1;
-                    cake.Leap(LeapTime);
+                    cake.Leap(LeapSeconds);
                 }
 
-                yield return Wait.Seconds(LeapTime);
+                yield return Wait.Seconds(LeapSeconds);
             }
 
             var isOver = false;

@@ -21,18 +21,20 @@ internal sealed class FilledSteps
         game.CloudSave.UserData.Follow(eventName, texts: [key], way: JoinWay.Grows);
     }
 
-    /// <summary>All filled steps, in the order of their claims.</summary>
-    private List<(string Run, int Before, int Step)> All
+    /// <summary>
+    /// All filled steps, in the order of their claims. A stored key holds the name of a run and the number of claims before the step.
+    /// </summary>
+    private List<(string Run, int ClaimsBefore, int Step)> All
     {
-        get => [.. from one in game.SPrefs.GetRecord<Dictionary<string, int>>(key) ?? []
-                   let name = one.Key.Split(' ')
-                   where name.Length == 2
-                   let before = int.TryParse(name[1], out var number) ? number : 0
-                   orderby name[0], before
-                   select (name[0], before, one.Value)];
+        get => [.. from entry in game.SPrefs.GetRecord<Dictionary<string, int>>(key) ?? []
+                   let words = entry.Key.Split(' ')
+                   where words.Length == 2
+                   let claimsBefore = int.TryParse(words[1], out var number) ? number : 0
+                   orderby words[0], claimsBefore
+                   select (words[0], claimsBefore, entry.Value)];
         set
         {
-            if (value.Count > 0) game.SPrefs.SetRecord(key, value.ToDictionary(one => $"{one.Run} {one.Before}", one => one.Step));
+            if (value.Count > 0) game.SPrefs.SetRecord(key, value.ToDictionary(one => $"{one.Run} {one.ClaimsBefore}", one => one.Step));
             else game.SPrefs.DeleteKey(key);
         }
     }
@@ -42,30 +44,32 @@ internal sealed class FilledSteps
     {
         if (LadderEvent.StartOf(run) is not { } start) return eventName;
         var deed = PaidDeeds.OfDay(eventName, start);
-        return run.Split(LadderEvent.Numbering) is [_, var number] ? PaidDeeds.Of(deed, number) : deed;
+        return run.Split(LadderEvent.RunNumberSeparator) is [_, var number] ? PaidDeeds.Of(deed, number) : deed;
     }
 
     /// <summary>Forgets the steps that another device has claimed, and returns the others.</summary>
     public List<(string Run, int Step)> CatchUp()
     {
-        var all = All;
-        if (all.RemoveAll(one => game.PaidDeeds.TimesDone(DeedOf(one.Run)) > one.Before) > 0) All = all;
-        return [.. all.Select(one => (one.Run, one.Step))];
+        var steps = All;
+        var claimedCount = steps.RemoveAll(one => game.PaidDeeds.TimesDone(DeedOf(one.Run)) > one.ClaimsBefore);
+        if (claimedCount > 0) All = steps;
+        return [.. steps.Select(one => (one.Run, one.Step))];
     }
 
-    /// <param name="claimed">The claims of the current write, plus the filled steps before this one.</param>
-    public void Add(string run, int step, int claimed)
+    /// <param name="uncountedClaims">The claims of the current write, plus the filled steps before this one.</param>
+    public void Add(string run, int step, int uncountedClaims)
     {
-        var before = game.PaidDeeds.TimesDone(DeedOf(run)) + claimed;
-        All = [.. All.Where(one => one.Run != run || one.Before != before), (run, before, step)];
+        var claimsBefore = game.PaidDeeds.TimesDone(DeedOf(run)) + uncountedClaims;
+        var others = All.Where(one => one.Run != run || one.ClaimsBefore != claimsBefore);
+        All = [.. others, (run, claimsBefore, step)];
     }
 
     /// <summary>Removes the first filled step of the run.</summary>
     public void Claim(string run)
     {
-        var all = All;
-        all.Remove(all.Find(one => one.Run == run));
-        All = all;
+        var steps = All;
+        steps.Remove(steps.Find(one => one.Run == run));
+        All = steps;
     }
 
     public void Forget(string run) => All = All.FindAll(one => one.Run != run);

@@ -19,7 +19,7 @@ public sealed class LadderBar : Node
     private readonly Ui ui;
     private ChestBar? bar;
     private LadderStep? step;
-    private int shown;
+    private int shownAmount;
 
     public LadderBar(Ui ui, float width)
     {
@@ -31,25 +31,27 @@ public sealed class LadderBar : Node
     /// Shows the progress at once on the first call, and fills the bar slowly on later ones. The bar of a new step starts empty. A step
     /// without a goal is complete, and its chest only shows what was in it.
     /// </summary>
-    public void Show(LadderStep now, int progress)
+    public void Show(LadderStep newStep, int progress)
     {
         var isFirst = bar is null;
-        var amount = Math.Clamp(progress, 0, now.Goal);
-        if (bar is null || now != step)
+        var amount = Math.Clamp(progress, 0, newStep.Goal);
+        if (bar is null || newStep != step)
         {
             bar?.Remove();
-            bar = Add(new ChestBar(ui, [new(now.Goal, now.Reward) { Chest = now.Chest }], Width, ui.Art[now.Picture])
+            bar = Add(new ChestBar(ui, [new(newStep.Goal, newStep.Reward) { Chest = newStep.Chest }], Width, ui.Art[newStep.Picture])
             {
                 Pivot = TopLeft,
-                IsHeldBack = _ => now.Goal == 0,
-                FullText = now.Goal == 0 ? ui.Texts["Feast/Completed"] : null,
+                IsHeldBack = _ => newStep.Goal == 0,
+                FullText = newStep.Goal == 0 ? ui.Texts["Feast/Completed"] : null,
             });
             bar.ClaimPressed += _ => ClaimPressed?.Invoke();
             bar.Show(0);
-            step = now;
-            shown = 0;
+            step = newStep;
+            shownAmount = 0;
         }
 
-        if (amount != shown) bar.Show(shown = amount, seconds: isFirst ? 0 : fillDuration);
+        if (amount == shownAmount) return;
+        shownAmount = amount;
+        bar.Show(amount, seconds: isFirst ? 0 : fillDuration);
     }
 }

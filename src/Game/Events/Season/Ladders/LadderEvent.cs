@@ -13,7 +13,7 @@ namespace Dornapel.Game.Events.Season;
 public abstract class LadderEvent : Vexo_IBasicEvent
 {
     /// <summary>Separates the start of a run from its number. The first run of a period has no number.</summary>
-    internal const char Numbering = '.';
+    internal const char RunNumberSeparator = '.';
 
     private const int MaxRememberedRuns = 12;
 
@@ -56,7 +56,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     protected abstract (string[] Numbers, string? Text) ProgressKeys { get; }
 
     /// <summary>Whether nothing more counts until the current step is claimed.</summary>
-    private bool IsFull => IsClaimReady && !KeepsRest(CurrentCompletedSteps);
+    private bool IsFull => IsClaimReady && !KeepsSurplus(CurrentCompletedSteps);
 
     private RewardList PrizeOfThisStep => IsJackpotClaimReady ? JackpotReward : [];
 
@@ -93,14 +93,17 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     public override void InitializeBasicEvent()
     {
-        if (!Timer.IsEventIsUnlocked || IsWaiting()) return;
-        if (!Timer.IsEventIsActive || !IsRunOver) return;
+        if (!Timer.IsEventIsUnlocked) return;
+        var isDelayed = ReturnToFilledStep();
+        if (isDelayed || !Timer.IsEventIsActive || !IsRunOver) return;
         NoteRun();
-        // A run that has ended by itself doesn't begin again.
-        var over = Prefs.GetString(EndedRunKey) == "" ? Run : "";
+
+        // A run that has ended by itself doesn't begin again. A run that was stopped by the end of its period may.
+        var hasEndedByItself = Prefs.GetString(EndedRunKey) == "";
+        var finishedRun = hasEndedByItself ? Run : "";
         Prefs.SetString(EndedRunKey, "");
         OnTakeParticipation();
-        if (FindEarlier(except: over) is { } earlier) Restore(earlier);
+        if (FindEarlier(except: finishedRun) is { } earlier) Restore(earlier);
         NoteProgress();
     }
 
@@ -131,7 +134,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     {
         // The fireworks of the win that has filled the step still fly home.
         if (!IsFull || LastAddedProgress > 0) LastAddedProgress += points;
-        Book(points);
+        StorePoints(points);
         NoteProgress();
     }
 
@@ -164,24 +167,24 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     });
 
     /// <summary>For testers who go to another step: forgets the filled steps and the progress of this run.</summary>
-    protected void Skip(Action go) => Prefs.InOneWrite(() =>
+    protected void Skip(Action goToStep) => Prefs.InOneWrite(() =>
     {
         filled.Forget(Run);
         var runs = Runs;
         if (runs.Remove(Run)) Store.Write(RunsKey, runs);
-        go();
+        goToStep();
         NoteProgress();
     });
 
     protected abstract void OnTakeParticipation();
 
-    protected abstract void Book(int points);
+    protected abstract void StorePoints(int points);
 
     /// <summary>Stores this step as filled, and all steps before it as claimed.</summary>
     protected abstract void Fill(int step);
 
     /// <summary>Whether points beyond this step's goal count for the next step.</summary>
-    protected abstract bool KeepsRest(int step);
+    protected abstract bool KeepsSurplus(int step);
 
     /// <summary>Stores the current step as claimed.</summary>
     protected abstract void GotoNextStep();
@@ -194,7 +197,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     /// <summary>Whether an earlier run of this period isn't over yet.</summary>
     /// <param name="text">The run's stored text, if <see cref="ProgressKeys"/> names one.</param>
-    protected virtual bool GoesOn(string run, string text) => run == Run;
+    protected virtual bool CanContinue(string run, string text) => run == Run;
 
     /// <summary>Clears the stored run and its progress.</summary>
     protected abstract void ClearData();
@@ -206,6 +209,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         if (PrizeOfThisStep is { Count: > 0 } prize)
             Game.PaidDeeds.Name([(deed, Current!.Reward), (PaidDeeds.Of(deed, nameof(LadderClaim.GrandPrize)), prize)]);
         else Game.PaidDeeds.Name(deed);
+
         LastAddedProgress = 0;
         filled.Claim(Run);
         GotoNextStep();
@@ -213,39 +217,47 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         InitializeBasicEvent();
     }
 
-    internal static DateTime? StartOf(string run) => EventPeriod.Moment(run.Split(Numbering)[0]);
+    internal static DateTime? StartOf(string run) => EventPeriod.Moment(run.Split(RunNumberSeparator)[0]);
 
     protected void Add(string key, int points) => Prefs.SetInt(key, Sum(Prefs.GetInt(key), points));
 
-    protected static int Sum(int some, int more) => (int)Math.Clamp((long)some + more, 0, int.MaxValue);
+    protected static int Sum(int first, int second) => (int)Math.Clamp((long)first + second, 0, int.MaxValue);
 
     /// <summary>Notes the progress of the stored run and its filled steps. Every change to the stored run must end with this.</summary>
+    /// <param name="claimed">The number of steps that the current write claims.</param>
     protected void NoteProgress(int claimed = 0)
     {
         NoteRun(InFlight, claimed);
         if (!IsClaimReady) return;
-        var step = CurrentCompletedSteps;
-        var left = CurrentCollectedAmount;
-        for (; step < Steps.Count && left >= Steps[step].Goal; step++)
+
+        var uncountedClaims = claimed;
+        var points = CurrentCollectedAmount;
+        for (var step = CurrentCompletedSteps; step < Steps.Count && points >= Steps[step].Goal; step++)
         {
-            filled.Add(Run, step, claimed++);
-            left = KeepsRest(step) ? left - Steps[step].Goal : 0;
+            filled.Add(Run, step, uncountedClaims);
+            uncountedClaims++;
+            points = KeepsSurplus(step) ? points - Steps[step].Goal : 0;
         }
     }
 
-    /// <summary>Whether a filled step delays the next run. A step that another device has filled replaces the stored run.</summary>
-    private bool IsWaiting()
+    /// <summary>
+    /// Returns whether a filled step delays the next run. If another device has filled the step, its run replaces the stored one.
+    /// </summary>
+    private bool ReturnToFilledStep()
     {
-        var all = CatchUp();
+        var filledSteps = CatchUp();
         if (IsClaimReady) return true;
-        if (all is not [var (run, step), ..]) return false;
-        if (run != Run || (Prefs.GetString(EndedRunKey) == "" && Prefs.GetString(RunKey) == ""))
+        if (filledSteps is not [var (run, step), ..]) return false;
+
+        var isAnyRunStored = Prefs.GetString(EndedRunKey) != "" || Prefs.GetString(RunKey) != "";
+        if (!isAnyRunStored || run != Run)
         {
             NoteRun(InFlight);
             ClearData();
             Prefs.SetString(EndedRunKey, run);
             Prefs.SetString(RunKey, "");
         }
+
         Fill(step);
         NoteRun(InFlight);
         return true;
@@ -259,23 +271,26 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     {
         var run = Run;
         var runs = Runs;
-        var start = Prefs.GetString(RunKey);
-        if (ProgressOf(run, runs) is { } known)
+        var runText = Prefs.GetString(RunKey);
+        if (ProgressOf(run, runs) is { } noted)
         {
-            if (runs[run] != TextOf(known.Claims, InFlight))
+            if (runs[run] != TextOf(noted.Claims, InFlight))
             {
                 ClearData();
-                Prefs.SetString(RunKey, start);
-                Restore(known);
+                Prefs.SetString(RunKey, runText);
+                Restore(noted);
             }
+
             var claims = Game.PaidDeeds.TimesDone(filled.DeedOf(run));
-            for (var i = known.Claims; i < claims && IsClaimReady; i++) GotoNextStep();
+            for (var claim = noted.Claims; claim < claims && IsClaimReady; claim++) GotoNextStep();
             NoteRun(InFlight);
         }
-        var all = filled.CatchUp().FindAll(one => one.Step >= 0 && one.Step < Steps.Count);
+
+        var filledSteps = filled.CatchUp().FindAll(one => one.Step >= 0 && one.Step < Steps.Count);
+
         // The goal may have become smaller since the player was last here.
-        if (IsClaimReady && !all.Contains((Run, CurrentCompletedSteps))) NoteProgress();
-        return all;
+        if (IsClaimReady && !filledSteps.Contains((Run, CurrentCompletedSteps))) NoteProgress();
+        return filledSteps;
     }
 
     /// <summary>
@@ -285,25 +300,32 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     private Progress? FindEarlier(string except)
     {
         var runs = Runs;
-        var last = runs.Keys.Where(GoesOnNow).Max(StringComparer.Ordinal);
-        return last is null ? null : ProgressOf(last, runs);
+        var latest = runs.Keys.Where(IsUnfinished).Max(StringComparer.Ordinal);
+        return latest is null ? null : ProgressOf(latest, runs);
 
-        bool GoesOnNow(string run) => run != except && StartOf(run) is { } start && Timer.Period?.Contains(start) == true
-            && ProgressOf(run, runs) is { } earlier && GoesOn(run, earlier.Text);
+        bool IsUnfinished(string run)
+        {
+            if (run == except) return false;
+            if (Timer.Period is not { } period || StartOf(run) is not { } start || !period.Contains(start)) return false;
+            return ProgressOf(run, runs) is { } earlier && CanContinue(run, earlier.Text);
+        }
     }
 
     private string NameIn(EventPeriod period)
     {
         var (start, number) = PlaceIn(period);
         // The first run has the plain name of its period, which older saves hold.
-        return number > 0 && period.Contains(start) ? $"{start.Ticks}{Numbering}{number}" : $"{period.Id}";
+        return number > 0 && period.Contains(start) ? $"{start.Ticks}{RunNumberSeparator}{number}" : $"{period.Id}";
     }
 
     private void NoteRun(int inFlight = 0, int claimed = 0)
     {
         if (Run is not { Length: > 0 } run) return;
         var runs = Runs;
-        var claims = Math.Max(ProgressOf(run, runs)?.Claims ?? 0, Game.PaidDeeds.TimesDone(filled.DeedOf(run)) + claimed);
+        var notedClaims = ProgressOf(run, runs)?.Claims ?? 0;
+        var claims = Math.Max(notedClaims, Game.PaidDeeds.TimesDone(filled.DeedOf(run)) + claimed);
+
+        // The latest run stands at the end, so the oldest is forgotten first.
         runs.Remove(run);
         runs[run] = TextOf(claims, inFlight);
         if (runs.Count > MaxRememberedRuns) runs.RemoveAt(0);

@@ -25,17 +25,21 @@ public static class LadderPieces
     {
         var app = ladder.Events.App;
         foreach (var amount in amounts)
+        {
             app.Sockets.TesterActions.Add(new(shown.Face.Name, $"Add {amount}", () =>
             {
                 ladder.AddIntoCollection(amount);
                 app.Home.Steps?.OnPlayLevelSceneStartAnimationSystem();
             }));
+        }
+
         app.Sockets.TesterFields.Add(new(shown.Face.Name, shown.Face.Token ?? "editor/IconGoals", "Add", amount =>
         {
             if (amount <= 0 || !shown.IsEventAvailable) return null;
             ladder.AddIntoCollection(amount);
             return $"{shown.Face.Name} has {amount} more";
         }));
+
         app.Sockets.TesterActions.Add(new(shown.Face.Name, "Clear", () =>
         {
             ladder.ClearProgress();

@@ -24,11 +24,14 @@ public sealed class SeasonPassFeature : IFeature
         var pass = new Vexo_VerirEduzController(events, data);
         var db = app.Game.MyDB;
         var sockets = app.Sockets;
-        var screens = Screens = new(app, pass);
+        var screens = new SeasonPassScreens(app, pass);
+        Screens = screens;
+
         app.Find<SocialDataFeature>()?.Social.IsSeasonPassPurchased = () => pass.IsSeasonPassPurchased;
         app.Find<TeamChatFeature>()?.Chat?.GiftCoins = data.passRewardData.passPurchaseTeamMatesGiftData[0].Amount;
         app.Game.Vexo_GameDelegates.onUserTeamDataChaged.Listen(screens.GiveToTeam, app.Life);
         app.OnComingHome(screens.GiveToTeam);
+
         events.Show(pass, new(ButtonName, screens.OnSeasonPassButtonClick)
         {
             Card = "season/EventCardSeasonPass",

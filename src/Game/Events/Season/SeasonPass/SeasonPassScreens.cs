@@ -11,7 +11,7 @@ namespace Dornapel.Game.Events.Season;
 /// <summary>Opens the screens of the pass, and leads from one to the next.</summary>
 public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass)
 {
-    private const double AfterCart = 1;
+    private const double SecondsAfterCart = 1;
 
     private bool isGiving;
 
@@ -103,6 +103,7 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
     public void OnShowSeasonPassCollectionSummary(RewardList rewards, Action? then = null, Words? header = null) =>
         Ui.Rewards.OnShowRewardsCollectionSummary(rewards, then, header ?? Ui.Texts["Pass/Ended", ("name", Name)]);
 
+    /// <summary>Lists the rewards, and lets them fly to their counters when the list is closed.</summary>
     private void Deliver(Granted? granted, Action? then, Words? header = null)
     {
         if (granted is null)
@@ -122,10 +123,12 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
     private void OnSeasonPassClaimAnimation()
     {
         var hold = Ui.Block("the pass is about to open", app.Life);
-        Ui.Stage.Clocks.Real.After(AfterCart, () =>
+        Ui.Stage.Clocks.Real.After(SecondsAfterCart, () =>
         {
             hold.Release();
-            if (pass.IsSeasonPassPurchased) Ui.Open(new Vexo_VerirEduzUIPanel(this)).seasonPassUIPanelAnimation.OnPlayPassClaimAnimations();
+            if (!pass.IsSeasonPassPurchased) return;
+            var panel = Ui.Open(new Vexo_VerirEduzUIPanel(this));
+            panel.seasonPassUIPanelAnimation.OnPlayPassClaimAnimations();
         }, app.Life);
     }
 

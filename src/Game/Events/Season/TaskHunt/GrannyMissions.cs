@@ -57,11 +57,11 @@ public sealed class GrannyMissions : LadderEvent
         ClearData();
     }
 
-    protected override void Book(int points) => Add(DBKeys.GranyMissionCurrentProgress, points);
+    protected override void StorePoints(int points) => Add(DBKeys.GranyMissionCurrentProgress, points);
 
     protected override void Fill(int step) => GoTo(step, Steps[step].Goal);
 
-    protected override bool KeepsRest(int step) => false;
+    protected override bool KeepsSurplus(int step) => false;
 
     protected override void GotoNextStep() => GoTo((CurrentCompletedSteps + 1) % Steps.Count);
 

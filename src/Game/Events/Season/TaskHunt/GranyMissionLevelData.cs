@@ -6,8 +6,12 @@ namespace Dornapel.Game.Events.Season;
 /// <summary>One task of the hunt.</summary>
 public sealed record GranyMissionLevelData(DropItemType targetType, int targetAmount, RewardList reward)
 {
-    public LadderStep ToStep() => LadderStep.Of(
-        $"drops/{(targetType == DropItemType.RocketVertical ? DropItemType.RocketHorizontal : targetType)}", targetAmount, reward, default);
+    public LadderStep ToStep()
+    {
+        // Rockets of both directions share one picture.
+        var pictured = targetType == DropItemType.RocketVertical ? DropItemType.RocketHorizontal : targetType;
+        return LadderStep.Of($"drops/{pictured}", targetAmount, reward, chest: default);
+    }
 
     public IEnumerable<string> Faults(string place)
     {

@@ -54,14 +54,17 @@ public abstract class HuntDialog : Dialog
     {
         shownStep = step;
         foreach (var old in pieces.Children.ToList()) old.Remove();
+
         var m_targetImage = pieces.Add(new SpriteButton(Ui.Art[step.Picture]) { Name = "Target", Size = new(180), Place = new(166, 168) });
         var m_rewardImage = pieces.Add(new BareButton(Ui.Art) { Name = "Rewards", Size = new(200), Place = new(654, 166) });
         Node picture = step.Reward is [var only] ? new RewardCell(Ui, only, 200).Heaped() : Ui.Picture(GiftSprite, 200);
         m_rewardImage.Content.Add(picture);
         m_rewardImage.Pressed += ShowRewardsInfos;
         m_targetImage.Pressed += () => Ui.Bubble.ShowMessageAt(TargetDescription, m_targetImage);
+
         m_targetImage.Begin().MoveBy(0, -10, 0.8, AutoEase.SineInOut).Then().MoveBy(0, 10, 0.8, AutoEase.SineInOut).Loop();
         if (progress >= step.Goal) m_rewardImage.Begin().Wait(0.7).JumpTo(m_rewardImage.X, m_rewardImage.Y, 44, 0.4).Loop();
+
         m_fillerImage.UpdateFillBar(new EventStateData(step.Picture, progress, step.Goal));
 
         void ShowRewardsInfos() => Ui.Rewards.OnShowPopUpInformation(step.Reward, m_rewardImage);

@@ -9,13 +9,13 @@ public sealed class BoosterFeastClaimScene : LadderScene
     protected override void Build()
     {
         var feast = Plug(EventKeys.BoosterFeast, new BoosterFeastFeature()).Feast!;
-        ClaimSteps(feast, feast.Steps.Count - 1, 1);
+        ClaimSteps(feast, feast.Steps.Count - 1, share: 1);
         var page = Ui.Open(new Vexo_BoosterFeastController(Ui, feast));
 
         Step("press the reward", () => Click(page.Reward));
-        Step("let it come", () => PassTime(1.5));
+        Step("let the reward come", () => PassTime(1.5));
         Step("tap to claim", () => Click(Ui.Panels.OfType<FeastRewardShow>().Single().TapToClaimButton));
-        Step("let it land", () => PassTime(6));
+        Step("let the reward land", () => PassTime(6));
         Expect("the grand prize follows", () => Ui.Panels[^1] is FeastGrandPrizePanel);
     }
 }

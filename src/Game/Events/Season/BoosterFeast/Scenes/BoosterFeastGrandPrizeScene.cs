@@ -11,7 +11,7 @@ public sealed class BoosterFeastGrandPrizeScene : LadderScene
         var feature = Plug(EventKeys.BoosterFeast, new BoosterFeastFeature());
         var feast = feature.Feast!;
         var isOver = false;
-        ClaimSteps(feast, feast.Steps.Count - 1, 1);
+        ClaimSteps(feast, feast.Steps.Count - 1, share: 1);
         OpenHome();
 
         Step("fill the bar", () => feature.Bar!.StartCollection(() => isOver = true));
@@ -19,10 +19,10 @@ public sealed class BoosterFeastGrandPrizeScene : LadderScene
         Step("claim the grand prize", () => Click(Ui.Panels.OfType<FeastGrandPrizePanel>().Single().ClaimButton));
         Step("let the coins land", () => PassTime(2));
         Expect("the feast is complete", () => isOver && feast.myState == BoosterHarvestEventState.COMPLETED);
-        Step("look at it", () => feature.Shown!.UnlockedBtnClick());
+        Step("open the feast's page", () => feature.Shown!.UnlockedBtnClick());
         Step("press the chest", () => Click(((Vexo_BoosterFeastController)Ui.Panels[0]).Reward));
-        Expect("it tells what it held", () => Ui.Bubble.IsIn);
-        Step("close it", () => Ui.Panels[0].Close());
-        Expect("its bar is gone", () => !feature.Bar!.IsVisible);
+        Expect("a bubble shows the grand prize", () => Ui.Bubble.IsIn);
+        Step("close the page", () => Ui.Panels[0].Close());
+        Expect("the feast's bar is gone", () => !feature.Bar!.IsVisible);
     }
 }

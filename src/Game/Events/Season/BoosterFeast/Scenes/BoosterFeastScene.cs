@@ -8,11 +8,14 @@ public sealed class BoosterFeastScene : LadderScene
     protected override void Build()
     {
         var feast = Plug(EventKeys.BoosterFeast, new BoosterFeastFeature()).Feast!;
-        ClaimSteps(feast, 8, 0.56);
+        ClaimSteps(feast, 8, share: 0.56);
         var page = Ui.Open(new Vexo_BoosterFeastController(Ui, feast));
 
-        Step("press a locked step", () => Click(page.myInfiniteScroll.Shown.Where(row => row.Index == 2).SelectMany(row => row.Row.Children)
-            .OfType<Vexo_BoosterFeastCard>().Single().Card));
+        Step("press a locked step", () =>
+        {
+            var row = page.myInfiniteScroll.Shown.Single(shown => shown.Index == 2).Row;
+            Click(row.Children.OfType<Vexo_BoosterFeastCard>().Single().Card);
+        });
         Expect("it says what is missing", () => Ui.Bubble.IsIn);
         Step("ask for help", () => Ui.Open(new Vexo_CollectionEvent_HintPanel(Ui, feast.currentCollectionStep.targetType)));
     }

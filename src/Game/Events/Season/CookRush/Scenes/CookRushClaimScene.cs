@@ -14,8 +14,8 @@ public sealed class CookRushClaimScene : LadderScene
         rush.AddIntoCollection(rush.Steps[1].Goal + rush.Steps[2].Goal + 20);
         var view = Ui.Open(new Vexo_CookRushEventUIView(Ui, rush, feature.Shown!));
 
-        Step("take the first", TakeChest);
-        Step("take the second", TakeChest);
-        Expect("the rest fills the next", () => view.IsOpen && rush is { CurrentCompletedSteps: 3, CurrentCollectedAmount: 20 });
+        Step("take the first chest", TakeChest);
+        Step("take the second chest", TakeChest);
+        Expect("the other 20 sweets fill the next", () => view.IsOpen && rush is { CurrentCompletedSteps: 3, CurrentCollectedAmount: 20 });
     }
 }

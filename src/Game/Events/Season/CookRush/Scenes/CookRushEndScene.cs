@@ -13,6 +13,6 @@ public sealed class CookRushEndScene : LadderScene
         Ui.Open(new Vexo_CookRushEventEndPanel(Ui, rush));
 
         Step("go on", () => Ui.Panels[0].Close());
-        Expect("it is told once", () => !rush.CanShowSantasFortuneEventEndPopup());
+        Expect("the result is shown only once", () => !rush.CanShowSantasFortuneEventEndPopup());
     }
 }

@@ -8,11 +8,11 @@ public sealed class CookRushScene : LadderScene
     protected override void Build()
     {
         var feature = Plug(EventKeys.CookRush, new CookRushFeature());
-        ClaimSteps(feature.Rush!, 2, 0.62);
+        ClaimSteps(feature.Rush!, 2, share: 0.62);
         var view = Ui.Open(new Vexo_CookRushEventUIView(Ui, feature.Rush!, feature.Shown!));
 
         Step("look into the last chest", () => Click(view.santasFortuneChestUIViews[^1].mainObject));
-        Expect("it tells what it holds", () => Ui.Bubble.IsIn);
+        Expect("a bubble shows its rewards", () => Ui.Bubble.IsIn);
         Step("ask for help", () => feature.Shown!.OpenHelp());
     }
 }

@@ -10,7 +10,7 @@ public sealed class NoLevelLeftScene : LadderScene
     protected override void Build()
     {
         var feature = Plug(EventKeys.CookRush, new CookRushFeature());
-        ClaimSteps(feature.Rush!, 1, 1);
+        ClaimSteps(feature.Rush!, 1, share: 1);
         Game.SPrefs.SetInt(DBKeys.Level, App.Levels.GetMaxLevelCount() + 1);
         feature.Shown!.UnlockedBtnClick();
 

@@ -14,9 +14,9 @@ public sealed class HomeWithEventsScene : LadderScene
         var feast = Plug(EventKeys.BoosterFeast, new BoosterFeastFeature()).Feast!;
         var rush = Plug(EventKeys.CookRush, new CookRushFeature()).Rush!;
         var hunt = Plug(EventKeys.TaskHunt, new TaskHuntFeature()).Hunt!;
-        ClaimSteps(feast, 8, 0.56);
-        ClaimSteps(rush, 2, 0.62);
-        ClaimSteps(hunt, 3, 0.6);
+        ClaimSteps(feast, 8, share: 0.56);
+        ClaimSteps(rush, 2, share: 0.62);
+        ClaimSteps(hunt, 3, share: 0.6);
         rush.OnParticipationPopUpShowed();
         OpenHome();
 
@@ -27,7 +27,7 @@ public sealed class HomeWithEventsScene : LadderScene
             hunt.AddIntoCollection(8);
             App.Home.Steps!.OnPlayLevelSceneStartAnimationSystem();
         });
-        Step("let them land", () => PassTime(1));
+        Step("let the sweets land", () => PassTime(1));
         Step("take the feast's reward", TakeChest);
         Step("let the next step come", () => PassTime(2));
         Expect("what was left over fills the next step", () => feast is { CurrentCompletedSteps: 9, CurrentCollectedAmount: 40 }

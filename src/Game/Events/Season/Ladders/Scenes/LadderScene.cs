@@ -32,9 +32,10 @@ public abstract class LadderScene : EventScene
     /// <summary>Waits for a chest, and presses until its rewards are taken.</summary>
     protected void TakeChest()
     {
-        for (var i = 0; i < 40 && Chest() is null; i++) PassTime(0.1);
+        for (var tenths = 0; tenths < 40 && Chest() is null; tenths++) PassTime(0.1);
+
         var chest = Chest();
-        for (var i = 0; i < 10 && chest is { IsOpen: true }; i++)
+        for (var presses = 0; presses < 10 && chest is { IsOpen: true }; presses++)
         {
             PassTime(0.35);
             chest.Advance();

@@ -6,7 +6,8 @@ namespace Dornapel.Game.Events.Season;
 public sealed record SeasonPassCoinsChest(
     Vexo_VerirEduzData seasonPassData, int Keys, bool IsBought, bool IsSeasonPassCoinsChestRewardCollected)
 {
-    public SeasonPassCoinsChestState seasonPassCoinsChestState => !IsSeasonPassChestActive ? SeasonPassCoinsChestState.NOT_ACTIVE
+    public SeasonPassCoinsChestState seasonPassCoinsChestState =>
+        !IsSeasonPassChestActive ? SeasonPassCoinsChestState.NOT_ACTIVE
         : !IsBought ? SeasonPassCoinsChestState.ACTIVE
         : IsSeasonPassCoinsChestRewardCollected ? SeasonPassCoinsChestState.REWARDS_CLAIMED
         : SeasonPassCoinsChestState.READY_TO_CLAIM_REWARDS;
@@ -31,7 +32,8 @@ public sealed record SeasonPassCoinsChest(
     private int Portions => Info.totalEquivalentKeysForGoldenChest is > 0 and var portion ? Math.Max(0, keysUsedInChest) / portion : 0;
 
     public RewardList GetClaimableRewardData() => currentCoinsCount > 0
-        ? [new(RewardTypes.Coin, currentCoinsCount), .. Info.seasonPassChestRewardData] : Info.seasonPassChestRewardData;
+        ? [new(RewardTypes.Coin, currentCoinsCount), .. Info.seasonPassChestRewardData]
+        : Info.seasonPassChestRewardData;
 
     private int CoinsOf(long portions) => (int)Math.Min(portions * Info.totalEquivalentCoinsForGoldenChest, int.MaxValue);
 }

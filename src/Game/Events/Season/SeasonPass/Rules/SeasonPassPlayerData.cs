@@ -74,9 +74,9 @@ public sealed class SeasonPassPlayerData
 
     private static List<string> Split(string text) => text == "" ? [] : [.. text.Split(SeasonPasses.Separator)];
 
-    private void Append(string key, List<string> ids, IEnumerable<string> more)
+    private void Append(string key, List<string> ids, IEnumerable<string> newIds)
     {
-        ids.AddRange(more);
+        ids.AddRange(newIds);
         prefs.SetString(key, string.Join(SeasonPasses.Separator, ids));
     }
 

@@ -17,14 +17,15 @@ public readonly record struct SeasonPassStateData(
 
     public static SeasonPassStateData Of(Vexo_VerirEduzData data, int keys)
     {
-        var left = keys;
-        var portion = data.passRewardData.totalEquivalentKeysForGoldenChest;
+        var remainingKeys = keys;
         foreach (var (reached, step) in data.passRewardData.seasonPassRewardTargetDatas.Index())
         {
-            if (left < step.passRewardTarget) return new(keys, left, step.passRewardTarget, reached);
-            left -= step.passRewardTarget;
+            if (remainingKeys < step.passRewardTarget) return new(keys, remainingKeys, step.passRewardTarget, reached);
+            remainingKeys -= step.passRewardTarget;
         }
 
-        return new(keys, portion > 0 ? left % portion : left, portion, data.LastStep);
+        // All steps are reached, so the remaining keys fill portions of the bank.
+        var portion = data.passRewardData.totalEquivalentKeysForGoldenChest;
+        return new(keys, portion > 0 ? remainingKeys % portion : remainingKeys, portion, data.LastStep);
     }
 }

@@ -13,6 +13,8 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 {
     public const string Key = "season/Key";
 
+    private const int DefaultGoldenFrame = 15;
+
     public Vexo_VerirEduzData seasonPassData { get; }
 
     /// <summary>Raised when the pass was bought, when another pass has begun, and when a tester has changed the keys.</summary>
@@ -32,10 +34,19 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     public string SeasonPassID => Prefs.GetString(DBKeys.SeasonPassActiveID);
 
     /// <summary>Whether the stored keys and claims belong to the pass that is running now.</summary>
-    public bool IsSeasonPassActive => SeasonPassID is not "" and var id && (id == DueID || IsOfTheComingMonth(id));
+    public bool IsSeasonPassActive
+    {
+        get
+        {
+            var id = SeasonPassID;
+            return id != "" && (id == DueID || IsOfTheComingMonth(id));
+        }
+    }
 
-    public SeasonPassState currentSeasonPassState => !IsSeasonPassActive ? SeasonPassState.NONE
-        : seasonPassPlayerData.isSeasonPassPurchased ? SeasonPassState.PURCHASED : SeasonPassState.NORMAL;
+    public SeasonPassState currentSeasonPassState =>
+        !IsSeasonPassActive ? SeasonPassState.NONE
+        : seasonPassPlayerData.isSeasonPassPurchased ? SeasonPassState.PURCHASED
+        : SeasonPassState.NORMAL;
 
     public bool IsSeasonPassPurchased => currentSeasonPassState == SeasonPassState.PURCHASED;
 
@@ -62,8 +73,13 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         {
             // The sum is cached, because buttons read this property several times a second.
             var stored = (Prefs.GetString(SeasonPasses.EndedKey), Prefs.GetString(DBKeys.SeasonPassPurchaseIDs));
-            if (stored != owed.Stored) owed = (stored, Sum(OwingPasses.SelectMany(GetPossibleRewardCollectionSummary)));
-            return owed.Rewards;
+            if (stored != owedRewardsSource)
+            {
+                owedRewards = Sum(OwingPasses.SelectMany(GetPossibleRewardCollectionSummary));
+                owedRewardsSource = stored;
+            }
+
+            return owedRewards;
         }
     }
 
@@ -77,12 +93,14 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     public override bool IsRewardWaiting => HasClaimAvailable;
 
     protected override EventStatus Status =>
-        HasClaimAvailable ? EventStatus.canCollect : IsSeasonPassActive ? EventStatus.completedAndCollected : EventStatus.notRunning;
+        HasClaimAvailable ? EventStatus.canCollect
+        : IsSeasonPassActive ? EventStatus.completedAndCollected
+        : EventStatus.notRunning;
 
     /// <summary>The ended passes that may still owe something.</summary>
     private IEnumerable<SeasonPassPlayerData> OwingPasses =>
-        from one in SeasonPasses.Parse(Prefs.GetString(SeasonPasses.EndedKey))
-        let record = new SeasonPassPlayerData(Prefs, one.Key, one.Value)
+        from ended in SeasonPasses.Parse(Prefs.GetString(SeasonPasses.EndedKey))
+        let record = new SeasonPassPlayerData(Prefs, ended.Key, ended.Value)
         where !record.collectedRewardsIDs.Contains(record.AllPaidKey)
         select record;
 
@@ -98,9 +116,11 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     /// <summary>The id of the pass that should run by the calendar, or an empty text if there is none.</summary>
     private string DueID => Timer.IsEventIsUnlocked && Timer.Period is { } period ? seasonPassData.SeasonPassIDAt(period.Start) : "";
 
-    private int GetRiveZuraFrameIndex => Events.App.Find<SocialDataFeature>()?.Social.teamModuleScriptable.GoldenFrame ?? 15;
+    private int GetRiveZuraFrameIndex =>
+        Events.App.Find<SocialDataFeature>()?.Social.teamModuleScriptable.GoldenFrame ?? DefaultGoldenFrame;
 
-    private ((string Ended, string Bought) Stored, RewardList Rewards) owed = (default, []);
+    private (string Ended, string Bought) owedRewardsSource;
+    private RewardList owedRewards = [];
 
     public Vexo_VerirEduzController(Vexo_EventsStarterController events, Vexo_VerirEduzData data) : base(events, EventKeys.SeasonPass)
     {
@@ -134,7 +154,10 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     // The key itself is stored with the level's result.
     public override void OnLevelWin(LevelOutcome outcome)
     {
-        if (seasonPassCoinsChest is var chest && (chest with { Keys = chest.Keys - 1 }).IsClosed) return;
+        var chest = seasonPassCoinsChest;
+        var chestBeforeWin = chest with { Keys = chest.Keys - 1 };
+        if (chestBeforeWin.IsClosed) return;
+
         Game.MyDB.IsSeasonPassKeyCollectedFromLevel = true;
         LastAddedProgress++;
         HasUnshownStep |= seasonPassStateData.IsKeyClaimedAndTargetReached;
@@ -142,9 +165,13 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     public bool IsRewardClaimed(string rewardId) => seasonPassPlayerData.collectedRewardsIDs.Contains(rewardId);
 
-    public bool CanClaimReward(int step, SeasonPassState track) =>
-        IsSeasonPassActive && seasonPassPlayerData is var record
-            && GetPossibleRewardCollectionSummary(record).Any(one => one.Id == record.RewardIdOf(step, track));
+    public bool CanClaimReward(int step, SeasonPassState track)
+    {
+        if (!IsSeasonPassActive) return false;
+        var record = seasonPassPlayerData;
+        var id = record.RewardIdOf(step, track);
+        return GetPossibleRewardCollectionSummary(record).Any(one => one.Id == id);
+    }
 
     /// <summary>Claims the reward of a step on one track. Returns null if the reward is not due.</summary>
     public Granted? OnClaimSeasonPassReward(int step, SeasonPassState track) =>
@@ -205,8 +232,8 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         Prefs.AfterWrite(onSeasonPassRewardClaimed.Raise);
     }
 
-    private static RewardList Sum(IEnumerable<(string Id, RewardList Rewards)> some) =>
-        RewardList.Of([.. some.SelectMany(one => one.Rewards)]).Summed();
+    private static RewardList Sum(IEnumerable<(string Id, RewardList Rewards)> claims) =>
+        RewardList.Of([.. claims.SelectMany(claim => claim.Rewards)]).Summed();
 
     /// <summary>Each reward of each pass is a deed of its own, which all devices name alike.</summary>
     private string DeedOf(SeasonPassPlayerData record, string rewardId)
@@ -311,8 +338,10 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
             var passId = record.currentActiveSeasonPassID;
             var due = GetPossibleRewardCollectionSummary(record).ToList();
             owed.AddRange(due.Select(one => (DeedOf(record, one.Id), one.Rewards)));
-            ended[passId].Claims.AddRange(due.Select(one => one.Id).Append(record.AllPaidKey).Select(id => id[passId.Length..]));
+            var paidIds = due.Select(one => one.Id).Append(record.AllPaidKey);
+            ended[passId].Claims.AddRange(paidIds.Select(id => id[passId.Length..]));
         }
+
         if (records.Count > 0) Prefs.SetRecord(SeasonPasses.EndedKey, ended);
         return owed;
     }

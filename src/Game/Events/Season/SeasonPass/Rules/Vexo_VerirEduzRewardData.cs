@@ -7,9 +7,16 @@ public sealed record Vexo_VerirEduzRewardData(RewardList reward, string giftboxI
 {
     public const string SeasonPassGiftBox = "SeasonPassGiftbox";
 
-    public SeasonPassRewardType seasonPassRewardType =>
-        reward.Count switch { < 2 => SeasonPassRewardType.SINGLE, 2 => SeasonPassRewardType.DOUBLE, _ => SeasonPassRewardType.GIFTBOX };
+    public SeasonPassRewardType seasonPassRewardType => reward.Count switch
+    {
+        < 2 => SeasonPassRewardType.SINGLE,
+        2 => SeasonPassRewardType.DOUBLE,
+        _ => SeasonPassRewardType.GIFTBOX,
+    };
 
-    public string GetRewardName() =>
-        seasonPassRewardType == SeasonPassRewardType.GIFTBOX ? SeasonPassGiftBox : reward.Count > 0 ? $"{reward[0].SelectRewardType}" : "";
+    public string GetRewardName()
+    {
+        if (seasonPassRewardType == SeasonPassRewardType.GIFTBOX) return SeasonPassGiftBox;
+        return reward.Count > 0 ? $"{reward[0].SelectRewardType}" : "";
+    }
 }

@@ -23,11 +23,15 @@ public sealed record Vexo_VerirEduzRewardInfo(
         .. seasonPassChestRewardData.Faults(nameof(seasonPassChestRewardData)),
         .. passPurchaseSelfRewardsData.Faults(nameof(passPurchaseSelfRewardsData)),
         .. passPurchaseTeamMatesGiftData.Faults(nameof(passPurchaseTeamMatesGiftData)),
-        .. passPurchaseTeamMatesGiftData is [{ SelectRewardType: RewardTypes.Coin }] ? [] : new[]
-        {
-            $"{nameof(passPurchaseTeamMatesGiftData)}: the team's gift is coins and nothing else, as in {{ \"Coin\": 100 }}.",
-        },
+        .. TeamGiftFaults(),
         .. initialReward.Faults(nameof(initialReward)),
         .. seasonPassRewardTargetDatas.SelectMany((step, i) => step?.Faults($"step {i + 1}") ?? [$"step {i + 1} is missing."]),
     ];
+
+    private IEnumerable<string> TeamGiftFaults()
+    {
+        var isOnlyCoins = passPurchaseTeamMatesGiftData is [{ SelectRewardType: RewardTypes.Coin }];
+        if (!isOnlyCoins)
+            yield return $"{nameof(passPurchaseTeamMatesGiftData)}: the team's gift is coins and nothing else, as in {{ \"Coin\": 100 }}.";
+    }
 }

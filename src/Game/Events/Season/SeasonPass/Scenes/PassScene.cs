@@ -22,12 +22,13 @@ public abstract class PassScene : EventScene
         App.Plug(new TeamsFeature());
         Reach(EventKeys.SeasonPass);
         Screens = App.Plug(new SeasonPassFeature()).Screens!;
-        Pass.AddSeasonPassKeys(Enumerable.Range(0, step + 1).Sum(one => Screens.CurrentPassData.StepAt(one).passRewardTarget) + moreKeys);
+        var keysOfSteps = Enumerable.Range(0, step + 1).Sum(number => Screens.CurrentPassData.StepAt(number).passRewardTarget);
+        Pass.AddSeasonPassKeys(keysOfSteps + moreKeys);
         if (isBought) Pass.OnSeasonPassPurchased();
-        for (var one = 0; one < unclaimedFrom; one++)
+        for (var claimed = 0; claimed < unclaimedFrom; claimed++)
         {
-            Pass.OnClaimSeasonPassReward(one, SeasonPassState.NORMAL);
-            Pass.OnClaimSeasonPassReward(one, SeasonPassState.PURCHASED);
+            Pass.OnClaimSeasonPassReward(claimed, SeasonPassState.NORMAL);
+            Pass.OnClaimSeasonPassReward(claimed, SeasonPassState.PURCHASED);
         }
     }
 

@@ -12,7 +12,7 @@ public sealed class SeasonPassBuyScene : PassScene
         Expect("it is bought, with all its lives", () => Pass.IsSeasonPassPurchased && !panel.IsOpen && Game.HeartRefillTimer.GetLife == 8);
         Step("take the cart", FinishShow);
         Step("watch the locks", () => PassTime(4));
-        Expect("the gold of the steps behind can be claimed", () =>
+        Expect("the golden rewards of the reached steps can be claimed", () =>
             Ui.Panels is [Vexo_VerirEduzUIPanel pass] && pass.RowOf(3)!.Gold.rewardClaimButton.IsVisible);
     }
 }

@@ -8,13 +8,13 @@ public sealed class SeasonPassKeysScene : PassScene
         var panel = Ui.Open(new Vexo_VerirEduzCheatInputPanel(Ui, Pass));
         PassTime(0.6);
 
-        Step("add twelve", () =>
+        Step("add twelve keys", () =>
         {
             panel.keysCount.Text = "12";
             Click(panel.AddButton);
         });
-        Expect("they are there", () => Pass.seasonPassStateData.totalKeysCollected == 12);
+        Expect("the keys are there", () => Pass.seasonPassStateData.totalKeysCollected == 12);
         Step("clear", () => Click(panel.ClearButton));
-        Expect("they are gone", () => Pass.seasonPassStateData.totalKeysCollected == 0);
+        Expect("the keys are gone", () => Pass.seasonPassStateData.totalKeysCollected == 0);
     }
 }

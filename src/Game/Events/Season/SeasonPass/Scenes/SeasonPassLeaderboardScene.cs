@@ -16,9 +16,11 @@ public sealed class SeasonPassLeaderboardScene : PeopleScene
         PassTime(1);
 
         Expect("the players stand by their levels", () =>
-            panel.usersLeaderBoard.Count > 5 && panel.usersLeaderBoard.Zip(panel.usersLeaderBoard.Skip(1)).All(
-                pair => pair.First.ReachLevel >= pair.Second.ReachLevel));
+        {
+            var levels = panel.usersLeaderBoard.Select(user => user.ReachLevel).ToList();
+            return levels.Count > 5 && levels.SequenceEqual(levels.OrderDescending());
+        });
         Step("press the own row", () => panel.Ranking.Chosen!(Community.Me));
-        Expect("it says so", () => Says("This is You!"));
+        Expect("a toast says so", () => Says("This is You!"));
     }
 }

@@ -16,13 +16,13 @@ public sealed class SeasonPassScene : PassScene
             Ui.Bubble.HidePopUp();
             Click(panel.RowOf(8)!.Gold.Card);
         });
-        Step("claim the free one", () =>
+        Step("claim the free reward", () =>
         {
             Ui.Bubble.HidePopUp();
             Click(panel.RowOf(7)!.Free.rewardClaimButton);
         });
-        Step("take it", FinishShow);
-        Expect("it is ticked", () => panel.RowOf(7)!.Free is { tickObject.IsVisible: true, rewardClaimButton.IsVisible: false });
+        Step("take the reward", FinishShow);
+        Expect("the reward is ticked", () => panel.RowOf(7)!.Free is { tickObject.IsVisible: true, rewardClaimButton.IsVisible: false });
         Step("activate, and think better of it", () =>
         {
             Click(panel.ActivateButton);
@@ -30,8 +30,12 @@ public sealed class SeasonPassScene : PassScene
             Click(((Vexo_VerirEduzPurchaseUIPanel)Ui.Panels[^1]).Cross!);
         });
         Expect("the pass is open again", () => Ui.Panels is [Vexo_VerirEduzUIPanel] && Pass.CanPurchaseSeasonPass);
-        Step("go to the top", () => (panel = (Vexo_VerirEduzUIPanel)Ui.Panels[0]).SnapToZero());
-        Step("buy what lies there", () => Click(panel.RowOf(0)!.Gold.BuyButton!));
+        Step("go to the top", () =>
+        {
+            panel = (Vexo_VerirEduzUIPanel)Ui.Panels[0];
+            panel.SnapToZero();
+        });
+        Step("buy the golden reward there", () => Click(panel.RowOf(0)!.Gold.BuyButton!));
         Expect("that is the purchase, too", () => Ui.Panels is [Vexo_VerirEduzPurchaseUIPanel]);
     }
 }

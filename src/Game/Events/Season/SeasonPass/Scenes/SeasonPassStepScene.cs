@@ -11,14 +11,15 @@ public sealed class SeasonPassStepScene : PassScene
 
         Expect("the step is not reached yet", () => !panel.RowOf(3)!.Free.rewardClaimButton.IsVisible);
         Step("watch", () => PassTime(5.5));
-        Expect("now it is", () => !panel.seasonPassUIPanelAnimation.IsPlaying && panel.RowOf(3)!.Free.rewardClaimButton.IsVisible);
+        Expect("now the step is reached", () =>
+            !panel.seasonPassUIPanelAnimation.IsPlaying && panel.RowOf(3)!.Free.rewardClaimButton.IsVisible);
         Step("play it again, and press", () =>
         {
             panel.seasonPassUIPanelAnimation.OnPlayKeyClaimAnimation(panel.Close);
             PassTime(1);
             Click(panel.Header);
         });
-        Expect("it stays open, as it really is", () =>
+        Expect("the page stays open, and shows what is stored", () =>
             panel is { IsOpen: true, Header.seasonPassProgressFill.Value: 0 } && panel.RowOf(3)!.Free.rewardClaimButton.IsVisible);
     }
 }

@@ -44,12 +44,15 @@ public sealed class KeyBar : Node
     {
         ResetSeasonPassTargetUI();
         var isBank = shown.isSeasonPassCoinsChestActive;
-        seasonPassIndexTextParent.Add(ui.Picture(isBank ? "season/BonusBank" : "season/PassStepReached", isBank ? 128 : 116))
-            .At(0.5f, 0.5f);
-        if (shown.Chest.IsClosed) seasonPassIndexTextParent.Add(ui.Picture("ui/Checkmark", 72)).At(0.8f, 0.8f);
-        else if (isBank) seasonPassIndexTextParent.Add(ui.Heading($"{shown.nextCoinChestRewardTarget}", TypeSize.Small, Theme.Purple))
-            .At(0.5f, 0.92f);
-        else seasonPassIndexTextParent.Add(ui.Heading($"{shown.nextSeasonPassRewardIndex}", TypeSize.Body + 4, Theme.Pink)).At(0.5f, 0.49f);
+        var picture = isBank ? ui.Picture("season/BonusBank", 128) : ui.Picture("season/PassStepReached", 116);
+        seasonPassIndexTextParent.Add(picture).At(0.5f, 0.5f);
+
+        if (shown.Chest.IsClosed)
+            seasonPassIndexTextParent.Add(ui.Picture("ui/Checkmark", 72)).At(0.8f, 0.8f);
+        else if (isBank)
+            seasonPassIndexTextParent.Add(ui.Heading($"{shown.nextCoinChestRewardTarget}", TypeSize.Small, Theme.Purple)).At(0.5f, 0.92f);
+        else
+            seasonPassIndexTextParent.Add(ui.Heading($"{shown.nextSeasonPassRewardIndex}", TypeSize.Body + 4, Theme.Pink)).At(0.5f, 0.49f);
     }
 
     private void ResetSeasonPassTargetUI()

@@ -32,11 +32,12 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
         this.screens = screens;
         Size = new(Stage.Width, 616);
         Clock = screens.Ui.Stage.Clocks.Real;
-        rail = Add(new Node { Size = new(44, 80), Clips = true }).At(0.5f, 0, 0, 39)
-            .Add(new Panel(Ui.Art["season/RailEmpty"]) { Size = new(44, 200) }).At(0.5f, 0.5f);
+        var railWindow = Add(new Node { Size = new(44, 80), Clips = true }).At(0.5f, 0, 0, 39);
+        rail = railWindow.Add(new Panel(Ui.Art["season/RailEmpty"]) { Size = new(44, 200) }).At(0.5f, 0.5f);
         var card = Add(new Panel(Ui.Art["season/PassPanel"]) { Size = new(960, 530) }).At(0.5f, 0, 0, 300);
         var window = card.Add(new Node { Size = card.Size - new Vector2(36, 48), Clips = true, Corner = 30 }).At(0.5f, 0.5f, 0, -6);
         rays = window.Add(Ui.Rays(820)).At(0.24f, 0.52f);
+
         Bank = card.Add(new BareButton(Ui.Art) { Name = "Bonus Bank", Size = new(420) }).At(0.25f, 0.49f);
         Bank.Pressed += OnShowInfoPopUp;
         picture = Bank.Content.Add(Ui.Picture("season/BonusBank", 420));
@@ -52,9 +53,10 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
         claimButtonParent = Ui.Button(Ui.Texts["Claim"], screens.CollectAllRewardsAndShowSummery, Tint.Green);
         claimedParent = Ui.Picture("ui/Checkmark", 132);
         chestText = Ui.Heading(chestString, TypeSize.Small - 2, Theme.Purple);
-        var more = screens.CurrentPassData.passRewardData.seasonPassChestRewardData;
+        var otherRewards = screens.CurrentPassData.passRewardData.seasonPassChestRewardData;
         contents = new(Gap.Small,
-            more.Count == 0 ? null : new Row(Gap.Small, Ui.Heading("+", TypeSize.Large, Theme.Purple), new RewardGrid(Ui, more, 84)),
+            otherRewards.Count == 0 ? null
+                : new Row(Gap.Small, Ui.Heading("+", TypeSize.Large, Theme.Purple), new RewardGrid(Ui, otherRewards, 84)),
             Ui.Heading(Ui.Texts["Pass/BankOnce"], TypeSize.Small - 2, Theme.Purple));
         card.Add(new Column(Gap.Small, title, chestText, contents, claimButtonParent, claimedParent) { Width = 440 }).At(0.725f, 0.48f);
         RefreshUI(chest);

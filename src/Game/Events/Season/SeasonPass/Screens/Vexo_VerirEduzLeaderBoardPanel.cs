@@ -12,7 +12,7 @@ public sealed class Vexo_VerirEduzLeaderBoardPanel : Dialog
 {
     public const int showOnlyUsers = 50;
 
-    private const double MinWait = 0.3;
+    private const double SecondsBeforeLoading = 0.3;
 
     public IReadOnlyList<LBUserDetail> usersLeaderBoard { get; private set; } = [];
 
@@ -33,7 +33,7 @@ public sealed class Vexo_VerirEduzLeaderBoardPanel : Dialog
         Content.Put(new Row(Gap.Small, Ui.Picture(Vexo_VerirEduzController.Key, 80), Ui.Text(standing)), Ranking);
     }
 
-    protected override void Opened() => Clock.After(MinWait, () =>
+    protected override void Opened() => Clock.After(SecondsBeforeLoading, () =>
         community.Social.APIHandler.LoadUserAndTeamsIfNotLoaded().ThenWith(Life, Ui.Game.Log, isLoaded =>
         {
             Ranking.Empty = isLoaded ? StateView.Empty(Ui, Texts["Pass/NoPlayers"]) : StateView.Offline(Ui);
@@ -47,9 +47,10 @@ public sealed class Vexo_VerirEduzLeaderBoardPanel : Dialog
 
     private void Rank()
     {
-        var all = community.Social.AllUsers.GetGlobalUsersList();
-        Ranking.Show(usersLeaderBoard = [.. all.Take(showOnlyUsers)], IsOwn);
-        if (usersLeaderBoard.Count > 0 && !usersLeaderBoard.Any(IsOwn)) Ranking.ShowOwnBelow(community.Me, all.FindIndex(IsOwn) + 1);
+        var users = community.Social.AllUsers.GetGlobalUsersList();
+        usersLeaderBoard = [.. users.Take(showOnlyUsers)];
+        Ranking.Show(usersLeaderBoard, IsOwn);
+        if (usersLeaderBoard.Count > 0 && !usersLeaderBoard.Any(IsOwn)) Ranking.ShowOwnBelow(community.Me, users.FindIndex(IsOwn) + 1);
     }
 
     private void AboutUserClick(LBUserDetail user)

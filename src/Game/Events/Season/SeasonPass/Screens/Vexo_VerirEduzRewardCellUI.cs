@@ -13,6 +13,7 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
     public const float Overhang = 56;
 
     private const float RowHeight = 243;
+    private const float CurrentMarkerScale = 1.16f;
     private const double targetInAnimationTime = 1;
 
     public int Step { get; }
@@ -27,7 +28,7 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
     private readonly Node[] separators;
     private readonly Node progressBarFillImage;
     private readonly Sprite marker;
-    private readonly float above;
+    private readonly float railAbove;
     private Label? rewardCellIndexText;
 
     public Vexo_VerirEduzRewardCellUI(SeasonPassScreens screens, int step, Vexo_VerirEduzPanelUIData shown)
@@ -36,17 +37,18 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
         Step = step;
         Size = new(Stage.Width, RowHeight);
         Clock = screens.Ui.Stage.Clocks.Real;
-        var line = screens.GetPassSecondaryColor();
-        Add(Plane(line, 3)).At(0.5f, 1).Opacity = 0.2f;
+        var lineColour = screens.GetPassSecondaryColor();
+        Add(Plane(lineColour, 3)).At(0.5f, 1).Opacity = 0.2f;
+
         progressParent = Add(new Node { Size = Size, Pivot = TopLeft });
         glowImage = progressParent.Add(new Node { Size = Size, Pivot = TopLeft });
-        glowImage.Add(Plane(line, RowHeight)).At(0.5f, 0.5f).Opacity = 0.26f;
+        glowImage.Add(Plane(lineColour, RowHeight)).At(0.5f, 0.5f).Opacity = 0.26f;
         glowImage.Add(ui.Picture("effects/GlowYellow", 250)).At(0.5f, 0.5f).Opacity = 0.6f;
-        var topSeperator = progressParent.Add(Plane(line, 4)).At(0.5f, 0, 0, 2);
-        var bottomSeperator = progressParent.Add(Plane(line, 4)).At(0.5f, 1, 0, -2);
+        var topSeperator = progressParent.Add(Plane(lineColour, 4)).At(0.5f, 0, 0, 2);
+        var bottomSeperator = progressParent.Add(Plane(lineColour, 4)).At(0.5f, 1, 0, -2);
         separators = [topSeperator, bottomSeperator];
 
-        above = step == 0 ? Overhang : 1;
+        railAbove = step == 0 ? Overhang : 1;
         AddRail("season/RailEmpty");
         progressBarFillImage = AddRail("season/RailGold");
         marker = Add(ui.Picture("season/PassStepLocked", 120)).At(0.5f, 0.5f);
@@ -58,7 +60,7 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
     public void RefreshUI(Vexo_VerirEduzPanelUIData shown)
     {
         progressParent.IsVisible = Step == shown.nextSeasonPassRewardIndex;
-        marker.Scale = progressParent.IsVisible ? 1.16f : 1;
+        marker.Scale = progressParent.IsVisible ? CurrentMarkerScale : 1;
         ShowRail(shown.Rail);
         RefreshTargetCountBG(Step < shown.nextSeasonPassRewardIndex);
         Free.RefreshUI(shown);
@@ -71,7 +73,7 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
     {
         var share = Math.Clamp(steps - Step + 0.5f, 0, 1);
         progressBarFillImage.IsVisible = share > 0;
-        progressBarFillImage.Height = above + share * RowHeight;
+        progressBarFillImage.Height = railAbove + share * RowHeight;
     }
 
     public void OnPlayTargetInAnimation()
@@ -79,11 +81,11 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
         progressParent.IsVisible = true;
         glowImage.Opacity = 0;
         foreach (var line in separators) line.Stretch = new(0, 1);
-        Focus(1, 1);
-        marker.Grow(1.16f, 0.4, AutoEase.BackOut);
+        Focus(glow: 1, width: 1);
+        marker.Grow(CurrentMarkerScale, 0.4, AutoEase.BackOut);
     }
 
-    public void OnPlayTargetOutAnimation() => Focus(0.28f, 0);
+    public void OnPlayTargetOutAnimation() => Focus(glow: 0.28f, width: 0);
 
     /// <summary>The marker swells and turns pink.</summary>
     public void OnPlayProgressFillAnimation() => marker.Grow(1.45f, 1 / 3.0).Then(() =>
@@ -111,7 +113,7 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
     // The rail's round ends lie outside its window, so that the rows join without a gap.
     private Node AddRail(string picture)
     {
-        var window = Add(new Node { Size = new(44, above + RowHeight), Pivot = new(0.5f, 0), Clips = true }).At(0.5f, 0, 0, -above);
+        var window = Add(new Node { Size = new(44, railAbove + RowHeight), Pivot = new(0.5f, 0), Clips = true }).At(0.5f, 0, 0, -railAbove);
         window.Add(new Panel(ui.Art[picture]) { Size = new(44, RowHeight + 200), Pivot = TopLeft, Y = -60 });
         return window;
     }

@@ -109,12 +109,16 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
 
     private void ShowClaimable(bool isClaimable)
     {
-        rewardClaimButton.IsVisible = glow.IsVisible = isClaimable;
+        glow.IsVisible = isClaimable;
+        rewardClaimButton.IsVisible = isClaimable;
         var isOverButton = isClaimable || BuyButton is { IsVisible: true };
+
         // A pair of rewards has its amounts at the bottom, where the button would hide them.
         var isSmaller = isOverButton && entry.seasonPassRewardType == SeasonPassRewardType.DOUBLE;
-        view.Y = isSmaller ? -38 : isOverButton ? -26 : 0;
         view.Scale = isSmaller ? 0.84f : 1;
+        view.Y = isSmaller ? -38
+            : isOverButton ? -26
+            : 0;
         glow.Y = view.Y;
     }
 
@@ -162,12 +166,16 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
         if (CanClaimReward) return;
         var isLocked = lockObject is { IsVisible: true };
         if (isLocked) lockObject!.OnPlayLockAnimation();
-        if (!IsClaimed && entry.seasonPassRewardType == SeasonPassRewardType.GIFTBOX) Ui.ShowBubble(Card, entry.reward);
-        else
+        if (!IsClaimed && entry.seasonPassRewardType == SeasonPassRewardType.GIFTBOX)
         {
-            var reason = IsClaimed ? "Pass/Collected" : isLocked ? "Pass/NeedsPass" : "Pass/NeedsKeys";
-            Ui.ShowBubble(Card, Ui.Texts[reason, ("name", screens.Name)]);
+            Ui.ShowBubble(Card, entry.reward);
+            return;
         }
+
+        var reason = IsClaimed ? "Pass/Collected"
+            : isLocked ? "Pass/NeedsPass"
+            : "Pass/NeedsKeys";
+        Ui.ShowBubble(Card, Ui.Texts[reason, ("name", screens.Name)]);
     }
 
     private void OnPlayBurstParticles() => Ui.ItemMover.PlayHitParticle(ToSurface(Size / 2));

@@ -36,13 +36,13 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
 
     private readonly SeasonPassScreens screens;
     private readonly Node foot;
-    private readonly Button wayUp;
+    private readonly Button upButton;
 
     /// <summary>Whether the foot offers the pass. Otherwise the foot says that new levels are coming.</summary>
     private bool isOffered;
 
     /// <summary>The first step with an unclaimed reward.</summary>
-    private int? due;
+    private int? dueStep;
 
     private string passId;
 
@@ -74,11 +74,11 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         AddTrackName("Pass/Gold", screens.CurrentPassData.icon, Tint.Gold, 825);
 
         // The list opens at the current step, so this button leads to rewards that were left behind.
-        wayUp = Body.Add(Ui.RoundButton("Rewards above", "ui/Down", () => ScrollTo(due ?? 0, 0.4), size: 84));
-        wayUp.Place = new(Stage.Width / 2, ListTop + 14);
-        wayUp.Content.Children[0].Turn = 180;
-        wayUp.Content.Add(new Badge(Ui, 44) { Place = new(34, -30), Calls = true });
-        rewardsScrollView.Scrolled += ShowWayUp;
+        upButton = Body.Add(Ui.RoundButton("Rewards above", "ui/Down", () => ScrollTo(dueStep ?? 0, 0.4), size: 84));
+        upButton.Place = new(Stage.Width / 2, ListTop + 14);
+        upButton.Content.Children[0].Turn = 180;
+        upButton.Content.Add(new Badge(Ui, 44) { Place = new(34, -30), Calls = true });
+        rewardsScrollView.Scrolled += UpdateUpButton;
 
         ActivateButton = Ui.Button(Texts["Pass/Activate"], screens.OnSeasonPassPurchaseButtonClick, Tint.Green, 420);
         foot = AddFoot();
@@ -104,7 +104,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         SetSeasonPassPanelData(shown);
         Header.RefreshUI(seasonPassPanelUIData);
         rewardsScrollView.Items = [.. Enumerable.Range(0, screens.CurrentPassData.LastStep + 2)];
-        ShowWayUp();
+        UpdateUpButton();
     }
 
     /// <summary>Sets the data for rows that come into sight. Rows that are in sight already don't change.</summary>
@@ -112,7 +112,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
     {
         seasonPassPanelUIData = shown ?? Vexo_VerirEduzPanelUIData.Live(Pass);
         foot.IsVisible = isOffered ? Pass.IsForSale : Pass.IsWaitingForLevels;
-        due = Enumerable.Range(0, screens.CurrentPassData.LastStep + 1).Cast<int?>().FirstOrDefault(step =>
+        dueStep = Enumerable.Range(0, screens.CurrentPassData.LastStep + 1).Cast<int?>().FirstOrDefault(step =>
             Pass.CanClaimReward(step!.Value, SeasonPassState.NORMAL) || Pass.CanClaimReward(step.Value, SeasonPassState.PURCHASED));
         rewardsScrollView.Height = Stage.Height - ListTop - (foot.IsVisible ? FootHeight : 0);
     }
@@ -156,11 +156,14 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         Header.RefreshUI(seasonPassPanelUIData);
         foreach (var row in GetCells()) row.RefreshUI(seasonPassPanelUIData);
         seasonPassCoinChestUI?.RefreshUI(seasonPassPanelUIData.Chest);
-        ShowWayUp();
+        UpdateUpButton();
     }
 
-    private void ShowWayUp() =>
-        wayUp.IsVisible = due is { } step && rewardsScrollView.TopOf(step) < rewardsScrollView.Offset - Vexo_VerirEduzRewardCellUI.Overhang;
+    private void UpdateUpButton()
+    {
+        var topInSight = rewardsScrollView.Offset - Vexo_VerirEduzRewardCellUI.Overhang;
+        upButton.IsVisible = dueStep is { } step && rewardsScrollView.TopOf(step) < topInSight;
+    }
 
     private void OnPassChanged()
     {

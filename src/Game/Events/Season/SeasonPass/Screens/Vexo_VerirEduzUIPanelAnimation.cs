@@ -25,8 +25,8 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
     {
         Skip();
         var defaultData = Live;
-        var keyMinusData =
-            defaultData.WithKeys(Math.Max(0, defaultData.State.totalKeysCollected - defaultData.State.currentSeasonPassProgress - 1));
+        var keysBeforeStep = defaultData.State.totalKeysCollected - defaultData.State.currentSeasonPassProgress - 1;
+        var keyMinusData = defaultData.WithKeys(Math.Max(0, keysBeforeStep));
         seasonPassUIPanel.SetUI(keyMinusData);
         seasonPassUIPanel.SnapToCurrentOpenLevel();
         Play(FillHeader(keyMinusData, defaultData).Concat(OnKeyAnimationOver(keyMinusData, defaultData)), then);
@@ -57,9 +57,9 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
         cover = seasonPassUIPanel.Body.Add(
             new TouchAreaDetector { Name = "Skip", Size = seasonPassUIPanel.Size, Pivot = Node.TopLeft, IsMain = true });
         cover.Pressed += Skip;
-        seasonPassUIPanel.Clock.Run(Whole(), cover.Life);
+        seasonPassUIPanel.Clock.Run(PlayToEnd(), cover.Life);
 
-        IEnumerable<Wait> Whole()
+        IEnumerable<Wait> PlayToEnd()
         {
             foreach (var step in steps) yield return step;
             OnAnimationOver();

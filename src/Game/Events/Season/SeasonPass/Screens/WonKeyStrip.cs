@@ -16,7 +16,8 @@ public sealed class WonKeyStrip : Column
         Ground = ui.Art["ui/PanelInset"];
         Padding = new(Gap.Medium, Gap.Tiny);
         Clock = ui.Stage.Clocks.Real;
-        Put(ui.Caption(ui.Texts["Pass/KeyWon", ("name", screens.Name)], TypeSize.Small), Bar = new(ui, width - 2 * Gap.Medium));
+        Bar = new(ui, width - 2 * Gap.Medium);
+        Put(ui.Caption(ui.Texts["Pass/KeyWon", ("name", screens.Name)], TypeSize.Small), Bar);
 
         var before = live.WithKeys(Math.Max(0, live.State.totalKeysCollected - 1));
         var keys = before.seasonPassProgress + 1;
@@ -28,7 +29,8 @@ public sealed class WonKeyStrip : Column
             Bar.seasonPassProgressFill.FillTo(keys / (float)Math.Max(1, target), 0.5).Then(() =>
             {
                 Bar.ShowKeys(keys, target);
-                (keys == target ? Bar.seasonPassIndexTextParent : Bar.currentPassProgressText).DoClickAnimation();
+                var changed = keys == target ? Bar.seasonPassIndexTextParent : Bar.currentPassProgressText;
+                changed.DoClickAnimation();
             });
         }, Life);
     }

@@ -10,7 +10,7 @@ public sealed class TaskHuntClaimScene : LadderScene
     {
         var feature = Plug(EventKeys.TaskHunt, new TaskHuntFeature());
         feature.Hunt!.SetGrannyMissionLastReward();
-        ClaimSteps(feature.Hunt, 0, 1);
+        ClaimSteps(feature.Hunt, 0, share: 1);
         var popup = Ui.Open(new GranyMissionPopUp(Ui, feature.Hunt, feature.Shown!));
 
         Step("claim", () => Click(popup.ContinueButton));

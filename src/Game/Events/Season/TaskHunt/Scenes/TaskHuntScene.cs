@@ -8,7 +8,7 @@ public sealed class TaskHuntScene : LadderScene
     protected override void Build()
     {
         var feature = Plug(EventKeys.TaskHunt, new TaskHuntFeature());
-        ClaimSteps(feature.Hunt!, 3, 0.6);
+        ClaimSteps(feature.Hunt!, 3, share: 0.6);
         var popup = Ui.Open(new GranyMissionPopUp(Ui, feature.Hunt!, feature.Shown!));
 
         Step("go on", () => Click(popup.ContinueButton));

@@ -3,7 +3,7 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Tests.Year;
 
 /// <summary>A connection to a host in the same program. It behaves like one to a server, but takes no time.</summary>
-internal sealed class DirectLine : ILine, ICloudEvents
+internal sealed class DirectConnection : ICuttableConnection, ICloudEvents
 {
     private readonly ICloudHost host;
     private readonly Call.Hello hello;
@@ -11,7 +11,7 @@ internal sealed class DirectLine : ILine, ICloudEvents
     private ICloudConnection? connection;
     private bool wasCut;
 
-    public DirectLine(ICloudHost host, Call.Hello hello, ICloudEvents watcher, bool isCut)
+    public DirectConnection(ICloudHost host, Call.Hello hello, ICloudEvents watcher, bool isCut)
     {
         this.host = host;
         this.hello = hello;

@@ -6,40 +6,41 @@ namespace Dornapel.Tests.Year;
 /// <summary>
 /// The game's own connection to a server, over sockets that are really closed. It notices that, and reconnects by itself.
 /// </summary>
-internal sealed class SocketLine : ILine, ICloudEvents
+internal sealed class SocketConnection : ICuttableConnection, ICloudEvents
 {
-    private static readonly TimeSpan Forever = TimeSpan.FromMinutes(2);
+    private static readonly TimeSpan Timeout = TimeSpan.FromMinutes(2);
 
-    private readonly Server.Cable wire;
-    private readonly ICloudConnection link;
+    private readonly Server.Cable cable;
+    private readonly ICloudConnection connection;
     private readonly ICloudEvents watcher;
-    private readonly ManualResetEventSlim connected = new(), lost = new(), swallowed = new();
+    private readonly ManualResetEventSlim connected = new(), lost = new(), answerLost = new();
     private int writes;
 
-    public SocketLine(Uri server, Call.Hello hello, ICloudEvents watcher, bool isCut)
+    public SocketConnection(Uri server, Call.Hello hello, ICloudEvents watcher, bool isCut)
     {
         this.watcher = watcher;
-        wire = new(server) { IsCut = isCut };
-        wire.Swallowed += swallowed.Set;
-        link = new RemoteHost([wire.Address], Log.Silent) { MaxReconnectDelay = TimeSpan.FromSeconds(0.1) }.Connect(hello, this);
+        cable = new(server) { IsCut = isCut };
+        cable.Swallowed += answerLost.Set;
+        connection = new RemoteHost([cable.Address], Log.Silent) { MaxReconnectDelay = TimeSpan.FromSeconds(0.1) }.Connect(hello, this);
         Await(isCut ? lost : connected);
     }
 
     public Reply Send(Call call)
     {
         if (call is Call.Commit) writes++;
-        return link.Send(call).Result;
+        return connection.Send(call).Result;
     }
 
     public Reply CutDuring(Call call, bool isForGood)
     {
-        swallowed.Reset();
-        wire.SwallowsAnswers = true;
-        var answer = link.Send(call);
-        Await(swallowed);
+        answerLost.Reset();
+        cable.SwallowsAnswers = true;
+        var answer = connection.Send(call);
+        Await(answerLost);
         Cut();
-        wire.SwallowsAnswers = false;
+        cable.SwallowsAnswers = false;
         if (isForGood) return new(CloudStatus.Unknown);
+
         // Either the connection reaches its time-out, or it gets through once more and sends the write again.
         if (writes % 2 == 0) return answer.Result;
         Mend();
@@ -50,13 +51,13 @@ internal sealed class SocketLine : ILine, ICloudEvents
 
     public void Cut()
     {
-        wire.IsCut = true;
+        cable.IsCut = true;
         Await(lost);
     }
 
     public void Mend()
     {
-        wire.IsCut = false;
+        cable.IsCut = false;
         Await(connected);
     }
 
@@ -78,9 +79,10 @@ internal sealed class SocketLine : ILine, ICloudEvents
 
     public void Dispose()
     {
-        link.Dispose();
-        wire.Dispose();
+        connection.Dispose();
+        cable.Dispose();
     }
 
-    private static void Await(ManualResetEventSlim sign) => Assert.True(sign.Wait(Forever), "The link has not noticed its cable.");
+    private static void Await(ManualResetEventSlim change) =>
+        Assert.True(change.Wait(Timeout), "The connection has not noticed its cable.");
 }

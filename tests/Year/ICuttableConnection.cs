@@ -3,7 +3,7 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Tests.Year;
 
 /// <summary>A connection inside a <see cref="Cable"/>. When a method returns, the connection's watcher has been told the result.</summary>
-internal interface ILine : IDisposable
+internal interface ICuttableConnection : IDisposable
 {
     Reply Send(Call call);
 
