@@ -45,9 +45,9 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         && long.TryParse(LastPopUpShowdEventTime, out var shown) && !GameUtilities.IsEqual(shown, TeamQuestPlayerPrefs.EventStartDate));
 
     /// <summary>Whether the event invites the player. False once they have completed every quest with a place for them.</summary>
-    protected override bool IsInviting => base.IsInviting && !IsEveryQuestTaken;
+    protected override bool IsInviting => base.IsInviting && !HasNoQuestLeft;
 
-    private bool IsEveryQuestTaken
+    private bool HasNoQuestLeft
     {
         get
         {

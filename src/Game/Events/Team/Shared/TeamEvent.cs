@@ -349,7 +349,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
 
         var team = await Social.TeamManager.GetTeamFromServerByTeamID(known.TeamId);
         if (team.HasFailed || !await LoadOthers(known, isOver: true)) return false;
-        // The player may have signed out or claimed the result in the meantime.
+        // In the meantime, the player may have signed out, or the record may be gone.
         if (!IsLoaded || Records.Ended?.Period.Id != period.Id) return false;
 
         Game.SPrefs.InOneWrite(() =>
