@@ -82,8 +82,10 @@ public sealed class LevelSceneController
 
     internal SceneContent Make()
     {
-        var screen = Screen = new(app, onTabChanged);
-        var steps = Steps = new(app, screen.Life, () => IsInFront) { IsQuiet = wasAskedLastTime };
+        var screen = new UICanvasController(app, onTabChanged);
+        Screen = screen;
+        var steps = new Vexo_LevelSceneStartAnimationPlayerSystem(app, screen.Life, () => IsInFront) { IsQuiet = wasAskedLastTime };
+        Steps = steps;
         stars = new(ui, screen);
         isLevelCompleteAd = false;
         screen.Life.AtEnd(() =>
