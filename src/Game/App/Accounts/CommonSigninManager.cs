@@ -37,6 +37,7 @@ public sealed class CommonSigninManager
     private string Host => Game.Cloud.HostName;
 
     private readonly GameApp app;
+
     /// <summary>Whether the player was asked to choose between two saves, and has chosen one.</summary>
     private bool hasChosenSave;
 
@@ -189,16 +190,16 @@ public sealed class CommonSigninManager
             text = "Account/Deleted";
         }
         if (!isRestarting)
+        {
+            Ui.Open(new SignInSuccessPopup(Ui, title, text)
             {
-                Ui.Open(new SignInSuccessPopup(Ui, title, text)
-                {
-                    OutlastsScenes = true,
-                    BlocksOtherPanels = true,
-                    CloseOkAction = app.Restart,
-                });
-            }
-            isRestarting = true;
-            return true;
+                OutlastsScenes = true,
+                BlocksOtherPanels = true,
+                CloseOkAction = app.Restart,
+            });
+        }
+        isRestarting = true;
+        return true;
     }
 
     /// <returns>Null if the player isn't signed in after all.</returns>
@@ -237,6 +238,7 @@ public sealed class CommonSigninManager
             var chosen = choice == TwoGames.Choice.Device ? saves.Value.Device : saves.Value.Account;
             if (!await Save.Choose(account.PlayerId, newOwner, chosen.Name)) return GiveUp();
         }
+
         KeepChosenProfile(fields);
         Save.Sign(fields);
         var sync = await Save.DataSyncNew(restores: () => true);

@@ -93,7 +93,8 @@ public sealed class TwoGames : Popup
     private Column CardOf(Choice option, Theme theme, string icon, string title, Fields save, bool isPlaying)
     {
         // The day stored for the welcome chest tells when the other save was last played.
-        var lastPlayed = isPlaying ? app.Game.Days.Now : Timers.Parse(save.GetValueOrDefault(DBKeys.WelcomeRewardCollectDate) as string ?? "");
+        var storedDay = save.GetValueOrDefault(DBKeys.WelcomeRewardCollectDate) as string ?? "";
+        var lastPlayed = isPlaying ? app.Game.Days.Now : Timers.Parse(storedDay);
         var photo = new Node { Size = new(CardWidth - 100, PhotoHeight), Clips = true, Corner = 18 };
         foreach (var makePicture in app.Sockets.SavePictures.All)
         {

@@ -74,7 +74,8 @@ public sealed class Vexo_CommonLoginPopup : Dialog
         else if (isSignedIn)
         {
             Content.Put(Id(), Ui.Button(Ui.Texts["Account/SignOut"], () => signin.SignOut().Forget(Game.Log), Tint.Blue));
-            if (platformsToAdd.Count > 0) Content.Put(platformsToAdd.Select(SignInButton).Prepend<Node>(Ui.Caption(Ui.Texts["Account/Add"])));
+            if (platformsToAdd.Count > 0)
+                Content.Put(platformsToAdd.Select(SignInButton).Prepend<Node>(Ui.Caption(Ui.Texts["Account/Add"])));
         }
         else if (platforms is null) Content.Put(StateView.Waiting(Ui));
         else if (platforms.Count == 0) Content.Put(StateView.Offline(Ui, AskForPlatforms));

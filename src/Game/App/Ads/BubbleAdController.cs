@@ -10,6 +10,7 @@ public sealed class BubbleAdController(GameApp app, IReadOnlyList<RewardList> ad
     private const int ExtraPause = 25;
 
     private AdBubble? lastGeneratedbubble;
+
     /// <summary>The seconds since the last bubble. Negative during the extra pause.</summary>
     private int secondsCounted;
 

@@ -89,7 +89,8 @@ public sealed class HomeUIButtonsSetter
             longer.Remove(button);
             shorter.Add(button);
         }
-        foreach (var button in lefts.Concat(rights).Where(button => button.State is null && button.Parent != backstage)) backstage.Add(button);
+        foreach (var button in lefts.Concat(rights))
+            if (button.State is null && button.Parent != backstage) backstage.Add(button);
         var top = banners.Height > 0 ? TopUnderBanner : Top;
         leftLayout.Show(Shown(lefts), top, seconds);
         rightLayout.Show(Shown(rights), top, seconds);
@@ -123,7 +124,8 @@ public sealed class HomeUIButtonsSetter
         {
             list = holder.Add(new ScrollView(new Node { Pivot = Node.TopLeft }) { Pivot = Node.TopLeft, X = x, SoftEdge = 8, Step = Pitch });
             column = list.Content.Add(new Node { Pivot = Node.TopLeft, Scale = ButtonScale });
-            moreButton = holder.Add(new Button(ui.Art["ui/ButtonRound"]) { Name = "More buttons", Size = new(68), X = x + ColumnWidth / 2 });
+            moreButton = holder.Add(new Button(ui.Art["ui/ButtonRound"]) { Name = "More buttons", Size = new(68) });
+            moreButton.X = x + ColumnWidth / 2;
             var arrow = moreButton.Content.Add(ui.Picture("ui/Down", 44));
             badge = moreButton.Content.Add(new Badge(ui, 44) { Place = new(30, -26) });
             moreButton.Pressed += () => list.ScrollTo(IsAtEnd ? 0 : Math.Min(list.End, list.Offset + VisibleHeight));

@@ -117,7 +117,8 @@ public sealed class LevelSceneController
     {
         Screen!.LevelButton.PlayLevelWinAnimation();
         var command = app.Shortcuts.userSelectedShortcutOpenCommand;
-        if (!app.Try("The shortcut", app.Shortcuts.CheckForUserShortcutCommand))
+        var isShortcutHandled = app.Try("The shortcut", app.Shortcuts.CheckForUserShortcutCommand);
+        if (!isShortcutHandled)
             PlayWelcomeRewardAnimation(app.Try("The welcome chest", Welcome.WelcomeRewardCheck));
         else if (command != ShortcutOpenCommand.COLLECT_REWARDS)
         {

@@ -36,7 +36,8 @@ public sealed class FriendRequestWatch
     {
         if (!playmates.Manager.isInitialized) return;
         var asking = playmates.Manager.GetCurrentExistedAskToAddUsers;
-        var news = asking.FindAll(user => seen?.Contains(user.ID) == false);
+        // Requests that were already there when the game started aren't announced.
+        List<LBUserDetail> news = seen is null ? [] : asking.FindAll(user => !seen.Contains(user.ID));
         seen = [.. asking.Select(user => user.ID)];
         foreach (var user in news) onRequest.Raise(user);
         if (news is not [var first, ..]) return;

@@ -69,8 +69,9 @@ public sealed class UserDisplayer : Row
         firstPicture.Pressed += () => Expand(true);
         closeButton = ui.RoundButton("Fewer friends", "people/Cross", () => Expand(false), Tint.Red, 76);
         closeButton.IsVisible = false;
-        Refill([caption is null ? null : new Row(0, ui.OneLine(caption, TypeSize.Tiny + 2, Ink.Caramel)) { Padding = new(Gap.Small, 0) },
-            usersObjects[0], others, expandButton, closeButton]);
+        var captionLine =
+            caption is null ? null : new Row(0, ui.OneLine(caption, TypeSize.Tiny + 2, Ink.Caramel)) { Padding = new(Gap.Small, 0) };
+        Refill([captionLine, usersObjects[0], others, expandButton, closeButton]);
     }
 
     private void ClickedOnOutSideExpand(Vector2 place)
@@ -91,7 +92,8 @@ public sealed class UserDisplayer : Row
         foreach (var (number, picture) in usersObjects.Skip(1).Index())
         {
             if (isOpen) picture.Scale = 0;
-            picture.Begin().Wait(isOpen ? 0.1 * Math.Min(number, Slots) : 0).Then().Grow(isOpen ? 1 : 0, 0.2, AutoEase.QuadOut)
+            var delay = isOpen ? 0.1 * Math.Min(number, Slots) : 0;
+            picture.Begin().Wait(delay).Then().Grow(isOpen ? 1 : 0, 0.2, AutoEase.QuadOut)
                 .Then(() => others.IsVisible = closeButton.IsVisible);
         }
     }

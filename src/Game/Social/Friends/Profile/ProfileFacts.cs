@@ -13,6 +13,8 @@ public sealed class ProfileFacts : Column
     private const string FirstMonth = "06/2023";
 
     private readonly Ui ui;
+
+    /// <summary>Whether the numbers have counted up. Later changes are shown at once.</summary>
     private bool hasCounted;
 
     public ProfileFacts(Playmates playmates, LBUserDetail user, Action openTeam) : base(Gap.Medium)

@@ -40,7 +40,7 @@ public abstract class PlaymatesScene : ChatScene
         Game.SPrefs.SetString(DBKeys.Gender, nameof(Gender.Female));
         Game.SPrefs.SetString(DBKeys.SloganKey, "Sprinkles fix it all");
 
-        // This is stored before the player enters, or the request would open its panel.
+        // The request is stored before the player enters, because its panel would open otherwise.
         me = Await(Game.Cloud.SignIn()).Value!.PlayerId;
         UserGameFriendsData mine = new() { gameFriendRequests = [new("Kenji", me, Social.Now)] };
         Store(DocumentPaths.GetFriends("Kenji"), mine.ToFields());
