@@ -67,13 +67,13 @@ public sealed class TwoGames : Popup
     protected override void InAnimation()
     {
         base.InAnimation();
-        SlideIn(deviceCard, fromX: -Stage.Width);
-        SlideIn(accountCard, fromX: Stage.Width);
+        SlideIn(deviceCard, offset: -Stage.Width);
+        SlideIn(accountCard, offset: Stage.Width);
 
-        static void SlideIn(Column card, float fromX)
+        static void SlideIn(Column card, float offset)
         {
             var place = card.Place;
-            card.X += fromX;
+            card.X += offset;
             card.MoveTo(place.X, place.Y, 0.45, AutoEase.BackOut);
         }
     }

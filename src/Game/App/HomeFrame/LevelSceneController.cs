@@ -122,6 +122,7 @@ public sealed class LevelSceneController
             PlayWelcomeRewardAnimation(app.Try("The welcome chest", Welcome.WelcomeRewardCheck));
         else if (command != ShortcutOpenCommand.COLLECT_REWARDS)
         {
+            // The shortcut for rewards counts up the stars and plays the steps itself. Any other shortcut replaces them.
             stars?.Skip();
             Steps?.Skip();
         }

@@ -114,14 +114,14 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
             var cover = ui.SceneLayer.Add(new Control { Name = "Skip", IsModal = true }.CoverStage(ui));
             cover.Order = int.MaxValue;
             stepLife.AtEnd(cover.Remove);
-            }
+        }
 
-            Hold? block = null;
-            ui.PanelOpened.Listen(_ => UpdateBlock(), stepLife);
-            ui.PanelClosed.Listen(_ => UpdateBlock(), stepLife);
-            UpdateBlock();
+        Hold? block = null;
+        ui.PanelOpened.Listen(_ => UpdateBlock(), stepLife);
+        ui.PanelClosed.Listen(_ => UpdateBlock(), stepLife);
+        UpdateBlock();
 
-            if (!app.Try($"The home step {step}", () => step.OnPlayAnimation(OnAnimationOver))) yield break;
+        if (!app.Try($"The home step {step}", () => step.OnPlayAnimation(OnAnimationOver))) yield break;
         while (!isOver)
         {
             // Time that the player spends on a panel or a lesson doesn't count.

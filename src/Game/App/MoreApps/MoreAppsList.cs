@@ -9,8 +9,8 @@ namespace Dornapel.Game.App;
 /// <summary>The maker's other games and their icons. Downloads are kept until the game ends.</summary>
 public sealed partial class MoreAppsList(Ui ui, Uri _jsonDataUrl)
 {
-    private const double ListTimeout = 10;
-    private const double IconTimeout = 4;
+    private const double MaxListSeconds = 10;
+    private const double MaxIconSeconds = 4;
     private const int MaxApps = 60;
 
     /// <summary>The sections, ordered by their numbers. Null until the list is downloaded.</summary>
@@ -25,7 +25,7 @@ public sealed partial class MoreAppsList(Ui ui, Uri _jsonDataUrl)
         var isFetchingData = waiting is not null;
         waiting += then;
         if (isFetchingData) return;
-        Get(_jsonDataUrl, ListTimeout, file =>
+        Get(_jsonDataUrl, MaxListSeconds, file =>
         {
             if (file is not null) Sections = Parse(file);
             var callbacks = waiting;
@@ -40,7 +40,7 @@ public sealed partial class MoreAppsList(Ui ui, Uri _jsonDataUrl)
         if (_appDataSpriteDict.TryGetValue(app.id, out var known)) show(known);
         else if (WebAddress.Parse(app.app_icon_url) is { } address)
         {
-            Get(address, IconTimeout, file =>
+            Get(address, MaxIconSeconds, file =>
             {
                 if (file is null || ui.Art.Import(file) is not { } icon) return;
                 _appDataSpriteDict[app.id] = icon;

@@ -9,8 +9,8 @@ namespace Dornapel.Game.App;
 /// <summary>A small board on which a hand repeats a trick: it swipes two pieces together, and they go off.</summary>
 public sealed class LoadingHintBoard : Node
 {
-    /// <summary>The time until the player has seen the trick, in seconds.</summary>
-    public const double Length = 0.85;
+    /// <summary>The time until the player has seen the trick.</summary>
+    public const double Seconds = 0.85;
 
     private const int Squares = 5;
     private const float Pitch = 128;

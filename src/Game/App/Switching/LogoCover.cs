@@ -23,7 +23,7 @@ public sealed class LogoCover : SceneCover
         commonLoadingLogo.Scale = 3;
         Opacity = 0;
         commonLoadingLogo.Shrink(1, FadeTime, AutoEase.QuadOut);
-        var minSeconds = hint is null ? MinSeconds : LoadingHintBoard.Length;
+        var minSeconds = hint is null ? MinSeconds : LoadingHintBoard.Seconds;
         FadeIn(FadeTime, AutoEase.QuadOut).Then(() => IsDown = true).Wait(minSeconds - FadeTime).Then(() => MayLift = true);
         stage.Sound("LoadingCurtainClose");
     }

@@ -20,6 +20,9 @@ public sealed class EditProfilePopup : Dialog
 
     public const int MinUnlockedCounter = 2;
 
+    /// <summary>A name that only shows that the player hasn't chosen one.</summary>
+    private const string PlaceholderName = "UserName";
+
     private const int MinNameLength = 2;
     private const int MaxNameLength = 12;
     private const int MaxSloganLength = 60;
@@ -191,7 +194,7 @@ public sealed class EditProfilePopup : Dialog
         else if (length < MinNameLength || (length > MaxNameLength && EditName.Text != stored.Name))
             Refuse("Please EnterName in upto 2-12 Characters!");
         else if (community.Game.InternetConnection.IsInternetOff) Ui.ShowNoInternet();
-        else if (name == DBKeys.Login_UserName) Refuse("Please Update Your Name First!");
+        else if (name == PlaceholderName) Refuse("Please Update Your Name First!");
         else Save(name);
 
         void Refuse(string why)
