@@ -69,6 +69,7 @@ public sealed class CommonSigninManager
         if (Game.GameUtilities.IsLoggedIn) return false;
         hasChosenSave = false;
         isReasonKnown = false;
+
         // The browser may take minutes, so the player must be able to cancel.
         if (platform == Account.Local) ShowLoader("Signing in...");
         var account = await Game.Cloud.SignIn(platform);
@@ -81,6 +82,7 @@ public sealed class CommonSigninManager
         }
         Game.Vexo_GameDelegates.RaiseOnUserProfileChange();
         if (!account.IsThere) Game.Log.Info($"{(platform == Google ? "Task Has Problem" : "Error Login")} : {account.Status}");
+
         if (sync is null)
         {
             if (!isReasonKnown) Ui.Toast("Log In Failed!");
@@ -160,6 +162,7 @@ public sealed class CommonSigninManager
         Game.Cloud.SignOut(forgetsPlayer: true);
         Save.LogoutKeyChange();
         Ui.Block("the game starts anew", app.Life);
+
         var real = Game.Clocks.Real;
         var deletedAt = real.Now;
         real.After(seconds: 3, app.Restart, app.Life);

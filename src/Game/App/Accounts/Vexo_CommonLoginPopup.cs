@@ -65,6 +65,7 @@ public sealed class Vexo_CommonLoginPopup : Dialog
             FillsWidth = true,
             Padding = new(Gap.Medium, 0, Gap.Medium, Gap.Small),
         });
+
         if (isInBrowser)
         {
             // The browser may not have opened, or it may be the wrong one.

@@ -122,7 +122,8 @@ public sealed class HomeUIButtonsSetter
 
         public Side(Ui ui, Node holder, float x)
         {
-            list = holder.Add(new ScrollView(new Node { Pivot = Node.TopLeft }) { Pivot = Node.TopLeft, X = x, SoftEdge = 8, Step = Pitch });
+            list = holder.Add(new ScrollView(new Node { Pivot = Node.TopLeft }) { X = x, SoftEdge = 8, Step = Pitch });
+            list.Pivot = Node.TopLeft;
             column = list.Content.Add(new Node { Pivot = Node.TopLeft, Scale = ButtonScale });
             moreButton = holder.Add(new Button(ui.Art["ui/ButtonRound"]) { Name = "More buttons", Size = new(68) });
             moreButton.X = x + ColumnWidth / 2;

@@ -35,6 +35,7 @@ public sealed partial class TopBarController : Control
         var avatars = app.Sockets.Avatars.All.Select(avatar => app.Try("The avatar", () => avatar(AvatarSize)));
         profile.Content.Add(avatars.LastOrDefault() ?? ui.Picture("characters/DogHappy", 108));
         profile.Pressed += () => app.Enter(Door.Profile);
+
         Lives = Counter(new HeartTimerTopPanel(ui, 250), 304, Door.Lives);
         foreach (var mark in app.Sockets.LivesMarks.All)
             if (app.Try("A mark on the lives", () => mark(Lives.Icon.Width)) is { } node) Lives.Icon.Add(node);
@@ -42,6 +43,7 @@ public sealed partial class TopBarController : Control
         TopUICoinText = Counter(new RewardCounter(ui, RewardTypes.Coin, 272), 586, Door.Shop);
         TopUICoinText.AddPlus("More coins", () => app.Enter(Door.Shop));
         TopUIBuildText = Counter(new RewardCounter(ui, RewardTypes.Star, 176), 848, Door.Tasks);
+
         settingBtn = Add(new Button(ui.Art["ui/ButtonRound"]) { Name = "Settings", Size = new(108), Place = new(1006, MiddleY), Rest = 1 });
         settingBtn.Content.Add(ui.Picture("ui/Settings", 76));
         settingBtn.Pressed += OnButtonClick_MainSettings;

@@ -51,6 +51,7 @@ public sealed class UserDisplayer : Row
         var ui = community.Ui;
         usersObjects = [.. userDetailList.Select(friend =>
             new ProfilePictureController(community, friend, PictureSize) { Name = friend.DisplayName })];
+
         var row = new Row(Gap.Tiny, [.. usersObjects.Skip(1)]);
         var maxWidth = (Slots - 1) * (PictureSize + Gap.Tiny);
         others = new(row)
@@ -60,6 +61,7 @@ public sealed class UserDisplayer : Row
             // The last picture is cut off, which shows that there are more friends.
             Size = new(row.Width > maxWidth ? maxWidth - PictureSize / 2 : row.Width, PictureSize),
         };
+
         expandButton = new(ui.Art["ui/ButtonRound"]) { Name = "More friends", Size = new(76), IsVisible = usersObjects.Count > 1 };
         expandButton.Content.Add(ui.Heading($"+{usersObjects.Count - 1}", TypeSize.Small, Theme.Blue));
         expandButton.Pressed += () => Expand(true);
@@ -67,6 +69,7 @@ public sealed class UserDisplayer : Row
         firstPicture = usersObjects[0].Add(new BareButton(ui.Art) { Name = "Friends here", Size = new(PictureSize), Pivot = TopLeft });
         firstPicture.IsVisible = usersObjects.Count > 1;
         firstPicture.Pressed += () => Expand(true);
+
         closeButton = ui.RoundButton("Fewer friends", "people/Cross", () => Expand(false), Tint.Red, 76);
         closeButton.IsVisible = false;
         var captionLine =

@@ -54,6 +54,7 @@ public sealed class EditProfilePopup : Dialog
         var tabs = new Tabs(Stage, 680, Texts["Profile/Avatar"], Texts["Profile/Frame"]);
         var scroll = Ui.Scroll(ProfileList, FrameList);
         tabs.Opened += SetView;
+
         Content.Height = 1660;
         Content.Spacing = Gap.Small;
         Content.Padding = new(50, 90, 50, 60);

@@ -40,6 +40,7 @@ public sealed class ProfileFacts : Column
             figures.FillsHeight = false;
             figures.Padding = new(Gap.Small + 4, Gap.Medium - 4);
             hasCounted = true;
+
             var countryTxt = Fact("Country", new(ui.Texts.NameOfCountry(user.Country), "people/Country"));
             var GenderIconBig = Fact("Gender", ui.ChoiceOf(ProfilePieces.GenderOf(user.Gender)));
             var zodiacSignIcon = Fact("Zodiac", ui.ChoiceOf((ZodiacSign)user.UserZodiacSign));

@@ -42,9 +42,9 @@ public sealed class GameFriendsManager : IFriends
         this.social = social;
         onGameFriendsDataChanged = new(social.Game.Log);
         Chats = new(social, this);
-        var news = social.Game.Vexo_GameDelegates;
-        news.onLeaderboardUserDataParsed.Listen(Listen, social.Life);
-        news.onLogout.Listen(Clear, social.Life);
+        var signals = social.Game.Vexo_GameDelegates;
+        signals.onLeaderboardUserDataParsed.Listen(Listen, social.Life);
+        signals.onLogout.Listen(Clear, social.Life);
     }
 
     /// <summary>

@@ -42,9 +42,9 @@ public sealed class GameFriendshipData
 
     public int GetNewMessagesCount(string userId)
     {
-        var seen = lastSeenMessageTime.ElementAtOrDefault(friendIds.IndexOf(userId));
-        if (seen == 0) return gameFriendChatDatas.Count;
-        var place = gameFriendChatDatas.FindLastIndex(message => message.chatTime == seen);
+        var lastSeen = lastSeenMessageTime.ElementAtOrDefault(friendIds.IndexOf(userId));
+        if (lastSeen == 0) return gameFriendChatDatas.Count;
+        var place = gameFriendChatDatas.FindLastIndex(message => message.chatTime == lastSeen);
         return place < 0 ? 0 : gameFriendChatDatas.Count - 1 - place;
     }
 

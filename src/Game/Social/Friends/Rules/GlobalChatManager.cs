@@ -82,7 +82,7 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
         Changed = new(social.Game.Log);
         AskTimer = new(social.Game, TeamChatModuleCommonStringKeys.AskHeart_TimerGlobalChat,
             TimeSpan.FromMinutes(data.LivesRequestRestTimeInMinutes), () => social.CurrentUser.User.GlobalLifetime);
-        social.GlobalChatListener.onMessage.Listen(news => Apply(news.Message, news.Kind), social.Life);
+        social.GlobalChatListener.onMessage.Listen(change => Apply(change.Message, change.Kind), social.Life);
         social.GlobalChatListener.onChanged.Listen(OnChanged, social.Life);
         social.LifeReqSendGetFunctionality.onLivesChanged.Listen(TakeCopies, social.Life);
         social.Game.Vexo_GameDelegates.onLeaderboardUserDataParsed.Listen(Refresh, social.Life);
