@@ -100,8 +100,8 @@ public sealed partial class MoreAppsList
 public sealed partial class SceneController
 {
     /// <summary>Opens a player's profile again, after a visit to that player's room.</summary>
-    public void OpenAgainWithNewData<T>(Action<T> fill, double wait) where T : class =>
-        ui.Stage.Clocks.Real.After(wait, () => ui.PopupManager.WhichPopupOn(SelectPopup.AboutUserPopup, false, fill), Life);
+    public void OpenAgainWithNewData<T>(Action<T> fill, double delay) where T : class => ui.Stage.Clocks.Real.After(
+        delay, () => ui.PopupManager.WhichPopupOn(SelectPopup.AboutUserPopup, isOffOtherPopup: false, fill), Life);
 }
 
 public sealed partial class TopBarController

@@ -9,7 +9,7 @@ public sealed class AccountFeature : IFeature
 {
     public CommonSigninManager Signin { get; private set; } = null!;
 
-    private const double MaxWait = 2;
+    private const double MaxSecondsToWait = 2;
 
     private bool IsStarting =>
         app.Scene.Kind == MyScenes.Start || app.SceneController is { IsLoadingState: true, CameFrom: MyScenes.Start };
@@ -50,7 +50,7 @@ public sealed class AccountFeature : IFeature
         // Syncs before the home screen pays its gifts. A device that was long unused would otherwise seem to have the latest progress.
         SyncQuietly();
         app.Sockets.SceneWaits.Add(
-            new(MyScenes.LevelScene, "the cloud's save", () => !IsStarting || !game.CloudSave.IsRunning, MaxWait));
+            new(MyScenes.LevelScene, "the cloud's save", () => !IsStarting || !game.CloudSave.IsRunning, MaxSecondsToWait));
 
         bool IsSignedIn() => game.GameUtilities.IsLoggedIn;
     }
@@ -65,17 +65,19 @@ public sealed class AccountFeature : IFeature
             var result = await app.Game.CloudSave.DataSyncNew(restores: () => IsStarting || IsHome);
             if (IsStarting)
             {
-                // The player hasn't seen the old save yet, so the game restarts without a word. Two cases are explained at home instead:
-                // the save was deleted on another device, or the player chose another save there.
-                // The game restarts at most once at each start.
-                if (app.Game.CloudSave.Swap is { IsReady: true, HasSwapped: false, IsOtherGame: false } && !Signin.IsDeletedElsewhere)
-                    app.Restart();
+                // The player hasn't seen the old save yet, so the game restarts without a word, but at most once at each start.
+                // A save that was deleted or chosen on another device is explained at home instead.
+                var swap = app.Game.CloudSave.Swap;
+                var needsExplanation = swap.IsOtherGame || Signin.IsDeletedElsewhere;
+                if (swap.IsReady && !swap.HasSwapped && !needsExplanation) app.Restart();
                 return;
             }
             if (IsHome) Signin.RestartIfNeeded();
-            if (result != SyncResult.CloudIsNewer || hasShownNewerVersion || !app.Home.IsInFront) return;
-            hasShownNewerVersion = true;
-            Signin.ShowNewerVersionNeeded();
+            if (result == SyncResult.CloudIsNewer && !hasShownNewerVersion && app.Home.IsInFront)
+            {
+                hasShownNewerVersion = true;
+                Signin.ShowNewerVersionNeeded();
+            }
         }
     }
 
@@ -83,6 +85,6 @@ public sealed class AccountFeature : IFeature
     {
         if (app.Game.CloudSave.PlayerId is null || !app.Game.Cloud.IsOnline) return;
         app.Game.CloudSave.DataSyncNew().Forget(app.Game.Log);
-        app.Game.Clocks.Mailbox.Settle(MaxWait);
+        app.Game.Clocks.Mailbox.Settle(MaxSecondsToWait);
     }
 }

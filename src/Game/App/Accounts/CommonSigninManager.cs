@@ -15,8 +15,8 @@ public sealed class CommonSigninManager
     /// <summary>The picture that every player starts with.</summary>
     private const int FirstFace = 1;
 
-    /// <summary>The time-out of the loader, in seconds. It is longer than all calls of one sync can take together.</summary>
-    private const double MaxLoaderTime = 40;
+    /// <summary>The time-out of the loader. It is longer than all calls of one sync can take together.</summary>
+    private const double MaxLoaderSeconds = 40;
 
     public bool IsBusy { get; private set; }
 
@@ -37,11 +37,14 @@ public sealed class CommonSigninManager
     private string Host => Game.Cloud.HostName;
 
     private readonly GameApp app;
-    private bool hasChosen;
+
+    /// <summary>Whether the player was asked to choose between two saves, and has chosen one.</summary>
+    private bool hasChosenSave;
+
     private bool isRestarting;
 
-    /// <summary>Whether the player was already told why the sign-in failed.</summary>
-    private bool isReasonShown;
+    /// <summary>Whether the player already knows why the sign-in failed, and needs no message.</summary>
+    private bool isReasonKnown;
 
     public CommonSigninManager(GameApp app)
     {
@@ -64,29 +67,34 @@ public sealed class CommonSigninManager
     public Task<bool> SignIn(string platform) => RunAlone(async () =>
     {
         if (Game.GameUtilities.IsLoggedIn) return false;
-        hasChosen = false;
-        isReasonShown = false;
+        hasChosenSave = false;
+        isReasonKnown = false;
+
         // The browser may take minutes, so the player must be able to cancel.
         if (platform == Account.Local) ShowLoader("Signing in...");
-        var signed = await Game.Cloud.SignIn(platform);
+        var account = await Game.Cloud.SignIn(platform);
         ShowLoader("Signing in...");
-        var sync = signed.IsThere ? await UseAccount(signed.Value, platform) : null;
+        var sync = account.IsThere ? await UseAccount(account.Value, platform) : null;
         if (sync is not null)
         {
             if (platform == Google) app.Analytics.CloudEvent.GameMiscEvent(MiscEvents.accountlogin, EventAction.success);
             Game.Vexo_GameDelegates.RaiseOnLogin();
         }
         Game.Vexo_GameDelegates.RaiseOnUserProfileChange();
-        if (!signed.IsThere) Game.Log.Info($"{(platform == Google ? "Task Has Problem" : "Error Login")} : {signed.Status}");
+        if (!account.IsThere) Game.Log.Info($"{(platform == Google ? "Task Has Problem" : "Error Login")} : {account.Status}");
+
         if (sync is null)
         {
-            if (!isReasonShown) Ui.Toast("Log In Failed!");
+            if (!isReasonKnown) Ui.Toast("Log In Failed!");
         }
         else if (sync == SyncResult.CloudIsNewer) ShowNewerVersionNeeded();
         else
         {
-            var text = hasChosen ? "Account/Chosen" : Save.Swap.BeginsAnew ? "Account/NewGame"
-                : Save.Swap.IsOtherGame ? "Account/OtherGame" : Save.Swap.IsReady ? "Account/Restored" : "Account/Success";
+            var text = hasChosenSave ? "Account/Chosen"
+                : Save.Swap.BeginsAnew ? "Account/NewGame"
+                : Save.Swap.IsOtherGame ? "Account/OtherGame"
+                : Save.Swap.IsReady ? "Account/Restored"
+                : "Account/Success";
             if (RestartIfNeeded("Account/SuccessTitle", text)) return true;
             if (sync == SyncResult.Failed) OfferAgain();
             else Ui.Open(new SignInSuccessPopup(Ui, "Account/SuccessTitle", text));
@@ -107,7 +115,7 @@ public sealed class CommonSigninManager
     public async Task<IReadOnlyList<string>> PlatformsToAdd()
     {
         var offered = await Game.Cloud.Platforms();
-        if (Save.PlayerId is not { } id || offered.Value is not [_, _, ..] platforms) return [];
+        if (Save.PlayerId is not { } id || offered.Value is not { Count: > 1 } platforms) return [];
         var bindings = await Game.Cloud.Read(DocumentPaths.GetBindings(id));
         return bindings.IsThere ? [.. platforms.Where(platform => !bindings.Value.Has(platform))] : [];
     }
@@ -154,10 +162,11 @@ public sealed class CommonSigninManager
         Game.Cloud.SignOut(forgetsPlayer: true);
         Save.LogoutKeyChange();
         Ui.Block("the game starts anew", app.Life);
+
         var real = Game.Clocks.Real;
-        var done = Game.Clocks.Real.Now;
-        real.After(3, app.Restart, app.Life);
-        await real.WaitUntil(() => real.Now >= done + 1);
+        var deletedAt = real.Now;
+        real.After(seconds: 3, app.Restart, app.Life);
+        await real.WaitUntil(() => real.Now >= deletedAt + 1);
         Game.Vexo_GameDelegates.RaiseOnDeleteUserDataInvoke();
         Game.Vexo_GameDelegates.RaiseOnLeaderboardUserDataParsed();
         Game.Vexo_GameDelegates.RaiseOnUserDataChanged();
@@ -172,7 +181,8 @@ public sealed class CommonSigninManager
     /// <summary>If another save is ready, tells the player, and restarts the game when the message is closed.</summary>
     internal bool RestartIfNeeded() =>
         RestartIfNeeded("Account/FoundTitle", Save.Swap.IsOtherGame ? "Account/OtherGame"
-            : Save.Swap.LeadsFurther ? "Account/Found" : "Account/Joined");
+            : Save.Swap.LeadsFurther ? "Account/Found"
+            : "Account/Joined");
 
     private bool RestartIfNeeded(string title, string text)
     {
@@ -183,13 +193,16 @@ public sealed class CommonSigninManager
             text = "Account/Deleted";
         }
         if (!isRestarting)
+        {
             Ui.Open(new SignInSuccessPopup(Ui, title, text)
             {
                 OutlastsScenes = true,
                 BlocksOtherPanels = true,
                 CloseOkAction = app.Restart,
             });
-        return isRestarting = true;
+        }
+        isRestarting = true;
+        return true;
     }
 
     /// <returns>Null if the player isn't signed in after all.</returns>
@@ -203,32 +216,37 @@ public sealed class CommonSigninManager
         var newOwner = (string)fields[SaveUserDataScript.OwnerKey]!;
         // The same account may get another id from a new server, or from one that lost its documents. The progress still belongs to it.
         var isOwn = SaveOwner.AccountIn(owner) == account.Fingerprint || (id == account.PlayerId && !isOtherHost);
-        var canTell = !isOtherHost || (platform != Account.Local && prefs.GetString(TeamChatModuleCommonStringKeys.WihchLoginType) != "");
-        IsDeletedElsewhere = isOwn && !isOtherHost && SaveOwner.IsOlder(owner, newOwner);
-        if (IsDeletedElsewhere || (canTell && !isOwn))
+        var isOwnHere = isOwn && !isOtherHost;
+        var isOwnerKnown = !isOtherHost
+            || (platform != Account.Local && prefs.GetString(TeamChatModuleCommonStringKeys.WihchLoginType) != "");
+        IsDeletedElsewhere = isOwnHere && SaveOwner.IsOlder(owner, newOwner);
+        if (IsDeletedElsewhere || (isOwnerKnown && !isOwn))
         {
             var moved = await Save.MoveTo(account.PlayerId, newOwner, fields);
-            if (isReasonShown = moved == SyncResult.CloudIsNewer) ShowNewerVersionNeeded();
+            isReasonKnown = moved == SyncResult.CloudIsNewer;
+            if (isReasonKnown) ShowNewerVersionNeeded();
             return moved == SyncResult.CloudIsAhead ? moved : GiveUp();
         }
-        isOwn &= !isOtherHost;
-        var games = await Save.FindTwoGames(account.PlayerId, newOwner, isOwn);
-        if (games.HasFailed) return GiveUp();
-        if (games.IsThere)
+
+        var saves = await Save.FindTwoGames(account.PlayerId, newOwner, isOwnHere);
+        if (saves.HasFailed) return GiveUp();
+        if (saves.IsThere)
         {
             Ui.Loader.Off();
-            var choice = await TwoGames.Ask(app, games.Value.Device.Save, games.Value.Account.Save, isAside: isOwn);
+            var choice = await TwoGames.Ask(app, saves.Value.Device.Save, saves.Value.Account.Save, isAside: isOwnHere);
             ShowLoader("Signing in...");
-            hasChosen = choice is not null;
-            isReasonShown = choice is null;
-            var chosen = choice == TwoGames.Choice.Device ? games.Value.Device : games.Value.Account;
-            if (isReasonShown || !await Save.Choose(account.PlayerId, newOwner, chosen.Name)) return GiveUp();
+            hasChosenSave = choice is not null;
+            isReasonKnown = choice is null;
+            if (choice is null) return GiveUp();
+            var chosen = choice == TwoGames.Choice.Device ? saves.Value.Device : saves.Value.Account;
+            if (!await Save.Choose(account.PlayerId, newOwner, chosen.Name)) return GiveUp();
         }
+
         KeepChosenProfile(fields);
         Save.Sign(fields);
         var sync = await Save.DataSyncNew(restores: () => true);
         // The player may also have chosen in an earlier attempt, whose answer was lost.
-        hasChosen |= !isOwn && Save.Swap.IsOtherGame;
+        hasChosenSave |= !isOwnHere && Save.Swap.IsOtherGame;
         return sync;
 
         SyncResult? GiveUp()
@@ -266,9 +284,9 @@ public sealed class CommonSigninManager
     {
         var name = Game.SPrefs.GetString(DBKeys.Login_UserName).Trim();
         var face = Game.SPrefs.GetInt(DBKeys.AvtarKey, FirstFace);
-        var hasChosen = Game.SPrefs.GetInt(DBKeys.HasChosenProfile) == 1;
-        if (hasChosen || face != FirstFace) fields.Remove(DBKeys.AvtarKey);
-        if (hasChosen || (name != "" && !MadeUpName.Is(name))) fields.Remove(DBKeys.Login_UserName);
+        var hasChosenProfile = Game.SPrefs.GetInt(DBKeys.HasChosenProfile) == 1;
+        if (hasChosenProfile || face != FirstFace) fields.Remove(DBKeys.AvtarKey);
+        if (hasChosenProfile || (name != "" && !MadeUpName.Is(name))) fields.Remove(DBKeys.Login_UserName);
     }
 
     private async Task<bool> ForgetElsewhere()
@@ -304,7 +322,7 @@ public sealed class CommonSigninManager
     private void ShowLoader(string text)
     {
         Ui.Loader.SetDynamicText(Ui.Texts[text]);
-        Ui.Loader.OnForSomeTime(MaxLoaderTime);
+        Ui.Loader.OnForSomeTime(MaxLoaderSeconds);
     }
 
     private async Task<bool> RunAlone(Func<Task<bool>> work)

@@ -6,7 +6,7 @@ namespace Dornapel.Game.App;
 /// <summary>Downloads the remote configuration, newer levels and changed numbers of moves. The game also works without them.</summary>
 public sealed class DownloadsFeature : IFeature
 {
-    private const double MaxWait = 3;
+    private const double MaxSecondsToWait = 3;
 
     public void PlugInto(GameApp app)
     {
@@ -18,7 +18,7 @@ public sealed class DownloadsFeature : IFeature
 
         var isAnswered = remote.IsSkipped;
         foreach (var scene in (MyScenes[])[MyScenes.LevelScene, MyScenes.Match3Scene])
-            app.Sockets.SceneWaits.Add(new(scene, "the remote configuration", IsInitlized, MaxWait));
+            app.Sockets.SceneWaits.Add(new(scene, "the remote configuration", IsInitlized, MaxSecondsToWait));
         game.CloudInit.AddInitAction(Configure, app.Life);
         game.Cloud.OnlineChanged += Configure;
 
@@ -38,7 +38,8 @@ public sealed class DownloadsFeature : IFeature
         async Task<string> Fetch(string name)
         {
             var file = await game.Cloud.Fetch(name);
-            return file.IsThere ? file.Value.ToText() : file.IsMissing ? "" : throw new IOException($"{file.Status}");
+            if (file.IsThere) return file.Value.ToText();
+            return file.IsMissing ? "" : throw new IOException($"{file.Status}");
         }
     }
 }

@@ -33,11 +33,11 @@ public sealed class SignInLevelPanel : Column
     // Waits for the home screen, because a panel that opens in the level closes with it.
     private static void SignInAtHome(GameApp app)
     {
-        var once = new Life(app.Life);
+        var untilHome = new Life(app.Life);
         app.SceneController.Arrived.Listen(_ =>
         {
-            once.Dispose();
+            untilHome.Dispose();
             app.Doors.Open(Door.SignIn);
-        }, once);
+        }, untilHome);
     }
 }

@@ -26,8 +26,9 @@ public sealed class TwoGames : Popup
     private readonly Sprite bag;
     private Choice? choice;
 
-    private TwoGames(GameApp app, Fields device, Fields account, bool isAside, Column whole)
-        : base(app.Ui, new Fitted(whole, Stage.Width, Stage.Height - 2 * Gap.Medium) { Place = new(Stage.Width / 2, Stage.Height / 2) })
+    /// <param name="content">An empty column, which the panel fills.</param>
+    private TwoGames(GameApp app, Fields device, Fields account, bool isAside, Column content)
+        : base(app.Ui, new Fitted(content, Stage.Width, Stage.Height - 2 * Gap.Medium) { Place = new(Stage.Width / 2, Stage.Height / 2) })
     {
         this.app = app;
         deviceCard = isAside
@@ -37,15 +38,16 @@ public sealed class TwoGames : Popup
             account, isPlaying: isAside);
         var chef = Ui.Picture("characters/ChefChoose", 470);
         bag = Ui.Picture("rewards/Backpack", 110);
-        whole.Refill(
-            new Node { Size = new(chef.Width, chef.Height - 26) }, new Ribbon(Ui, Texts["TwoGames/Title"], Theme.Pink) { MaxWidth = 820 },
+        content.Refill(
+            new Node { Size = new(chef.Width, chef.Height - 26) },
+            new Ribbon(Ui, Texts["TwoGames/Title"], Theme.Pink) { MaxWidth = 820 },
             new Row(Gap.Medium, deviceCard, accountCard) { Padding = new(0, Gap.Medium, 0, Gap.Large) },
             new Row(Gap.Medium, bag, Ui.Text(Texts["TwoGames/Kept"])) { Ground = Ui.Art["ui/PanelSmall"], Padding = new(40, 16, 60, 26) });
         chef.Floats = true;
         chef.Order = -1;
         chef.Anchor = new(0.5f, 0);
         chef.Pivot = new(0.5f, 0);
-        whole.Add(chef);
+        content.Add(chef);
     }
 
     /// <summary>Returns null if the player goes back, and stays signed out.</summary>
@@ -65,43 +67,49 @@ public sealed class TwoGames : Popup
     protected override void InAnimation()
     {
         base.InAnimation();
-        foreach (var (card, from) in (IEnumerable<(Column, float)>)[(deviceCard, -Stage.Width), (accountCard, Stage.Width)])
+        SlideIn(deviceCard, offset: -Stage.Width);
+        SlideIn(accountCard, offset: Stage.Width);
+
+        static void SlideIn(Column card, float offset)
         {
             var place = card.Place;
-            card.X += from;
+            card.X += offset;
             card.MoveTo(place.X, place.Y, 0.45, AutoEase.BackOut);
         }
     }
 
-    private void Choose(Choice one)
+    private void Choose(Choice option)
     {
         if (choice is not null) return;
-        choice = one;
-        var (chosen, other) = one == Choice.Device ? (deviceCard, accountCard) : (accountCard, deviceCard);
+        choice = option;
+        var chosen = option == Choice.Device ? deviceCard : accountCard;
+        var other = option == Choice.Device ? accountCard : deviceCard;
         chosen.Grow(1.05f, 0.2, AutoEase.BackOut);
         other.Grow(0.2f, 0.35, AutoEase.QuadIn);
         other.FadeOut(0.35);
         bag.Begin().Wait(0.3).Then().Grow(1.25f, 0.12, AutoEase.QuadOut).Then().Grow(1, 0.15, AutoEase.BackOut).Then(Close);
     }
 
-    private Column CardOf(Choice one, Theme theme, string icon, string title, Fields save, bool isPlaying)
+    private Column CardOf(Choice option, Theme theme, string icon, string title, Fields save, bool isPlaying)
     {
         // The day stored for the welcome chest tells when the other save was last played.
-        var played = isPlaying ? app.Game.Days.Now : Timers.Parse(save.GetValueOrDefault(DBKeys.WelcomeRewardCollectDate) as string ?? "");
+        var storedDay = save.GetValueOrDefault(DBKeys.WelcomeRewardCollectDate) as string ?? "";
+        var lastPlayed = isPlaying ? app.Game.Days.Now : Timers.Parse(storedDay);
         var photo = new Node { Size = new(CardWidth - 100, PhotoHeight), Clips = true, Corner = 18 };
-        foreach (var make in app.Sockets.SavePictures.All)
+        foreach (var makePicture in app.Sockets.SavePictures.All)
         {
-            var layer = photo.Add(make(save, photo.Size));
+            var layer = photo.Add(makePicture(save, photo.Size));
             layer.Pivot = TopLeft;
         }
         var button = new TextButton(Stage, Tint.Green, Texts["Button/PlayOn"], CardWidth - 92, 150) { Name = $"{Texts[title]}" };
-        button.Pressed += () => Choose(one);
+        button.Pressed += () => Choose(option);
+
         return new Column(Gap.Small,
             new Row(Gap.Small, Ui.Picture(icon, 70), Ui.Heading(Texts[title], TypeSize.Small + 4, theme)),
             photo.Children.Count == 0 ? null : photo,
             Ui.Heading(Texts["Level/Number", SaveJoin.LevelOf(save)], TypeSize.Title),
             new Row(Gap.Medium, Amount("rewards/Star", DBKeys.BuildStorage), Amount("rewards/Coin", DBKeys.CoinsStorage)),
-            played is { } moment ? new Row(Gap.Tiny, Ui.Picture("ui/Stopwatch", 52), Ui.Caption(Since(moment), TypeSize.Small)) : null,
+            lastPlayed is { } day ? new Row(Gap.Tiny, Ui.Picture("ui/Stopwatch", 52), Ui.Caption(Since(day), TypeSize.Small)) : null,
             button)
         {
             Ground = Ui.Art[$"ui/Panel{theme.Name}"],

@@ -18,7 +18,7 @@ public sealed class Vexo_CommonLoginPopup : Dialog
 
     private readonly CommonSigninManager signin;
     private IReadOnlyList<string>? platforms;
-    private IReadOnlyList<string> toAdd = [];
+    private IReadOnlyList<string> platformsToAdd = [];
     private Words? fault;
     private bool isInBrowser;
 
@@ -27,7 +27,8 @@ public sealed class Vexo_CommonLoginPopup : Dialog
         this.signin = signin;
         Name = "SignIn";
         var book = ui.Picture("people/SignInBook", 900);
-        SetFigure(new Node { Size = book.Size, Pivot = book.Pivot }, hidden: 0).Add(book).Anchor = new(0.5f);
+        var figure = SetFigure(new Node { Size = book.Size, Pivot = book.Pivot }, hidden: 0);
+        figure.Add(book).Anchor = new(0.5f);
         book.Begin().MoveTo(0, -8, 1.5, AutoEase.SineInOut).Then().MoveTo(0, 0, 1.5, AutoEase.SineInOut).Loop();
         Game.Vexo_GameDelegates.onLogin.Listen(Close, Life);
         Game.Vexo_GameDelegates.onLogout.Listen(Close, Life);
@@ -35,7 +36,7 @@ public sealed class Vexo_CommonLoginPopup : Dialog
         Closed += Game.Cloud.CancelSignIn;
         // Only a server can have providers. A cloud on this device has none.
         if (!Game.Cloud.IsRemote) platforms = [Account.Local];
-        else if (Game.GameUtilities.IsLoggedIn) signin.PlatformsToAdd().ThenWith(Life, Game.Log, ShowMore);
+        else if (Game.GameUtilities.IsLoggedIn) signin.PlatformsToAdd().ThenWith(Life, Game.Log, ShowPlatformsToAdd);
         else AskForPlatforms();
         SetView();
     }
@@ -46,23 +47,25 @@ public sealed class Vexo_CommonLoginPopup : Dialog
         SetView();
     });
 
-    private void ShowMore(IReadOnlyList<string> more)
+    private void ShowPlatformsToAdd(IReadOnlyList<string> platforms)
     {
-        toAdd = more;
+        platformsToAdd = platforms;
         SetView();
     }
 
     private void SetView()
     {
         var isSignedIn = Game.GameUtilities.IsLoggedIn;
+        var explanation = isInBrowser ? Ui.Texts["Account/InBrowser"]
+            : fault ?? Ui.Texts[isSignedIn ? "Account/SafeText" : "Account/KeepText"];
         Content.Refill(new Column(Gap.Tiny,
             Ui.Text(Ui.Texts[isSignedIn ? "Account/Safe" : "Account/Keep"], TypeSize.Large),
-            Ui.Caption(isInBrowser ? Ui.Texts["Account/InBrowser"]
-                : fault ?? Ui.Texts[isSignedIn ? "Account/SafeText" : "Account/KeepText"], TypeSize.Small))
+            Ui.Caption(explanation, TypeSize.Small))
         {
             FillsWidth = true,
             Padding = new(Gap.Medium, 0, Gap.Medium, Gap.Small),
         });
+
         if (isInBrowser)
         {
             // The browser may not have opened, or it may be the wrong one.
@@ -72,11 +75,12 @@ public sealed class Vexo_CommonLoginPopup : Dialog
         else if (isSignedIn)
         {
             Content.Put(Id(), Ui.Button(Ui.Texts["Account/SignOut"], () => signin.SignOut().Forget(Game.Log), Tint.Blue));
-            if (toAdd.Count > 0) Content.Put(toAdd.Select(WayIn).Prepend<Node>(Ui.Caption(Ui.Texts["Account/Add"])));
+            if (platformsToAdd.Count > 0)
+                Content.Put(platformsToAdd.Select(SignInButton).Prepend<Node>(Ui.Caption(Ui.Texts["Account/Add"])));
         }
         else if (platforms is null) Content.Put(StateView.Waiting(Ui));
         else if (platforms.Count == 0) Content.Put(StateView.Offline(Ui, AskForPlatforms));
-        else Content.Put(platforms.Select(WayIn));
+        else Content.Put(platforms.Select(SignInButton));
     }
 
     private Row Id()
@@ -86,17 +90,17 @@ public sealed class Vexo_CommonLoginPopup : Dialog
         return Ui.Inset(Ui.Picture(isApple ? "people/AccountKey" : "people/AccountCard", 100), Ui.Text(id, TypeSize.Large));
     }
 
-    private Button WayIn(string platform)
+    private Button SignInButton(string platform)
     {
-        var (tint, sign, words) = platform switch
+        var (tint, icon, text) = platform switch
         {
             CommonSigninManager.Google => (Tint.Green, "people/AccountCard", Ui.Texts["Sign In with Google"]),
             CommonSigninManager.Apple => (Tint.Blue, "people/AccountKey", Ui.Texts["Sign In with Apple ID"]),
             Account.Local => (Tint.Green, "people/AccountCard", Ui.Texts["Account/SignIn"]),
             _ => (Tint.Blue, "people/AccountKey", Ui.Texts["Account/SignInWith", ("platform", platform)]),
         };
-        var disc = new Row(Gap.None, Ui.Picture(sign, 80)) { Padding = 13, Corner = 53, Fill = Colour.Of("#fff6e8"), Border = tint.Rim };
-        var label = new Heading(Stage.Lettering, words, TypeSize.Large, tint.Rim) { Wraps = false, FillsWidth = true };
+        var disc = new Row(Gap.None, Ui.Picture(icon, 80)) { Padding = 13, Corner = 53, Fill = Colour.Of("#fff6e8"), Border = tint.Rim };
+        var label = new Heading(Stage.Lettering, text, TypeSize.Large, tint.Rim) { Wraps = false, FillsWidth = true };
         var button = new Button(Ui.Art[tint.Button]) { Size = new(ButtonWidth, ButtonHeight) };
         button.Content.Add(new Row(Gap.Small, disc, label) { Width = ButtonWidth, Padding = new(26, 0, 44, 10), Anchor = new(0.5f) });
         button.Pressed += () => SignIn(platform);
@@ -105,16 +109,20 @@ public sealed class Vexo_CommonLoginPopup : Dialog
 
     private void SignIn(string platform)
     {
-        if (Game.InternetConnection.IsInternetOff) Ui.Toast(ToastMessage.Offline);
-        if (Game.InternetConnection.IsInternetOff || signin.IsBusy) return;
-        var adds = Game.GameUtilities.IsLoggedIn;
-        var work = adds ? signin.AddAccount(platform) : signin.SignIn(platform);
+        if (Game.InternetConnection.IsInternetOff)
+        {
+            Ui.Toast(ToastMessage.Offline);
+            return;
+        }
+        if (signin.IsBusy) return;
+        var addsAccount = Game.GameUtilities.IsLoggedIn;
+        var work = addsAccount ? signin.AddAccount(platform) : signin.SignIn(platform);
         work.ThenWith(Life, Game.Log, isDone =>
         {
             isInBrowser = false;
             fault = Game.Cloud.LastFault is { } why ? Ui.Texts[$"Account/Fault{why}"] : null;
-            if (isDone) toAdd = [.. toAdd.Where(each => each != platform)];
-            if (adds || !isDone) SetView();
+            if (isDone) platformsToAdd = [.. platformsToAdd.Where(other => other != platform)];
+            if (addsAccount || !isDone) SetView();
         });
         isInBrowser = platform != Account.Local;
         SetView();

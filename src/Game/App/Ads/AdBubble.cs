@@ -11,7 +11,10 @@ namespace Dornapel.Game.App;
 public sealed class AdBubble : SpriteButton, IAdRewardProvider
 {
     private const float Diameter = 230;
+
+    /// <summary>The unit of the path and the speed. The stage is 22 of them high.</summary>
     private const float WorldUnit = Stage.Height / 22f;
+
     private const float Speed = 5 * WorldUnit;
     private const float Amplitude = WorldUnit;
     private const float MiddleY = Stage.Height * 0.33f;
@@ -65,7 +68,7 @@ public sealed class AdBubble : SpriteButton, IAdRewardProvider
             yield return Wait.Frames(1);
             ShowHide();
             // The bubble stays where it was pressed until the advertisement is over.
-            isStopped &= !IsVisible || ui.Input.Blocks.Any;
+            if (IsVisible && !ui.Input.Blocks.Any) isStopped = false;
             if (IsCollected) yield break;
             if (!isStopped) Place = new(X - Speed * (float)Clock.Frame, MiddleY + Amplitude * (float)Math.Sin(age));
         }

@@ -21,9 +21,9 @@ public sealed class AdsFeature(Func<GameApp, IAdNetwork>? makeNetwork = null) : 
         Consent.Start(() => app.Home is { IsInFront: true, Screen.CanInteractWithUi: true }, life);
 
         ads.AppOpenShowOnStart.Start(life);
-        var longest = 2 * app.Game.RemoteConfiguration.StartAdsWaitTime + 1;
-        foreach (var first in (MyScenes[])[MyScenes.LevelScene, MyScenes.Match3Scene])
-            app.Sockets.SceneWaits.Add(new(first, "an advertisement", CheckAppOpenStart, longest));
+        var maxSecondsToWait = 2 * app.Game.RemoteConfiguration.StartAdsWaitTime + 1;
+        foreach (var firstScene in (MyScenes[])[MyScenes.LevelScene, MyScenes.Match3Scene])
+            app.Sockets.SceneWaits.Add(new(firstScene, "an advertisement", CheckAppOpenStart, maxSecondsToWait));
         new AppOpenAdShow(ui, ads).Start(life);
         new InternetStateChangeWatcher(app.Game, ads).Start(life);
         new BannerAdMarginSpace(ui, ads).Start(life);

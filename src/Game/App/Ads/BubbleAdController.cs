@@ -6,26 +6,29 @@ namespace Dornapel.Game.App;
 /// <summary>Sends an <see cref="AdBubble"/> across the home screen from time to time, if an advertisement is ready.</summary>
 public sealed class BubbleAdController(GameApp app, IReadOnlyList<RewardList> adBubbles)
 {
+    /// <summary>The seconds that are added to the usual pause after each bubble.</summary>
     private const int ExtraPause = 25;
 
     private AdBubble? lastGeneratedbubble;
-    private int count;
+
+    /// <summary>The seconds since the last bubble. Negative during the extra pause.</summary>
+    private int secondsCounted;
 
     /// <param name="life">The life of the home screen.</param>
     public void StartBubble(Life life)
     {
         if (!app.Game.RemoteConfiguration.IsBubbleAdAvalible || adBubbles.Count == 0) return;
-        count = 0;
+        secondsCounted = 0;
         Routine? timer = null;
         app.Game.Paused.Listen(() => timer?.Stop(), life);
         app.Game.Resumed.Listen(Restart, life);
         Restart();
 
-        // The extra pause after a bubble is over when the player comes back.
+        // When the player comes back to the game, the extra pause is over.
         void Restart()
         {
             timer?.Stop();
-            count = Math.Max(count, 0);
+            secondsCounted = Math.Max(secondsCounted, 0);
             timer = app.Game.Clocks.Real.Run(Count(), life);
         }
     }
@@ -46,9 +49,10 @@ public sealed class BubbleAdController(GameApp app, IReadOnlyList<RewardList> ad
     {
         while (true)
         {
-            if (++count >= app.Game.GameUtilities.BubbleAdTime)
+            secondsCounted++;
+            if (secondsCounted >= app.Game.GameUtilities.BubbleAdTime)
             {
-                count = -ExtraPause;
+                secondsCounted = -ExtraPause;
                 ShowAdBubble();
             }
             yield return Wait.Seconds(1);

@@ -36,9 +36,9 @@ public sealed class WatchAdTab : Column, IAdRewardProvider
     {
         AdButton.IsEnabled = false;
         ui.Game.Rewards.Grant([new(RewardTypes.Star, reqBuild)]);
-        // Many stars follow each other faster.
-        var gap = 0.25 - 0.13 * Math.Clamp(reqBuild / 10.0, 0, 1);
-        ui.ItemMover.MoveStars(reqBuild, AdButton, StarSound, gap, () => AdButton.DoClickAnimation());
-        ui.Stage.Clocks.Real.After(reqBuild * gap, () => AdButton.IsEnabled = true, Life);
+        // The stars follow each other every 0.25 seconds, and faster if there are many: every 0.12 seconds from ten stars on.
+        var secondsBetween = 0.25 - 0.13 * Math.Clamp(reqBuild / 10.0, 0, 1);
+        ui.ItemMover.MoveStars(reqBuild, AdButton, StarSound, secondsBetween, () => AdButton.DoClickAnimation());
+        ui.Stage.Clocks.Real.After(reqBuild * secondsBetween, () => AdButton.IsEnabled = true, Life);
     }
 }

@@ -8,15 +8,15 @@ namespace Dornapel.Game.App;
 public sealed partial class AudioController
 {
     public const float DefaultSFXValue = 1;
-    private const double Fade = 0.4;
-    private const double PauseFade = 0.2;
+    private const double FadeSeconds = 0.4;
+    private const double PauseFadeSeconds = 0.2;
 
     /// <summary>Called with whether the effects are on now.</summary>
     public delegate void SFXToggle(bool isOn);
 
-    public bool IsMusicEnabled => Stored(DBKeys.MusicVolume) > 0;
+    public bool IsMusicEnabled => StoredVolume(DBKeys.MusicVolume) > 0;
 
-    public bool IsFxEnabled => Stored(DBKeys.SoundVolume) > 0;
+    public bool IsFxEnabled => StoredVolume(DBKeys.SoundVolume) > 0;
 
     /// <summary>Whether music is on. Setting it starts or stops the chosen music, but leaves the stored volume.</summary>
     public bool MusicEnabled
@@ -49,7 +49,9 @@ public sealed partial class AudioController
     private (string Piece, double From)? song;
     private bool isSinging;
     private bool isSfxPaused;
-    private Motion? pausing;
+    private Motion? pauseFade;
+
+    /// <summary>The part of the music's volume that is heard: 1, or less while the music pauses.</summary>
     private double musicShare = 1;
 
     /// <param name="clock">A clock that runs in real time.</param>
@@ -69,15 +71,15 @@ public sealed partial class AudioController
     /// <summary>Plays a sound by its name, unless it was played too shortly before.</summary>
     public void Play(string sound)
     {
-        if (Sounds.OptionsOf(sound).Gap is > 0 and var gap && lastPlayed.TryGetValue(sound, out var last) && clock.Now - last <= gap)
-            return;
+        var gap = Sounds.OptionsOf(sound).Gap;
+        if (gap > 0 && lastPlayed.TryGetValue(sound, out var last) && clock.Now - last <= gap) return;
         lastPlayed[sound] = clock.Now;
         Play(sound, MyAudioPlayType.Multiple, DefaultSFXValue);
     }
 
     public void StopSound(string sound)
     {
-        foreach (var one in Sounds.AllOf(sound)) effects.Stop(one, Fade);
+        foreach (var variant in Sounds.AllOf(sound)) effects.Stop(variant, FadeSeconds);
     }
 
     public void StopSound<T>(T name) where T : struct, Enum
@@ -91,16 +93,17 @@ public sealed partial class AudioController
     /// <summary>Starts the chosen music. While music is off it plays silently, so it can be heard as soon as it is on.</summary>
     public void PlaySong()
     {
-        if (song is not var (piece, from)) return;
+        if (song is not { } chosen) return;
         isSinging = true;
-        if (pausing is not null) PauseMusic(false);
-        if (Mixer.PlayMusic(Sounds[piece], Sounds.OptionsOf(piece).Volume, Fade, from)) Played?.Invoke(piece);
+        if (pauseFade is not null) PauseMusic(false);
+        var volume = Sounds.OptionsOf(chosen.Piece).Volume;
+        if (Mixer.PlayMusic(Sounds[chosen.Piece], volume, FadeSeconds, chosen.From)) Played?.Invoke(chosen.Piece);
     }
 
     /// <param name="afterStop">Called when the music has faded; at once when there was none.</param>
     public void StopSong(Action? afterStop = null, bool fastStop = false)
     {
-        var seconds = isSinging && !fastStop ? Fade : 0;
+        var seconds = isSinging && !fastStop ? FadeSeconds : 0;
         isSinging = false;
         Mixer.StopMusic(seconds);
         if (seconds == 0) afterStop?.Invoke();
@@ -110,10 +113,10 @@ public sealed partial class AudioController
     /// <summary>Fades the music out and pauses it, or continues it from there.</summary>
     public void PauseMusic(bool isPaused)
     {
-        pausing?.Stop();
+        pauseFade?.Stop();
         if (!isPaused) Mixer.Music.IsPaused = false;
         var from = musicShare;
-        pausing = clock.Change(PauseFade, t =>
+        pauseFade = clock.Change(PauseFadeSeconds, t =>
         {
             musicShare = double.Lerp(from, isPaused ? 0 : 1, t);
             Mixer.Music.IsPaused = isPaused && t >= 1;
@@ -138,20 +141,21 @@ public sealed partial class AudioController
     /// <summary>Applies the stored volumes. Call it after they have changed elsewhere, for example with a restored save.</summary>
     public void SoundVolumeChanged()
     {
-        Mixer.Music.Volume = Stored(DBKeys.MusicVolume) * musicShare;
-        Mixer.Effects.Volume = isSfxPaused ? 0 : Stored(DBKeys.SoundVolume);
+        Mixer.Music.Volume = StoredVolume(DBKeys.MusicVolume) * musicShare;
+        Mixer.Effects.Volume = isSfxPaused ? 0 : StoredVolume(DBKeys.SoundVolume);
     }
 
     private static string? GetAudioClip<T>(T name) where T : struct, Enum => Enum.GetName(name) is { } clip and not "None" ? clip : null;
 
-    private float Stored(string key) => Volume(prefs.GetFloat(key), 0);
+    private float StoredVolume(string key) => Volume(prefs.GetFloat(key), 0);
 
     private void Play(string? sound, MyAudioPlayType mode, float volume)
     {
         if (sound is null || Mixer.Effects.Volume == 0) return;
         var options = Sounds.OptionsOf(sound);
-        var (louder, pitch) = options.Varies ? variety.Vary() : (1, 1);
+        var (loudness, pitch) = options.Varies ? variety.Vary() : (1, 1);
         var voice = variety.Choose(sound, Sounds.AllOf(sound));
-        if (effects.Play(voice, mode, options.Volume * louder * Volume(volume, DefaultSFXValue), pitch)) Played?.Invoke(sound);
+        var totalVolume = options.Volume * loudness * Volume(volume, DefaultSFXValue);
+        if (effects.Play(voice, mode, totalVolume, pitch)) Played?.Invoke(sound);
     }
 }

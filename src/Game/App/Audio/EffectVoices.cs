@@ -22,7 +22,8 @@ internal sealed class EffectVoices(Bus bus, Clock clock)
             return true;
         }
         TimeFlags[sound] = clock.Now;
-        if (ArrayFxSource.Count == PoolSize && ArrayFxSource.RemoveAll(voice => !voice.IsPlaying) == 0) return false;
+        if (ArrayFxSource.Count == PoolSize) ArrayFxSource.RemoveAll(voice => !voice.IsPlaying);
+        if (ArrayFxSource.Count == PoolSize) return false;
         ArrayFxSource.Add(bus.Play(sound, volume, pitch: pitch));
         return true;
     }

@@ -19,17 +19,17 @@ public sealed class MusicPlan(Func<DateTime> now)
     private static readonly (string Piece, double Tempo)[] LevelPieces =
         [("GamePlayMusic", 96), ("GamePlayMusicLazy", 84), ("GamePlayMusicBusy", 124)];
 
-    private (string Piece, double From) level = (LevelPieces[0].Piece, 0);
+    private (string Piece, double From) levelMusic = (LevelPieces[0].Piece, 0);
 
     /// <summary>Each attempt starts one part later in the piece, so that the player doesn't always hear the same opening.</summary>
     /// <param name="number">The number of the level, from 1.</param>
     /// <param name="tries">The number of times that the player has failed the level.</param>
     public void EnterLevel(int number, int tries)
     {
-        var before = Math.Max(0, number - 1);
-        var (piece, tempo) = LevelPieces[before % LevelPieces.Length];
-        var firstBar = (before + tries) % StartingParts * BarsInPart;
-        level = (piece, firstBar * BeatsInBar * 60 / tempo);
+        var levelsBefore = Math.Max(0, number - 1);
+        var (piece, tempo) = LevelPieces[levelsBefore % LevelPieces.Length];
+        var firstBar = (levelsBefore + tries) % StartingParts * BarsInPart;
+        levelMusic = (piece, firstBar * BeatsInBar * 60 / tempo);
     }
 
     /// <summary>The piece, and the position where it starts, in seconds.</summary>
@@ -37,6 +37,6 @@ public sealed class MusicPlan(Func<DateTime> now)
     {
         MusicName.MainTheme when now().Hour is >= EveningBegins or < EveningEnds => ("MainThemeEvening", 0),
         MusicName.MainTheme => ("MainTheme", 0),
-        _ => level,
+        _ => levelMusic,
     };
 }

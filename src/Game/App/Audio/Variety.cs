@@ -14,8 +14,14 @@ public sealed class Variety
     private readonly Dictionary<string, Sound> last = [];
 
     /// <summary>Picks one of several sounds, but never the same one twice in a row.</summary>
-    public Sound Choose(string name, IReadOnlyList<Sound> sounds) => sounds.Count == 1 ? sounds[0]
-        : last[name] = dice.Pick([.. sounds.Where(sound => sound != last.GetValueOrDefault(name))]);
+    public Sound Choose(string name, IReadOnlyList<Sound> sounds)
+    {
+        if (sounds.Count == 1) return sounds[0];
+        var previous = last.GetValueOrDefault(name);
+        var choice = dice.Pick([.. sounds.Where(sound => sound != previous)]);
+        last[name] = choice;
+        return choice;
+    }
 
     /// <summary>Returns random factors for the volume and the pitch.</summary>
     public (double Volume, double Pitch) Vary() =>

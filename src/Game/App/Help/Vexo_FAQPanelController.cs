@@ -64,7 +64,8 @@ public sealed class Vexo_FAQPanelController : Dialog
         if (isAnimationPlaying || FAQFieldView is not null) return;
         // The last topic stays marked, so that the player finds their place in the list.
         if (currentSelection is not null) Paint(currentSelection, "ui/PanelSmall", Ink.Cocoa);
-        Paint(currentSelection = lines[index], "shell/PanelChosen", Vexo_FAQFieldSection.SelectedColor);
+        currentSelection = lines[index];
+        Paint(currentSelection, "shell/PanelChosen", Vexo_FAQFieldSection.SelectedColor);
         FAQFieldView = AddPage(new Vexo_FAQFieldView(Ui, topic, GetSprite(index), say, ClickedOnBackButton));
         Slide(indexPage, FAQFieldView, towards: -1, () => indexPage.IsVisible = false);
     }
@@ -91,11 +92,11 @@ public sealed class Vexo_FAQPanelController : Dialog
 
     private void Slide(Node leaving, Node coming, int towards, Action then)
     {
-        const float way = PageWidth + Gap.Large;
+        const float distance = PageWidth + Gap.Large;
         isAnimationPlaying = true;
-        coming.X = -towards * way;
+        coming.X = -towards * distance;
         Stage.Sound(towards < 0 ? "TabSwipeLeft" : "TabSwipeRight");
-        leaving.MoveTo(towards * way, 0, SlideTime, AutoEase.SineInOut);
+        leaving.MoveTo(towards * distance, 0, SlideTime, AutoEase.SineInOut);
         coming.MoveTo(0, 0, SlideTime, AutoEase.SineInOut).Then(() =>
         {
             isAnimationPlaying = false;

@@ -50,8 +50,9 @@ public sealed class HomeUIButtonsSetter
             // A button whose state throws stays hidden until the next homecoming, so the error is logged only once.
             SideButtonState? State()
             {
+                if (isBroken) return null;
                 SideButtonState? state = null;
-                isBroken = isBroken || !app.Try($"The button {entry.Name}", () => { state = entry.State(); });
+                isBroken = !app.Try($"The button {entry.Name}", () => { state = entry.State(); });
                 return state;
             }
         }
@@ -62,10 +63,12 @@ public sealed class HomeUIButtonsSetter
     /// <summary>Scrolls to a button and returns it, or null if it isn't shown.</summary>
     public SideButton? Find(string name)
     {
-        if (lefts.Concat(rights).FirstOrDefault(one => one.Name == name) is not { } button) return null;
+        var button = lefts.Concat(rights).FirstOrDefault(button => button.Name == name);
+        if (button is null) return null;
         button.Refresh();
         Balance(seconds: 0);
-        return leftLayout.Reveal(button) || rightLayout.Reveal(button) ? button : null;
+        var isShown = leftLayout.Reveal(button) || rightLayout.Reveal(button);
+        return isShown ? button : null;
     }
 
     /// <summary>Scrolls both columns back to the top, after a flight or a lesson has scrolled them.</summary>
@@ -78,14 +81,16 @@ public sealed class HomeUIButtonsSetter
     private void Balance(double seconds)
     {
         // Moves the last buttons of the longer column, and leaves them there, because that moves the fewest others.
-        var more = Shown(lefts).Count - Shown(rights).Count;
-        var (longer, shorter) = more > 0 ? (lefts, rights) : (rights, lefts);
-        foreach (var button in Shown(longer).TakeLast(Math.Abs(more) / 2))
+        var surplus = Shown(lefts).Count - Shown(rights).Count;
+        var longer = surplus > 0 ? lefts : rights;
+        var shorter = surplus > 0 ? rights : lefts;
+        foreach (var button in Shown(longer).TakeLast(Math.Abs(surplus) / 2))
         {
             longer.Remove(button);
             shorter.Add(button);
         }
-        foreach (var button in lefts.Concat(rights).Where(one => one.State is null && one.Parent != backstage)) backstage.Add(button);
+        foreach (var button in lefts.Concat(rights))
+            if (button.State is null && button.Parent != backstage) backstage.Add(button);
         var top = banners.Height > 0 ? TopUnderBanner : Top;
         leftLayout.Show(Shown(lefts), top, seconds);
         rightLayout.Show(Shown(rights), top, seconds);
@@ -95,9 +100,12 @@ public sealed class HomeUIButtonsSetter
 
     private sealed class Side
     {
-        private const float First = 106;
+        private const float FirstY = 106;
+
+        /// <summary>The distance from one button to the next.</summary>
         private const float Pitch = 204;
-        private const float Seen = Places * Pitch;
+
+        private const float VisibleHeight = Places * Pitch;
         private const float ButtonScale = 146 / 160f;
 
         public List<SideButton> Buttons { get; private set; } = [];
@@ -109,21 +117,23 @@ public sealed class HomeUIButtonsSetter
         /// <summary>Scales all buttons together. A single button always returns to a scale of 1 after its own animation.</summary>
         private readonly Node column;
 
-        private readonly Button more;
-        private readonly Badge call;
+        private readonly Button moreButton;
+        private readonly Badge badge;
 
         public Side(Ui ui, Node holder, float x)
         {
-            list = holder.Add(new ScrollView(new Node { Pivot = Node.TopLeft }) { Pivot = Node.TopLeft, X = x, SoftEdge = 8, Step = Pitch });
+            list = holder.Add(new ScrollView(new Node { Pivot = Node.TopLeft }) { X = x, SoftEdge = 8, Step = Pitch });
+            list.Pivot = Node.TopLeft;
             column = list.Content.Add(new Node { Pivot = Node.TopLeft, Scale = ButtonScale });
-            more = holder.Add(new Button(ui.Art["ui/ButtonRound"]) { Name = "More buttons", Size = new(68), X = x + ColumnWidth / 2 });
-            var arrow = more.Content.Add(ui.Picture("ui/Down", 44));
-            call = more.Content.Add(new Badge(ui, 44) { Place = new(30, -26) });
-            more.Pressed += () => list.ScrollTo(IsAtEnd ? 0 : Math.Min(list.End, list.Offset + Seen));
+            moreButton = holder.Add(new Button(ui.Art["ui/ButtonRound"]) { Name = "More buttons", Size = new(68) });
+            moreButton.X = x + ColumnWidth / 2;
+            var arrow = moreButton.Content.Add(ui.Picture("ui/Down", 44));
+            badge = moreButton.Content.Add(new Badge(ui, 44) { Place = new(30, -26) });
+            moreButton.Pressed += () => list.ScrollTo(IsAtEnd ? 0 : Math.Min(list.End, list.Offset + VisibleHeight));
             list.Scrolled += () =>
             {
                 arrow.Turn = IsAtEnd ? 180 : 0;
-                FadeOthers();
+                FadeButtonsOutOfView();
             };
         }
 
@@ -132,17 +142,17 @@ public sealed class HomeUIButtonsSetter
         public void Show(List<SideButton> buttons, float top, double seconds)
         {
             list.Y = top;
-            more.Y = top + Seen + 56;
-            more.IsVisible = buttons.Count > Places;
-            call.Calls = buttons.Index().Any(one => one.Item.State is { CanCollect: true } && !IsInView(one.Index));
+            moreButton.Y = top + VisibleHeight + 56;
+            moreButton.IsVisible = buttons.Count > Places;
+            badge.Calls = buttons.Index().Any(row => row.Item.State is { CanCollect: true } && !IsInView(row.Index));
             if (buttons.SequenceEqual(Buttons)) return;
             Buttons = buttons;
-            // The space at the end is that of the window, so the last buttons stop where the first ones stood.
+            // Content and list have the same gap at the end, so the last buttons stop where the first ones stood.
             list.Content.Size = new(ColumnWidth, buttons.Count * Pitch + Gap.Medium);
-            list.Size = new(ColumnWidth, Math.Min(list.Content.Height, Seen + Gap.Medium));
+            list.Size = new(ColumnWidth, Math.Min(list.Content.Height, VisibleHeight + Gap.Medium));
             foreach (var (place, button) in buttons.Index())
             {
-                var at = new Vector2(ColumnWidth / 2, First + place * Pitch) / ButtonScale;
+                var at = new Vector2(ColumnWidth / 2, FirstY + place * Pitch) / ButtonScale;
                 if (button.Parent != column)
                 {
                     column.Add(button).Place = at;
@@ -151,30 +161,32 @@ public sealed class HomeUIButtonsSetter
                 }
                 button.MoveTo(at.X, at.Y, seconds, AutoEase.QuadOut);
             }
-            FadeOthers();
+            FadeButtonsOutOfView();
         }
 
         public bool Reveal(SideButton button)
         {
             var place = Buttons.IndexOf(button);
             if (place < 0) return false;
-            var to = Math.Clamp(list.Offset, (place + 1 - Places) * Pitch, place * Pitch);
-            if (to != list.Offset) list.ScrollTo(to);
+            var nearestOffset = Math.Clamp(list.Offset, (place + 1 - Places) * Pitch, place * Pitch);
+            if (nearestOffset != list.Offset) list.ScrollTo(nearestOffset);
             return true;
         }
 
-        /// <summary>The window has room for a button that bumps. The plate of one that was scrolled away would show there.</summary>
-        private void FadeOthers()
+        /// <summary>
+        /// Fades the buttons that are scrolled away. The list leaves some room for buttons that bounce, and their edges would show there.
+        /// </summary>
+        private void FadeButtonsOutOfView()
         {
             foreach (var (place, button) in Buttons.Index())
             {
-                var outside = Math.Max(list.Offset - place * Pitch, (place + 1) * Pitch - list.Offset - Seen);
+                var outside = Math.Max(list.Offset - place * Pitch, (place + 1) * Pitch - list.Offset - VisibleHeight);
                 // A button that is fully transparent can't be found, nor scrolled to.
                 button.Opacity = Math.Clamp(1 - 2 * outside / Pitch, 0.01f, 1);
             }
         }
 
         private bool IsInView(int place) =>
-            place * Pitch >= list.Offset - Pitch / 2 && (place + 1) * Pitch <= list.Offset + Seen + Pitch / 2;
+            place * Pitch >= list.Offset - Pitch / 2 && (place + 1) * Pitch <= list.Offset + VisibleHeight + Pitch / 2;
     }
 }

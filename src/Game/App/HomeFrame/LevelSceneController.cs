@@ -82,8 +82,10 @@ public sealed class LevelSceneController
 
     internal SceneContent Make()
     {
-        var screen = Screen = new(app, onTabChanged);
-        var steps = Steps = new(app, screen.Life, () => IsInFront) { IsQuiet = wasAskedLastTime };
+        var screen = new UICanvasController(app, onTabChanged);
+        Screen = screen;
+        var steps = new Vexo_LevelSceneStartAnimationPlayerSystem(app, screen.Life, () => IsInFront) { IsQuiet = wasAskedLastTime };
+        Steps = steps;
         stars = new(ui, screen);
         isLevelCompleteAd = false;
         screen.Life.AtEnd(() =>
@@ -115,10 +117,12 @@ public sealed class LevelSceneController
     {
         Screen!.LevelButton.PlayLevelWinAnimation();
         var command = app.Shortcuts.userSelectedShortcutOpenCommand;
-        if (!app.Try("The shortcut", app.Shortcuts.CheckForUserShortcutCommand))
+        var isShortcutHandled = app.Try("The shortcut", app.Shortcuts.CheckForUserShortcutCommand);
+        if (!isShortcutHandled)
             PlayWelcomeRewardAnimation(app.Try("The welcome chest", Welcome.WelcomeRewardCheck));
         else if (command != ShortcutOpenCommand.COLLECT_REWARDS)
         {
+            // The shortcut for rewards counts up the stars and plays the steps itself. Any other shortcut replaces them.
             stars?.Skip();
             Steps?.Skip();
         }

@@ -28,18 +28,18 @@ internal sealed class PageButton : BareButton
         Name = $"{page}";
         Sound = "";
         icon = Content.Add(ui.Picture(mainIcons[(int)page], IconSize));
-        caption = Words(28, 180);
-        iconText = Words(40, 240);
+        caption = AddText(size: 28, maxWidth: 180);
+        iconText = AddText(size: 40, maxWidth: 240);
         var badge = Content.Add(new Badge(ui, 52) { Place = new(54, -52) });
         if (app.Sockets.Pages.All.LastOrDefault(entry => entry.Page == page)?.Badge is { } count)
             ui.Follow(this, () => badge.Count = app.Try($"The badge of the page {page}", count));
 
-        Heading Words(float size, float room)
+        Heading AddText(float size, float maxWidth)
         {
-            var words = Content.Add(ui.Heading(ui.Texts[$"Home/{page}"], size));
-            words.Y = 96 - size * 0.6f;
-            words.SingleLineWidth = room;
-            return words;
+            var text = Content.Add(ui.Heading(ui.Texts[$"Home/{page}"], size));
+            text.Y = 96 - size * 0.6f;
+            text.SingleLineWidth = maxWidth;
+            return text;
         }
     }
 
@@ -47,7 +47,8 @@ internal sealed class PageButton : BareButton
     {
         iconText.IsVisible = isChosen;
         caption.IsVisible = !isChosen;
-        var (y, scale) = isChosen ? (-YMoveAmount, ChosenScale) : (0, 1);
+        var y = isChosen ? -YMoveAmount : 0;
+        var scale = isChosen ? ChosenScale : 1;
         if (isAtOnce)
         {
             icon.Y = y;

@@ -10,8 +10,13 @@ internal static class StandInPages
     public static Node Make(Ui ui, HomePage page)
     {
         if (page == HomePage.Home) return Kitchen(ui);
-        var theme =
-            page switch { HomePage.Events => Theme.Orange, HomePage.Team => Theme.Teal, HomePage.Areas => Theme.Pink, _ => Theme.Purple };
+        var theme = page switch
+        {
+            HomePage.Events => Theme.Orange,
+            HomePage.Team => Theme.Teal,
+            HomePage.Areas => Theme.Pink,
+            _ => Theme.Purple,
+        };
         var made = new Page(ui, ui.Texts[$"Home/{page}"], theme) { Foot = Page.BarHeight };
         var well = made.Content.Add(ui.Well(theme, StateView.Empty(ui, ui.Texts["Home/Soon"], ui.Texts["Home/SoonText"])));
         well.Gravity = Gravity.Middle;

@@ -18,6 +18,8 @@ internal sealed class StarCountUp
     private readonly Ui ui;
     private readonly UICanvasController screen;
     private IDisposable? hold;
+
+    /// <summary>The number of stars that the counter doesn't show yet.</summary>
     private int unseen;
 
     public StarCountUp(Ui ui, UICanvasController screen)
@@ -51,10 +53,10 @@ internal sealed class StarCountUp
     private IEnumerable<Wait> Count(Action then)
     {
         screen.BlockInput(true, nameof(StarCountUp));
-        for (var steps = Math.Min(unseen, MaxSteps); steps > 0; steps--)
+        for (var stepsLeft = Math.Min(unseen, MaxSteps); stepsLeft > 0; stepsLeft--)
         {
             yield return Stars > 1 ? Wait.Seconds(StepTime) : Wait.Frames(1);
-            SetUnseen(unseen - unseen / steps);
+            SetUnseen(unseen - unseen / stepsLeft);
             screen.TopBar.TopUIBuildText.Icon.DoClickAnimation();
         }
         ui.Stage.Sound("HammerReachUpperBar");

@@ -11,7 +11,7 @@ public sealed class TabsHandler : Control
     private const float multiplyBecauseOfUI = 87 * 1.925f;
     private const double PageTransitionDuration = 0.35;
     private const double LayoutTime = 0.3;
-    private const double PressGap = 0.5;
+    private const double SecondsBetweenPresses = 0.5;
 
     /// <summary>The positions of the buttons and of the borders between them, for each open page, measured from the middle.</summary>
     private static readonly float[][] Layouts =
@@ -33,7 +33,7 @@ public sealed class TabsHandler : Control
     private readonly Dictionary<HomePage, (Node Holder, IsObjectVisible Watcher)> allPagesCanvas = [];
     private readonly List<PageButton> buttons;
     private readonly Node highlight;
-    private double nextCheck;
+    private double nextPressAt;
 
     /// <param name="uiScrollSnap">The parent of the pages.</param>
     public TabsHandler(GameApp app, Node uiScrollSnap, Func<HomePage, Node> make)
@@ -56,30 +56,30 @@ public sealed class TabsHandler : Control
     /// <summary>Handles a press on the bar. A press too soon after another is ignored.</summary>
     public void TabButtonClicked(HomePage page)
     {
-        if (Clock.Now >= nextCheck) OpenTabByButton(page);
+        if (Clock.Now >= nextPressAt) OpenTabByButton(page);
     }
 
     public void OpenTabByButton(HomePage page)
     {
         if (page == CurrentTabIndex) return;
-        var left = CurrentTabIndex;
-        var way = Math.Sign(page - CurrentTabIndex) * Stage.Width;
+        var oldPage = CurrentTabIndex;
+        var distance = Math.Sign(page - CurrentTabIndex) * Stage.Width;
         ui.Stage.Sound(Math.Abs(page - CurrentTabIndex) == 1 ? "TabSwipeLeft" : "TabSwipeRight");
         CurrentTabIndex = page;
-        nextCheck = Clock.Now + PressGap;
+        nextPressAt = Clock.Now + SecondsBetweenPresses;
         var shown = Show(page);
         // The page starts just inside the screen, because outside it would be hidden for the first frame of the slide.
-        shown.X = way * 0.998f;
-        Clock.Run(TurnPage(left, page, way), Life);
+        shown.X = distance * 0.998f;
+        Clock.Run(TurnPage(oldPage, page, distance), Life);
         SlideToPosition(isAtOnce: false);
         Opened?.Invoke(page);
     }
 
-    private IEnumerable<Wait> TurnPage(HomePage left, HomePage page, float way)
+    private IEnumerable<Wait> TurnPage(HomePage oldPage, HomePage page, float distance)
     {
         // The page slides in only when its pictures are ready. The player may choose another page meanwhile.
         yield return ui.Stage.Ready(allPagesCanvas[page].Holder);
-        if (left != CurrentTabIndex) Slide(left, -way);
+        if (oldPage != CurrentTabIndex) Slide(oldPage, -distance);
         if (page == CurrentTabIndex) Slide(page, 0);
     }
 
@@ -109,9 +109,9 @@ public sealed class TabsHandler : Control
         foreach (var (i, button) in buttons.Index())
         {
             var x = row[2 * i];
-            var from = i == 0 ? 0 : row[2 * i - 1];
-            var to = i == buttons.Count - 1 ? Width : row[2 * i + 1];
-            button.Size = new(2 * Math.Min(x - from, to - x), Height);
+            var leftBorder = i == 0 ? 0 : row[2 * i - 1];
+            var rightBorder = i == buttons.Count - 1 ? Width : row[2 * i + 1];
+            button.Size = new(2 * Math.Min(x - leftBorder, rightBorder - x), Height);
             button.Choose(button.Page == CurrentTabIndex, isAtOnce);
             if (isAtOnce) button.X = x;
             else button.MoveTo(x, button.Y, LayoutTime, AutoEase.Linear);

@@ -8,7 +8,7 @@ namespace Dornapel.Game.App;
 /// <summary>The top bar: the player's picture, lives, coins, stars and the settings button.</summary>
 public sealed partial class TopBarController : Control
 {
-    private const float Line = 74;
+    private const float MiddleY = 74;
     private const float AvatarSize = 128;
 
     public HeartTimerTopPanel Lives { get; }
@@ -29,12 +29,13 @@ public sealed partial class TopBarController : Control
         {
             Name = "Profile",
             Size = new(AvatarSize),
-            Place = new(84, Line + 10),
+            Place = new(84, MiddleY + 10),
             Corner = 28,
         });
-        profile.Content.Add(app.Sockets.Avatars.All.Select(avatar => app.Try("The avatar", () => avatar(AvatarSize))).LastOrDefault()
-            ?? ui.Picture("characters/DogHappy", 108));
+        var avatars = app.Sockets.Avatars.All.Select(avatar => app.Try("The avatar", () => avatar(AvatarSize)));
+        profile.Content.Add(avatars.LastOrDefault() ?? ui.Picture("characters/DogHappy", 108));
         profile.Pressed += () => app.Enter(Door.Profile);
+
         Lives = Counter(new HeartTimerTopPanel(ui, 250), 304, Door.Lives);
         foreach (var mark in app.Sockets.LivesMarks.All)
             if (app.Try("A mark on the lives", () => mark(Lives.Icon.Width)) is { } node) Lives.Icon.Add(node);
@@ -42,7 +43,8 @@ public sealed partial class TopBarController : Control
         TopUICoinText = Counter(new RewardCounter(ui, RewardTypes.Coin, 272), 586, Door.Shop);
         TopUICoinText.AddPlus("More coins", () => app.Enter(Door.Shop));
         TopUIBuildText = Counter(new RewardCounter(ui, RewardTypes.Star, 176), 848, Door.Tasks);
-        settingBtn = Add(new Button(ui.Art["ui/ButtonRound"]) { Name = "Settings", Size = new(108), Place = new(1006, Line), Rest = 1 });
+
+        settingBtn = Add(new Button(ui.Art["ui/ButtonRound"]) { Name = "Settings", Size = new(108), Place = new(1006, MiddleY), Rest = 1 });
         settingBtn.Content.Add(ui.Picture("ui/Settings", 76));
         settingBtn.Pressed += OnButtonClick_MainSettings;
         closeBtn = Add(ui.CloseButton(OnCloseBtnClick));
@@ -51,8 +53,8 @@ public sealed partial class TopBarController : Control
 
         T Counter<T>(T plate, float x, Door door) where T : CounterPlate
         {
-            var button = Add(
-                new BareButton(ui.Art) { Name = $"{door}", Size = plate.Size + new System.Numerics.Vector2(16, 32), Place = new(x, Line) });
+            var size = plate.Size + new System.Numerics.Vector2(16, 32);
+            var button = Add(new BareButton(ui.Art) { Name = $"{door}", Size = size, Place = new(x, MiddleY) });
             button.Pressed += () => app.Enter(door);
             return button.Content.Add(plate);
         }
@@ -70,18 +72,21 @@ public sealed partial class TopBarController : Control
         var plusIcon =
             heart.Add(new Sprite(ui.Art["ui/ButtonRoundGreen"]) { Name = "More lives", Size = new(50), Anchor = new(0.88f, 0.8f) });
         plusIcon.Add(ui.Picture("ui/Plus", 30)).Anchor = new(0.5f);
-        var had = lives.GetLife;
+        var livesBefore = lives.GetLife;
         ui.Follow(this, () =>
         {
             plusIcon.IsVisible = !lives.CanPlay;
             // A life that flies to the heart counts when it lands.
-            if (lives.GetLife > had && ui.ItemMover.Landed(RewardTypes.Life) == lives.GetLife && ui.Panels.Count == 0 && !lives.IsUnlimited)
+            if (lives.GetLife > livesBefore
+                && ui.ItemMover.Landed(RewardTypes.Life) == lives.GetLife
+                && ui.Panels.Count == 0
+                && !lives.IsUnlimited)
             {
                 ui.Stage.Sound(nameof(AudioName.UiHeartCollect));
                 ui.ItemMover.PlayHitParticle(heart.ToSurface(heart.Size / 2));
                 heart.DoClickAnimation();
             }
-            had = lives.GetLife;
+            livesBefore = lives.GetLife;
         });
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class UICanvasController : Node
     private const float LevelButtonY = 1600;
     private const float CornerWidth = 220;
     private const float BannerWidth = 690;
-    private const double MaxBlockTime = 15;
+    private const double MaxBlockSeconds = 15;
 
     public TabsHandler Tabs { get; }
 
@@ -75,10 +75,11 @@ public sealed partial class UICanvasController : Node
         app.Game.Log.Debug($"BlockInput: {isBlocked}, {owner}");
         InputBlocker?.End();
         if (!isBlocked) return;
-        app.Ui.Block(owner, InputBlocker = new(Life));
-        Clock.After(MaxBlockTime, () =>
+        InputBlocker = new(Life);
+        app.Ui.Block(owner, InputBlocker);
+        Clock.After(MaxBlockSeconds, () =>
         {
-            app.Game.Log.Error($"{owner} has blocked the home for {MaxBlockTime} s, and no longer does.");
+            app.Game.Log.Error($"{owner} has blocked the home for {MaxBlockSeconds} s, and no longer does.");
             BlockInput(false);
         }, InputBlocker);
     }
@@ -100,14 +101,17 @@ public sealed partial class UICanvasController : Node
         SideButtons.Find(name) ?? slideAnimations.SelectMany(one => one.Holder.VisibleTree()).FirstOrDefault(node => node.Name == name);
 
     // Holders have no size, because they would otherwise catch presses that are meant for the room.
-    private Control AddHolder(Node parent, SlideDirection way, float distance)
+    private Control AddHolder(Node parent, SlideDirection direction, float distance)
     {
         var holder = parent.Add(new Control { Pivot = TopLeft });
-        slideAnimations.Add((holder, new(holder, way, distance)));
+        slideAnimations.Add((holder, new(holder, direction, distance)));
         return holder;
     }
 
-    private Node MakePage(HomePage page) =>
-        (app.Sockets.Pages.All.LastOrDefault(entry => entry.Page == page) is { } entry ? app.Try($"The page {page}", entry.Make) : null)
-        ?? StandInPages.Make(app.Ui, page);
+    private Node MakePage(HomePage page)
+    {
+        var entry = app.Sockets.Pages.All.LastOrDefault(entry => entry.Page == page);
+        var made = entry is null ? null : app.Try($"The page {page}", entry.Make);
+        return made ?? StandInPages.Make(app.Ui, page);
+    }
 }

@@ -65,28 +65,35 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
 
     private IEnumerable<DueStep> Due() => app.Sockets.HomeSteps.Entries.Where(entry => Check(entry.Thing))
         .Select(entry => new DueStep(entry.Thing, entry.Order, IsExtra: entry.Order >= HomeStepOrder.News && !entry.Thing.IsOwed))
-        .Where(turn => !MustWait(turn));
+        .Where(dueStep => !MustWait(dueStep));
 
-    private bool MustWait(DueStep turn) => (turn.IsExtra && hasPlayedExtra) || (turn.Asks && IsQuiet)
-        || ((turn.IsExtra || turn.Step.CanWait) && panelsSeen + turn.Step.Panels > MaxPanels);
+    private bool MustWait(DueStep dueStep)
+    {
+        if (dueStep.IsExtra && hasPlayedExtra) return true;
+        if (dueStep.Asks && IsQuiet) return true;
+        var canWait = dueStep.IsExtra || dueStep.Step.CanWait;
+        return canWait && panelsSeen + dueStep.Step.Panels > MaxPanels;
+    }
 
     private bool Check(BaseLevelSceneStartAnimation step) => app.Try($"The check of the home step {step}", step.CheckForAnimationPlay);
 
     private IEnumerable<Wait> Run(List<DueStep> currentAniamations, bool isWait)
     {
-        foreach (var turn in currentAniamations) Log.Debug($"|=>| LevelAdd Anim: {turn.Step} is added!!");
+        foreach (var dueStep in currentAniamations) Log.Debug($"|=>| LevelAdd Anim: {dueStep.Step} is added!!");
         if (isWait) yield return Wait.Frames(2);
-        foreach (var turn in currentAniamations)
+        foreach (var dueStep in currentAniamations)
         {
-            yield return Wait.Until(() => isFree() || MustWait(turn));
-            if (MustWait(turn)) continue;
+            yield return Wait.Until(() => isFree() || MustWait(dueStep));
+            if (MustWait(dueStep)) continue;
             // If an earlier step has changed this one, the later ones may have changed too. They all wait for the next run.
-            if (!Check(turn.Step)) break;
-            hasPlayedExtra |= turn.IsExtra;
-            HasAsked |= turn.Asks;
-            var later = currentAniamations.SkipWhile(one => one != turn).Where(next => next.Step.Panels > 0 && !MustWait(next));
-            var isPanelNear = turn.Step.Panels == 0 && later.Any(next => Check(next.Step));
-            foreach (var wait in PlayNextAnimation(turn.Step, isPanelNear)) yield return wait;
+            if (!Check(dueStep.Step)) break;
+            hasPlayedExtra |= dueStep.IsExtra;
+            HasAsked |= dueStep.Asks;
+
+            var laterPanels = currentAniamations.SkipWhile(other => other != dueStep)
+                .Where(later => later.Step.Panels > 0 && !MustWait(later));
+            var isPanelNear = dueStep.Step.Panels == 0 && laterPanels.Any(later => Check(later.Step));
+            foreach (var wait in PlayNextAnimation(dueStep.Step, isPanelNear)) yield return wait;
             if (isEnding) break;
         }
         OnAllAnimationsOver();
@@ -100,24 +107,26 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
         Log.Debug($"PlayNextAnimation() : {step}");
         var ui = app.Ui;
         var isOver = false;
-        var seenAt = Clock.Now;
-        using var playing = new Life(life);
+        var timeoutStart = Clock.Now;
+        using var stepLife = new Life(life);
         if (isPanelNear)
         {
             var cover = ui.SceneLayer.Add(new Control { Name = "Skip", IsModal = true }.CoverStage(ui));
             cover.Order = int.MaxValue;
-            playing.AtEnd(cover.Remove);
+            stepLife.AtEnd(cover.Remove);
         }
+
         Hold? block = null;
-        ui.PanelOpened.Listen(_ => Block(), playing);
-        ui.PanelClosed.Listen(_ => Block(), playing);
-        Block();
+        ui.PanelOpened.Listen(_ => UpdateBlock(), stepLife);
+        ui.PanelClosed.Listen(_ => UpdateBlock(), stepLife);
+        UpdateBlock();
+
         if (!app.Try($"The home step {step}", () => step.OnPlayAnimation(OnAnimationOver))) yield break;
         while (!isOver)
         {
             // Time that the player spends on a panel or a lesson doesn't count.
-            if (!isFree() || ui.Input.BackBlocks.Any) seenAt = Clock.Now;
-            if (Clock.Now >= seenAt + step.Timeout)
+            if (!isFree() || ui.Input.BackBlocks.Any) timeoutStart = Clock.Now;
+            if (Clock.Now >= timeoutStart + step.Timeout)
             {
                 Log.Error($"The home step {step} has not ended after {step.Timeout} s, and is left behind.");
                 yield break;
@@ -125,11 +134,11 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
             yield return Wait.Frames(1);
         }
 
-        // Panels need the input.
-        void Block()
+        // The input isn't blocked while a panel is open, because the panel needs it.
+        void UpdateBlock()
         {
             block?.Release();
-            if (step.CanBlocker && ui.Panels.Count == 0) block = ui.Block($"the home step {step}", playing);
+            if (step.CanBlocker && ui.Panels.Count == 0) block = ui.Block($"the home step {step}", stepLife);
         }
 
         void OnAnimationOver() => isOver = true;

@@ -16,7 +16,8 @@ public sealed class LanguageFeature(AssetFiles? tables = null) : IFeature
         var ui = app.Ui;
         var files = tables ?? app.Assets;
         if (game.Figures.Read<LanguageCollection>() is not { } collection) return;
-        var languages = Languages = new(game, ui.Texts, collection, files, new(ui.Stage.Lettering, files, game.Log));
+        var languages = new LocalizationManager(game, ui.Texts, collection, files, new(ui.Stage.Lettering, files, game.Log));
+        Languages = languages;
         languages.LoadCurrentSelectedLanguage();
 
         app.Sockets.SettingsTiles.Add(

@@ -17,8 +17,11 @@ public sealed partial class LocalizationManager(
     private readonly Dictionary<string, Translation?> _translationDict = [];
 
     /// <summary>The languages that the player can choose, which are those with a readable table.</summary>
-    public List<Language> GetLanguages() => LoadAllPartialTranslations()
-        ? [.. languageCollection.LanguageList.Where(language => IsTranslationLoadedForLanguage(language.LanguageCode))] : [];
+    public List<Language> GetLanguages()
+    {
+        if (!LoadAllPartialTranslations()) return [];
+        return [.. languageCollection.LanguageList.Where(language => IsTranslationLoadedForLanguage(language.LanguageCode))];
+    }
 
     /// <summary>Reads the tables of all languages, and returns whether there is any.</summary>
     public bool LoadAllPartialTranslations() =>
@@ -40,9 +43,10 @@ public sealed partial class LocalizationManager(
         if (stored is not null && GetTranslation(stored) is not null) return stored;
         // The choice stays stored, because a later version may have the table again.
         if (stored is not null) game.Log.Warn($"The saved game asks for the language \"{stored}\", which this game does not speak");
-        return game.Options.Outside.Locales
-            .SelectMany(locale => languageCollection.LanguageList.Where(language => language.SystemCode == locale.Language))
-            .FirstOrDefault(language => GetTranslation(language.LanguageCode) is not null)?.LanguageCode ?? DefaultLanguageCode;
+        var systemLanguages = game.Options.Outside.Locales
+            .SelectMany(locale => languageCollection.LanguageList.Where(language => language.SystemCode == locale.Language));
+        var firstWithTable = systemLanguages.FirstOrDefault(language => GetTranslation(language.LanguageCode) is not null);
+        return firstWithTable?.LanguageCode ?? DefaultLanguageCode;
     }
 
     public void LoadCurrentSelectedLanguage() => SetActiveLanguage(GetApplicationLanguageCode());
@@ -62,8 +66,13 @@ public sealed partial class LocalizationManager(
     }
 
     /// <summary>Returns a language's table, which is read at the first call. Null if there is none that can be used.</summary>
-    public Translation? GetTranslation(string code) =>
-        _translationDict.TryGetValue(code, out var known) ? known : _translationDict[code] = LoadPartialTranslation(code);
+    public Translation? GetTranslation(string code)
+    {
+        if (_translationDict.TryGetValue(code, out var known)) return known;
+        var translation = LoadPartialTranslation(code);
+        _translationDict[code] = translation;
+        return translation;
+    }
 
     private void SetActiveLanguage(string code)
     {

@@ -39,8 +39,12 @@ public sealed class MoreAppsFeature : IFeature
             if (list is not null && Popup() is null) ui.Open(new Vexo_MoreAppsPopup(ui, list, OnIconClick));
         }
 
-        void OnIconClick(AppData other) => links.Open(links.Read("MoreAppsPage") is { } start
-            ? WebAddress.Parse(start.OriginalString + Uri.EscapeDataString(other.package_name))
-            : WebAddress.Parse(other.package_name) ?? links.MoreAppsLink);
+        void OnIconClick(AppData other)
+        {
+            var page = links.Read("MoreAppsPage") is { } start
+                ? WebAddress.Parse(start.OriginalString + Uri.EscapeDataString(other.package_name))
+                : WebAddress.Parse(other.package_name) ?? links.MoreAppsLink;
+            links.Open(page);
+        }
     }
 }

@@ -9,8 +9,8 @@ namespace Dornapel.Game.App;
 /// <summary>The maker's other games and their icons. Downloads are kept until the game ends.</summary>
 public sealed partial class MoreAppsList(Ui ui, Uri _jsonDataUrl)
 {
-    private const double ListTimeout = 10;
-    private const double IconTimeout = 4;
+    private const double MaxListSeconds = 10;
+    private const double MaxIconSeconds = 4;
     private const int MaxApps = 60;
 
     /// <summary>The sections, ordered by their numbers. Null until the list is downloaded.</summary>
@@ -25,12 +25,12 @@ public sealed partial class MoreAppsList(Ui ui, Uri _jsonDataUrl)
         var isFetchingData = waiting is not null;
         waiting += then;
         if (isFetchingData) return;
-        Get(_jsonDataUrl, ListTimeout, file =>
+        Get(_jsonDataUrl, MaxListSeconds, file =>
         {
             if (file is not null) Sections = Parse(file);
-            var tell = waiting;
+            var callbacks = waiting;
             waiting = null;
-            tell?.Invoke();
+            callbacks?.Invoke();
         });
     }
 
@@ -38,19 +38,21 @@ public sealed partial class MoreAppsList(Ui ui, Uri _jsonDataUrl)
     public void FetchIcon(AppData app, Action<Picture> show)
     {
         if (_appDataSpriteDict.TryGetValue(app.id, out var known)) show(known);
-        else if (WebAddress.Parse(app.app_icon_url) is { } place)
+        else if (WebAddress.Parse(app.app_icon_url) is { } address)
         {
-            Get(place, IconTimeout, file =>
+            Get(address, MaxIconSeconds, file =>
             {
-                if (file is not null && ui.Art.Import(file) is { } icon) show(_appDataSpriteDict[app.id] = icon);
+                if (file is null || ui.Art.Import(file) is not { } icon) return;
+                _appDataSpriteDict[app.id] = icon;
+                show(icon);
             });
         }
     }
 
-    private void Get(Uri place, double seconds, Action<byte[]?> then) =>
-        ui.Game.Clocks.Mailbox.When(ui.Game.Options.Outside.Downloads.Get(place, seconds), answer =>
+    private void Get(Uri address, double seconds, Action<byte[]?> then) =>
+        ui.Game.Clocks.Mailbox.When(ui.Game.Options.Outside.Downloads.Get(address, seconds), answer =>
         {
-            if (answer.Result.Bytes is null) ui.Game.Log.Info($"Error: {place}: {answer.Result.Fault}");
+            if (answer.Result.Bytes is null) ui.Game.Log.Info($"Error: {address}: {answer.Result.Fault}");
             then(answer.Result.Bytes);
         });
 

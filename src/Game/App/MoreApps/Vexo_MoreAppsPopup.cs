@@ -50,7 +50,7 @@ public sealed class Vexo_MoreAppsPopup : Dialog
                 new Row(Gap.Small, section.Apps.Select(Vexo_MoreItemView)) { MaxPerLine = 3 },
             })),
         });
-        if (page.Children is [ScrollView { Content: var all }]) page.Height = Math.Min(MaxHeight, all.Height);
+        if (page.Children is [ScrollView { Content: var apps }]) page.Height = Math.Min(MaxHeight, apps.Height);
     }
 
     private Tile Vexo_MoreItemView(AppData app)

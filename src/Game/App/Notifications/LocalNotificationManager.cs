@@ -44,7 +44,8 @@ public sealed partial class LocalNotificationManager(GameApp app, NotificationsD
         registered[id] = waiting;
         app.Game.Timers.CountDown(fireTime - app.Game.Calendar.Now, waiting, () =>
         {
-            if (IsUSerHaveNotificationOn() && channels.GetValueOrDefault(channel) is > 0 and var importance)
+            var importance = channels.GetValueOrDefault(channel);
+            if (importance > 0 && IsUSerHaveNotificationOn())
                 Desktop.Show(new(id, title, text, app.Assets.PathOf($"art/{icon}.svg"), importance <= MaxQuietImportance));
         });
     }

@@ -43,9 +43,14 @@ internal sealed class NotificattionPopUp(GameApp app, RewardList m_packData) : B
     /// <summary>Returns null if the player postpones the question, or has had the reward before.</summary>
     private Granted? RewardGranted(bool isTurnedOn)
     {
+        if (!isTurnedOn)
+        {
+            Game.SPrefs.SetInt(PutOffKey, Game.Days.Today.DayNumber);
+            return null;
+        }
+
         Granted? granted = null;
-        if (!isTurnedOn) Game.SPrefs.SetInt(PutOffKey, Game.Days.Today.DayNumber);
-        else Game.SPrefs.InOneWrite(() =>
+        Game.SPrefs.InOneWrite(() =>
         {
             Game.SPrefs.SetBool(AgreedKey, true);
             app.Settings.Notifications = true;

@@ -67,10 +67,10 @@ public sealed class InGameEventsHandler
     public void GameWonCallback(int level, int movesLeft = 0) => ReportEnd(level, LevelResultType.Win, movesLeft);
 
     /// <summary>Reports a lost level. Leaving a level counts as a loss.</summary>
-    public void GameLossCallback(int level, LevelResultType how = LevelResultType.Lose, int movesLeft = 0)
+    public void GameLossCallback(int level, LevelResultType result = LevelResultType.Lose, int movesLeft = 0)
     {
         isCounting = false;
-        ReportEnd(level, how, movesLeft);
+        ReportEnd(level, result, movesLeft);
     }
 
     /// <summary>
@@ -91,8 +91,10 @@ public sealed class InGameEventsHandler
         game.MyDB.IsSeasonPassKeyCollectedFromLevel = false;
         game.MyDB.LatestSelectedLevel = level;
         ResetLevelWinDependentEventProgress(level);
+
         foreach (var square in play.Level.Board.GetAllSquares)
             if (square.Drop is { Kind.IsPowerBoost: true } drop) Created(drop.Type);
+
         var events = play.Level.Events;
         events.BoardItemDestroyed += DropDestroyedCallbacks;
         events.BoosterUsed += BoosterUsedCallbacks;
@@ -100,18 +102,19 @@ public sealed class InGameEventsHandler
         events.PowerUpUsed += Used;
         events.MultiColorBoosterUsed += (partner, squares) =>
             MultiColorBoosterUsed(PowerUpUse.SwapTypeOf(DropItemType.MultiColorBooster, partner), squares);
+
         play.State.StepChanged += step =>
         {
-            if (step == PlayStep.Won) Settle();
+            if (step == PlayStep.Won) EndFireworks();
         };
-        play.Level.Life.AtEnd(Settle);
+        play.Level.Life.AtEnd(EndFireworks);
         game.SPrefs.AfterWrite(game.GameDelegates.RaiseOnLevelStart);
 
-        void Settle()
+        void EndFireworks()
         {
-            var isDue = isCounting && play.State.Reward is not null;
+            var hasFireworks = isCounting && play.State.Reward is not null;
             isCounting = false;
-            if (isDue) ReportInOneWrite(listener => listener.FireworksEnded());
+            if (hasFireworks) ReportInOneWrite(listener => listener.FireworksEnded());
         }
     }
 
@@ -120,8 +123,8 @@ public sealed class InGameEventsHandler
     private void Used(PowerUpUse use)
     {
         // A special sweet that goes off also counts as destroyed, except a single rocket, which flies away.
-        if (use is not { IsCombo: false, Type: DropItemType.RocketHorizontal or DropItemType.RocketVertical })
-            DropDestroyedCallbacks(use.Type);
+        var isSingleRocket = !use.IsCombo && use.Type is DropItemType.RocketHorizontal or DropItemType.RocketVertical;
+        if (!isSingleRocket) DropDestroyedCallbacks(use.Type);
         if (use.IsCombo) DropDestroyedCallbacks(use.Partner);
         else SingleBoosterUseCall(use.Type);
         if (use.SwapType != SwapType.Candy_Candy) SwapCallback(use.SwapType);

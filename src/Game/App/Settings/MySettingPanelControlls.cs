@@ -45,6 +45,7 @@ public sealed class MySettingPanelControlls : Dialog
 
     private SettingsTab Tab => (SettingsTab)Tabs.Chosen;
 
+    /// <summary>The tiles to show. Of several with the same name, a stand-in gives way to the others.</summary>
     private IEnumerable<SettingsTile> Tiles => app.Sockets.SettingsTiles.All
         .Where(tile => tile.IsShown()).GroupBy(tile => tile.Name).Select(same => same.MinBy(tile => tile.IsStandIn)!);
 

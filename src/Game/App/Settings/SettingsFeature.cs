@@ -10,7 +10,10 @@ public sealed class SettingsFeature : IFeature
         var tiles = app.Sockets.SettingsTiles;
         app.Game.Globalvariables.IsChatEnabled = app.Settings.Chat;
         app.Doors.Lead(Door.Settings, closed =>
-            (ui.Panels.OfType<MySettingPanelControlls>().FirstOrDefault() ?? ui.Open(new MySettingPanelControlls(app))).Closed += closed);
+        {
+            var panel = ui.Panels.OfType<MySettingPanelControlls>().FirstOrDefault() ?? ui.Open(new MySettingPanelControlls(app));
+            panel.Closed += closed;
+        });
 
         tiles.Add(new("Calendar", "Settings/Calendar", "ui/Calendar", OnButtonClick_Help)
         {

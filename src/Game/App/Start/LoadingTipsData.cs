@@ -12,6 +12,7 @@ public sealed class LoadingTipsData(IReadOnlyList<string> loadingTips)
     {
         List<int> others =
             [.. Enumerable.Range(0, loadingTips.Count).Where(i => i != LastGeneratedLoadingTipIndex || loadingTips.Count == 1)];
-        return loadingTips[LastGeneratedLoadingTipIndex = others[dice.Next(others.Count)]];
+        LastGeneratedLoadingTipIndex = others[dice.Next(others.Count)];
+        return loadingTips[LastGeneratedLoadingTipIndex];
     }
 }

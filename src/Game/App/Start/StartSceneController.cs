@@ -9,7 +9,7 @@ public sealed class StartSceneController : SceneCover
 {
     private const double loadingTime = 1.2;
 
-    private const double MaxTimeout = 20;
+    private const double MaxSecondsForServices = 20;
 
     /// <summary>The progress bar stops here until everything else is ready.</summary>
     private const float NearlyFull = 0.9f;
@@ -49,8 +49,10 @@ public sealed class StartSceneController : SceneCover
     /// </summary>
     public static Wait WaitAndStart(GameRoot game)
     {
-        var latest = game.Clocks.Real.Now + MaxTimeout;
-        return Wait.Until(() => game.InternetConnection.IsInternetOff || game.CloudInit.IsInitDone || game.Clocks.Real.Now >= latest, 0.1);
+        var deadline = game.Clocks.Real.Now + MaxSecondsForServices;
+        return Wait.Until(IsOver, every: 0.1);
+
+        bool IsOver() => game.InternetConnection.IsInternetOff || game.CloudInit.IsInitDone || game.Clocks.Real.Now >= deadline;
     }
 
     private static void PlugInTesters(GameApp app)
@@ -58,7 +60,7 @@ public sealed class StartSceneController : SceneCover
         var ui = app.Ui;
         var clock = app.Game.Clocks.Real;
         var actions = app.Sockets.TesterActions;
-        actions.Add(new("Clock", "Time mismatch", () => Vexo_TimeMismatchPopUpUI.CheckForTimeMismatchResult(ui, true)));
+        actions.Add(new("Clock", "Time mismatch", () => Vexo_TimeMismatchPopUpUI.CheckForTimeMismatchResult(ui, isMismatch: true)));
         actions.Add(new("Clock", "Ask for the time again", () =>
             clock.Run(Vexo_TimeMismatchPopUpUI.OnClosePopUpAndCheckForTimeMismatch(ui), app.Life)));
         actions.Add(new("Start", "Wait for the online services", () => clock.Run(Report(app), app.Life)));
@@ -78,13 +80,15 @@ public sealed class StartSceneController : SceneCover
         var game = app.Game;
         var filling =
             Clock.Change(loadingTime * NearlyFull, t => loadingTipFill.SetLoadingPercentageText((float)t * NearlyFull), life: Life);
+
         // Lets the logo land first, because creating the scene makes the animation stutter.
         yield return Wait.Seconds(0.35);
-        var latest = Clock.Now + game.Globalvariables.ServerTimeInitializeWaitTime;
+        var deadline = Clock.Now + game.Globalvariables.ServerTimeInitializeWaitTime;
         yield return Wait.Until(() => game.Calendar.IsServerTimeFatchComplete || game.InternetConnection.IsInternetOff
-            || Clock.Now >= latest);
+            || Clock.Now >= deadline);
         IsDown = true;
         app.Try("MovesDownloader Error", app.Levels.MovesDownloader.LoadData);
+
         yield return Wait.Until(() => IsSceneReady && !filling.IsRunning);
         filling = Clock.Change(
             loadingTime * (1 - NearlyFull), t => loadingTipFill.SetLoadingPercentageText(float.Lerp(NearlyFull, 1, (float)t)), life: Life);

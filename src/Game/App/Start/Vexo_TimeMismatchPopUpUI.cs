@@ -35,7 +35,7 @@ public sealed class Vexo_TimeMismatchPopUpUI : Dialog
     /// <summary>Closes the panel, and shows the waiting sign until the server has answered with its time.</summary>
     public static IEnumerable<Wait> OnClosePopUpAndCheckForTimeMismatch(Ui ui)
     {
-        CheckForTimeMismatchResult(ui, false);
+        CheckForTimeMismatchResult(ui, isMismatch: false);
         ui.Loader.On();
         ui.Game.Calendar.FetchServerTime();
         yield return Wait.Until(() => ui.Game.Calendar.IsServerTimeFatchComplete || !ui.Loader.IsActive);

@@ -7,7 +7,7 @@ namespace Dornapel.Game.App;
 public sealed class GameController
 {
     /// <summary>The number of wrong swipes, or of shuffles, that is still normal.</summary>
-    private const int Usual = 4;
+    private const int MaxNormalCount = 4;
 
     private readonly Level level;
     private readonly Action<string> report;
@@ -18,7 +18,7 @@ public sealed class GameController
         report = reason => events.LevelIssueEvent(number, reason);
         level.Events.Shuffled += () =>
         {
-            if (level.Shuffle.ShuffleCount == Usual + 1) report(nameof(GameStuckReasons.MultiShuffle5Times));
+            if (level.Shuffle.ShuffleCount == MaxNormalCount + 1) report(nameof(GameStuckReasons.MultiShuffle5Times));
         };
     }
 
@@ -26,11 +26,11 @@ public sealed class GameController
     /// <param name="hintNotDisplaying">Whether the game itself has found no move.</param>
     public void FireEvent(bool hintNotDisplaying = false)
     {
-        if (level.Controls.WrongSwipCount > Usual || hintNotDisplaying || level.Hints.HintNotDisplaying)
+        if (level.Controls.WrongSwipCount > MaxNormalCount || hintNotDisplaying || level.Hints.HintNotDisplaying)
         {
             level.Controls.WrongSwipCount = 0;
             if (!level.Search.IsAnyPosibilityMovesLeft) report("LevelStuck");
         }
-        if (level.Shuffle.ShuffleCount > Usual) report(nameof(GameStuckReasons.MultiShuffle));
+        if (level.Shuffle.ShuffleCount > MaxNormalCount) report(nameof(GameStuckReasons.MultiShuffle));
     }
 }

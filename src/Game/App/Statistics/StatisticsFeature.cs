@@ -11,7 +11,7 @@ public sealed class StatisticsFeature : IFeature, ILevelListener
         [UiEvents.eventsMainTab, UiEvents.teams, UiEvents.home, UiEvents.leadeboard, UiEvents.AreaTab];
 
     private GameApp app = null!;
-    private GameController? stuck;
+    private GameController? stuckReporter;
 
     private Analytics Analytics => app.Analytics;
 
@@ -26,7 +26,7 @@ public sealed class StatisticsFeature : IFeature, ILevelListener
         app.Home.onTabChanged.Listen(page => Analytics.CloudEvent.UIEvent(Pages[(int)page], SceneName.Home), app.Life);
         app.Sockets.TesterActions.Add(new("Statistics", "Forget the kind of player", Analytics.Experience.ResetData));
         // A player who closes the window during a level may have been stuck.
-        app.Life.AtEnd(() => stuck?.FireEvent());
+        app.Life.AtEnd(() => stuckReporter?.FireEvent());
     }
 
     public void LevelStarted(int level)
@@ -42,17 +42,17 @@ public sealed class StatisticsFeature : IFeature, ILevelListener
     public void LevelEnded(LevelOutcome outcome)
     {
         if (outcome.Result == Levels.LevelResultType.Quit) Analytics.PlayEvents.ProgressionEvent(PlayEvents.Fail, outcome.Level);
-        if (outcome.IsLost) stuck?.FireEvent();
-        stuck = null;
+        if (outcome.IsLost) stuckReporter?.FireEvent();
+        stuckReporter = null;
     }
 
     public void LevelVoided()
     {
-        stuck?.FireEvent(hintNotDisplaying: true);
-        stuck = null;
+        stuckReporter?.FireEvent(hintNotDisplaying: true);
+        stuckReporter = null;
     }
 
-    private void Watch(MyCandyLevelMaster play, int level) => stuck = new(play.Level, level, Analytics.PlayEvents);
+    private void Watch(MyCandyLevelMaster play, int level) => stuckReporter = new(play.Level, level, Analytics.PlayEvents);
 
     private void Entered(MyScenes scene)
     {

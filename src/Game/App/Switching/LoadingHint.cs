@@ -11,14 +11,14 @@ namespace Dornapel.Game.App;
 /// </param>
 public sealed record LoadingHint(string Name, string First, string Second, Func<Vector2, bool, bool> Hits)
 {
-    public static readonly LoadingHint SingleBomb = new("singlebombhint", "Bomb", "RedColor", (way, _) => way.Length() < 2.3f);
+    public static readonly LoadingHint SingleBomb = new("singlebombhint", "Bomb", "RedColor", (offset, _) => offset.Length() < 2.3f);
     public static readonly LoadingHint Spiral = new("spiralhint", "MultiColorBooster", "YellowColor", (_, isAlike) => isAlike);
     public static readonly LoadingHint DoubleBomb = new("doublebomb", "Bomb", "Bomb", (_, _) => true);
     public static readonly LoadingHint DoubleRocket =
-        new("doubleRocket", "RocketHorizontal", "RocketHorizontal", (way, _) => way.X * way.Y == 0);
+        new("doubleRocket", "RocketHorizontal", "RocketHorizontal", (offset, _) => offset.X * offset.Y == 0);
 
     public static readonly LoadingHint BombPlusRocket =
-        new("bombPlusRocketHint", "Bomb", "RocketHorizontal", (way, _) => Math.Min(Math.Abs(way.X), Math.Abs(way.Y)) <= 1);
+        new("bombPlusRocketHint", "Bomb", "RocketHorizontal", (offset, _) => Math.Min(Math.Abs(offset.X), Math.Abs(offset.Y)) <= 1);
 
     /// <summary>Returns the fixed hint of each early level, and a random one for later levels.</summary>
     public static LoadingHint SelectLoadingHintAnim(int level, Dice dice) => GetFromSwitch(level > 6 ? dice.Next(6) : level);

@@ -9,8 +9,8 @@ namespace Dornapel.Game.App;
 /// <summary>A small board on which a hand repeats a trick: it swipes two pieces together, and they go off.</summary>
 public sealed class LoadingHintBoard : Node
 {
-    /// <summary>The time until the player has seen the trick, in seconds.</summary>
-    public const double Length = 0.85;
+    /// <summary>The time until the player has seen the trick.</summary>
+    public const double Seconds = 0.85;
 
     private const int Squares = 5;
     private const float Pitch = 128;
@@ -34,14 +34,18 @@ public sealed class LoadingHintBoard : Node
             var column = i % Squares;
             var row = i / Squares;
             var offset = new Vector2(column - 2, row - 2);
+            var isFirst = offset == Vector2.Zero;
+            var isSecond = offset == Vector2.UnitX;
             ground.Add(ui.Picture(i % 2 == 0 ? "board/Tile" : "board/TileAlternate", Pitch)).Place = Size / 2 + offset * Pitch;
-            var picture =
-                offset == Vector2.Zero ? hint.First : offset == Vector2.UnitX ? hint.Second : $"{Colours[(column + 2 * row) % 6]}Color";
+
+            var otherPicture = $"{Colours[(column + 2 * row) % Colours.Length]}Color";
+            var picture = isFirst ? hint.First : isSecond ? hint.Second : otherPicture;
             var sweet = middle.Add(ui.Picture($"drops/{picture}", Pitch - 12));
             sweet.Place = offset * Pitch;
-            sweet.Tint = offset.Y == 0 && offset.X is 0 or 1 ? Colour.None : Shade;
+            sweet.Tint = isFirst || isSecond ? Colour.None : Shade;
             sweets.Add((offset, sweet));
         }
+
         var sparks = middle.Add(new Particles(ui.Art, new Dice(1)) { Order = 2, Expected = [bursts["Flash"], bursts["Stars"]] });
         var hand = middle.Add(ui.Picture("ui/Hand", 170));
         hand.Pivot = new(0.2f, 0.1f);
@@ -58,8 +62,8 @@ public sealed class LoadingHintBoard : Node
         var first = At(Vector2.Zero);
         var second = At(Vector2.UnitX);
         first.Order = 1;
-        var hit = sweets.FindAll(one =>
-            one.Sweet == first || one.Sweet == second || hint.Hits(one.Offset - Vector2.UnitX, one.Sweet.Picture == second.Picture));
+        var destroyed = sweets.FindAll(entry => entry.Sweet == first || entry.Sweet == second
+            || hint.Hits(entry.Offset - Vector2.UnitX, entry.Sweet.Picture == second.Picture));
         while (true)
         {
             hand.Place = new(0, 30);
@@ -68,17 +72,19 @@ public sealed class LoadingHintBoard : Node
             hand.MoveTo(Pitch, 30, SwipeTime, AutoEase.SineInOut).Then().FadeOut(0.15);
             first.MoveTo(Pitch, 0, SwipeTime, AutoEase.SineInOut);
             yield return Wait.Seconds(SwipeTime);
-            foreach (var (offset, sweet) in hit)
+
+            foreach (var (offset, sweet) in destroyed)
             {
                 sweet.Begin().Wait(0.04 * (offset - Vector2.UnitX).Length()).Then(() => spark(sweet.Place))
                     .Grow(1.25f, 0.06).Then().Shrink(0, 0.12);
             }
             yield return Wait.Seconds(0.8);
+
             first.Place = default;
-            foreach (var (_, sweet) in hit) sweet.Grow(1, 0.25, AutoEase.BackOut);
+            foreach (var (_, sweet) in destroyed) sweet.Grow(1, 0.25, AutoEase.BackOut);
             yield return Wait.Seconds(0.3);
         }
     }
 
-    private Sprite At(Vector2 offset) => sweets.Find(one => one.Offset == offset).Sweet;
+    private Sprite At(Vector2 offset) => sweets.Find(entry => entry.Offset == offset).Sweet;
 }

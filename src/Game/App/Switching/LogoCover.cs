@@ -7,7 +7,7 @@ namespace Dornapel.Game.App;
 /// <summary>The cover between two scenes. It shows the game's logo, and a hint before a level.</summary>
 public sealed class LogoCover : SceneCover
 {
-    private const double MinTime = 0.5;
+    private const double MinSeconds = 0.5;
 
     private readonly Stage stage;
 
@@ -23,8 +23,8 @@ public sealed class LogoCover : SceneCover
         commonLoadingLogo.Scale = 3;
         Opacity = 0;
         commonLoadingLogo.Shrink(1, FadeTime, AutoEase.QuadOut);
-        FadeIn(FadeTime, AutoEase.QuadOut).Then(() => IsDown = true)
-            .Wait((hint is null ? MinTime : LoadingHintBoard.Length) - FadeTime).Then(() => MayLift = true);
+        var minSeconds = hint is null ? MinSeconds : LoadingHintBoard.Seconds;
+        FadeIn(FadeTime, AutoEase.QuadOut).Then(() => IsDown = true).Wait(minSeconds - FadeTime).Then(() => MayLift = true);
         stage.Sound("LoadingCurtainClose");
     }
 

@@ -56,7 +56,7 @@ public sealed partial class SceneController
         Entered = new(log, nameof(Entered));
         Arrived = new(log, nameof(Arrived));
         // The results of the last level belong to the player who has just signed out.
-        ui.Game.Vexo_GameDelegates.onLogout.Listen(() => isWonLastLevel = isLostLastLevel = false, app.Life);
+        ui.Game.Vexo_GameDelegates.onLogout.Listen(ForgetLastLevel, app.Life);
     }
 
     /// <param name="make">Creates the scene for every visit. If it throws or returns null, the home screen is loaded instead.</param>
@@ -79,8 +79,9 @@ public sealed partial class SceneController
     public bool RestartCurrentActiveScene() => Load(app.Scene.Kind);
 
     /// <summary>Covers the current scene with the logo while something in it changes.</summary>
-    /// <param name="autoHideLoadingDuration">The time until the logo goes, in seconds; with 0 it stays until
-    /// <see cref="HideLoadingForArea"/>.</param>
+    /// <param name="autoHideLoadingDuration">
+    /// The time until the logo goes, in seconds. With 0 it stays until <see cref="HideLoadingForArea"/>.
+    /// </param>
     /// <param name="actionCall">The time until <paramref name="onComplete"/> is called, in seconds.</param>
     public void DoCommonLoadingAnimation(double autoHideLoadingDuration, double actionCall, Action? onComplete = null)
     {
@@ -103,8 +104,17 @@ public sealed partial class SceneController
 
     private LogoCover ChooseHintAnimation(MyScenes kind) => kind == MyScenes.Match3Scene ? DoDynamicLoadingAnimation() : new(ui);
 
-    private LogoCover DoDynamicLoadingAnimation() =>
-        new(ui, new(ui, app.Bursts, LoadingHint.SelectLoadingHintAnim(ui.Game.MyDB.CurrentLevel, ui.Game.DiceFor("LoadingHints"))));
+    private LogoCover DoDynamicLoadingAnimation()
+    {
+        var hint = LoadingHint.SelectLoadingHintAnim(ui.Game.MyDB.CurrentLevel, ui.Game.DiceFor("LoadingHints"));
+        return new(ui, new LoadingHintBoard(ui, app.Bursts, hint));
+    }
+
+    private void ForgetLastLevel()
+    {
+        isWonLastLevel = false;
+        isLostLastLevel = false;
+    }
 
     private void Begin(MyScenes kind, Func<SceneContent?> make, SceneCover cover, bool blocks)
     {
@@ -113,14 +123,15 @@ public sealed partial class SceneController
         CameFrom = app.Scene.Kind;
         LoadingScene = kind;
         ui.CoverLayer.Add(cover);
-        ui.Stage.Clocks.Real.Run(LoadLevelAsync(make, cover, blocks ? ui.Block("the scene changes", cover.Life) : null), app.Life);
+        var block = blocks ? ui.Block("the scene changes", cover.Life) : null;
+        ui.Stage.Clocks.Real.Run(LoadLevelAsync(make, cover, block), app.Life);
     }
 
     private IEnumerable<Wait> LoadLevelAsync(Func<SceneContent?> make, SceneCover cover, Hold? block)
     {
         yield return Wait.Until(() => cover.IsDown);
         if (CameFrom != MyScenes.Start) Leave();
-        if (LoadingScene == MyScenes.Match3Scene) isWonLastLevel = isLostLastLevel = false;
+        if (LoadingScene == MyScenes.Match3Scene) ForgetLastLevel();
         content = Make(make);
         if (content is null)
         {
@@ -134,10 +145,11 @@ public sealed partial class SceneController
         app.Scene.Show(kind, scene.Play);
         Entered.Raise(kind);
 
-        var since = ui.Stage.Clocks.Real.Now;
+        var waitsSince = ui.Stage.Clocks.Real.Now;
+        var sceneItself = new SceneWait(kind, "the scene", scene.IsSceneReady, MaxSceneWait);
         var waits = app.Sockets.SceneWaits.All.Where(wait => wait.Kind == kind);
-        foreach (var wait in waits.Prepend(new(kind, "the scene", scene.IsSceneReady, MaxSceneWait)))
-            yield return Wait.Until(() => IsOver(wait, since));
+        foreach (var wait in waits.Prepend(sceneItself))
+            yield return Wait.Until(() => IsOver(wait, waitsSince));
         yield return ui.Stage.Ready(scene.View);
         cover.IsSceneReady = true;
         yield return Wait.Until(() => cover.MayLift);
@@ -165,10 +177,10 @@ public sealed partial class SceneController
     private SceneContent? Make(Func<SceneContent?> make) =>
         app.Try(LoadingScene == MyScenes.LevelScene ? "LoadLevelScene Error" : $"The scene {LoadingScene}", make);
 
-    private bool IsOver(SceneWait wait, double since)
+    private bool IsOver(SceneWait wait, double waitsSince)
     {
         if (app.Try($"The wait for {wait.Name}", wait.IsOver, otherwise: true)) return true;
-        if (ui.Stage.Clocks.Real.Now < since + wait.MaxSeconds) return false;
+        if (ui.Stage.Clocks.Real.Now < waitsSince + wait.MaxSeconds) return false;
         ui.Game.Log.Warn($"After {wait.MaxSeconds} s the game no longer waits for {wait.Name}.");
         return true;
     }

@@ -17,7 +17,9 @@ public sealed class UpdatePanel : Dialog
     {
         Name = isUpdateClaimPanel ? "UpdateReward" : "Update";
         SetFigure("characters/ChefCheer", 520);
-        var buttonTxt = isUpdateClaimPanel ? claim_BtnString : onClickUpdateBtn is null ? "Button/AllRight" : update_BtnString;
+        var buttonTxt = isUpdateClaimPanel ? claim_BtnString
+            : onClickUpdateBtn is null ? "Button/AllRight"
+            : update_BtnString;
         var infoTxt = ui.Text(Texts[isUpdateClaimPanel ? claim_infoString : update_infoString]);
         Content.Put(
             infoTxt,

@@ -46,6 +46,7 @@ public sealed class Vexo_UpdateChecker(GameRoot game, UpdateData data)
         if (game.Cloud.IsRemote) AskTheServer().Forget(game.Log);
     }
 
+    /// <summary>Counts a prompt. A prompt after enough wins counts as the second and last one.</summary>
     public void NotePrompt() => prompts = levelsWinsAfterOpen >= data.AllowLevel ? 2 : 1;
 
     public Granted? GiveReward() => game.Rewards.Claim(data.Reward, () => IsRewardDue, () =>

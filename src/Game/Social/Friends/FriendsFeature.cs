@@ -17,7 +17,8 @@ public sealed class FriendsFeature : IFeature
     {
         if (app.Find<TeamsFeature>()?.Community is not { } community) return;
         if (app.Game.Figures.Read<GameFriendsManagerData>() is not { } data) return;
-        var playmates = Playmates = new(community, data);
+        var playmates = new Playmates(community, data);
+        Playmates = playmates;
         Requests = new(playmates);
         AddFriends(playmates);
         AddGlobalChat(community, playmates.GlobalChat);
@@ -26,8 +27,8 @@ public sealed class FriendsFeature : IFeature
         foreach (var (order, board) in boards.Index())
         {
             app.Game.Vexo_GameDelegates.onLevelWin.Listen(board.IncreaseScore, app.Life);
-            community.Boards.Add(new(board.Name, (isLocal, podium) => new Vexo_LeaderboardView(community, board, isLocal, podium)),
-                order + 1);
+            community.Boards.Add(
+                new(board.Name, (isLocal, podium) => new Vexo_LeaderboardView(community, board, isLocal, podium)), order + 1);
         }
     }
 

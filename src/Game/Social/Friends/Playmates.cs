@@ -33,7 +33,8 @@ public sealed class Playmates
 
     public FriendRequestType GetFriendRequestType(string id) => Manager.IsUserMyFriend(id) ? FriendRequestType.Accept
         : Manager.IsSentRequest(id) ? FriendRequestType.RequestSent
-        : Manager.IsHaveRequestFrom(id) ? FriendRequestType.AskToAdd : FriendRequestType.Add;
+        : Manager.IsHaveRequestFrom(id) ? FriendRequestType.AskToAdd
+        : FriendRequestType.Add;
 
     public void SendFriendRequest(LBUserDetail user)
     {
@@ -63,14 +64,17 @@ public sealed class Playmates
         if (!Community.CanActOnline()) return;
         Community.Await(action(), isDone =>
         {
-            Ui.Toast(isDone ? done : Social.IsInReach ? WentWrong : ToastMessage.Offline);
+            Ui.Toast(isDone ? done
+                : Social.IsInReach ? WentWrong
+                : ToastMessage.Offline);
             if (isDone) then?.Invoke();
         });
     }
 
     /// <summary>Calls <paramref name="show"/> now, and again each time the state has changed, for as long as the node exists.</summary>
-    /// <param name="state">Everything that is shown, as a text. A button that was rebuilt without need would lose the player's
-    /// press.</param>
+    /// <param name="state">
+    /// Everything that is shown, as a text. A button that was rebuilt without need would lose the player's press.
+    /// </param>
     public void Follow(Node node, Func<string> state, Action show)
     {
         string? shown = null;

@@ -35,5 +35,6 @@ public sealed class Vexo_LeaderboardView : RecyclableScroller_LBUserDetails
         Ui.Texts[board.ScoreOf(user) == 1 ? "Ranking/OneWin" : "Ranking/WinCount", ("count", Ui.Texts.ToFormat(board.ScoreOf(user)))];
 
     private Words TimerString(TimeSpan left) => left.TotalMinutes >= 1 ? Ui.TimeLeft(left)
-        : left.Seconds >= 1 ? Ui.Texts["Ranking/Seconds", ("seconds", $"{left.Seconds:00}")] : Ui.Texts["Time/Finished"];
+        : left.Seconds >= 1 ? Ui.Texts["Ranking/Seconds", ("seconds", $"{left.Seconds:00}")]
+        : Ui.Texts["Time/Finished"];
 }

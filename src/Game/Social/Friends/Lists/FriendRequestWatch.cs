@@ -19,8 +19,8 @@ public sealed class FriendRequestWatch
         && app.Home.Steps?.IsPlaying != true;
 
     private readonly Playmates playmates;
-    private HashSet<string>? seen;
-    private LBUserDetail? waiting;
+    private HashSet<string>? knownAskers;
+    private LBUserDetail? askerToShow;
 
     public FriendRequestWatch(Playmates playmates)
     {
@@ -28,27 +28,29 @@ public sealed class FriendRequestWatch
         var life = playmates.Social.Life;
         this.playmates = playmates;
         onRequest = new(game.Log);
-        playmates.Manager.onGameFriendsDataChanged.Listen(Look, life);
-        game.Vexo_GameDelegates.onLogout.Listen(() => seen = [], life);
+        playmates.Manager.onGameFriendsDataChanged.Listen(AnnounceNewRequests, life);
+        game.Vexo_GameDelegates.onLogout.Listen(() => knownAskers = [], life);
     }
 
-    private void Look()
+    private void AnnounceNewRequests()
     {
         if (!playmates.Manager.isInitialized) return;
         var asking = playmates.Manager.GetCurrentExistedAskToAddUsers;
-        var news = asking.FindAll(user => seen?.Contains(user.ID) == false);
-        seen = [.. asking.Select(user => user.ID)];
-        foreach (var user in news) onRequest.Raise(user);
-        if (news is not [var first, ..]) return;
-        if (waiting is null) playmates.Ui.Stage.Clocks.Real.Run(ShowWhenIdle(), playmates.Social.Life);
-        waiting = first;
+        // Requests that were already there when the game started aren't announced.
+        List<LBUserDetail> newAskers = knownAskers is null ? [] : asking.FindAll(user => !knownAskers.Contains(user.ID));
+        knownAskers = [.. asking.Select(user => user.ID)];
+        foreach (var user in newAskers) onRequest.Raise(user);
+        if (newAskers is not [var first, ..]) return;
+        if (askerToShow is null) playmates.Ui.Stage.Clocks.Real.Run(ShowWhenIdle(), playmates.Social.Life);
+        askerToShow = first;
     }
 
     private IEnumerable<Wait> ShowWhenIdle()
     {
         do yield return Wait.Seconds(0.3);
         while (!IsPlayerIdle);
-        if (playmates.Manager.IsHaveRequestFrom(waiting!.ID)) playmates.Ui.Open(new PlaymateFriendsNotificationPopUp(playmates, waiting));
-        waiting = null;
+        if (playmates.Manager.IsHaveRequestFrom(askerToShow!.ID))
+            playmates.Ui.Open(new PlaymateFriendsNotificationPopUp(playmates, askerToShow));
+        askerToShow = null;
     }
 }

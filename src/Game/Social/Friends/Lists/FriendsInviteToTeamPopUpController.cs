@@ -22,12 +22,15 @@ public sealed class FriendsInviteToTeamPopUpController(Playmates playmates) : Pl
     protected override Task<List<LBUserDetail>> Find(string text) => Task.FromResult(
         Listed().FindAll(user => PlayerPieces.IsSubStringExist(user.ID, text) || PlayerPieces.IsSubStringExist(user.DisplayName, text)));
 
-    protected override Node MakeRow(LBUserDetail user) => new FriendsRequest_LbUserDetails(
-        Playmates, user, invited.Contains(user.ID) ? FriendRequestType.Invited : FriendRequestType.InviteFriend, () =>
+    protected override Node MakeRow(LBUserDetail user)
+    {
+        var type = invited.Contains(user.ID) ? FriendRequestType.Invited : FriendRequestType.InviteFriend;
+        return new FriendsRequest_LbUserDetails(Playmates, user, type, () =>
         {
             invited.Add(user.ID);
             UpdateUsers();
         });
+    }
 
     protected override StateView NoRecordFound() =>
         StateView.Empty(Ui, Texts["Friends/NobodyToInvite"], Texts["Friends/NobodyToInviteText"], "people/FriendsTea");

@@ -21,7 +21,7 @@ public sealed class FriendsRequestPopupController : PlayerSearchDialog
     /// The ids of the suggested players. They change only when the player asks for others, so that no row moves during a press.
     /// </summary>
     private List<string>? suggested;
-    private List<string> seen = [];
+    private List<string> lastSuggested = [];
     private bool isNearLoaded;
 
     public FriendsRequestPopupController(Playmates playmates) : base(playmates, "Friends/AddPlaymates", 660)
@@ -30,7 +30,7 @@ public sealed class FriendsRequestPopupController : PlayerSearchDialog
         reroll.Pressed += () =>
         {
             reroll.Content.OnRerollIconClicked();
-            seen = suggested ?? [];
+            lastSuggested = suggested ?? [];
             suggested = null;
             Clear();
             LookNear();
@@ -51,17 +51,20 @@ public sealed class FriendsRequestPopupController : PlayerSearchDialog
     protected override async Task<List<LBUserDetail>> Find(string text)
     {
         var users = Playmates.Social.UserManager;
-        var numbered = IsNumber(text) ? await users.GetUserFromServerByID(text) : null;
+        var userWithId = IsNumber(text) ? await users.GetUserFromServerByID(text) : null;
         // This adds the players that the cloud has found to the loaded ones.
         if (!IsNumber(text)) await users.GetUsersFromServerByName(text);
         var named = AllUsers.All.Where(user => user.ID != Manager.UserID && (IsExact(user) || !Manager.IsUserMyFriend(user.ID)))
-            .Where(user => new[] { user.ID, user.DisplayName }.Any(word => !IsNumber(word) && PlayerPieces.IsSubStringExist(word, text)))
-            .OrderByDescending(IsExact).Take(MaxFound);
-        List<LBUserDetail> all = [.. named.Concat(numbered is null or { IsDeleted: true } ? [] : [numbered]).DistinctBy(user => user.ID)];
-        if (all.Count == 0) Ui.Toast(Playmates.Social.IsInReach ? "Try Entering User ID Or Exact User Name" : ToastMessage.Offline);
-        return all;
+            .Where(HasPart).OrderByDescending(IsExact).Take(MaxFound);
+        LBUserDetail[] withId = userWithId is { IsDeleted: false } ? [userWithId] : [];
+        List<LBUserDetail> matches = [.. named.Concat(withId).DistinctBy(user => user.ID)];
+        if (matches.Count == 0) Ui.Toast(Playmates.Social.IsInReach ? "Try Entering User ID Or Exact User Name" : ToastMessage.Offline);
+        return matches;
 
         bool IsExact(LBUserDetail user) => user.DisplayName.Equals(text, StringComparison.OrdinalIgnoreCase);
+
+        bool HasPart(LBUserDetail user) =>
+            new[] { user.ID, user.DisplayName }.Any(word => !IsNumber(word) && PlayerPieces.IsSubStringExist(word, text));
 
         static bool IsNumber(string word) => word.All(char.IsAsciiDigit);
     }
@@ -70,8 +73,9 @@ public sealed class FriendsRequestPopupController : PlayerSearchDialog
     private List<string>? Suggest(int count)
     {
         var level = Playmates.Community.Me.ReachLevel;
-        return AllUsers.GetNearerUsers(level, count, seen) is { } others
-            ? [.. others, .. AllUsers.GetNearerUsers(level, count - others.Count, others) ?? []] : null;
+        if (AllUsers.GetNearerUsers(level, count, lastSuggested) is not { } others) return null;
+        var repeated = AllUsers.GetNearerUsers(level, count - others.Count, others) ?? [];
+        return [.. others, .. repeated];
     }
 
     private void LookNear() => Playmates.Social.AllUsersListener.LoadNearerUsers().ThenWith(Life, Ui.Game.Log, _ =>

@@ -17,13 +17,15 @@ public static class GameFriendRequestNotificationCounter
         public Badge Pulsing(Func<int> count, float size = 56)
         {
             var badge = new Badge(playmates.Ui, size) { Count = count(), Clock = playmates.Ui.Stage.Clocks.Real };
-            foreach (var news in new[] { playmates.Manager.onGameFriendsDataChanged, playmates.Manager.Chats.onGameFriendshipDataChanged })
-                news.Listen(() => badge.Count = count(), badge.Life);
+            playmates.Manager.onGameFriendsDataChanged.Listen(Update, badge.Life);
+            playmates.Manager.Chats.onGameFriendshipDataChanged.Listen(Update, badge.Life);
             badge.Begin().Wait(1.6).Then(() =>
             {
                 if (badge.IsVisible) badge.DoClickAnimation();
             }).Loop();
             return badge;
+
+            void Update() => badge.Count = count();
         }
     }
 }

@@ -24,6 +24,8 @@ public sealed class GamePlayMatesPopupController : Column
     private readonly Playmates playmates;
     private readonly Vexo_VerticleRecyclableScrollView<Column, Func<Node>> scrollTarget;
     private List<LBUserDetail> suggestedFriendsList = [];
+
+    /// <summary>The players whose requests waited for an answer when the list was last shown.</summary>
     private HashSet<string>? askers;
 
     public GamePlayMatesPopupController(Playmates playmates) : base(Gap.Small)
@@ -72,11 +74,11 @@ public sealed class GamePlayMatesPopupController : Column
         if (!Manager.isInitialized) return;
         var friends = Friends;
         var friendRequestsList = Manager.GetCurrentExistedAskToAddUsers;
-        var asked = askers;
+        var lastAskers = askers;
         askers = [.. friendRequestsList.Select(user => user.ID)];
         scrollTarget.Empty = StateView.Empty(Ui, Ui.Texts["Friends/None"], Ui.Texts["Friends/NoneText"]);
         scrollTarget.Items = friends.Count + Manager.userGameFriendsData.gameFriendRequests.Count == 0 ? []
-            : [.. SetFriendRequestsView(friendRequestsList), .. InitPlayMates(friends, asked), .. SetSuggestedFriendsView()];
+            : [.. SetFriendRequestsView(friendRequestsList), .. InitPlayMates(friends, lastAskers), .. SetSuggestedFriendsView()];
     }
 
     private IEnumerable<Func<Node>> SetFriendRequestsView(List<LBUserDetail> asking) =>
@@ -88,29 +90,34 @@ public sealed class GamePlayMatesPopupController : Column
     private Node Stranger(LBUserDetail user, int index) =>
         new FriendsRequest_LbUserDetails(playmates, user, playmates.GetFriendRequestType(user.ID));
 
-    /// <param name="asked">The players whose requests were waiting until now. A player who has just been accepted glides down into
-    /// place.</param>
-    private IEnumerable<Func<Node>> InitPlayMates(List<LBUserDetail> friends, HashSet<string>? asked) =>
+    /// <param name="lastAskers">
+    /// The players whose requests were waiting until now. A player who has just been accepted glides down into place.
+    /// </param>
+    private IEnumerable<Func<Node>> InitPlayMates(List<LBUserDetail> friends, HashSet<string>? lastAskers) =>
         Block("Friends/Playmates", friends, playmates.Data.PlaymatesFriendsDataShowLimit, (user, index) =>
         {
             var row = new PlayMateFriendUI(playmates, user, index) { Clock = Ui.Stage.Clocks.Real };
-            if (asked?.Remove(user.ID) == true)
+            if (lastAskers?.Remove(user.ID) == true)
+            {
                 row.Begin().Change(0.35, t =>
                 {
                     row.Opacity = (float)t;
                     row.Pivot = new(0.5f, 2 - 1.5f * (float)t);
                 }, AutoEase.QuadOut);
+            }
             return row;
         });
 
-    private IEnumerable<Func<Node>> Block(string title, List<LBUserDetail> users, int of, Func<LBUserDetail, int, Node> row)
+    private IEnumerable<Func<Node>> Block(string title, List<LBUserDetail> users, int limit, Func<LBUserDetail, int, Node> row)
     {
-        if (users.Count > 0) yield return () => new Row(0, Line(Ui.Texts[title]), new Spacer(), Line($"{users.Count}/{of}"))
+        if (users.Count > 0) yield return Header;
+        foreach (var (index, user) in users.Index()) yield return () => row(user, index);
+
+        Row Header() => new(0, Line(Ui.Texts[title]), new Spacer(), Line($"{users.Count}/{limit}"))
         {
             FillsWidth = true,
             Padding = new(Gap.Small, 0),
         };
-        foreach (var (index, user) in users.Index()) yield return () => row(user, index);
 
         Heading Line(Words words) => Ui.Heading(words, TypeSize.Small, Theme.Orange);
     }

@@ -20,7 +20,9 @@ public abstract class PlayerSearchDialog : Dialog
     private readonly TextField inputField;
     private readonly Vexo_VerticleRecyclableScrollView<Column, LBUserDetail> list;
     private List<LBUserDetail>? found;
-    private int searches;
+
+    /// <summary>The number of the latest search. The results of earlier searches are ignored.</summary>
+    private int latestSearch;
 
     protected PlayerSearchDialog(Playmates playmates, string title, float fieldWidth = 780)
         : base(playmates.Ui, playmates.Ui.Texts[title], Theme.Orange, width: 1000)
@@ -83,7 +85,8 @@ public abstract class PlayerSearchDialog : Dialog
 
     private void FindClick(string text)
     {
-        var search = ++searches;
+        latestSearch++;
+        var search = latestSearch;
         if (!Ui.HasSendableText(inputField))
         {
             ResetUsers();
@@ -91,7 +94,7 @@ public abstract class PlayerSearchDialog : Dialog
         }
         Find(text.Trim()).ThenWith(Life, Ui.Game.Log, users =>
         {
-            if (search != searches) return;
+            if (search != latestSearch) return;
             found = users;
             UpdateUsers();
             list.ScrollTo(0);
@@ -101,7 +104,7 @@ public abstract class PlayerSearchDialog : Dialog
     private void ResetUsers()
     {
         found = null;
-        searches += 1;
+        latestSearch++;
         UpdateUsers();
     }
 }

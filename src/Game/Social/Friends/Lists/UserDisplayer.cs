@@ -51,6 +51,7 @@ public sealed class UserDisplayer : Row
         var ui = community.Ui;
         usersObjects = [.. userDetailList.Select(friend =>
             new ProfilePictureController(community, friend, PictureSize) { Name = friend.DisplayName })];
+
         var row = new Row(Gap.Tiny, [.. usersObjects.Skip(1)]);
         var maxWidth = (Slots - 1) * (PictureSize + Gap.Tiny);
         others = new(row)
@@ -60,6 +61,7 @@ public sealed class UserDisplayer : Row
             // The last picture is cut off, which shows that there are more friends.
             Size = new(row.Width > maxWidth ? maxWidth - PictureSize / 2 : row.Width, PictureSize),
         };
+
         expandButton = new(ui.Art["ui/ButtonRound"]) { Name = "More friends", Size = new(76), IsVisible = usersObjects.Count > 1 };
         expandButton.Content.Add(ui.Heading($"+{usersObjects.Count - 1}", TypeSize.Small, Theme.Blue));
         expandButton.Pressed += () => Expand(true);
@@ -67,10 +69,12 @@ public sealed class UserDisplayer : Row
         firstPicture = usersObjects[0].Add(new BareButton(ui.Art) { Name = "Friends here", Size = new(PictureSize), Pivot = TopLeft });
         firstPicture.IsVisible = usersObjects.Count > 1;
         firstPicture.Pressed += () => Expand(true);
+
         closeButton = ui.RoundButton("Fewer friends", "people/Cross", () => Expand(false), Tint.Red, 76);
         closeButton.IsVisible = false;
-        Refill([caption is null ? null : new Row(0, ui.OneLine(caption, TypeSize.Tiny + 2, Ink.Caramel)) { Padding = new(Gap.Small, 0) },
-            usersObjects[0], others, expandButton, closeButton]);
+        var captionLine =
+            caption is null ? null : new Row(0, ui.OneLine(caption, TypeSize.Tiny + 2, Ink.Caramel)) { Padding = new(Gap.Small, 0) };
+        Refill([captionLine, usersObjects[0], others, expandButton, closeButton]);
     }
 
     private void ClickedOnOutSideExpand(Vector2 place)
@@ -91,7 +95,8 @@ public sealed class UserDisplayer : Row
         foreach (var (number, picture) in usersObjects.Skip(1).Index())
         {
             if (isOpen) picture.Scale = 0;
-            picture.Begin().Wait(isOpen ? 0.1 * Math.Min(number, Slots) : 0).Then().Grow(isOpen ? 1 : 0, 0.2, AutoEase.QuadOut)
+            var delay = isOpen ? 0.1 * Math.Min(number, Slots) : 0;
+            picture.Begin().Wait(delay).Then().Grow(isOpen ? 1 : 0, 0.2, AutoEase.QuadOut)
                 .Then(() => others.IsVisible = closeButton.IsVisible);
         }
     }

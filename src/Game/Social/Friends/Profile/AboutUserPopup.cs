@@ -10,18 +10,24 @@ namespace Dornapel.Game.Social.Friends;
 /// <summary>A short profile, for the rows of a league. The popup kind with the same name opens the full profile instead.</summary>
 public sealed class AboutUserPopup : Dialog
 {
-    private const int ShownOfId = 5;
+    private const int VisibleIdLetters = 5;
 
     public AboutUserPopup(Community community, LBUserDetail user) : base(community.Ui, community.Ui.Texts["Profile/Title"], Theme.Orange)
     {
         var teamInfo = community.Social.AllTeams.GetTeamDetail(user.TeamID);
-        var id = user.ID.Length > ShownOfId ? $"{user.ID[..ShownOfId]}*******" : user.ID;
+        var id = user.ID.Length > VisibleIdLetters ? $"{user.ID[..VisibleIdLetters]}*******" : user.ID;
+        var lines = new Column(Gap.Tiny,
+            community.NameLine(user, TypeSize.Large),
+            Small(Texts["Profile/Id", ("id", id)]),
+            Small(Texts["Profile/TeamId", ("id", teamInfo?.TeamID ?? "---")]),
+            Small(Texts.NameOfCountry(user.Country)))
+        {
+            FillsWidth = true,
+            Align = Align.Left,
+        };
+        var picture = new ProfilePictureController(community, user, 220) { IsSolid = false };
         Content.Put(
-            new Row(Gap.Medium, new ProfilePictureController(community, user, 220) { IsSolid = false },
-                new Column(Gap.Tiny, community.NameLine(user, TypeSize.Large), Small(Texts["Profile/Id", ("id", id)]),
-                    Small(Texts["Profile/TeamId", ("id", teamInfo?.TeamID ?? "---")]), Small(Texts.NameOfCountry(user.Country)))
-                { FillsWidth = true, Align = Align.Left })
-            { FillsWidth = true },
+            new Row(Gap.Medium, picture, lines) { FillsWidth = true },
             Ui.Inset(Stat("Team/Level", user.ReachLevel), Stat("Profile/LivesSent", user.Help),
                 Stat("Profile/LivesReceived", user.Request)),
             teamInfo is null ? null : community.TeamCard(teamInfo, () => ShowTeamDetail(community, teamInfo)));

@@ -20,7 +20,10 @@ public sealed class EditProfilePopup : Dialog
 
     public const int MinUnlockedCounter = 2;
 
-    private const int ShortestName = 2;
+    /// <summary>A name that only shows that the player hasn't chosen one.</summary>
+    private const string PlaceholderName = "UserName";
+
+    private const int MinNameLength = 2;
     private const int MaxNameLength = 12;
     private const int MaxSloganLength = 60;
     private const float PreviewSize = 260;
@@ -39,7 +42,7 @@ public sealed class EditProfilePopup : Dialog
     private readonly Node profileImg = new() { Size = new(PreviewSize) };
     private readonly Row ProfileList = new(Gap.Tiny) { MaxPerLine = 4 };
     private readonly Row FrameList = new(Gap.Tiny) { MaxPerLine = 4 };
-    private (string Name, string Slogan, int Gender, int Sign, int Avatar, int Frame) stored;
+    private StoredProfile stored = new("", "", 0, 0, 0, 0);
 
     public EditProfilePopup(Community community) : base(community.Ui, community.Ui.Texts["Profile/Edit"], width: 960)
     {
@@ -51,6 +54,7 @@ public sealed class EditProfilePopup : Dialog
         var tabs = new Tabs(Stage, 680, Texts["Profile/Avatar"], Texts["Profile/Frame"]);
         var scroll = Ui.Scroll(ProfileList, FrameList);
         tabs.Opened += SetView;
+
         Content.Height = 1660;
         Content.Spacing = Gap.Small;
         Content.Padding = new(50, 90, 50, 60);
@@ -81,8 +85,11 @@ public sealed class EditProfilePopup : Dialog
     }
 
     /// <summary>Returns the highest unlocked number. The avatar and the frame that the player uses always stay unlocked.</summary>
-    public static int GetMinMaxIndex(int stored, int count, int level, int every = UnlockedCounter) =>
-        Math.Max(Math.Max(stored, MinUnlockedCounter), Math.Min(level / every, count));
+    public static int GetMinMaxIndex(int stored, int count, int level, int every = UnlockedCounter)
+    {
+        var unlocked = Math.Min(level / every, count);
+        return Math.Max(unlocked, Math.Max(stored, MinUnlockedCounter));
+    }
 
     private void UpdateProfile()
     {
@@ -97,11 +104,15 @@ public sealed class EditProfilePopup : Dialog
     private void LoadPreviousProfileData()
     {
         var before = stored;
-        stored = (Prefs.GetString(DBKeys.Login_UserName, "Player"), Prefs.GetString(DBKeys.SloganKey),
-            (int)ProfilePieces.GenderOf(Prefs.GetString(DBKeys.Gender)), Prefs.GetInt(DBKeys.ZodiacSigns),
-            Prefs.GetInt(DBKeys.AvtarKey) % Lists.Avatars, Prefs.GetInt(DBKeys.FrameKey));
-        if (EditName.Text == (before.Name ?? "")) EditName.Text = stored.Name;
-        if (EditSlogan.Text == (before.Slogan ?? "")) EditSlogan.Text = stored.Slogan;
+        stored = new(
+            Name: Prefs.GetString(DBKeys.Login_UserName, "Player"),
+            Slogan: Prefs.GetString(DBKeys.SloganKey),
+            Gender: (int)ProfilePieces.GenderOf(Prefs.GetString(DBKeys.Gender)),
+            Sign: Prefs.GetInt(DBKeys.ZodiacSigns),
+            Avatar: Prefs.GetInt(DBKeys.AvtarKey) % Lists.Avatars,
+            Frame: Prefs.GetInt(DBKeys.FrameKey));
+        if (EditName.Text == before.Name) EditName.Text = stored.Name;
+        if (EditSlogan.Text == before.Slogan) EditSlogan.Text = stored.Slogan;
         if (genderDropDown.Chosen == before.Gender) genderDropDown.Chosen = stored.Gender;
         if (zodiacSignDropDown.Chosen == before.Sign) zodiacSignDropDown.Chosen = stored.Sign;
         if (Selected_ProfileIndex == before.Avatar) Selected_ProfileIndex = stored.Avatar;
@@ -112,12 +123,13 @@ public sealed class EditProfilePopup : Dialog
     {
         var level = community.Game.MyDB.CurrentLevel;
         var every = Lists.LevelsPerPicture;
-        var avatars = GetMinMaxIndex(Selected_ProfileIndex, Lists.Avatars, level, every);
-        var frames = GetMinMaxIndex(Selected_FrameIndex, Lists.Frames, level, every);
-        ProfileList.Refill([.. Enumerable.Range(0, Lists.Avatars).Select(n =>
-            Block(n == 0 ? WhichBlock.AccountPicture : WhichBlock.ProfileBlock, n, n > avatars))]);
-        FrameList.Refill([.. Enumerable.Range(0, Lists.Frames).Select(n =>
-            Block(WhichBlock.FrameBlock, n, n == Lists.GoldenFrame ? !community.Me.IsPurchasedRiveZura : n > frames))]);
+        var unlockedAvatars = GetMinMaxIndex(Selected_ProfileIndex, Lists.Avatars, level, every);
+        var unlockedFrames = GetMinMaxIndex(Selected_FrameIndex, Lists.Frames, level, every);
+        ProfileList.Refill([.. Enumerable.Range(0, Lists.Avatars).Select(index =>
+            Block(index == 0 ? WhichBlock.AccountPicture : WhichBlock.ProfileBlock, index, isLocked: index > unlockedAvatars))]);
+        FrameList.Refill([.. Enumerable.Range(0, Lists.Frames).Select(index => Block(WhichBlock.FrameBlock, index, IsFrameLocked(index)))]);
+
+        bool IsFrameLocked(int index) => index == Lists.GoldenFrame ? !community.Me.IsPurchasedRiveZura : index > unlockedFrames;
     }
 
     private SelectBlock Block(WhichBlock kind, int index, bool isLocked)
@@ -180,10 +192,10 @@ public sealed class EditProfilePopup : Dialog
         var name = PlayerText.Clean(EditName.Text, PlayerText.MaxNameLength).Trim();
         var length = new StringInfo(name).LengthInTextElements;
         if (name == "") Refuse("Invalid Characters!");
-        else if (length < ShortestName || (length > MaxNameLength && EditName.Text != stored.Name))
+        else if (length < MinNameLength || (length > MaxNameLength && EditName.Text != stored.Name))
             Refuse("Please EnterName in upto 2-12 Characters!");
         else if (community.Game.InternetConnection.IsInternetOff) Ui.ShowNoInternet();
-        else if (name == DBKeys.Login_UserName) Refuse("Please Update Your Name First!");
+        else if (name == PlaceholderName) Refuse("Please Update Your Name First!");
         else Save(name);
 
         void Refuse(string why)
@@ -209,4 +221,6 @@ public sealed class EditProfilePopup : Dialog
         community.Game.Vexo_GameDelegates.RaiseOnUserProfileChange();
         Ui.Toast("Your Profile has been Updated!");
     }
+
+    private sealed record StoredProfile(string Name, string Slogan, int Gender, int Sign, int Avatar, int Frame);
 }

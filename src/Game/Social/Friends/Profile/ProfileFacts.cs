@@ -13,6 +13,8 @@ public sealed class ProfileFacts : Column
     private const string FirstMonth = "06/2023";
 
     private readonly Ui ui;
+
+    /// <summary>Whether the numbers have counted up. Later changes are shown at once.</summary>
     private bool hasCounted;
 
     public ProfileFacts(Playmates playmates, LBUserDetail user, Action openTeam) : base(Gap.Medium)
@@ -38,6 +40,7 @@ public sealed class ProfileFacts : Column
             figures.FillsHeight = false;
             figures.Padding = new(Gap.Small + 4, Gap.Medium - 4);
             hasCounted = true;
+
             var countryTxt = Fact("Country", new(ui.Texts.NameOfCountry(user.Country), "people/Country"));
             var GenderIconBig = Fact("Gender", ui.ChoiceOf(ProfilePieces.GenderOf(user.Gender)));
             var zodiacSignIcon = Fact("Zodiac", ui.ChoiceOf((ZodiacSign)user.UserZodiacSign));

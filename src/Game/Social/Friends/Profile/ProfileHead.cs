@@ -34,6 +34,7 @@ public sealed class ProfileHead : Node
         picture.Scale = 0.6f;
         picture.Begin().Wait(0.08).Then().Grow(1, 0.35, AutoEase.BackOut);
         if (isMe) Add(Ui.RoundButton("Edit profile", "people/Edit", OnPhotoEditButtonClick, Tint.Green, 104)).Place = new(346, 420);
+
         var lines = Add(new Column(Gap.Tiny) { Align = Align.Left, Pivot = new(0, 0.5f), Place = new(410, 304), MaxWidth = 640 });
         playmates.Follow(this, () => playmates.StateOf([user]) + user.ViewedUsers, () =>
         {

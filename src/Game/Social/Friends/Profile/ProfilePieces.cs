@@ -30,8 +30,9 @@ public static class ProfilePieces
     {
         var ui = community.Ui;
         var arrow = team is null ? null : ui.Picture("ui/ButtonRound", 104);
-        if (arrow?.Add(ui.Picture("ui/Down", 60)) is { } sign)
+        if (arrow is not null)
         {
+            var sign = arrow.Add(ui.Picture("ui/Down", 60));
             sign.Anchor = new(0.5f, 0.46f);
             sign.Turn = 90;
         }

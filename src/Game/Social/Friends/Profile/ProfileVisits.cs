@@ -14,19 +14,24 @@ public static class ProfileVisits
     public static string AddViewedUser(string old, string viewer) =>
         Ids(old).Contains(viewer) ? old : string.Join(',', Ids(old).Append(viewer).TakeLast(MaxVisitors));
 
-    public static async Task<bool> Visit(SocialData social, string id) => social.PlayerId is { } me && me != id
-        && await social.Change(async change =>
+    public static async Task<bool> Visit(SocialData social, string id)
+    {
+        if (social.PlayerId is not { } me || me == id) return false;
+        return await social.Change(async change =>
         {
             if (await change.Read(DocumentPaths.GetLBUserData(id)) is not { } record) return;
             var old = record.Text(nameof(LBUserDetail.ViewedUsers));
-            if (AddViewedUser(old, me) is var now && now != old)
-                change.Update(record.Path, new() { [nameof(LBUserDetail.ViewedUsers)] = now });
+            var visitors = AddViewedUser(old, me);
+            if (visitors != old) change.Update(record.Path, new() { [nameof(LBUserDetail.ViewedUsers)] = visitors });
         });
+    }
 
     /// <summary>Empties the player's own list if it holds nothing but separators and the player's own id.</summary>
     public static async Task<bool> Tidy(SocialData social)
     {
-        return !IsUntidy(social.CurrentUser.User) || await social.UserManager.ChangeUser(social.CurrentUser.User.ID, me =>
+        var user = social.CurrentUser.User;
+        if (!IsUntidy(user)) return true;
+        return await social.UserManager.ChangeUser(user.ID, me =>
         {
             var isUntidy = IsUntidy(me);
             me.ViewedUsers = "";

@@ -15,7 +15,12 @@ public sealed class Vexo_PlayerStatsUpdater(Community community)
         if (!social.IsInReach || me.ID != social.PlayerId) return;
         var streak = db.GetIntData(DBKeys.levelWinStreakCount);
         var levelWinStreak = db.GetIntData(DBKeys.highestLevelWinStreakCount);
-        if (levelWinStreak < streak) db.SETDATA(DBKeys.highestLevelWinStreakCount, levelWinStreak = streak);
+        if (levelWinStreak < streak)
+        {
+            levelWinStreak = streak;
+            db.SETDATA(DBKeys.highestLevelWinStreakCount, levelWinStreak);
+        }
+
         var before = (me.WinStreak, me.AreaCompleted, me.UserJoinDate);
         me.WinStreak = Math.Max(me.WinStreak, levelWinStreak);
         if (community.App.Find<RoomsFeature>()?.Areas is { AllSystemsInitialized: true } areas)

@@ -50,7 +50,8 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
     }
 
     /// <summary>Shows the logo for a second. There is nothing more to visiting another player's room.</summary>
-    public static void ShowAreaToUser(GameApp app) => app.SceneController.DoCommonLoadingAnimation(1, 0);
+    public static void ShowAreaToUser(GameApp app) =>
+        app.SceneController.DoCommonLoadingAnimation(autoHideLoadingDuration: 1, actionCall: 0);
 
     private async Task Load(SocialData social, LBUserDetail user)
     {
@@ -66,7 +67,7 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
         var cloth = Page.Head.Add(new Row(0) { Fill = Colour.Of("#c2407a"), Size = new(Stage.Width, 110), Pivot = TopLeft, Y = 500 });
         cloth.IsVisible = false;
         GamePlayMatesPopupController? list = null;
-        Page.SetTabs((Texts["Profile/Title"], () => facts), (Texts["Friends/Playmates"], () => list = new(playmates)));
+        Page.SetTabs((Texts["Profile/Title"], () => facts), (Texts["Friends/Playmates"], MakeList));
         Page.Tabs![PlaymatesTab].Add(playmates.NewsBadge());
         Page.TabOpened += tab =>
         {
@@ -79,8 +80,16 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
             tea.Begin().ScaleTo(1, 1, 0.45, AutoEase.BackOut);
             list!.OnShowPopUp();
         };
-        Body.Add(Ui.RoundButton("Sign out", "people/Leave", () => Ui.PopupManager.WhichPopupOn(SelectPopup.ExitPopup, false), size: 100))
-            .Place = new(72);
+        var signOut = Body.Add(Ui.RoundButton("Sign out", "people/Leave", AskToSignOut, size: 100));
+        signOut.Place = new(72);
+
+        GamePlayMatesPopupController MakeList()
+        {
+            list = new(playmates);
+            return list;
+        }
+
+        void AskToSignOut() => Ui.PopupManager.WhichPopupOn(SelectPopup.ExitPopup, isOffOtherPopup: false);
     }
 
     private void DecideBottomButtons()

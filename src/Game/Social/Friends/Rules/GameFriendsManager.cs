@@ -42,9 +42,9 @@ public sealed class GameFriendsManager : IFriends
         this.social = social;
         onGameFriendsDataChanged = new(social.Game.Log);
         Chats = new(social, this);
-        var news = social.Game.Vexo_GameDelegates;
-        news.onLeaderboardUserDataParsed.Listen(Listen, social.Life);
-        news.onLogout.Listen(Clear, social.Life);
+        var signals = social.Game.Vexo_GameDelegates;
+        signals.onLeaderboardUserDataParsed.Listen(Listen, social.Life);
+        signals.onLogout.Listen(Clear, social.Life);
     }
 
     /// <summary>
@@ -70,36 +70,47 @@ public sealed class GameFriendsManager : IFriends
     /// <summary>
     /// Makes the friendship if the other player has asked for it, perhaps at this very moment. Otherwise sends a request.
     /// </summary>
-    public Task<bool> AddNewGameFriend(string id) => With(id, (change, mine, theirs) =>
+    public Task<bool> AddNewGameFriend(string id) => ChangeBoth(id, (change, ownRecord, otherRecord) =>
     {
-        if (mine.DoesGameFriendExist(id) || Befriend(change, id, mine, theirs)) return true;
-        foreach (var record in new[] { mine, theirs }.Where(record => !record.DoesGameFriendRequestExist(UserID, id)))
+        if (ownRecord.DoesGameFriendExist(id)) return true;
+        if (AcceptIfAsked(change, id, ownRecord, otherRecord)) return true;
+        foreach (var record in new[] { ownRecord, otherRecord }.Where(record => !record.DoesGameFriendRequestExist(UserID, id)))
             record.gameFriendRequests.Add(new(UserID, id, social.Now));
         return true;
     });
 
     /// <summary>Accepts a friend request. Returns false if the request has been taken back.</summary>
-    public Task<bool> AcceptGameFriendRequest(string id) =>
-        With(id, (change, mine, theirs) => mine.DoesGameFriendExist(id) || Befriend(change, id, mine, theirs));
+    public Task<bool> AcceptGameFriendRequest(string id) => ChangeBoth(id, (change, ownRecord, otherRecord) =>
+        ownRecord.DoesGameFriendExist(id) || AcceptIfAsked(change, id, ownRecord, otherRecord));
 
-    public Task<bool> DeleteGameFriendRequest(string id) => With(id, (_, mine, theirs) => Drop(id, UserID, mine, theirs));
+    public Task<bool> DeleteGameFriendRequest(string id) => ChangeBoth(id, (_, ownRecord, otherRecord) =>
+    {
+        RemoveRequest(id, UserID, ownRecord, otherRecord);
+        return true;
+    });
 
-    public Task<bool> DeleteSentGameFriendRequest(string id) => With(id, (_, mine, theirs) => Drop(UserID, id, mine, theirs));
+    public Task<bool> DeleteSentGameFriendRequest(string id) => ChangeBoth(id, (_, ownRecord, otherRecord) =>
+    {
+        RemoveRequest(UserID, id, ownRecord, otherRecord);
+        return true;
+    });
 
     /// <summary>Ends a friendship, and deletes the chat of the two players.</summary>
-    public Task<bool> RemoveFriend(string id) => With(id, (change, mine, theirs) =>
+    public Task<bool> RemoveFriend(string id) => ChangeBoth(id, (change, ownRecord, otherRecord) =>
     {
-        if (mine.Friend(id)?.friendshipUniqueID is { } chat && DocumentPath.IsName(chat)) DeleteFriendChat(change, chat);
-        mine.RemoveGameFriend(id);
-        theirs.RemoveGameFriend(UserID);
-        return Drop(id, UserID, mine, theirs) && Drop(UserID, id, mine, theirs);
+        if (ownRecord.Friend(id)?.friendshipUniqueID is { } chat && DocumentPath.IsName(chat)) DeleteFriendChat(change, chat);
+        ownRecord.RemoveGameFriend(id);
+        otherRecord.RemoveGameFriend(UserID);
+        RemoveRequest(id, UserID, ownRecord, otherRecord);
+        RemoveRequest(UserID, id, ownRecord, otherRecord);
+        return true;
     });
 
     /// <summary>Ends every friendship and every request, for a player who deletes their data.</summary>
     public async Task<bool> DeleteAll()
     {
         if (!await InitializeGameFriendsManagerData()) return false;
-        foreach (var id in Named().ToList())
+        foreach (var id in IdsInRecord().ToList())
             if (!await RemoveFriend(id)) return false;
         return await social.Cloud.Delete(DocumentPaths.GetFriends(UserID)) is CloudStatus.Done or CloudStatus.Missing;
     }
@@ -109,32 +120,35 @@ public sealed class GameFriendsManager : IFriends
 
     private static void DeleteFriendChat(Transaction change, string chat) => change.Delete(DocumentPaths.GetFriendship(chat));
 
-    private static bool Drop(string from, string to, params UserGameFriendsData[] records)
+    private static void RemoveRequest(string from, string to, UserGameFriendsData ownRecord, UserGameFriendsData otherRecord)
     {
-        foreach (var record in records) record.RemoveGameFriendRequest(from, to);
-        return true;
+        ownRecord.RemoveGameFriendRequest(from, to);
+        otherRecord.RemoveGameFriendRequest(from, to);
     }
 
-    // A request counts only if it is in the sender's own record, where nobody else can write it.
-    private bool Befriend(Transaction change, string id, UserGameFriendsData mine, UserGameFriendsData theirs)
+    /// <summary>Makes the friendship if the other player has sent a request. Returns false if there is none.</summary>
+    private bool AcceptIfAsked(Transaction change, string id, UserGameFriendsData ownRecord, UserGameFriendsData otherRecord)
     {
-        var hasAsked = theirs.DoesGameFriendRequestExist(id, UserID);
-        Drop(id, UserID, mine, theirs);
+        // A request counts only if it is in the sender's own record, where nobody else can write it.
+        var hasAsked = otherRecord.DoesGameFriendRequestExist(id, UserID);
+        RemoveRequest(id, UserID, ownRecord, otherRecord);
         if (!hasAsked) return false;
-        Drop(UserID, id, mine, theirs);
+        RemoveRequest(UserID, id, ownRecord, otherRecord);
         var chat = GenerateUniqueFriendShipID();
-        mine.gameFriends.Add(new(id, chat));
-        theirs.RemoveGameFriend(UserID);
-        theirs.gameFriends.Add(new(UserID, chat));
+        ownRecord.gameFriends.Add(new(id, chat));
+        otherRecord.RemoveGameFriend(UserID);
+        otherRecord.gameFriends.Add(new(UserID, chat));
         change.Set(DocumentPaths.GetFriendship(chat), Chats.NewFriendship(new(id, chat)).ToFields());
         return true;
     }
 
-    private async Task<bool> With(string id, Func<Transaction, UserGameFriendsData, UserGameFriendsData, bool> edit)
+    /// <summary>Edits the player's own record and that of another player in one transaction.</summary>
+    /// <param name="edit">Gets the own record first. Returns whether the action has succeeded.</param>
+    private async Task<bool> ChangeBoth(string id, Func<Transaction, UserGameFriendsData, UserGameFriendsData, bool> edit)
     {
         if (!await InitializeGameFriendsManagerData() || id == UserID || !DocumentPath.IsName(id)) return false;
         var isDone = false;
-        return await social.Change(async change =>
+        var isStored = await social.Change(async change =>
         {
             string[] paths = [DocumentPaths.GetFriends(UserID), DocumentPaths.GetFriends(id)];
             List<UserGameFriendsData> records = [];
@@ -143,10 +157,12 @@ public sealed class GameFriendsManager : IFriends
             isDone = edit(change, records[0], records[1]);
             foreach (var (i, record) in records.Index())
                 if (record.ToString() != before[i]) change.Merge(paths[i], record.ToFields());
-        }) && isDone;
+        });
+        return isStored && isDone;
     }
 
-    private IEnumerable<string> Named() => userGameFriendsData.gameFriends.Select(friend => friend.userID)
+    /// <summary>Returns the ids of all friends, and of all players with whom a request is open.</summary>
+    private IEnumerable<string> IdsInRecord() => userGameFriendsData.gameFriends.Select(friend => friend.userID)
         .Concat(userGameFriendsData.gameFriendRequests.SelectMany(request => new[] { request.sentFromUser, request.sentToUser }))
         .Distinct().Where(id => id != UserID && DocumentPath.IsName(id));
 
@@ -163,10 +179,12 @@ public sealed class GameFriendsManager : IFriends
 
     private async Task SetUserGameFriendsData(Document? document)
     {
-        var record = userGameFriendsData = document is null ? new() : UserGameFriendsData.In(document) ?? userGameFriendsData;
+        // A document that can't be read changes nothing.
+        var record = document is null ? new() : UserGameFriendsData.In(document) ?? userGameFriendsData;
+        userGameFriendsData = record;
         record.gameFriendRequests.RemoveAll(request => IsUserMyFriend(request.sentFromUser) || IsUserMyFriend(request.sentToUser));
         Chats.StartListenerIfNot();
-        await social.LoadTeamUsers.LoadUsersData(Named());
+        await social.LoadTeamUsers.LoadUsersData(IdsInRecord());
         if (record != userGameFriendsData) return;
         isInitialized = true;
         onGameFriendsDataChanged.Raise();

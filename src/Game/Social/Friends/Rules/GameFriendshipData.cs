@@ -27,12 +27,12 @@ public sealed class GameFriendshipData
     public List<long> lastSeenMessageTime { get; init; } = [];
 
     /// <summary>Reads a friendship. Returns null if the document can't be read, or doesn't belong to these two players.</summary>
-    public static GameFriendshipData? In(Document? document, string one, string other)
+    public static GameFriendshipData? In(Document? document, string player, string friend)
     {
-        if (JsonForms.Stored.Read<GameFriendshipData>(document?.Text(DocumentGameFriendShipData)) is not { friendIds.Count: 2 } read
-            || !read.friendIds.Contains(one) || !read.friendIds.Contains(other)) return null;
-        read.gameFriendChatDatas.RemoveAll(message =>
-            message is not { chatTime: > 0 and <= SenderDocument.LastSecond } || !read.friendIds.Contains(message.chatUserID));
+        var read = JsonForms.Stored.Read<GameFriendshipData>(document?.Text(DocumentGameFriendShipData));
+        if (read is not { friendIds.Count: 2 }) return null;
+        if (!read.friendIds.Contains(player) || !read.friendIds.Contains(friend)) return null;
+        read.gameFriendChatDatas.RemoveAll(message => !IsValid(message, read.friendIds));
         while (read.lastSeenMessageTime.Count < 2) read.lastSeenMessageTime.Add(0);
         return read;
     }
@@ -42,9 +42,9 @@ public sealed class GameFriendshipData
 
     public int GetNewMessagesCount(string userId)
     {
-        var seen = lastSeenMessageTime.ElementAtOrDefault(friendIds.IndexOf(userId));
-        if (seen == 0) return gameFriendChatDatas.Count;
-        var place = gameFriendChatDatas.FindLastIndex(message => message.chatTime == seen);
+        var lastSeen = lastSeenMessageTime.ElementAtOrDefault(friendIds.IndexOf(userId));
+        if (lastSeen == 0) return gameFriendChatDatas.Count;
+        var place = gameFriendChatDatas.FindLastIndex(message => message.chatTime == lastSeen);
         return place < 0 ? 0 : gameFriendChatDatas.Count - 1 - place;
     }
 
@@ -66,11 +66,15 @@ public sealed class GameFriendshipData
     /// </summary>
     public void Append(GlobalChatData message)
     {
-        var time = Math.Max(message.chatTime, gameFriendChatDatas.Select(said => said.chatTime + 1).DefaultIfEmpty().Max());
+        var firstFreeSecond = gameFriendChatDatas.Select(old => old.chatTime + 1).DefaultIfEmpty().Max();
+        var time = Math.Max(message.chatTime, firstFreeSecond);
         gameFriendChatDatas.Add(message with { chatTime = time });
         OnSetLastSeenMessage(message.chatUserID, time);
-        while (gameFriendChatDatas.Count > 1 && Encoding.UTF8.GetByteCount(ToFields().ToJson().GetRawText()) > MaxBytes)
-            foreach (var old in gameFriendChatDatas.Take(1 + gameFriendChatDatas.Count / 10).ToList()) DeleteFriendChatData(old);
+        while (gameFriendChatDatas.Count > 1 && IsTooLarge())
+        {
+            var oldestTenth = gameFriendChatDatas.Take(1 + gameFriendChatDatas.Count / 10).ToList();
+            foreach (var old in oldestTenth) DeleteFriendChatData(old);
+        }
     }
 
     /// <summary>Deletes a message. If it was the last message that a player had seen, the message before it becomes the last one.</summary>
@@ -80,10 +84,16 @@ public sealed class GameFriendshipData
         if (place < 0) return;
         gameFriendChatDatas.RemoveAt(place);
         if (gameFriendChatDatas.Exists(other => other.chatTime == message.chatTime)) return;
+
+        var timeBefore = gameFriendChatDatas.ElementAtOrDefault(place - 1)?.chatTime ?? 0;
         for (var i = 0; i < lastSeenMessageTime.Count; i++)
-            if (lastSeenMessageTime[i] == message.chatTime)
-                lastSeenMessageTime[i] = gameFriendChatDatas.ElementAtOrDefault(place - 1)?.chatTime ?? 0;
+            if (lastSeenMessageTime[i] == message.chatTime) lastSeenMessageTime[i] = timeBefore;
     }
 
     public Fields ToFields() => new() { [DocumentGameFriendShipData] = JsonForms.Stored.Write(this) };
+
+    private static bool IsValid(GlobalChatData? message, List<string> senders) =>
+        message is { chatTime: > 0 and <= SenderDocument.LastSecond } && senders.Contains(message.chatUserID);
+
+    private bool IsTooLarge() => Encoding.UTF8.GetByteCount(ToFields().ToJson().GetRawText()) > MaxBytes;
 }

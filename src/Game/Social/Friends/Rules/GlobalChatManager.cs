@@ -14,18 +14,19 @@ namespace Dornapel.Game.Social.Friends;
 /// </summary>
 public sealed class GlobalChatManager : IChatSource, ILifeSource
 {
-    private const int Kilobytes = 16;
+    /// <summary>The maximum size of one sender's document.</summary>
+    private const int MaxKilobytes = 16;
 
     /// <summary>
     /// The number of seconds that a message may lie in the future. Later messages are hidden, because they would stay the newest for ever.
     /// </summary>
-    private const int MaxAhead = 600;
+    private const int MaxSecondsAhead = 600;
 
     /// <summary>Messages beyond this number from one sender are cleared before those of others. A server enforces this order.</summary>
     private const int ShareOfOneSender = 10;
 
     /// <summary>The maximum number of documents in one write.</summary>
-    private const int MaxCleared = 200;
+    private const int MaxDocumentsInWrite = 200;
 
     /// <summary>The maximum number of such writes. The next player who opens the chat clears the rest.</summary>
     private const int MaxRounds = 5;
@@ -61,8 +62,9 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
     {
         get
         {
-            if (social.PlayerId != helpsOwner)
-                field = (helpsOwner = social.PlayerId) is { } me ? HeartHelpsLocalDB.Load(social.Prefs, me) : null;
+            if (social.PlayerId == helpsOwner) return field;
+            helpsOwner = social.PlayerId;
+            field = helpsOwner is null ? null : HeartHelpsLocalDB.Load(social.Prefs, helpsOwner);
             return field;
         }
     }
@@ -80,7 +82,7 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
         Changed = new(social.Game.Log);
         AskTimer = new(social.Game, TeamChatModuleCommonStringKeys.AskHeart_TimerGlobalChat,
             TimeSpan.FromMinutes(data.LivesRequestRestTimeInMinutes), () => social.CurrentUser.User.GlobalLifetime);
-        social.GlobalChatListener.onMessage.Listen(news => Apply(news.Message, news.Kind), social.Life);
+        social.GlobalChatListener.onMessage.Listen(change => Apply(change.Message, change.Kind), social.Life);
         social.GlobalChatListener.onChanged.Listen(OnChanged, social.Life);
         social.LifeReqSendGetFunctionality.onLivesChanged.Listen(TakeCopies, social.Life);
         social.Game.Vexo_GameDelegates.onLeaderboardUserDataParsed.Listen(Refresh, social.Life);
@@ -106,36 +108,45 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
     public Task<bool> SendMessage(MessageType kind, string text) => OnSendGlobalChatMessage(new("", social.Now, (int)kind, text));
 
     /// <summary>Sends a message as the signed-in player, whatever sender it names. Returns true once it is stored.</summary>
-    public async Task<bool> OnSendGlobalChatMessage(GlobalChatData said) => social.PlayerId is { } me && await social.Change(async change =>
+    public async Task<bool> OnSendGlobalChatMessage(GlobalChatData message)
     {
-        var text = MessageTypesClass.Clean((MessageType)said.chatMessageType, said.chatMessage);
-        await Post(change, said with { chatUserID = me, chatMessage = text });
-        if (said.chatMessageType == (int)MessageType.RequestingHeartType)
-            change.Stored += social.Game.Vexo_GameDelegates.Raise_RequestHeartHelp;
-    });
+        if (social.PlayerId is not { } me) return false;
+        return await social.Change(async change =>
+        {
+            var text = MessageTypesClass.Clean((MessageType)message.chatMessageType, message.chatMessage);
+            await Post(change, message with { chatUserID = me, chatMessage = text });
+            if (message.chatMessageType == (int)MessageType.RequestingHeartType)
+                change.Stored += social.Game.Vexo_GameDelegates.Raise_RequestHeartHelp;
+        });
+    }
 
     /// <summary>Counts the help in the fresh request and posts the life, in one write. The player gets no coins for the help.</summary>
     public async Task<bool> SendHelpAndRequestMessage(MessageTypesClass request)
     {
         if (social.PlayerId is not { } me || request.UserID == me) return false;
         var path = DocumentPaths.GetGlobalChatUserDoc(request.UserID);
-        string? text = null;
-        return await social.Change(async change =>
+        var isCounted = false;
+        var isStored = await social.Change(async change =>
         {
+            isCounted = false;
             var asked = GlobalChatData.Read((await change.Read(path))?.Text(request.Key) ?? "");
-            text = asked?.chatMessageType != (int)MessageType.RequestingHeartType ? null
-                : ChatHandler.GetHeartCountFromStringFormat(asked.chatMessage).With(me, social.Game.Calendar.Now);
-            if (text is null) return;
-            change.Update(path, new() { [request.Key] = (asked! with { chatMessage = text }).ToJson() });
+            if (asked is not { chatMessageType: (int)MessageType.RequestingHeartType }) return;
+            var newText = ChatHandler.GetHeartCountFromStringFormat(asked.chatMessage).With(me, social.Game.Calendar.Now);
+            if (newText is null) return;
+
+            isCounted = true;
+            change.Update(path, new() { [request.Key] = (asked with { chatMessage = newText }).ToJson() });
             var help = await Post(change, new(me, social.Now, (int)MessageType.HelpType, request.UserID));
             await social.LifeReqSendGetFunctionality.AddGlobalHelp(change, help);
             social.UserManager.CountHelp(change, request.UserID);
-        }) && text is not null;
+        });
+        return isStored && isCounted;
     }
 
     public void OnDeleteHeartHelpRequest(ReceivedLife life)
     {
-        if (Helps is not { } helps || helps.savedHeartHelps.Find(help => LifeOf(help) == life) is not { } accepted) return;
+        if (Helps is not { } helps) return;
+        if (helps.savedHeartHelps.Find(help => LifeOf(help) == life) is not { } accepted) return;
         helps.savedHeartHelps.Remove(accepted);
         helps.usedHeartHelps.Add(accepted);
         helps.Save(social.Prefs, helpsOwner!);
@@ -151,15 +162,15 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
     private static async Task<GlobalChatData> Post(Transaction change, GlobalChatData message)
     {
         var path = DocumentPaths.GetGlobalChatUserDoc(message.chatUserID);
-        var mine = await change.Read(path);
-        var fields = SenderDocument.MakeRoom(mine, Kilobytes);
-        var time = SenderDocument.FreeSecond(mine, message.chatTime);
+        var ownDocument = await change.Read(path);
+        var fields = SenderDocument.MakeRoom(ownDocument, MaxKilobytes);
+        var time = SenderDocument.FreeSecond(ownDocument, message.chatTime);
         fields[SenderDocument.Key(time)] = (message with { chatTime = time }).ToJson();
         change.Merge(path, fields);
         return message with { chatTime = time };
     }
 
-    private bool IsPast(GlobalChatData message) => message.chatTime <= social.Now + MaxAhead;
+    private bool IsPast(GlobalChatData message) => message.chatTime <= social.Now + MaxSecondsAhead;
 
     private void Apply(GlobalChatData message, ChangeKind kind)
     {
@@ -167,19 +178,21 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
         else currentGlobalChatData[(message.chatUserID, message.chatTime)] = message;
     }
 
+    /// <summary>Takes over the lives that wait in the player's document, and deletes from it those that were accepted.</summary>
     private void TakeCopies()
     {
         var document = social.LifeReqSendGetFunctionality;
         if (!document.IsMailsLoaded || Helps is not { } helps) return;
-        var copies = document.GlobalHelps.ToLookup(copy => helps.usedHeartHelps.Contains(copy.Value));
-        List<GlobalChatData> waiting = [.. copies[false].Select(copy => copy.Value)];
+        List<string> acceptedKeys =
+            [.. document.GlobalHelps.Where(copy => helps.usedHeartHelps.Contains(copy.Value)).Select(copy => copy.Key)];
+        List<GlobalChatData> waiting = [.. document.GlobalHelps.Values.Where(help => !helps.usedHeartHelps.Contains(help))];
         if (!waiting.SequenceEqual(helps.savedHeartHelps))
         {
             helps.savedHeartHelps.Clear();
             helps.savedHeartHelps.AddRange(waiting);
             helps.Save(social.Prefs, helpsOwner!);
         }
-        if (copies[true].Any()) social.Run(document.RemoveLifeRequests([.. copies[true].Select(copy => copy.Key)]));
+        if (acceptedKeys.Count > 0) social.Run(document.RemoveLifeRequests(acceptedKeys));
     }
 
     private void OnChanged()
@@ -194,20 +207,21 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
     {
         var hasMore = true;
         for (var round = 0; round < MaxRounds && hasMore; round++)
-            if (!await social.Change(Cut)) return;
+            if (!await social.Change(DeleteSurplus)) return;
 
-        async Task Cut(Transaction change)
+        async Task DeleteSurplus(Transaction change)
         {
             var senders = await change.Find(new Query(DocumentPaths.GetGlobalChatCollection).NewestFirst());
-            var surplus = senders.SelectMany(sender => SenderDocument.Entries(sender).Where(entry => entry.Time < social.Now).Reverse()
-                    .Select((entry, place) => (Sender: sender, entry.Time, IsInShare: place < ShareOfOneSender)))
-                .OrderBy(entry => entry.IsInShare).ThenBy(entry => entry.Time).SkipLast(maxMessages)
-                .GroupBy(entry => entry.Sender, entry => SenderDocument.Key(entry.Time)).ToList();
-            hasMore = surplus.Count > MaxCleared || (surplus.Count > 0 && senders.Count == Query.MaxLimit);
-            foreach (var old in surplus.Take(MaxCleared))
+            var entries = senders.SelectMany(sender => SenderDocument.Entries(sender).Where(entry => entry.Time < social.Now).Reverse()
+                .Select((entry, place) => (Sender: sender, entry.Time, IsInShare: place < ShareOfOneSender)));
+            var surplus = entries.OrderBy(entry => entry.IsInShare).ThenBy(entry => entry.Time).SkipLast(maxMessages);
+            var keysBySender = surplus.GroupBy(entry => entry.Sender, entry => SenderDocument.Key(entry.Time)).ToList();
+            hasMore = keysBySender.Count > MaxDocumentsInWrite || (keysBySender.Count > 0 && senders.Count == Query.MaxLimit);
+            foreach (var keys in keysBySender.Take(MaxDocumentsInWrite))
             {
-                if (old.Count() == old.Key.Keys.Count()) change.Delete(old.Key.Path);
-                else change.Update(old.Key.Path, new(old.Select(key => KeyValuePair.Create(key, (object?)Fields.Delete))));
+                var sender = keys.Key;
+                if (keys.Count() == sender.Keys.Count()) change.Delete(sender.Path);
+                else change.Update(sender.Path, new(keys.Select(key => KeyValuePair.Create(key, (object?)Fields.Delete))));
             }
         }
     }

@@ -20,8 +20,10 @@ public sealed class HeartHelpsLocalDB
     /// </summary>
     public static HeartHelpsLocalDB Load(SPrefs prefs, string player)
     {
-        var read = JsonForms.Stored.Read<HeartHelpsLocalDB>(prefs.GetString(Key(player), prefs.GetString(HeartHelpsLocalDBKey))) ?? new();
-        foreach (var helps in new[] { read.savedHeartHelps, read.usedHeartHelps }) helps.RemoveAll(help => help?.IsHelpFor(player) != true);
+        var stored = prefs.GetString(Key(player), prefs.GetString(HeartHelpsLocalDBKey));
+        var read = JsonForms.Stored.Read<HeartHelpsLocalDB>(stored) ?? new();
+        foreach (var helps in new[] { read.savedHeartHelps, read.usedHeartHelps })
+            helps.RemoveAll(help => help is null || !help.IsHelpFor(player));
         return read;
     }
 

@@ -62,19 +62,22 @@ public sealed class MyGameFriendListener
         return Task.FromResult(true);
     });
 
-    public async Task<bool> SendTeamInviteToFriend(string id) => social.CurrentUser.User.TeamID is not "" and var team
-        && await SendChatToGameFriend(id, MessageType.RequestInviteToJoinTeam, team);
+    public async Task<bool> SendTeamInviteToFriend(string id)
+    {
+        var team = social.CurrentUser.User.TeamID;
+        return team != "" && await SendChatToGameFriend(id, MessageType.RequestInviteToJoinTeam, team);
+    }
 
     /// <summary>Counts the help and gives the life, in one write. The message only reports that life, and gives no second one.</summary>
     public Task<bool> SendHelpAndRequestMessage(string id, long requestTime) => Change(id, async (chat, change) =>
     {
-        var all = chat.gameFriendChatDatas;
+        var messages = chat.gameFriendChatDatas;
         var asked = new GlobalChatData(id, requestTime, (int)MessageType.RequestingHeartType);
-        var place = all.FindIndex(asked.IsSenderEqual);
-        if (place < 0
-            || ChatHandler.GetHeartCountFromStringFormat(all[place].chatMessage).With(Me, social.Game.Calendar.Now) is not { } text)
-            return false;
-        all[place] = asked with { chatMessage = text };
+        var place = messages.FindIndex(asked.IsSenderEqual);
+        if (place < 0) return false;
+        var text = ChatHandler.GetHeartCountFromStringFormat(messages[place].chatMessage).With(Me, social.Game.Calendar.Now);
+        if (text is null) return false;
+        messages[place] = asked with { chatMessage = text };
         chat.Append(new(Me, social.Now, (int)MessageType.HelpType, id));
         await social.LifeReqSendGetFunctionality.AddLifeRequest(change, id);
         social.UserManager.CountHelp(change, id);
@@ -86,8 +89,8 @@ public sealed class MyGameFriendListener
     /// </summary>
     public async Task<bool> MarkAsSeen(string id)
     {
-        if (GetGameFriendshipDataWithUser(id) is not { gameFriendChatDatas: [.., var last] } shown || shown.GetNewMessagesCount(Me) == 0)
-            return true;
+        var shown = GetGameFriendshipDataWithUser(id);
+        if (shown is not { gameFriendChatDatas: [.., var last] } || shown.GetNewMessagesCount(Me) == 0) return true;
         shown.OnGameFriendsShipDataChatVisited(Me);
         onGameFriendshipDataChanged.Raise();
         return await Change(id, (chat, _) =>
@@ -101,9 +104,9 @@ public sealed class MyGameFriendListener
     /// <summary>Listens to the chats with the current friends, and to no others.</summary>
     internal void StartListenerIfNot()
     {
-        var all = friends.userGameFriendsData.gameFriends;
-        foreach (var gone in gameFriendListener.Keys.Except(all).ToList()) RemoveFriendShipData(gone);
-        foreach (var friend in all.TakeLast(MaxChats)) OnListenGameFriendShipData(friend.userID);
+        var current = friends.userGameFriendsData.gameFriends;
+        foreach (var gone in gameFriendListener.Keys.Except(current).ToList()) RemoveFriendShipData(gone);
+        foreach (var friend in current.TakeLast(MaxChats)) OnListenGameFriendShipData(friend.userID);
     }
 
     internal GameFriendshipData NewFriendship(GameFriend friend) => new()
@@ -136,16 +139,20 @@ public sealed class MyGameFriendListener
         if (Friend(id) is not { } friend) return false;
         var path = DocumentPaths.GetFriendship(friend.friendshipUniqueID);
         var isChanged = false;
-        return await social.Change(async change =>
+        var isStored = await social.Change(async change =>
         {
             var chat = GameFriendshipData.In(await change.Read(path), Me, id) ?? await Recreate(change);
             isChanged = chat is not null && await edit(chat, change);
             if (isChanged) change.Merge(path, chat!.ToFields());
-        }) && isChanged;
+        });
+        return isStored && isChanged;
 
         // A friendship that has just ended is not restored.
-        async Task<GameFriendshipData?> Recreate(Transaction change) =>
-            UserGameFriendsData.In(await change.Read(DocumentPaths.GetFriends(Me))) is { } mine
-                && mine.DoesGameFriendExistWithFriendShipId(friend.friendshipUniqueID) ? NewFriendship(friend) : null;
+        async Task<GameFriendshipData?> Recreate(Transaction change)
+        {
+            var ownRecord = UserGameFriendsData.In(await change.Read(DocumentPaths.GetFriends(Me)));
+            var isFriend = ownRecord?.DoesGameFriendExistWithFriendShipId(friend.friendshipUniqueID) == true;
+            return isFriend ? NewFriendship(friend) : null;
+        }
     }
 }

@@ -15,9 +15,12 @@ public sealed class UserGameFriendsData
     public List<GameFriend> gameFriends { get; init; } = [];
 
     /// <summary>Reads a player's friends and requests. Returns null if the document is missing or can't be read.</summary>
-    public static UserGameFriendsData? In(Document? document) =>
-        JsonForms.Stored.Read<UserGameFriendsData>(document?.Text(DocumentGameFriendsData)) is { } read
-            && !read.gameFriendRequests.Contains(null!) && !read.gameFriends.Contains(null!) ? read : null;
+    public static UserGameFriendsData? In(Document? document)
+    {
+        var read = JsonForms.Stored.Read<UserGameFriendsData>(document?.Text(DocumentGameFriendsData));
+        if (read is null || read.gameFriendRequests.Contains(null!) || read.gameFriends.Contains(null!)) return null;
+        return read;
+    }
 
     public bool DoesGameFriendRequestExist(string from, string to) =>
         gameFriendRequests.Exists(request => request.sentFromUser == from && request.sentToUser == to);

@@ -10,7 +10,7 @@ public sealed class GlobalChatScene : PlaymatesScene
     protected override void Build()
     {
         EnterWithFriends();
-        GlobalChatData[] said =
+        GlobalChatData[] messages =
         [
             Line("Marcus", 845, MessageType.ChatType, "Bonjour, bakers!"),
             Line("Whiskr", 700, MessageType.RequestingHeartType, HelpedBy("a", "b", "c")),
@@ -18,7 +18,8 @@ public sealed class GlobalChatScene : PlaymatesScene
             Line("Nonno", 198, MessageType.ChatType, "Any tips for level 96?"),
             Line(Me.ID, 42, MessageType.ChatType, "Save a rocket for the corner!"),
         ];
-        foreach (var one in said) Store(DocumentPaths.GetGlobalChatUserDoc(one.chatUserID), new() { [$"{one.chatTime}"] = one.ToJson() });
+        foreach (var message in messages)
+            Store(DocumentPaths.GetGlobalChatUserDoc(message.chatUserID), new() { [$"{message.chatTime}"] = message.ToJson() });
         OpenHome();
         Community.GlobalChatButtonClick();
 

@@ -40,17 +40,17 @@ public abstract class PlaymatesScene : ChatScene
         Game.SPrefs.SetString(DBKeys.Gender, nameof(Gender.Female));
         Game.SPrefs.SetString(DBKeys.SloganKey, "Sprinkles fix it all");
 
-        // This is stored before the player enters, or the request would open its panel.
+        // The request is stored before the player enters, because its panel would open otherwise.
         me = Await(Game.Cloud.SignIn()).Value!.PlayerId;
-        UserGameFriendsData mine = new() { gameFriendRequests = [new("Kenji", me, Social.Now)] };
-        Store(DocumentPaths.GetFriends("Kenji"), mine.ToFields());
-        Befriend(mine, "Nonno", Line("Nonno", 300, MessageType.ChatType, "Buongiorno! Any butter left?"),
+        UserGameFriendsData ownRecord = new() { gameFriendRequests = [new("Kenji", me, Social.Now)] };
+        Store(DocumentPaths.GetFriends("Kenji"), ownRecord.ToFields());
+        Befriend(ownRecord, "Nonno", Line("Nonno", 300, MessageType.ChatType, "Buongiorno! Any butter left?"),
             Line("Nonno", 200, MessageType.RequestingHeartType, "0/1/"));
-        Befriend(mine, "Priya");
-        Befriend(mine, "Marcus", Line("Marcus", 60, MessageType.EmojiType, "3"));
-        Befriend(mine, "Whiskr");
-        foreach (var id in others) Befriend(mine, id);
-        Store(DocumentPaths.GetFriends(me), mine.ToFields());
+        Befriend(ownRecord, "Priya");
+        Befriend(ownRecord, "Marcus", Line("Marcus", 60, MessageType.EmojiType, "3"));
+        Befriend(ownRecord, "Whiskr");
+        foreach (var id in others) Befriend(ownRecord, id);
+        Store(DocumentPaths.GetFriends(me), ownRecord.ToFields());
         Enter();
         Await(Social.APIHandler.Until(() => Playmates.Manager.Chats.NewMessagesCount == 3));
     }
@@ -69,10 +69,10 @@ public abstract class PlaymatesScene : ChatScene
         return Ui.Open(panel);
     }
 
-    private void Befriend(UserGameFriendsData mine, string id, params List<GlobalChatData> said)
+    private void Befriend(UserGameFriendsData ownRecord, string id, params List<GlobalChatData> messages)
     {
-        GameFriendshipData chat = new() { friendshipUniqueID = $"with{id}", friendIds = [id, me], gameFriendChatDatas = said };
-        mine.gameFriends.Add(new(id, chat.friendshipUniqueID));
+        GameFriendshipData chat = new() { friendshipUniqueID = $"with{id}", friendIds = [id, me], gameFriendChatDatas = messages };
+        ownRecord.gameFriends.Add(new(id, chat.friendshipUniqueID));
         Store(DocumentPaths.GetFriendship(chat.friendshipUniqueID), chat.ToFields());
     }
 }
