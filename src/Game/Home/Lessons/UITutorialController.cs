@@ -39,8 +39,13 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
     /// <summary>Plays these lessons one after another, due or not.</summary>
     public void StartTestHints(IReadOnlyList<IUITutorialBase> toTestHint)
     {
-        if (toTestHint.Count == 0) Ui.Toast("Enter Test Hints in test list first");
-        else StartNewTutorialFromQueue(toTestHint[0], toTestHint.Count == 1 ? null : () => StartTestHints([.. toTestHint.Skip(1)]));
+        if (toTestHint.Count == 0)
+        {
+            Ui.Toast("Enter Test Hints in test list first");
+            return;
+        }
+        IReadOnlyList<IUITutorialBase> others = [.. toTestHint.Skip(1)];
+        StartNewTutorialFromQueue(toTestHint[0], others.Count == 0 ? null : () => StartTestHints(others));
     }
 
     /// <summary>Plays a lesson, due or not.</summary>
@@ -77,12 +82,15 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
     }
 
     /// <summary>Darkens everything but a control and points at it, until the player presses it.</summary>
-    public Wait ListenOnButton(Node? target, string? text = null) =>
-        target is Button or RoomBubble ? Show(target, text is null ? null : Ui.Texts[text], true) : GiveUp();
+    public Wait ListenOnButton(Node? target, string? text = null)
+    {
+        if (target is not (Button or RoomBubble)) return GiveUp();
+        return Show(target, text is null ? null : Ui.Texts[text], isPressed: true);
+    }
 
     /// <summary>Shows a text until the player continues. The lifted node, if there is one, stays bright.</summary>
     public Wait OpenHintDialog(string text, Node? lifted = null, params (string Name, object Value)[] values) =>
-        Show(lifted, Ui.Texts[text, values], false);
+        Show(lifted, Ui.Texts[text, values], isPressed: false);
 
     /// <summary>Pauses between two steps. The player can't press anything, and so can't close what the next step explains.</summary>
     public Wait Pause(double seconds)

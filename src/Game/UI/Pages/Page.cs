@@ -114,7 +114,8 @@ public class Page : Node
     {
         seam.Add(node).Anchor = new(0.5f);
         node.Place = default;
-        Content.Padding = Content.Padding with { Top = Math.Max(Content.Padding.Top, node.Height / 2 + (node is Ribbon ? Gap.Medium : 0)) };
+        var overhang = node.Height / 2 + (node is Ribbon ? Gap.Medium : 0);
+        Content.Padding = Content.Padding with { Top = Math.Max(Content.Padding.Top, overhang) };
         return node;
     }
 

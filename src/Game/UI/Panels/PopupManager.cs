@@ -99,7 +99,8 @@ public sealed partial class PopupManager(Ui ui)
             foreach (var other in Open) other.Close();
             yield return Wait.Until(NoneIsClosing);
         }
-        if ((GetPopup(kind) ?? popupList.GetValueOrDefault(kind)?.Invoke()) is not { } popup) yield break;
+        var popup = GetPopup(kind) ?? popupList.GetValueOrDefault(kind)?.Invoke();
+        if (popup is null) yield break;
         if (popups.GetValueOrDefault(kind) != popup) popup.Life.AtEnd(() => Forget(kind, popup));
         popups[kind] = popup;
         fill((T)(object)popup);

@@ -109,18 +109,26 @@ public sealed class ChestBar : Node
     private float ShareOf(double progress)
     {
         var hidden = Icon is null || progress <= 0 ? 0 : Math.Min(IconSize / 2 / bar.Width, PlaceOf(0));
-        return hidden + (float)stops.Select((stop, i) =>
+        var share = 0.0;
+        for (var i = 0; i < stops.Count; i++)
         {
-            var before = i == 0 ? 0 : stops[i - 1].Goal;
-            var part = progress >= stop.Goal ? 1 : progress <= before ? 0 : (progress - before) / (stop.Goal - before);
-            return part * (PlaceOf(i) - (i == 0 ? hidden : PlaceOf(i - 1)));
-        }).Sum();
+            var previousGoal = i == 0 ? 0 : stops[i - 1].Goal;
+            var start = i == 0 ? hidden : PlaceOf(i - 1);
+            share += ShareBetween(previousGoal, stops[i].Goal, progress) * (PlaceOf(i) - start);
+        }
+        return hidden + (float)share;
     }
+private static double ShareBetween(int previousGoal, int goal, double progress)
+{
+    if (progress >= goal) return 1;
+    return progress <= previousGoal ? 0 : (progress - previousGoal) / (goal - previousGoal);
+}
 
     private void Press(int number)
     {
         var isReady = marks[number].IsReady;
-        if (isReady || (shown >= stops[number].Goal && IsHeldBack?.Invoke(number) == true)) ClaimPressed?.Invoke(number);
+        var canAsk = isReady || (shown >= stops[number].Goal && IsHeldBack?.Invoke(number) == true);
+        if (canAsk) ClaimPressed?.Invoke(number);
         if (!isReady) ui.Rewards.OnShowPopUpInformation(stops[number].Rewards, marks[number].Button, stops[number].Note);
     }
 
@@ -197,8 +205,11 @@ public sealed class ChestBar : Node
                 wiggle = Button.RotateTo(9, 0.1).Then().RotateTo(-9, 0.16).Then().RotateTo(0, 0.3, AutoEase.BackOut).Wait(1).Loop();
         }
 
-        private Picture Face(bool isOpen) => stop.Jar is { } glass ? ui.Art[glass] : stop is { Chest: null, Rewards: [var reward, ..] }
-            ? ui.Art.GetRewardSprite(reward.SelectRewardType)
-            : ui.Art.GetChestSpirte(stop.Chest.GetValueOrDefault(), isOpen);
+        private Picture Face(bool isOpen)
+        {
+            if (stop.Jar is not null) return ui.Art[stop.Jar];
+            if (stop is { Chest: null, Rewards: [var reward, ..] }) return ui.Art.GetRewardSprite(reward.SelectRewardType);
+            return ui.Art.GetChestSpirte(stop.Chest.GetValueOrDefault(), isOpen);
+        }
     }
 }

@@ -92,16 +92,14 @@ public sealed partial class Bench
         Follow(menu, _ =>
         {
             var choice = show(get());
-            string now = choice.Words + choice.Icon;
-            if (now == shown) return;
-            shown = now;
+            string newText = choice.Words + choice.Icon;
+            if (newText == shown) return;
+            shown = newText;
             inside.Refill(choice.Icon is null ? null : Picture(choice.Icon, 28), Filling(Say(choice.Words)));
         });
-        return Pressing(menu, () =>
-        {
-            var choices = all().Select(one => (show(one), Equals(one, get()), (Action)(() => Do(() => set(one)))));
-            Ui.Open(new BenchMenu(this, menu, [.. choices], foot));
-        });
+        return Pressing(menu, () => Ui.Open(new BenchMenu(this, menu, [.. all().Select(RowOf)], foot)));
+
+        (Choice Choice, bool IsChosen, Action Pick) RowOf(T value) => (show(value), Equals(value, get()), () => Do(() => set(value)));
     }
 
     /// <summary>A field for a whole number. Any other text, or a number out of range, is refused with a toast.</summary>
@@ -111,7 +109,12 @@ public sealed partial class Bench
         var field = new BenchField(this, name, width, isFigure: true)
         {
             Waits = waits,
-            Read = () => get() is var figure && figure == 0 && min > 0 ? "" : figure.ToString(CultureInfo.InvariantCulture),
+            Read = () =>
+            {
+                var figure = get();
+                // A 0 that isn't allowed means that there is no value yet.
+                return figure == 0 && min > 0 ? "" : figure.ToString(CultureInfo.InvariantCulture);
+            },
             Write = text => set(int.Parse(text, CultureInfo.InvariantCulture)),
             Refuse = text => int.TryParse(text, CultureInfo.InvariantCulture, out var number) && number >= min && number <= max
                 ? null

@@ -9,8 +9,13 @@ internal sealed class BenchFrames(Node layer)
 {
     private const double GlideTime = 0.25;
 
+    /// <summary>The cells that have lost the frame since the last call of <see cref="Glide()"/>.</summary>
     private readonly List<BenchButton> left = [];
+
+    /// <summary>The cells that were chosen since then.</summary>
     private readonly List<BenchButton> reached = [];
+
+    /// <summary>The chosen cells that their frame hasn't reached yet.</summary>
     private readonly HashSet<BenchButton> awaited = [];
 
     /// <summary>Returns the callback that updates a cell at every refresh.</summary>

@@ -30,7 +30,7 @@ public abstract class RewardShow : Popup
 
     private readonly Particles sparks;
     private readonly Sprite rays;
-    private Routine? coming;
+    private Routine? entrance;
     private Flight? flight;
     private double ignoresPressesUntil;
 
@@ -75,7 +75,7 @@ public abstract class RewardShow : Popup
     protected sealed override void InAnimation()
     {
         if (HasArrived) return;
-        coming = Clock.Run(Whole(), Life);
+        entrance = Clock.Run(Whole(), Life);
 
         IEnumerable<Wait> Whole()
         {
@@ -136,7 +136,7 @@ public abstract class RewardShow : Popup
     private void Arrive()
     {
         HasArrived = true;
-        coming?.Stop();
+        entrance?.Stop();
         FinishEntrance();
     }
 
