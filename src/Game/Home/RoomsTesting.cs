@@ -129,8 +129,11 @@ public static class RoomsTesting
 
         IEnumerable<string> DebugAreaInfo() =>
         [
-            "=== Area Manager Info ===", $"Active Area: {areaManager.Active?.Id.Number ?? -1}", $"Current Area: {save.CurrentAreaId.Number}",
-            $"Is Loading: {areaManager.IsLoading}", $"Is Visiting: {areaManager.IsVisitingArea}",
+            "=== Area Manager Info ===",
+            $"Active Area: {areaManager.Active?.Id.Number ?? -1}",
+            $"Current Area: {save.CurrentAreaId.Number}",
+            $"Is Loading: {areaManager.IsLoading}",
+            $"Is Visiting: {areaManager.IsVisitingArea}",
         ];
 
         IEnumerable<string> PrintCurrentState()

@@ -152,14 +152,17 @@ public sealed class MansionEpisodeAbout : Node
         State = state;
         tick.IsVisible = isFinished;
         lockImage.IsVisible = isLocked;
+
         var episode = texts.NameOf(details.EpisodeName);
         episodeName.Words = details.EpisodeIndex == 0 ? Words.Join(episode, $" {Area.Number}") : episode;
         characterName.Words = texts.NameOf(details.CharacterName);
         characterAboutInfoText.Words = ui.Translate(details.CharacterAboutInfo);
+
         headerImage.Picture = ui.Art[isLocked ? "story/EpisodeHeaderLocked" : "story/EpisodeHeader"];
         episodeName.Outline = isLocked ? Tint.Grey.Rim : Theme.Pink.Rim;
         characterName.Colour = Colour.Of(isLocked ? "#8d8480" : "#e8388a");
         characterAboutInfoText.Colour = isLocked ? Tint.Grey.Rim : Ink.Cocoa;
+
         foreach (var old in view.Children.ToList()) old.Remove();
         view.Add(Picture(isFinished, isLocked));
         if (Area.Mode == CharType.Character && rooms.FriendsInArea?.Invoke(Area.Number - 1) is { } friends)
@@ -167,6 +170,7 @@ public sealed class MansionEpisodeAbout : Node
             view.Add(friends).Pivot = new(1);
             friends.Place = View - new Vector2(Gap.Small);
         }
+
         slot.Refill(state switch
         {
             ButtonState.DownloadRunning => new ProgressBar(ui.Stage, slot.Width, ProgressFill.Green) { Text = "0%" },

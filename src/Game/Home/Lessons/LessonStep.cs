@@ -98,11 +98,13 @@ public sealed class LessonStep : Popup
             Next.Place = from;
             Next.Size = to - from;
         }
+
         hintArrow.Place = Vector2.Lerp(from, to, 0.62f);
         // Near an edge, the hand points from the other side.
         var hasRoomBelow = hintArrow.Y < Height - 180;
         if (!hasRoomBelow) hintArrow.Y = float.Lerp(from.Y, to.Y, 0.38f);
         hintArrow.Stretch = new(hintArrow.X > Width - 180 ? -1 : 1, hasRoomBelow ? 1 : -1);
+
         // The text is on the side that has more room.
         var distance = dialogPanel.Height / 2 + Gap.Large;
         var isAbove = from.Y > Height - to.Y;

@@ -18,13 +18,14 @@ public sealed partial class AreaInfo
         AreaLevelDatas = [.. room.AreaTasks.Select(LevelOf)];
         if (areas.Save.GetAreaData(room.Id) is not { } record) return;
         foreach (var task in record.CompletedTasks.Concat(record.ActivatedTask)) SetUnlockForLevel(task);
-    AreaLevelData LevelOf(TaskData task)
-    {
-        var picture = room.SpotOf(task).NewPictures(task).FirstOrDefault();
-        var isAwaited = room.AreaTasks.Any(other =>
-            other.Requirements.Contains(task.LocalNo) || (other.ShowOnce && other.LocalNo > task.LocalNo));
-        return new(task.LocalNo, task.TaskName, picture, task.StarCost, isAwaited);
-    }
+
+        AreaLevelData LevelOf(TaskData task)
+        {
+            var picture = room.SpotOf(task).NewPictures(task).FirstOrDefault();
+            var isAwaited = room.AreaTasks.Any(other =>
+                other.Requirements.Contains(task.LocalNo) || (other.ShowOnce && other.LocalNo > task.LocalNo));
+            return new(task.LocalNo, task.TaskName, picture, task.StarCost, isAwaited);
+        }
     }
 
     public int GetTotalUnlockedLevels() => AreaLevelDatas.Count(level => level.IsUnlocked);

@@ -20,6 +20,7 @@ public sealed class AreaPicture : Node
         Room = Add(new AreaDecorationObjectsManager(ui.Stage, content, Math.Max(size.X / crop.Side, size.Y / content.Layout.Height)));
         Room.InitializeObjectStates(record, finished);
         Room.CharacterDecorationObject.IsVisible = hasPeople;
+
         // With people, the picture ends a little below their feet.
         var feet = content.Layout.People.Select(person => person.Y).DefaultIfEmpty().Min();
         var middleY = hasPeople ? feet - 80 + size.Y / Room.Unit / 2 : crop.Y;

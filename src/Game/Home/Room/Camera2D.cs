@@ -73,7 +73,7 @@ public sealed class Camera2D(SkippableMotions motions) : Node
             return;
         }
 
-        // The room would glide this far in endless time. The wall or the time limit ends the glide earlier.
+        // Without the walls and the time limit, the room would glide this far.
         var from = CameraPosition;
         var distance = -speedX / WorldUnit / Scale / Friction;
         var bound = RightBound(Zoom).X;

@@ -74,13 +74,6 @@ public sealed class DecorationObject : Node
         room.MarkStillIfAtRest();
     }
 
-    /// <summary>Returns the first look for a number that doesn't exist, and -1 if there are no new looks.</summary>
-    private int NearestChoice(int choice)
-    {
-        if (choiceObjects.Length == 0) return -1;
-        return choice >= 0 && choice < choiceObjects.Length ? choice : 0;
-    }
-
     /// <summary>
     /// Removes the present look in a cloud of dust, and brings the new one. <paramref name="then"/> is called once, at the end.
     /// </summary>
@@ -90,6 +83,13 @@ public sealed class DecorationObject : Node
     public void ChoiceShowTask(int choice)
     {
         if (choice != GetActiveChoiceIndex) Change(choice, isPreview: true, null);
+    }
+
+    /// <summary>Returns the first look for a number that doesn't exist, and -1 if there are no new looks.</summary>
+    private int NearestChoice(int choice)
+    {
+        if (choiceObjects.Length == 0) return -1;
+        return choice >= 0 && choice < choiceObjects.Length ? choice : 0;
     }
 
     private void Change(int choice, bool isPreview, Action? then)

@@ -62,19 +62,20 @@ public sealed partial class SimpleAreaReveal(AreaDecorationObjectsManager room, 
 
         void Sweep(DecorationObject to, double seconds) =>
             camera.MoveTo(new(room.WorldXOf(to.Spot.X), 0), Camera2D.ZoomSoftLimit, seconds);
-    void BringPeople()
-    {
-        room.CharacterDecorationObject.TakePlaces(_ => true, walks: false);
-        room.CharacterDecorationObject.FadeIn(room.CharacterDecorationObject.Cheer);
-        room.Sound("levelcompleteCharacterClap");
-    }
 
-    void Complete()
-    {
-        Rest();
-        log.Debug("[SimpleAreaReveal] Area reveal completed");
-        OnAreaRevealCompleted?.Invoke();
-    }
+        void BringPeople()
+        {
+            room.CharacterDecorationObject.TakePlaces(_ => true, walks: false);
+            room.CharacterDecorationObject.FadeIn(room.CharacterDecorationObject.Cheer);
+            room.Sound("levelcompleteCharacterClap");
+        }
+
+        void Complete()
+        {
+            Rest();
+            log.Debug("[SimpleAreaReveal] Area reveal completed");
+            OnAreaRevealCompleted?.Invoke();
+        }
     }
 
     public void StopReveal() => reveal?.Stop();

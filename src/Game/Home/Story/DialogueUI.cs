@@ -112,8 +112,8 @@ public sealed class DialogueUI : Popup
     private void SetCharacterImage(DialogueDataEntry line)
     {
         var picture = $"characters/{line.CharacterExpression}";
-        if (characterImage is not null && Ui.Art.Has(picture)
-            && (last?.CharacterName, last?.CharacterPosition) == (line.CharacterName, line.CharacterPosition))
+        var isSameSpeaker = last?.CharacterName == line.CharacterName && last?.CharacterPosition == line.CharacterPosition;
+        if (isSameSpeaker && characterImage is not null && Ui.Art.Has(picture))
         {
             characterImage.Picture = Ui.Art[picture];
             characterImage.Stretch = new(1.05f, 0.93f);
@@ -153,8 +153,8 @@ public sealed class DialogueUI : Popup
         var fullDialogueText = Texts.Spoken(line);
         var shown = -1;
         var letters = StringInfo.ParseCombiningCharacters(fullDialogueText);
-        typing = dialogueText.Begin()
-            .Change(line.StoryPlay == StoryPlay.TypeWriter ? (letters.Length + 1) * TypewriterSpeed : 0, TypewriterEffect, AutoEase.Linear);
+        var seconds = line.StoryPlay == StoryPlay.TypeWriter ? (letters.Length + 1) * TypewriterSpeed : 0;
+        typing = dialogueText.Begin().Change(seconds, TypewriterEffect, AutoEase.Linear);
         typing.Then(() => ContinueButton.Content.Children[0].MoveTo(10, 0, 0.14).Then().MoveTo(0, 0, 0.3, AutoEase.BackOut));
         if (IsTyping) Clock.Run(PlayTypingSound(typing), Life);
 
@@ -163,14 +163,20 @@ public sealed class DialogueUI : Popup
             var count = (int)(share * letters.Length);
             if (count == shown) return;
             shown = count;
-            string all = fullDialogueText;
-            dialogueText.Words = count >= letters.Length ? fullDialogueText
-                : Words.Join(Words.Plain(all[..letters[count]]), Words.Plain(all[letters[count]..]).In(Colour.None));
+            if (count >= letters.Length)
+            {
+                dialogueText.Words = fullDialogueText;
+                return;
+            }
+            string text = fullDialogueText;
+            var typed = Words.Plain(text[..letters[count]]);
+            var invisible = Words.Plain(text[letters[count]..]).In(Colour.None);
+            dialogueText.Words = Words.Join(typed, invisible);
         }
 
-        IEnumerable<Wait> PlayTypingSound(Motion mine)
+        IEnumerable<Wait> PlayTypingSound(Motion typingOfLine)
         {
-            while (mine.IsRunning)
+            while (typingOfLine.IsRunning)
             {
                 Stage.Sound("Typing");
                 yield return Wait.Seconds(0.11);

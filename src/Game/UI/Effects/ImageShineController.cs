@@ -30,7 +30,7 @@ public sealed class ImageShineController : Node
         {
             var streak = new Column(Gap.None) { Size = new(size.Y * width, size.Y * 1.5f), Fill = Colour.White.Fade(0.45f), Turn = -24 };
             Add(streak).MoveTo(start, size.Y / 2, 0)
-                    .Then().MoveTo(xPos, size.Y / 2, seconds, AutoEase.SineInOut).Wait(secondsPerRound - seconds).Loop();
+                .Then().MoveTo(xPos, size.Y / 2, seconds, AutoEase.SineInOut).Wait(secondsPerRound - seconds).Loop();
         }
     }
 }

@@ -33,10 +33,6 @@ public sealed class StarSlideController(Picture picture) : Sprite(picture)
         ShinePoint = null;
     }
 
-    private void Slide() => sliding = Begin()
-        .Change(SweepSeconds, t => ShinePoint = float.Lerp(1, EndPoint, (float)t), AutoEase.Linear)
-        .Then(() => ShinePoint = null).Wait(SecondsPerRound - SweepSeconds).Loop();
-
     protected override void Paint(Painter painter)
     {
         base.Paint(painter);
@@ -45,4 +41,8 @@ public sealed class StarSlideController(Picture picture) : Sprite(picture)
         painter.Draw(Picture, Width / 2, Height / 2, Width, Height, tint: Colour.White.Fade(0.6f));
         painter.EndClip();
     }
+
+    private void Slide() => sliding = Begin()
+        .Change(SweepSeconds, t => ShinePoint = float.Lerp(1, EndPoint, (float)t), AutoEase.Linear)
+        .Then(() => ShinePoint = null).Wait(SecondsPerRound - SweepSeconds).Loop();
 }

@@ -14,8 +14,8 @@ public static class BlocksGlowHintShine
     {
         var before = myBlockSpriteRenderer.Tint;
         return myBlockSpriteRenderer.Begin()
-                .Change(SwingSeconds, t => Shine(t), AutoEase.Linear).Then()
-                .Change(SwingSeconds, t => Shine(1 - t), AutoEase.Linear).Loop(5);
+            .Change(SwingSeconds, t => Shine(t), AutoEase.Linear).Then()
+            .Change(SwingSeconds, t => Shine(1 - t), AutoEase.Linear).Loop(5);
 
         void Shine(double shineStrength) =>
             myBlockSpriteRenderer.Tint = shineStrength > 0 ? Colour.White.Fade(Strongest * (float)shineStrength) : before;

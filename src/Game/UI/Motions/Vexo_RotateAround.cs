@@ -25,11 +25,11 @@ public static class Vexo_RotateAround
         var stretch = node.Stretch;
         return node.Begin().Change(360 / Math.Abs(rotationSpeed), t =>
         {
-                // A flat thing that turns away from the player looks narrower.
-                var narrowing = (float)Math.Cos(t * Math.Tau);
-                if (axis == RotationAxis.X) node.Stretch = stretch with { Y = stretch.Y * narrowing };
-                else if (axis == RotationAxis.Y) node.Stretch = stretch with { X = stretch.X * narrowing };
-                else node.Turn = turn + 360 * (float)t * Math.Sign(rotationSpeed);
+            // A flat thing that turns away from the player looks narrower.
+            var narrowing = (float)Math.Cos(t * Math.Tau);
+            if (axis == RotationAxis.X) node.Stretch = stretch with { Y = stretch.Y * narrowing };
+            else if (axis == RotationAxis.Y) node.Stretch = stretch with { X = stretch.X * narrowing };
+            else node.Turn = turn + 360 * (float)t * Math.Sign(rotationSpeed);
         }, AutoEase.Linear).Loop();
     }
 

@@ -29,6 +29,7 @@ public sealed class RankedList<T> : Column
     private List<T> items = [];
     private (int Before, Words Words)? cut;
     private bool hasOwn;
+
     /// <summary>The index of the player's own row in the ranking, or -1 if they aren't in it.</summary>
     private int ownIndex = -1;
 
@@ -83,13 +84,13 @@ public sealed class RankedList<T> : Column
             var words = ui.Heading("", TypeSize.Tiny + 2, Theme.Red);
             words.Wraps = false;
             holder.Add(new Row(0, words) { Ground = ui.Art["ui/CutLine"], Height = 64, Padding = new(90, 0), FillsWidth = true });
-                var newRow = holder.Add(new RankRow(ui, rowHeight) { IsEnabled = Chosen is not null });
-                newRow.Pressed += () => Chosen?.Invoke(items[List.Shown.First(shown => shown.Row == holder).Index]);
-            }
-            var cutLine = holder.Children[0];
-            cutLine.IsVisible = cut?.Before == number;
-            if (cutLine.IsVisible) ((Label)cutLine.Children[0]).Words = cut!.Value.Words;
-            FillRow((RankRow)holder.Children[1], items[number], FirstRank + number, number == ownIndex);
+            var newRow = holder.Add(new RankRow(ui, rowHeight) { IsEnabled = Chosen is not null });
+            newRow.Pressed += () => Chosen?.Invoke(items[List.Shown.First(shown => shown.Row == holder).Index]);
+        }
+        var cutLine = holder.Children[0];
+        cutLine.IsVisible = cut?.Before == number;
+        if (cutLine.IsVisible) ((Label)cutLine.Children[0]).Words = cut!.Value.Words;
+        FillRow((RankRow)holder.Children[1], items[number], FirstRank + number, number == ownIndex);
     }
 
     private void FillRow(RankRow row, T item, int rank, bool isOwn)

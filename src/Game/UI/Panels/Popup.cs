@@ -13,7 +13,7 @@ namespace Dornapel.Game.UI;
 public abstract class Popup : Control
 {
     private const double DimSeconds = 0.5;
-    private const double FadeInSecondsBesideBody = 0.2;
+    private const double OthersFadeInSeconds = 0.2;
 
     /// <summary>Raised once, when the popup starts to close. Everything behind it can be used again.</summary>
     public event Action? Closed;
@@ -103,13 +103,13 @@ public abstract class Popup : Control
         inEffect?.Stop();
         if (PlayPopUpSound) Stage.Sound("UiPopupClose");
         var seconds = OutEffectAnim();
-        foreach (var node in NodesBesideBody()) node.FadeOut(seconds);
+        foreach (var node in OtherNodes()) node.FadeOut(seconds);
         // The dark layer fades slowly, so that it doesn't flicker between one panel and the next.
         BlackBG.FadeOut(seconds > 0 ? DimSeconds : 0);
         Ui.Forget(this);
         Closed?.Invoke();
         if (seconds <= 0) Remove();
-        else Begin().Wait(seconds).Then(HideBody).Wait(Math.Max(0, DimSeconds - seconds)).Then(Remove);
+        else Begin().Wait(seconds).Then(FinishClosing).Wait(Math.Max(0, DimSeconds - seconds)).Then(Remove);
     }
 
     /// <summary>Pulses the body a little, because it shows something new.</summary>
@@ -161,12 +161,12 @@ public abstract class Popup : Control
         if (PlayPopUpSound) Stage.Sound("UiPopupOpen");
         if (PopupAnim != SelectPopupAnimation.None)
         {
-                foreach (var node in NodesBesideBody().Append(BlackBG))
-                {
-                    var opacity = node.Opacity;
-                    node.Opacity = 0;
-                    node.FadeTo(opacity, node == BlackBG ? DimSeconds : FadeInSecondsBesideBody);
-                }
+            foreach (var node in OtherNodes().Append(BlackBG))
+            {
+                var opacity = node.Opacity;
+                node.Opacity = 0;
+                node.FadeTo(opacity, node == BlackBG ? DimSeconds : OthersFadeInSeconds);
+            }
             Body.Opacity = 0;
         }
         var shield = Add(new PressShield { Size = Size, Pivot = TopLeft, Order = int.MaxValue });
@@ -195,12 +195,12 @@ public abstract class Popup : Control
         InAnimation();
     }
 
-    private void HideBody()
+    private void FinishClosing()
     {
         IsClosing = false;
         Body.IsVisible = false;
         if (IsIntertialPlayOnClosePopup && PopupAnim != SelectPopupAnimation.JustInside) Ui.InterstitialWanted.Raise();
     }
 
-    private IEnumerable<Node> NodesBesideBody() => Children.Where(child => child != Body && child != BlackBG);
+    private IEnumerable<Node> OtherNodes() => Children.Where(child => child != Body && child != BlackBG);
 }

@@ -63,10 +63,11 @@ public sealed class Badge : Row
         IsVisible = text.Length > 0;
         if (IsVisible && IsOnStage) Grow(1.3f, 0.08).Then().Shrink(1, 0.2, AutoEase.BackOut);
     }
-private string CountText()
-{
-    if (Count > MaxShownCount) return $"{MaxShownCount}+";
-    if (Count > 0) return $"{Count}";
-    return Calls ? "!" : "";
-}
+
+    private string CountText()
+    {
+        if (Count > MaxShownCount) return $"{MaxShownCount}+";
+        if (Count > 0) return $"{Count}";
+        return Calls ? "!" : "";
+    }
 }

@@ -16,6 +16,7 @@ internal sealed class DropDownList : Popup
         ClosesOnPressBeside = true;
         PlayPopUpSound = false;
         BlackBG.IsVisible = false;
+
         var fieldStart = field.ToSurface(default);
         var fieldEnd = field.ToSurface(field.Size);
         var isBelow = Stage.Height - fieldEnd.Y >= Math.Min(fieldStart.Y, 700);
@@ -27,6 +28,7 @@ internal sealed class DropDownList : Popup
             width - 2 * Gap.Medium, height, Gap.Tiny, () => new(0), Fill));
         list.Items = [.. Enumerable.Range(0, field.Choices.Count)];
         list.JumpTo(field.Chosen);
+
         var middle = Math.Clamp((fieldStart.X + fieldEnd.X) / 2, width / 2, Stage.Width - width / 2);
         Body.Pivot = new(0.5f, isBelow ? 0 : 1);
         Body.Place = new(middle, isBelow ? fieldEnd.Y + Gap.Tiny : fieldStart.Y - Gap.Tiny);

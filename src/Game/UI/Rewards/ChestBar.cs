@@ -118,17 +118,18 @@ public sealed class ChestBar : Node
         }
         return hidden + (float)share;
     }
-private static double ShareBetween(int previousGoal, int goal, double progress)
-{
-    if (progress >= goal) return 1;
-    return progress <= previousGoal ? 0 : (progress - previousGoal) / (goal - previousGoal);
-}
+
+    private static double ShareBetween(int previousGoal, int goal, double progress)
+    {
+        if (progress >= goal) return 1;
+        return progress <= previousGoal ? 0 : (progress - previousGoal) / (goal - previousGoal);
+    }
 
     private void Press(int number)
     {
         var isReady = marks[number].IsReady;
-        var canAsk = isReady || (shown >= stops[number].Goal && IsHeldBack?.Invoke(number) == true);
-        if (canAsk) ClaimPressed?.Invoke(number);
+        var asksToClaim = isReady || (shown >= stops[number].Goal && IsHeldBack?.Invoke(number) == true);
+        if (asksToClaim) ClaimPressed?.Invoke(number);
         if (!isReady) ui.Rewards.OnShowPopUpInformation(stops[number].Rewards, marks[number].Button, stops[number].Note);
     }
 

@@ -17,6 +17,7 @@ internal sealed class BenchMenu : Popup
         PlayPopUpSound = false;
         BlackBG.IsVisible = false;
         InputDelay = AnimationDuration;
+
         var fieldStart = field.ToSurface(default);
         var fieldEnd = field.ToSurface(field.Size);
         var isBelow = Height - fieldEnd.Y >= Math.Min(fieldStart.Y, (choices.Count + 1) * RowHeight);

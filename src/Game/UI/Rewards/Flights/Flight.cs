@@ -92,8 +92,8 @@ internal sealed class Flight : Node
     /// </summary>
     /// <param name="bump">The sizes and times of the target's bump, if it isn't the usual one.</param>
     public void LandAfter(
-            NodeMotion motion, Node thing, Node? target, string sound, RewardDataType carried = default,
-            (float Scale, double Seconds)[]? bump = null)
+        NodeMotion motion, Node thing, Node? target, string sound, RewardDataType carried = default,
+        (float Scale, double Seconds)[]? bump = null)
     {
         totalAnimationPlaying++;
         motion.Then(() =>

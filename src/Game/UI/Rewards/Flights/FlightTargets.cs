@@ -89,11 +89,14 @@ internal sealed class FlightTargets(Ui ui)
     }
 
     private bool IsShown(Node node) =>
-            NodeAndParents(node).Last() == ui.Stage.Root
-                && NodeAndParents(node).All(above => above.IsVisible && above != ui.FlightLayer && above is not Popup { IsOpen: false });
+        NodeAndParents(node).Last() == ui.Stage.Root
+            && NodeAndParents(node).All(above => above.IsVisible && above != ui.FlightLayer && above is not Popup { IsOpen: false });
 
-    private bool IsInFront(Node node) =>
-        NodeAndParents(node).OfType<Popup>().FirstOrDefault() == ui.Panels.LastOrDefault(panel => panel is not RewardShow { IsLeaving: true });
+    private bool IsInFront(Node node)
+    {
+        var frontPanel = ui.Panels.LastOrDefault(panel => panel is not RewardShow { IsLeaving: true });
+        return NodeAndParents(node).OfType<Popup>().FirstOrDefault() == frontPanel;
+    }
 
     private sealed record TemporaryTarget(Node Node, Node Target, Vector2 Away, string LeavingSound)
     {

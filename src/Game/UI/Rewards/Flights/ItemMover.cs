@@ -198,45 +198,45 @@ public sealed partial class ItemMover
 
         IEnumerable<Wait> Steps(Flight flight)
         {
-                // The trophies grow in rows, which are centred on the screen.
-                flight.Add(new Control { Name = "Skip", IsModal = true }.CoverStage(ui));
-                var lines = trophies.Chunk(perLine).ToList();
-                var things = new List<Sprite>();
-                foreach (var (y, line) in lines.Index())
+            // The trophies grow in rows, which are centred on the screen.
+            flight.Add(new Control { Name = "Skip", IsModal = true }.CoverStage(ui));
+            var lines = trophies.Chunk(perLine).ToList();
+            var things = new List<Sprite>();
+            foreach (var (y, line) in lines.Index())
+            {
+                foreach (var (x, trophy) in line.Index())
                 {
-                    foreach (var (x, trophy) in line.Index())
-                    {
-                        var fromMiddle = new Vector2(x - (line.Length - 1) / 2f, y - (lines.Count - 1) / 2f) * distance;
-                        things.Add(Spawn(flight, trophy.Picture, CoinSpawnPosBase + fromMiddle));
-                    }
+                    var fromMiddle = new Vector2(x - (line.Length - 1) / 2f, y - (lines.Count - 1) / 2f) * distance;
+                    things.Add(Spawn(flight, trophy.Picture, CoinSpawnPosBase + fromMiddle));
                 }
-                var size = things.Count == 1 ? 1.5f : 1.2f;
-                foreach (var (thing, trophy) in things.Zip(trophies))
-                {
-                    if (trophy.Amount > 0)
-                        thing.Add(new Heading(ui.Stage.Lettering, $"+{trophy.Amount}", TypeSize.Large, Ink.Cocoa) { Anchor = new(0.5f, 1) });
-                    thing.Scale = 0;
-                    if (trophy.FliesAsBadge) thing.Begin().GrowThrough([(1.1f * size, 0.5), (size, 0.2)]);
-                    else thing.Grow(size, ScaleUpDuration, AutoEase.BackOut);
-                }
+            }
+            var size = things.Count == 1 ? 1.5f : 1.2f;
+            foreach (var (thing, trophy) in things.Zip(trophies))
+            {
+                if (trophy.Amount > 0)
+                    thing.Add(new Heading(ui.Stage.Lettering, $"+{trophy.Amount}", TypeSize.Large, Ink.Cocoa) { Anchor = new(0.5f, 1) });
+                thing.Scale = 0;
+                if (trophy.FliesAsBadge) thing.Begin().GrowThrough([(1.1f * size, 0.5), (size, 0.2)]);
+                else thing.Grow(size, ScaleUpDuration, AutoEase.BackOut);
+            }
 
             foreach (var sound in trophies.Select(trophy => trophy.Sounds?.Appears ?? "PowerTrail").Distinct()) ui.Stage.Sound(sound);
             // A single trophy is shown for a moment longer. With several, each waits for its turn anyway.
             var hasBadges = trophies.Any(trophy => trophy.FliesAsBadge);
-                var extraSeconds = things.Count == 1 ? 0.6 : 0;
-                yield return Wait.Seconds(hasBadges ? BadgeShowSeconds : ScaleUpDuration + extraSeconds);
+            var extraSeconds = things.Count == 1 ? 0.6 : 0;
+            yield return Wait.Seconds(hasBadges ? BadgeShowSeconds : ScaleUpDuration + extraSeconds);
 
-                // They jump one after another.
-                foreach (var (thing, trophy) in things.Zip(trophies))
-                {
-                    var target = trophy.Target();
-                    var seconds = trophy.FliesAsBadge ? BadgeJumpSeconds : JumpDuration;
-                    var ease = trophy.FliesAsBadge ? AutoEase.CubeIn : AutoEase.QuadIn;
-                    var motion = target is null
-                        ? thing.FadeOut(0.3)
-                        : flight.Jump(thing.Begin(), thing, target, height: 380, seconds, ease).Shrink(0.8f, seconds, AutoEase.BackIn);
-                    flight.LandAfter(motion.Then(() => Land(trophy)), thing, target, trophy.Sounds?.Lands ?? "PowerGoInButton",
-                        bump: trophy.FliesAsBadge ? Pulse : null);
+            // They jump one after another.
+            foreach (var (thing, trophy) in things.Zip(trophies))
+            {
+                var target = trophy.Target();
+                var seconds = trophy.FliesAsBadge ? BadgeJumpSeconds : JumpDuration;
+                var ease = trophy.FliesAsBadge ? AutoEase.CubeIn : AutoEase.QuadIn;
+                var motion = target is null
+                    ? thing.FadeOut(0.3)
+                    : flight.Jump(thing.Begin(), thing, target, height: 380, seconds, ease).Shrink(0.8f, seconds, AutoEase.BackIn);
+                flight.LandAfter(motion.Then(() => Land(trophy)), thing, target, trophy.Sounds?.Lands ?? "PowerGoInButton",
+                    bump: trophy.FliesAsBadge ? Pulse : null);
                 yield return Wait.Seconds(Math.Min(0.3, 1.5 / things.Count));
             }
 

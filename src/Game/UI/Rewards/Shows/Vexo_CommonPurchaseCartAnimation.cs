@@ -72,6 +72,7 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
         body.Begin().Wait(0.25).RotateTo(-6, 0.25).Then().RotateTo(0, 0.35, AutoEase.BackOut);
         yield return Wait.Seconds(RollTime);
         CelebrateOnce();
+
         var dice = Ui.ItemMover.Dice;
         var lastLanding = Clock.Now;
         foreach (var (i, item) in Items.Index())

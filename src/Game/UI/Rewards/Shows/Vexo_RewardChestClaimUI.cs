@@ -126,6 +126,7 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
             var wait = i * 0.02;
             cell.AddGlow();
             cell.Begin().Wait(wait).Then(() => Stage.Sound("PowerTrail")).JumpTo(place.X, place.Y, 200, 0.4, ease: AutoEase.QuadOut);
+
             // Afterwards it keeps floating up and down.
             var floatSeconds = 0.8 + i % 3 * 0.13;
             cell.Icon.MoveTo(0, -10, floatSeconds, AutoEase.SineInOut).Then().MoveTo(0, 0, floatSeconds, AutoEase.SineInOut).Loop();
