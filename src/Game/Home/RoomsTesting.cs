@@ -16,6 +16,7 @@ public static class RoomsTesting
         var areaManager = rooms.Areas.AreaManager;
         AutoTaskController? auto = null;
         DecorationUIHandler? automatedPanel = null;
+
         Offer("Play all tasks by themselves", () => Automate()?.EnableAutoExecution());
         Offer("Play them no longer", () => auto?.EnableAutoExecution(false));
         Offer("Queue every task of this room", () => Automate()?.ExecuteAvailableTasksInArea());
@@ -27,16 +28,20 @@ public static class RoomsTesting
         foreach (var type in new[] { TaskType.Dusty, TaskType.Renovate, TaskType.OldNew })
             Offer($"Leave out or take in {type}", () =>
             {
-                if (auto?.RemoveAutoExecuteTaskType(type) == false) auto.AddAutoExecuteTaskType(type);
+                if (auto is null) return;
+                var wasTakenIn = auto.RemoveAutoExecuteTaskType(type);
+                if (!wasTakenIn) auto.AddAutoExecuteTaskType(type);
             });
         Offer("Clear the queue", () => auto?.ClearQueue());
         Offer("Print Queue Status", () => auto?.PrintQueueStatus());
+
         Offer("Test Execute Task 1", () => areas.Execution.PlayTask(1, isDone =>
         {
             app.Game.Log.Info($"TaskExecutionManager: Test task 1 completed with success: {isDone}");
             if (isDone && areas.Execution.CallAreaManagerTask is null) rooms.Refresh.TriggerManualRefresh();
         }, isFree: true));
         Offer("Cancel the running task", areas.Execution.CancelCurrentTask);
+
         Change("SaveDataTemp", () =>
         {
             save.ClearAreaData(save.CurrentAreaId);
@@ -53,6 +58,7 @@ public static class RoomsTesting
         Change("Next room", save.IncreaseArea);
         Change("Clear this room", () => save.ClearAreaData(save.CurrentAreaId));
         Change("Clear All Data", save.ClearAllData);
+
         foreach (var mode in Modes)
             Offer($"Switch to {mode} Mode", () =>
             {
@@ -64,6 +70,7 @@ public static class RoomsTesting
         Offer("Start Initialization", areas.StartInitialization);
         Print("Print Status", areas.PrintStatus);
         Offer("Force Refresh", rooms.Refresh.TriggerManualRefresh);
+
         app.Sockets.TesterActions.Add(new(TesterAction.Screens, "List of rooms", () => AreaTabHandler.Open(app.Ui, rooms)));
         app.Sockets.TesterActions.Add(new(TesterAction.Screens, "New area", () =>
         {
@@ -77,6 +84,7 @@ public static class RoomsTesting
         }));
         Offer("Fade the people out or in", () =>
             rooms.RoomPage?.CurrentAreaDecorationObjectsManager?.CharacterDecorationObject.ToggleVisibility());
+
         Print("Print Save Data", PrintSaveData);
         Print("Print Mode Info", DebugPrintModeInfo);
         Print("Print Area Info", DebugAreaInfo);

@@ -11,7 +11,7 @@ namespace Dornapel.Game.Home;
 /// </summary>
 public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnimation
 {
-    private const double MaxWait = 5;
+    private const double MaxWaitSeconds = 5;
 
     public UITutorialsStatus UiTutorialsStatus { get; } = new(app.Game.SPrefs);
     public bool IsTutorialRunning => currentRunTutorial is { HasEnded: false };
@@ -103,7 +103,7 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
     /// <summary>Waits for something that the last press has started. If it doesn't come soon, the lesson ends.</summary>
     public Wait WaitTillCondition(Func<bool> isThere)
     {
-        var latest = Ui.Stage.Clocks.Real.Now + MaxWait;
+        var latest = Ui.Stage.Clocks.Real.Now + MaxWaitSeconds;
         return Wait.Until(() =>
         {
             if (isThere()) return true;

@@ -33,7 +33,7 @@ public sealed class Camera2D(SkippableMotions motions) : Node
     public bool IsMoving => motion is { IsRunning: true };
 
     /// <summary>Whether the player can move the camera. They can't interrupt a scripted move that has a callback.</summary>
-    public bool IsMoveCamera => !(IsMoving && isAwaited);
+    public bool IsMoveCamera => !IsMoving || !isAwaited;
 
     public event Action? Moved;
 
@@ -103,8 +103,9 @@ public sealed class Camera2D(SkippableMotions motions) : Node
     {
         var bound = Math.Max(0, RightBound(ZoomSoftLimit).X - 0.5f);
         var to = new Vector2(Math.Clamp(x, -bound, bound), 0);
-        var far = Vector2.Distance(to, CameraPosition) + Math.Abs(Zoom - ZoomSoftLimit);
-        MoveTo(to, ZoomSoftLimit, far < 0.05f ? 0 : Math.Min(1, 0.3 + far / 14), then);
+        var distance = Vector2.Distance(to, CameraPosition) + Math.Abs(Zoom - ZoomSoftLimit);
+        var seconds = distance < 0.05f ? 0 : Math.Min(1, 0.3 + distance / 14);
+        MoveTo(to, ZoomSoftLimit, seconds, then);
     }
 
     public void ScrollToLocalPosition(Point2 place, float zoom, Action? then = null) => MoveTo(new(place.X, place.Y), zoom, 0.5, then);

@@ -106,8 +106,11 @@ public sealed class DialogueUI : Popup
         dialogueBoxImage.Picture = Ui.Art[type == StoryBoxType.Normal ? "story/DialogueBoxLetter" : "story/DialogueBox"];
 
     // If a dialogue begins in the dark, the room must not be visible first.
-    private void SetBackgroundColor(bool isBlack) =>
-        darkening = BlackBG.FadeTo(isBlack ? 1 : 0.5f, isBlack && last is null ? 0 : 0.3);
+    private void SetBackgroundColor(bool isBlack)
+    {
+        var beginsInTheDark = isBlack && last is null;
+        darkening = BlackBG.FadeTo(isBlack ? 1 : 0.5f, seconds: beginsInTheDark ? 0 : 0.3);
+    }
 
     private void SetCharacterImage(DialogueDataEntry line)
     {
@@ -136,8 +139,10 @@ public sealed class DialogueUI : Popup
         characterImage.Pivot = new(0.5f, 1);
         characterImage.Place = new(x, PortraitFoot + 420);
         characterImage.Opacity = 0;
+
         var isSad = line.CharacterExpression.EndsWith("Sad", StringComparison.Ordinal);
-        var motion = characterImage.MoveTo(x, foot, isSad ? 0.7 : 0.38, isSad ? AutoEase.CubeOut : AutoEase.BackOut).FadeIn(0.15).Then();
+        var rise = isSad ? characterImage.MoveTo(x, foot, 0.7, AutoEase.CubeOut) : characterImage.MoveTo(x, foot, 0.38, AutoEase.BackOut);
+        var motion = rise.FadeIn(0.15).Then();
         if (line.CharacterExpression.EndsWith("Surprised", StringComparison.Ordinal)) motion.JumpTo(x, foot, 30, 0.25);
         if (line.StoryBoxType == StoryBoxType.Normal)
             characterImage.RotateTo(1.5f, 1.6, AutoEase.SineInOut).Then().RotateTo(-1.5f, 1.6, AutoEase.SineInOut).Loop();

@@ -146,18 +146,20 @@ public sealed class DecorationUIHandler : RoomOverlay
         IsChoiceScreenOpen = true;
         PlayHideAnimations(topMove: true);
         Bubbles.HideThumb();
-        Choosing(isOn: false);
+        OnChoosing(false);
         AllowOnlySkipping();
         Camera.SetDefaultCameraPosition(0.2, () =>
         {
             AllowPresses();
-            GenerateChoiceIcons(Choosing);
+            GenerateChoiceIcons(OnChoosing);
         });
 
-        void Choosing(bool isOn)
+        // While the player chooses a look, the hint and the button are out of the way.
+        void OnChoosing(bool isChoosing)
         {
-            Slide(LeftSideButton, isIn: !isOn);
-            hint.Grow(isOn ? 0 : 1, 0.25, isOn ? null : AutoEase.BackOut);
+            Slide(LeftSideButton, isIn: !isChoosing);
+            if (isChoosing) hint.Grow(0, 0.25);
+            else hint.Grow(1, 0.25, AutoEase.BackOut);
         }
     }
 

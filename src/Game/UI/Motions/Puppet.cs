@@ -72,6 +72,7 @@ public sealed class Puppet : Node
 
     protected override void Paint(Painter painter)
     {
+        // The dog is ahead, so that the two don't look around together.
         var now = Poses ? 0 : Clock.Now + (isDog ? 1.7 : 0);
         var cheer = Poses ? -1 : (Clock.Now - cheersFrom) / CheerTime;
         // How far each part is between its angle at rest (0) and its angle in a cheer (1).

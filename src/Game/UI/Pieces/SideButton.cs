@@ -39,10 +39,12 @@ public sealed class SideButton : Button
         this.picture = picture;
         Name = name;
         Size = new(160);
+
         emblem = Content.Add(new Sprite(Face) { Size = new(116), Y = -6 });
         secondEmblem = Content.Add(new Sprite(Face) { Size = new(76), Place = new(28, 2) });
         locked = Content.Add(new Sprite(Face) { Size = Size, Y = 4, Tint = Colour.Of("#2a0a3090") });
         locked.Add(ui.Picture("ui/Lock", 84)).Anchor = new(0.5f);
+
         filling = new Row(0) { Fill = Colour.Of("#8be04a"), Corner = 12, Height = 18 };
         bar = Content.Add(new Row(0, filling)
         {
@@ -54,12 +56,14 @@ public sealed class SideButton : Button
             Fill = Ink.Cocoa,
             Border = Colour.Of("#efb377"),
         });
+
         amounts = Content.Add(ui.Heading("", TypeSize.Tiny));
         amounts.Wraps = false;
         amounts.Y = 24;
         words = ui.Text("", TypeSize.Tiny);
         words.Wraps = false;
         plate = Content.Add(new Row(0, words) { Ground = ui.Art["ui/Counter"], Size = new(168, 56), Padding = new(Gap.Small, 0) });
+
         badge = Add(new Badge(ui, 52) { Place = new(-22, 24) });
         exclamation = Add(new Badge(ui, 52) { Anchor = TopLeft, Place = new(22, 24) });
         ui.Follow(this, Refresh);
@@ -102,7 +106,8 @@ public sealed class SideButton : Button
         plate.IsVisible = words.Text.Length > 0;
         plate.Y = bar.IsVisible ? 102 : 88;
 
-        if (shown.CanCollect && IsOnStage && wiggle is not { IsRunning: true })
+        var isWiggling = wiggle is { IsRunning: true };
+        if (shown.CanCollect && IsOnStage && !isWiggling)
             wiggle = RotateTo(9, 0.09).Then().RotateTo(-8, 0.14).Then().RotateTo(5, 0.12).Then().RotateTo(0, 0.1).Then().Wait(2.6);
     }
 }

@@ -28,7 +28,8 @@ public sealed partial class Bench
     public BenchButton Tool(string icon, Words name, Action press, Func<bool>? isOn = null, string face = "Button")
     {
         var button = new BenchButton(this, face, new Row(0, Icon(icon)) { Size = new(Target + 2) }) { Name = name, Hint = () => name };
-        return Pressing(isOn is null ? button : Follow(button, _ => button.Look = isOn() ? "ButtonChosen" : face), press);
+        if (isOn is not null) Follow(button, _ => button.Look = isOn() ? "ButtonChosen" : face);
+        return Pressing(button, press);
     }
 
     /// <summary>The small cross that removes a row.</summary>
@@ -56,7 +57,8 @@ public sealed partial class Bench
                 OutlineWidth = 3,
             });
         }
-        return Pressing(isChosen is null ? cell : Follow(cell, frames.Following(isChosen)), press);
+        if (isChosen is not null) Follow(cell, frames.Following(isChosen));
+        return Pressing(cell, press);
     }
 
     public BenchButton Tab(Words words, Action press, Func<bool> isOn)

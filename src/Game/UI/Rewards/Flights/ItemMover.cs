@@ -92,7 +92,7 @@ public sealed partial class ItemMover
         GetItemMovePosition_Transform(kind) is { } target ? Flight.MiddleOf(target) : null;
 
     /// <summary>The number that a counter shows: how many of a kind the player has, without those that are still flying.</summary>
-    public int Landed(RewardTypes kind) => (int)Math.Max(0, ui.Game.MyDB.GetRewardData(kind) - withheld.Sum(some => some[kind]));
+    public int Landed(RewardTypes kind) => (int)Math.Max(0, ui.Game.MyDB.GetRewardData(kind) - withheld.Sum(rewards => rewards[kind]));
 
     /// <summary>Keeps granted rewards off the counters until the result is disposed, for an animation of your own or a later one.</summary>
     public IDisposable KeepOffCounters(RewardList rewards, Life life) => Withhold(rewards, life);
