@@ -24,11 +24,11 @@ internal sealed class BenchFrames(Node layer)
         var wasChosen = isChosen();
         return cell =>
         {
-            var isNow = isChosen();
-            if (isNow != wasChosen) (isNow ? reached : left).Add(cell);
-            if (!isNow) awaited.Remove(cell);
-            cell.Look = isNow && !awaited.Contains(cell) ? "CellChosen" : "Cell";
-            wasChosen = isNow;
+            var isChosenNow = isChosen();
+            if (isChosenNow != wasChosen) (isChosenNow ? reached : left).Add(cell);
+            if (!isChosenNow) awaited.Remove(cell);
+            cell.Look = isChosenNow && !awaited.Contains(cell) ? "CellChosen" : "Cell";
+            wasChosen = isChosenNow;
         };
     }
 
