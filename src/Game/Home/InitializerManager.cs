@@ -70,8 +70,12 @@ public sealed class InitializerManager
 
     public IEnumerable<string> PrintStatus() =>
     [
-        "=== INITIALIZER MANAGER STATUS ===", $"Is Initializing: {IsInitializing}", $"All Systems Initialized: {AllSystemsInitialized}",
-        $"Current System Index: {currentSystemIndex}", $"Total Systems: {systemsToInitialize.Length}", "--- System Details ---",
+        "=== INITIALIZER MANAGER STATUS ===",
+        $"Is Initializing: {IsInitializing}",
+        $"All Systems Initialized: {AllSystemsInitialized}",
+        $"Current System Index: {currentSystemIndex}",
+        $"Total Systems: {systemsToInitialize.Length}",
+        "--- System Details ---",
         .. systemsToInitialize.Select((system, i) => $"{i}: {system.GetType().Name} - "
             + (system.IsInitialized ? "✅ Initialized" : "⏳ Not Initialized") + (i == currentSystemIndex ? " ← CURRENT" : "")),
     ];

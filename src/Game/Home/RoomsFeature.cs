@@ -45,7 +45,10 @@ public sealed class RoomsFeature : IFeature
 
         sockets.Pages.Add(new(HomePage.Home, MakePage));
         sockets.Pages.Add(new(HomePage.Areas, MakeEpisodes));
-        app.Home.onTabChanged.Listen(page => (page == HomePage.Areas ? EpisodesPage : null)?.TaskButtonClick(), app.Life);
+        app.Home.onTabChanged.Listen(page =>
+        {
+            if (page == HomePage.Areas) EpisodesPage?.TaskButtonClick();
+        }, app.Life);
         sockets.SceneWaits.Add(new(MyScenes.LevelScene, "the room", () => RoomPage?.IsAreaFullyInitialized ?? true, 5));
         app.SceneController.Arrived.Listen(_ => TellDarkIntroduction(), app.Life);
         sockets.HomeCorners.Add(_ => new TaskNotificationButtonHandler(app.Ui, Areas, () => ShowPanel()));
@@ -61,7 +64,10 @@ public sealed class RoomsFeature : IFeature
         Areas.Reinitialize();
         var page = new RoomPage(app, Areas, Clips);
         RoomPage = page;
-        page.Life.AtEnd(() => RoomPage = RoomPage == page ? null : RoomPage);
+        page.Life.AtEnd(() =>
+        {
+            if (RoomPage == page) RoomPage = null;
+        });
         return page;
     }
 
@@ -104,17 +110,21 @@ public sealed class RoomsFeature : IFeature
                 app.Home.OpenPage(HomePage.Home);
             });
         }
-        else page.ChangeBehindCover(done =>
+        else page.ChangeBehindCover(LoadRoom, RevealVisited);
+        return true;
+
+        void LoadRoom(Action<bool> done)
         {
             app.Home.OpenPage(HomePage.Home);
             if (area == current) Areas.SwitchToMode(area.Mode, done);
             else if (isStandIn) Areas.SwitchToMode(area.Mode, _ => done(Areas.AreaManager.IsAreaLoaded(area)));
             else Areas.VisitArea(area, done);
-        }, isThere =>
+        }
+
+        void RevealVisited(bool isThere)
         {
             if (isThere && area != current && !isStandIn) RevealViewController.ShowRevealView(page);
-        });
-        return true;
+        }
     }
 
     /// <summary>Shows the current room after its download, in place of the earlier one that stood in for it.</summary>
@@ -129,9 +139,11 @@ public sealed class RoomsFeature : IFeature
     private void TellDarkIntroduction()
     {
         var area = Areas.Save.CurrentAreaId;
-        if (RoomPage is not { } page || app.Home.Screen is not { } screen || !Areas.AreaManager.IsPlayableAreaLoaded
-            || !Areas.Save.ShouldTriggerIntroduction(area)
-            || page.Dialogues.GetEntriesForAreaAndTask(area, 0) is not [{ IsBlackBG: true }, ..]) return;
+        if (RoomPage is not { } page || app.Home.Screen is not { } screen) return;
+        if (!Areas.AreaManager.IsPlayableAreaLoaded || !Areas.Save.ShouldTriggerIntroduction(area)) return;
+        var beginsInTheDark = page.Dialogues.GetEntriesForAreaAndTask(area, 0) is [{ IsBlackBG: true }, ..];
+        if (!beginsInTheDark) return;
+
         screen.MoveCanvasAnimation(clear: true);
         page.TellIntroduction(area, () => screen.MoveCanvasAnimation(clear: false));
     }
@@ -146,7 +158,10 @@ public sealed class RoomsFeature : IFeature
     {
         var page = new EpisodesAvailableInGame(app.Ui, this);
         EpisodesPage = page;
-        page.Life.AtEnd(() => EpisodesPage = EpisodesPage == page ? null : EpisodesPage);
+        page.Life.AtEnd(() =>
+        {
+            if (EpisodesPage == page) EpisodesPage = null;
+        });
         return page;
     }
 

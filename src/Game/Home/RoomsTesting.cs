@@ -13,9 +13,10 @@ public static class RoomsTesting
     {
         var areas = rooms.Areas;
         var save = rooms.Areas.Save;
-        var shown = rooms.Areas.AreaManager;
+        var areaManager = rooms.Areas.AreaManager;
         AutoTaskController? auto = null;
-        DecorationUIHandler? automated = null;
+        DecorationUIHandler? automatedPanel = null;
+
         Offer("Play all tasks by themselves", () => Automate()?.EnableAutoExecution());
         Offer("Play them no longer", () => auto?.EnableAutoExecution(false));
         Offer("Queue every task of this room", () => Automate()?.ExecuteAvailableTasksInArea());
@@ -27,16 +28,20 @@ public static class RoomsTesting
         foreach (var type in new[] { TaskType.Dusty, TaskType.Renovate, TaskType.OldNew })
             Offer($"Leave out or take in {type}", () =>
             {
-                if (auto?.RemoveAutoExecuteTaskType(type) == false) auto.AddAutoExecuteTaskType(type);
+                if (auto is null) return;
+                var wasTakenIn = auto.RemoveAutoExecuteTaskType(type);
+                if (!wasTakenIn) auto.AddAutoExecuteTaskType(type);
             });
         Offer("Clear the queue", () => auto?.ClearQueue());
         Offer("Print Queue Status", () => auto?.PrintQueueStatus());
+
         Offer("Test Execute Task 1", () => areas.Execution.PlayTask(1, isDone =>
         {
             app.Game.Log.Info($"TaskExecutionManager: Test task 1 completed with success: {isDone}");
             if (isDone && areas.Execution.CallAreaManagerTask is null) rooms.Refresh.TriggerManualRefresh();
         }, isFree: true));
         Offer("Cancel the running task", areas.Execution.CancelCurrentTask);
+
         Change("SaveDataTemp", () =>
         {
             save.ClearAreaData(save.CurrentAreaId);
@@ -53,6 +58,7 @@ public static class RoomsTesting
         Change("Next room", save.IncreaseArea);
         Change("Clear this room", () => save.ClearAreaData(save.CurrentAreaId));
         Change("Clear All Data", save.ClearAllData);
+
         foreach (var mode in Modes)
             Offer($"Switch to {mode} Mode", () =>
             {
@@ -64,10 +70,11 @@ public static class RoomsTesting
         Offer("Start Initialization", areas.StartInitialization);
         Print("Print Status", areas.PrintStatus);
         Offer("Force Refresh", rooms.Refresh.TriggerManualRefresh);
+
         app.Sockets.TesterActions.Add(new(TesterAction.Screens, "List of rooms", () => AreaTabHandler.Open(app.Ui, rooms)));
         app.Sockets.TesterActions.Add(new(TesterAction.Screens, "New area", () =>
         {
-            if (shown.Active is { } room) app.Ui.Open(new NewAreaUnlockPanel(app.Ui, room, () => rooms.ShowPanel()));
+            if (areaManager.Active is { } room) app.Ui.Open(new NewAreaUnlockPanel(app.Ui, room, () => rooms.ShowPanel()));
         }));
         app.Sockets.TesterActions.Add(new(TesterAction.Screens, "Look at this room", () =>
         {
@@ -77,6 +84,7 @@ public static class RoomsTesting
         }));
         Offer("Fade the people out or in", () =>
             rooms.RoomPage?.CurrentAreaDecorationObjectsManager?.CharacterDecorationObject.ToggleVisibility());
+
         Print("Print Save Data", PrintSaveData);
         Print("Print Mode Info", DebugPrintModeInfo);
         Print("Print Area Info", DebugAreaInfo);
@@ -98,9 +106,9 @@ public static class RoomsTesting
         {
             rooms.ShowPanel();
             if (app.Ui.Panels.OfType<DecorationUIHandler>().FirstOrDefault() is not { } panel) return null;
-            if (panel != automated)
+            if (panel != automatedPanel)
                 auto = new(areas, panel.Clock, panel.Life, app.Game.Log) { MayGoOn = () => panel.IsOpen && !panel.IsBusy };
-            automated = panel;
+            automatedPanel = panel;
             return auto;
         }
 
@@ -122,15 +130,18 @@ public static class RoomsTesting
         [
             "=== MODE INFO ===", $"Current Mode: {save.CurrentMode}", $"Current Area: {save.CurrentAreaId.Number}",
             .. Modes.Select(mode => $"{mode} Mode Area: {save.GetCurrentAreaIdByMode(mode).Number}"),
-            $"AreaManager Active Area: {shown.Active?.Id}", $"TaskManager Current Area: {save.CurrentAreaId.Number}",
+            $"AreaManager Active Area: {areaManager.Active?.Id}", $"TaskManager Current Area: {save.CurrentAreaId.Number}",
             $"TaskManager Task Count: {areas.TaskManager.CurrentAreaTasks.Count}",
             $"All Systems Initialized: {areas.AllSystemsInitialized}",
         ];
 
         IEnumerable<string> DebugAreaInfo() =>
         [
-            "=== Area Manager Info ===", $"Active Area: {shown.Active?.Id.Number ?? -1}", $"Current Area: {save.CurrentAreaId.Number}",
-            $"Is Loading: {shown.IsLoading}", $"Is Visiting: {shown.IsVisitingArea}",
+            "=== Area Manager Info ===",
+            $"Active Area: {areaManager.Active?.Id.Number ?? -1}",
+            $"Current Area: {save.CurrentAreaId.Number}",
+            $"Is Loading: {areaManager.IsLoading}",
+            $"Is Visiting: {areaManager.IsVisitingArea}",
         ];
 
         IEnumerable<string> PrintCurrentState()
@@ -138,16 +149,19 @@ public static class RoomsTesting
             var record = save.GetAreaData(save.CurrentAreaId);
             yield return "=== TaskManager Current State ===";
             yield return $"Current Area ID: {save.CurrentAreaId.Number}";
-            yield return $"Is Area Loaded: {shown.IsPlayableAreaLoaded}";
-            yield return $"Is Area Fully Initialized: {shown is { IsPlayableAreaLoaded: true, IsLoading: false }}";
+            yield return $"Is Area Loaded: {areaManager.IsPlayableAreaLoaded}";
+            yield return $"Is Area Fully Initialized: {areaManager is { IsPlayableAreaLoaded: true, IsLoading: false }}";
             yield return $"Are Tasks Loaded: {areas.TaskManager.CurrentAreaTasks.Count > 0}";
             yield return $"Total Tasks in Area: {areas.TaskManager.CurrentAreaTasks.Count}";
-            yield return $"AreaManager - Any Area Loaded: {shown.IsAnyAreaLoaded}";
-            yield return $"AreaManager - Loaded Area Index: {shown.Active?.Id.Number ?? -1}";
-            yield return $"AreaManager - Loaded Area Name: {shown.Active?.Layout.Name}";
-            yield return $"AreaManager - Is Loading: {shown.IsLoading}";
-            if (shown.Active is { } room && new AreaInfo(areas, room) is var info)
+            yield return $"AreaManager - Any Area Loaded: {areaManager.IsAnyAreaLoaded}";
+            yield return $"AreaManager - Loaded Area Index: {areaManager.Active?.Id.Number ?? -1}";
+            yield return $"AreaManager - Loaded Area Name: {areaManager.Active?.Layout.Name}";
+            yield return $"AreaManager - Is Loading: {areaManager.IsLoading}";
+            if (areaManager.Active is { } room)
+            {
+                var info = new AreaInfo(areas, room);
                 yield return $"{info.AreaName}: {info.GetTotalUnlockedLevels()} of {info.AreaLevelDatas.Count} tasks are open or done";
+            }
             yield return $"Completed Tasks: [{string.Join(", ", record?.CompletedTasks ?? [])}]";
             yield return $"Activated Tasks: [{string.Join(", ", record?.ActivatedTask ?? [])}]";
         }

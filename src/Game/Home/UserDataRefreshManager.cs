@@ -17,7 +17,10 @@ public sealed partial class UserDataRefreshManager
     private readonly InitializerManager areas;
     private readonly Life life;
     private readonly (string Name, Action Run)[] steps;
+
+    /// <summary>Whether each of the steps is run.</summary>
     private bool[] isOn = [true, true, true, true];
+
     private bool autoRefreshOnAreaDataUpdate = true;
     private Routine? running;
 
@@ -28,8 +31,10 @@ public sealed partial class UserDataRefreshManager
         this.life = life;
         steps =
         [
-            (nameof(DecorationSaveSystem), areas.Save.LoadAllData), (nameof(AreaManager), areas.Reload),
-            (nameof(TaskManager), areas.TaskManager.Initialize), (nameof(CharacterIconDataSet), refreshIcons),
+            (nameof(DecorationSaveSystem), areas.Save.LoadAllData),
+            (nameof(AreaManager), areas.Reload),
+            (nameof(TaskManager), areas.TaskManager.Initialize),
+            (nameof(CharacterIconDataSet), refreshIcons),
         ];
         game.Vexo_GameDelegates.onAreaDataUpdate.Listen(OnAreaDataUpdate, life);
     }

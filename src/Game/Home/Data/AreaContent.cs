@@ -37,7 +37,8 @@ public sealed partial class AreaContent
         var tasks = File<TaskFile>("tasks.json");
         var story = File<DialogueDataAsset>("story.json");
         if (layout is null || tasks is null || story is null) return null;
-        if (layout.Spots.Concat<object>(layout.People).Concat(tasks.Tasks).Concat(story.Entries).Any(entry => entry is null))
+        var entries = layout.Spots.Concat<object>(layout.People).Concat(tasks.Tasks).Concat(story.Entries);
+        if (entries.Any(entry => entry is null))
         {
             found.Add("a list holds null.");
             return null;
@@ -115,15 +116,18 @@ public sealed partial class AreaContent
             var spot = SpotOf(task);
             if (task.IsChoiceTask && spot.ObjectType == DecorationObjectType.Remove)
                 yield return $"{at} is a clean-up and can't have looks.";
-            foreach (var picture in spot.NewPictures(task).Concat(spot.OldPicture is { } old ? [old] : []))
+            IEnumerable<string> pictures = spot.NewPictures(task);
+            if (spot.OldPicture is not null) pictures = pictures.Append(spot.OldPicture);
+            foreach (var picture in pictures)
                 if (picture is null || !PlainName().IsMatch(picture) || !folder.Has($"{picture}.svg"))
                     yield return $"{at}: {picture}.svg is missing.";
         }
 
+        // Does every task that is offered, until none is left.
         var played = new AreaSaveData();
         while (TaskManager.Candidates(AreaTasks, played).FirstOrDefault() is { } next) played.CompleteTask(next.LocalNo, 0);
-        if (AreaTasks.FirstOrDefault(task => !played.IsTaskCompleted(task.LocalNo)) is { } never)
-            yield return $"tasks.json: task {never.LocalNo} is never offered. Check its requirements.";
+        if (AreaTasks.FirstOrDefault(task => !played.IsTaskCompleted(task.LocalNo)) is { } neverOffered)
+            yield return $"tasks.json: task {neverOffered.LocalNo} is never offered. Check its requirements.";
     }
 
     private IEnumerable<string> StoryFaults()

@@ -30,15 +30,21 @@ public sealed partial record AreaTaskProgressData(List<AreaTaskProgressData.Task
 
     public void ClearSpecificArea(AreaId area) => AllTasksProgress.RemoveAll(info => info.Room == area);
 
-    public IEnumerable<string> PrintStatistics() =>
-    [
-        "=== Area Task Progress Statistics ===",
-        $"Total tasks tracked: {AllTasksProgress.Count}",
-        .. AllTasksProgress.GroupBy(info => info.CharType).SelectMany(mode => GetAvailableAreas(mode.Key)
-            .Select(number => new AreaId(mode.Key, number))
-            .Select(area => $"  Area {area.Number}: {GetTotalTasks(area)} tasks ({GetAreaProgress(area)}% total)")
-            .Prepend($"\n{mode.Key}:").Append($"  Total: {mode.Count()} tasks")),
-    ];
+    public IEnumerable<string> PrintStatistics()
+    {
+        yield return "=== Area Task Progress Statistics ===";
+        yield return $"Total tasks tracked: {AllTasksProgress.Count}";
+        foreach (var mode in AllTasksProgress.GroupBy(info => info.CharType))
+        {
+            yield return $"\n{mode.Key}:";
+            foreach (var number in GetAvailableAreas(mode.Key))
+            {
+                var area = new AreaId(mode.Key, number);
+                yield return $"  Area {number}: {GetTotalTasks(area)} tasks ({GetAreaProgress(area)}% total)";
+            }
+            yield return $"  Total: {mode.Count()} tasks";
+        }
+    }
 
     public IEnumerable<string> Faults() =>
         from area in AllTasksProgress.Select(info => info.Room).Distinct()

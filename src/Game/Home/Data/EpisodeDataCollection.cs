@@ -12,13 +12,21 @@ public sealed record EpisodeDataCollection(IReadOnlyList<EpisodeDataCollection.E
         EpisodeList.LastOrDefault(episode => new AreaId(episode.CharType, episode.AreaNo) == area);
 
     /// <summary>A room that isn't in this table pays as much as the last one of its mode.</summary>
-    public RewardList RewardsOf(AreaId area, int tier = 0) =>
-        (GetEpisodeByNo(area) ?? EpisodeList.LastOrDefault(episode => episode.CharType == area.Mode))
-            ?.MyEpisodeRewardsData.ElementAtOrDefault(tier)?.Rewards ?? [];
+    public RewardList RewardsOf(AreaId area, int tier = 0)
+    {
+        var episode = GetEpisodeByNo(area) ?? EpisodeList.LastOrDefault(episode => episode.CharType == area.Mode);
+        return episode?.MyEpisodeRewardsData.ElementAtOrDefault(tier)?.Rewards ?? [];
+    }
 
-    public IEnumerable<string> Faults() => EpisodeList.SelectMany(episode => episode.MyEpisodeRewardsData.Count == 0
-        ? [$"{episode.CharType} {episode.AreaNo} pays nothing. Give it a list of rewards."]
-        : episode.MyEpisodeRewardsData.SelectMany(tier => tier.Rewards.Faults($"{episode.CharType} {episode.AreaNo}")));
+    public IEnumerable<string> Faults()
+    {
+        foreach (var episode in EpisodeList)
+        {
+            var name = $"{episode.CharType} {episode.AreaNo}";
+            if (episode.MyEpisodeRewardsData.Count == 0) yield return $"{name} pays nothing. Give it a list of rewards.";
+            foreach (var fault in episode.MyEpisodeRewardsData.SelectMany(tier => tier.Rewards.Faults(name))) yield return fault;
+        }
+    }
 
     /// <param name="MyEpisodeRewardsData">The first is paid when the room is finished.</param>
     public sealed record EpisodeData(int AreaNo, IReadOnlyList<AllRewards> MyEpisodeRewardsData, CharType CharType = CharType.Character);

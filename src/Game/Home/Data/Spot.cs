@@ -28,7 +28,9 @@ public sealed record Spot(
 
     public string? OldPicture => ObjectType == DecorationObjectType.Renovate ? null : $"{ObjectId}.Old";
 
-    public IReadOnlyList<string> NewPictures(TaskData task) =>
-        ObjectType == DecorationObjectType.Remove ? [] : task.IsChoiceTask ? [.. task.ChoiceSprites.Take(task.ChoiceCount)]
-            : [$"{ObjectId}.New"];
+    public IReadOnlyList<string> NewPictures(TaskData task)
+    {
+        if (ObjectType == DecorationObjectType.Remove) return [];
+        return task.IsChoiceTask ? [.. task.ChoiceSprites.Take(task.ChoiceCount)] : [$"{ObjectId}.New"];
+    }
 }

@@ -15,7 +15,7 @@ public sealed class CharacterIconDataSet : Button
     private readonly Node window;
     private readonly ProgressBar progressImage;
     private Puppet? uiButtonIcon;
-    private float shown = -1;
+    private float shownPercent = -1;
 
     public CharacterIconDataSet(Ui ui, InitializerManager areas, Action switchCharType) : base(ui.Art["ui/ButtonRound"])
     {
@@ -32,20 +32,24 @@ public sealed class CharacterIconDataSet : Button
 
     public void SetData()
     {
-        var other = areas.Save.GetCurrentAreaIdByMode(areas.Save.CurrentMode == CharType.Pet ? CharType.Character : CharType.Pet);
-        var percent = areas.TaskManager.GetAreaTaskProgress(
-            other with { Number = Math.Min(other.Number, areas.AreaManager.GetMaxAreaCount(other.Mode)) });
-        var (who, unit) = other.Mode == CharType.Pet ? ("Dog", 0.54f) : ("Baker", 0.42f);
-        if (uiButtonIcon?.Name != who)
+        var otherMode = areas.Save.CurrentMode == CharType.Pet ? CharType.Character : CharType.Pet;
+        var area = areas.Save.GetCurrentAreaIdByMode(otherMode);
+        // After the last room, the number is that of a room that doesn't exist yet.
+        var lastNumber = areas.AreaManager.GetMaxAreaCount(otherMode);
+        var percent = areas.TaskManager.GetAreaTaskProgress(area with { Number = Math.Min(area.Number, lastNumber) });
+
+        var person = otherMode == CharType.Pet ? "Dog" : "Baker";
+        if (uiButtonIcon?.Name != person)
         {
             uiButtonIcon?.Remove();
-            uiButtonIcon = window.Add(new Puppet(ui.Art, who, unit));
-            shown = -1;
+            uiButtonIcon = window.Add(new Puppet(ui.Art, person, unit: otherMode == CharType.Pet ? 0.54f : 0.42f));
+            shownPercent = -1;
             uiButtonIcon.Place = new Vector2(64, 60) - uiButtonIcon.Face;
         }
-        if (percent == shown) return;
+
+        if (percent == shownPercent) return;
         uiButtonIcon.ChangeSkin(percent >= 100 ? "Happy" : "", ui.Game.Log);
-        shown = percent;
+        shownPercent = percent;
         progressImage.Text = $"{(int)percent}%";
         progressImage.FillTo(percent / 100, 0.8);
     }

@@ -7,7 +7,14 @@ namespace Dornapel.Game.Home;
 public sealed partial class Episodes(GameRoot game, DecorationSaveSystem save, TaskManager tasks, EpisodeDataCollection data)
 {
     /// <summary>The finished room of the current mode whose reward hasn't been paid yet.</summary>
-    public AreaId? Pending => game.SPrefs.GetInt(KeyOf(save.CurrentMode)) is > 0 and var number ? new(save.CurrentMode, number) : null;
+    public AreaId? Pending
+    {
+        get
+        {
+            var number = game.SPrefs.GetInt(KeyOf(save.CurrentMode));
+            return number > 0 ? new AreaId(save.CurrentMode, number) : null;
+        }
+    }
 
     public RewardList RewardsOf(AreaId area, int tier = 0) => data.RewardsOf(area, tier);
 
@@ -25,7 +32,9 @@ public sealed partial class Episodes(GameRoot game, DecorationSaveSystem save, T
     }
 
     public Granted? Claim(AreaId area) => game.Rewards.Claim(
-        RewardsOf(area), () => game.SPrefs.GetInt(KeyOf(area.Mode)) == area.Number, () => game.SPrefs.DeleteKey(KeyOf(area.Mode)));
+        RewardsOf(area),
+        isDue: () => game.SPrefs.GetInt(KeyOf(area.Mode)) == area.Number,
+        mark: () => game.SPrefs.DeleteKey(KeyOf(area.Mode)));
 
     /// <summary>The key that holds the number of the room whose reward waits.</summary>
     public static string KeyOf(CharType mode) => $"{mode}EpisodeRewardPending";

@@ -128,15 +128,17 @@ public sealed class EpisodesAvailableInGame : Node
         var areas = rooms.Areas.AreaManager;
         var save = rooms.Areas.Save;
         var others = save.GetCurrentAreaIdByMode(Mode == CharType.Character ? CharType.Pet : CharType.Character);
-        if (areas.IsValidAreaForType(save.GetCurrentAreaIdByMode(Mode)) || !areas.IsValidAreaForType(others)) return;
+        var isModeFinished = !areas.IsValidAreaForType(save.GetCurrentAreaIdByMode(Mode));
+        if (!isModeFinished || !areas.IsValidAreaForType(others)) return;
+
+        var wholeCard =
+            card.Add(new TouchAreaDetector { Name = "Coming soon", Size = card.Size, Anchor = new(0.5f), Floats = true, Order = -1 });
+        wholeCard.Pressed += () => OnGivenTab(others);
         var name = ui.Texts.NameOf(others.Mode == CharType.Character ? "Baker" : "Dog");
         var count = areas.GetMaxAreaCount(others.Mode) - others.Number + 1;
-        var all = card.Add(new TouchAreaDetector { Name = "Coming soon", Size = card.Size, Anchor = new(0.5f), Floats = true, Order = -1 });
-        all.Pressed += () => OnGivenTab(others);
-        var left = ui.Text(ui.Texts["Episodes/OthersWait", ("name", name), ("count", count)], TypeSize.Small);
-        left.Colour = Colour.White;
-        words.Refill(
-            ui.Heading(ui.Texts["Episodes/ComingSoon"], TypeSize.Large, Theme.Purple), left,
-            OthersButton = ui.SmallButton(ui.Texts["Events/View"], all.Press));
+        var invitation = ui.Text(ui.Texts["Episodes/OthersWait", ("name", name), ("count", count)], TypeSize.Small);
+        invitation.Colour = Colour.White;
+        OthersButton = ui.SmallButton(ui.Texts["Events/View"], wholeCard.Press);
+        words.Refill(ui.Heading(ui.Texts["Episodes/ComingSoon"], TypeSize.Large, Theme.Purple), invitation, OthersButton);
     }
 }

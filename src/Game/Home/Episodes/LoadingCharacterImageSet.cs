@@ -16,7 +16,8 @@ public sealed class LoadingCharacterImageSet : Node
         ui.Follow(this, () =>
         {
             var (mode, number) = areas.Save.CurrentAreaId;
-            var episode = areas.CharactersInfoHolder?.GetEpisodeDetails(Math.Min(number, areas.AreaManager.GetMaxAreaCount(mode)), mode);
+            var lastNumber = areas.AreaManager.GetMaxAreaCount(mode);
+            var episode = areas.CharactersInfoHolder?.GetEpisodeDetails(Math.Min(number, lastNumber), mode);
             if (ui.Art.Has($"characters/{episode?.CharacterFinishSprite}"))
                 characterImage.Picture = ui.Art[$"characters/{episode!.CharacterFinishSprite}"];
         });

@@ -46,11 +46,17 @@ public sealed class MansionEpisodeAbout : Node
         ?? Areas.CharactersInfoHolder?.GetEpisodeDetails(0, Area.Mode)
         ?? new(Area.Mode, 0, "Episode", "Baker", "BakerHappy", "BakerHappy", "");
 
-    private ButtonState Due =>
-        rooms.Downloads?.Running == Area ? ButtonState.DownloadRunning
-        : IsEpisodeCompleted ? ButtonState.Finished
-        : IsEpisodeUnlockedInData ? IsAreaLocallyCached ? ButtonState.Help : ButtonState.Download
-        : IsAreaLocallyCached ? ButtonState.Locked : ButtonState.SideButtonDownload;
+    /// <summary>The state that the card should show now.</summary>
+    private ButtonState Due
+    {
+        get
+        {
+            if (rooms.Downloads?.Running == Area) return ButtonState.DownloadRunning;
+            if (IsEpisodeCompleted) return ButtonState.Finished;
+            if (IsEpisodeUnlockedInData) return IsAreaLocallyCached ? ButtonState.Help : ButtonState.Download;
+            return IsAreaLocallyCached ? ButtonState.Locked : ButtonState.SideButtonDownload;
+        }
+    }
 
     public MansionEpisodeAbout(Ui ui, RoomsFeature rooms, AreaId area)
     {
@@ -88,11 +94,10 @@ public sealed class MansionEpisodeAbout : Node
     public void RefreshUI()
     {
         if (Due != State) InitThisEpisode();
-        if (Action is ProgressBar fillerImage && rooms.Downloads is { GetDownloaderPercentage: var percent })
-        {
-            fillerImage.Value = percent / 100f;
-            fillerImage.Text = $"{percent}%";
-        }
+        if (Action is not ProgressBar fillerImage || rooms.Downloads is null) return;
+        var percent = rooms.Downloads.GetDownloaderPercentage;
+        fillerImage.Value = percent / 100f;
+        fillerImage.Text = $"{percent}%";
     }
 
     /// <summary>Plays how the episode was finished: the new room wipes in over the old one, and the tick lands.</summary>
@@ -103,14 +108,22 @@ public sealed class MansionEpisodeAbout : Node
         var finishMask = view.Add(new Node { Size = View with { X = 0 }, Pivot = TopLeft, Clips = true });
         finishMask.Add(Picture(isFinished: true, isLocked: false));
         var finishParticle = view.Add(new ClickParticlePlayer(ui) { Y = View.Y / 2 });
-        Begin().Wait(0.4).Then(() => finishParticle.PlayclickParticleSystem())
-            .Change(1, t => finishParticle.X = finishMask.Width = View.X * (float)t).Then(() =>
+        Begin().Wait(0.4).Then(() => finishParticle.PlayclickParticleSystem()).Change(1, WipeIn).Then(LandTick);
+
+        void WipeIn(double share)
+        {
+            var edge = View.X * (float)share;
+            finishMask.Width = edge;
+            finishParticle.X = edge;
+        }
+
+        void LandTick()
         {
             finishParticle.PlayclickParticleSystem();
             tick.IsVisible = true;
             tick.Scale = 2.5f;
             tick.Grow(1, 0.3, AutoEase.BackOut).Then().Wait(0.6).Then(EndShow);
-        });
+        }
     }
 
     /// <summary>Plays how the episode is unlocked: the padlock springs off, and the colour returns.</summary>
@@ -139,14 +152,17 @@ public sealed class MansionEpisodeAbout : Node
         State = state;
         tick.IsVisible = isFinished;
         lockImage.IsVisible = isLocked;
+
         var episode = texts.NameOf(details.EpisodeName);
         episodeName.Words = details.EpisodeIndex == 0 ? Words.Join(episode, $" {Area.Number}") : episode;
         characterName.Words = texts.NameOf(details.CharacterName);
         characterAboutInfoText.Words = ui.Translate(details.CharacterAboutInfo);
+
         headerImage.Picture = ui.Art[isLocked ? "story/EpisodeHeaderLocked" : "story/EpisodeHeader"];
         episodeName.Outline = isLocked ? Tint.Grey.Rim : Theme.Pink.Rim;
         characterName.Colour = Colour.Of(isLocked ? "#8d8480" : "#e8388a");
         characterAboutInfoText.Colour = isLocked ? Tint.Grey.Rim : Ink.Cocoa;
+
         foreach (var old in view.Children.ToList()) old.Remove();
         view.Add(Picture(isFinished, isLocked));
         if (Area.Mode == CharType.Character && rooms.FriendsInArea?.Invoke(Area.Number - 1) is { } friends)
@@ -154,6 +170,7 @@ public sealed class MansionEpisodeAbout : Node
             view.Add(friends).Pivot = new(1);
             friends.Place = View - new Vector2(Gap.Small);
         }
+
         slot.Refill(state switch
         {
             ButtonState.DownloadRunning => new ProgressBar(ui.Stage, slot.Width, ProgressFill.Green) { Text = "0%" },

@@ -19,8 +19,9 @@ public sealed class TasksPopup : Row
         {
             var label = ui.Text(ui.Texts[$"Episodes/{name}"], TypeSize.Large);
             var inside = new Row(Gap.Medium, ui.Picture($"story/Mode{name}", 96), label) { Padding = new(0, 0, 0, Gap.Tiny) };
-            tabs[mode] = (Add(new Tile(ui.Art["story/ModeTabOff"], inside) { Size = new(438, 132) }), label);
-            this[mode].Pressed += () => open(mode);
+            var tile = Add(new Tile(ui.Art["story/ModeTabOff"], inside) { Size = new(438, 132) });
+            tile.Pressed += () => open(mode);
+            tabs[mode] = (tile, label);
         }
     }
 

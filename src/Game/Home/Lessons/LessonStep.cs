@@ -64,7 +64,12 @@ public sealed class LessonStep : Popup
 
         IEnumerable<Wait> Following()
         {
-            while (target is { Life.HasEnded: false } && HighLightItem(target, isPressed)) yield return Wait.Frames(1);
+            while (!IsClosing && target is { Life.HasEnded: false })
+            {
+                HighLightItem(target, isPressed);
+                yield return Wait.Frames(1);
+            }
+            // Without its target, the lesson can't go on.
             if (IsOpen && target is not null) skip();
         }
     }
@@ -83,9 +88,8 @@ public sealed class LessonStep : Popup
     {
     }
 
-    private bool HighLightItem(Node lifted, bool isPressed)
+    private void HighLightItem(Node lifted, bool isPressed)
     {
-        if (IsClosing) return false;
         var from = lifted.ToSurface(default) - new Vector2(HolePadding);
         var to = lifted.ToSurface(lifted.Size) + new Vector2(HolePadding);
         BlackBG.Holes = [new(from.X, from.Y, to.X - from.X, to.Y - from.Y, 60)];
@@ -94,15 +98,20 @@ public sealed class LessonStep : Popup
             Next.Place = from;
             Next.Size = to - from;
         }
+
         hintArrow.Place = Vector2.Lerp(from, to, 0.62f);
         // Near an edge, the hand points from the other side.
         var hasRoomBelow = hintArrow.Y < Height - 180;
         if (!hasRoomBelow) hintArrow.Y = float.Lerp(from.Y, to.Y, 0.38f);
         hintArrow.Stretch = new(hintArrow.X > Width - 180 ? -1 : 1, hasRoomBelow ? 1 : -1);
-        var clear = dialogPanel.Height / 2 + Gap.Large;
+
+        // The text is on the side that has more room.
+        var distance = dialogPanel.Height / 2 + Gap.Large;
         var isAbove = from.Y > Height - to.Y;
-        dialogPanel.Y = Math.Clamp(isAbove ? from.Y - clear : to.Y + clear + (isPressed ? 130 : 0), clear, Height - clear);
-        SkipButton.Place = new(to.X > 800 && from.Y < 300 ? 150 : 930, 230);
-        return true;
+        var y = isAbove ? from.Y - distance : to.Y + distance + (isPressed ? 130 : 0);
+        dialogPanel.Y = Math.Clamp(y, distance, Height - distance);
+
+        var isAtSkipButton = to.X > 800 && from.Y < 300;
+        SkipButton.Place = new(isAtSkipButton ? 150 : 930, 230);
     }
 }

@@ -11,7 +11,7 @@ namespace Dornapel.Game.Home;
 /// </summary>
 public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnimation
 {
-    private const double MaxWait = 5;
+    private const double MaxWaitSeconds = 5;
 
     public UITutorialsStatus UiTutorialsStatus { get; } = new(app.Game.SPrefs);
     public bool IsTutorialRunning => currentRunTutorial is { HasEnded: false };
@@ -39,8 +39,13 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
     /// <summary>Plays these lessons one after another, due or not.</summary>
     public void StartTestHints(IReadOnlyList<IUITutorialBase> toTestHint)
     {
-        if (toTestHint.Count == 0) Ui.Toast("Enter Test Hints in test list first");
-        else StartNewTutorialFromQueue(toTestHint[0], toTestHint.Count == 1 ? null : () => StartTestHints([.. toTestHint.Skip(1)]));
+        if (toTestHint.Count == 0)
+        {
+            Ui.Toast("Enter Test Hints in test list first");
+            return;
+        }
+        IReadOnlyList<IUITutorialBase> others = [.. toTestHint.Skip(1)];
+        StartNewTutorialFromQueue(toTestHint[0], others.Count == 0 ? null : () => StartTestHints(others));
     }
 
     /// <summary>Plays a lesson, due or not.</summary>
@@ -77,12 +82,15 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
     }
 
     /// <summary>Darkens everything but a control and points at it, until the player presses it.</summary>
-    public Wait ListenOnButton(Node? target, string? text = null) =>
-        target is Button or RoomBubble ? Show(target, text is null ? null : Ui.Texts[text], true) : GiveUp();
+    public Wait ListenOnButton(Node? target, string? text = null)
+    {
+        if (target is not (Button or RoomBubble)) return GiveUp();
+        return Show(target, text is null ? null : Ui.Texts[text], isPressed: true);
+    }
 
     /// <summary>Shows a text until the player continues. The lifted node, if there is one, stays bright.</summary>
     public Wait OpenHintDialog(string text, Node? lifted = null, params (string Name, object Value)[] values) =>
-        Show(lifted, Ui.Texts[text, values], false);
+        Show(lifted, Ui.Texts[text, values], isPressed: false);
 
     /// <summary>Pauses between two steps. The player can't press anything, and so can't close what the next step explains.</summary>
     public Wait Pause(double seconds)
@@ -95,7 +103,7 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
     /// <summary>Waits for something that the last press has started. If it doesn't come soon, the lesson ends.</summary>
     public Wait WaitTillCondition(Func<bool> isThere)
     {
-        var latest = Ui.Stage.Clocks.Real.Now + MaxWait;
+        var latest = Ui.Stage.Clocks.Real.Now + MaxWaitSeconds;
         return Wait.Until(() =>
         {
             if (isThere()) return true;

@@ -20,7 +20,7 @@ public sealed class UITutorial_DailyReward(GameRoot game, UITutorialsStatus stat
         yield return teacher.Pause(2);
 
         // The reward, and the advertisement that doubles it, may cover the panel for as long as the player likes.
-        yield return Wait.Until(() => dailyBonusRewardPanel is not { IsOpen: true } || teacher.Front<DailyBonusPanel>() is not null);
+        yield return Wait.Until(() => dailyBonusRewardPanel is null or { IsOpen: false } || teacher.Front<DailyBonusPanel>() is not null);
         if (dailyBonusRewardPanel is { IsOpen: true }) yield return teacher.OpenHintDialog("Lesson/DailyBonusStreak");
     }
 

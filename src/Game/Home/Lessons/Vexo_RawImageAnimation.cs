@@ -14,6 +14,7 @@ public sealed class Vexo_RawImageAnimation(Picture imag, Vector2 moveSpeedForAxi
         var x = Share(-moveSpeedForAxis.X);
         var y = Share(moveSpeedForAxis.Y);
         painter.BeginClip(0, 0, Width, Height);
+        // Wherever the pattern has got to, four copies of the picture cover the node.
         for (var copy = 0; copy < 4; copy++)
             painter.Draw(imag, (x + copy % 2 - 0.5f) * Width, (y + copy / 2 - 0.5f) * Height, Width, Height, isMoving: true);
         painter.EndClip();

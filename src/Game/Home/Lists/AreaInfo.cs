@@ -15,11 +15,17 @@ public sealed partial class AreaInfo
     {
         AreaName = room.Layout.Name;
         RewardData = areas.Episodes.RewardsOf(room.Id);
-        AreaLevelDatas = [.. room.AreaTasks.Select(task => new AreaLevelData(
-            task.LocalNo, task.TaskName, room.SpotOf(task).NewPictures(task) is [var first, ..] ? first : null, task.StarCost,
-            room.AreaTasks.Any(later => later.Requirements.Contains(task.LocalNo) || (later.ShowOnce && later.LocalNo > task.LocalNo))))];
+        AreaLevelDatas = [.. room.AreaTasks.Select(LevelOf)];
         if (areas.Save.GetAreaData(room.Id) is not { } record) return;
         foreach (var task in record.CompletedTasks.Concat(record.ActivatedTask)) SetUnlockForLevel(task);
+
+        AreaLevelData LevelOf(TaskData task)
+        {
+            var picture = room.SpotOf(task).NewPictures(task).FirstOrDefault();
+            var isAwaited = room.AreaTasks.Any(other =>
+                other.Requirements.Contains(task.LocalNo) || (other.ShowOnce && other.LocalNo > task.LocalNo));
+            return new(task.LocalNo, task.TaskName, picture, task.StarCost, isAwaited);
+        }
     }
 
     public int GetTotalUnlockedLevels() => AreaLevelDatas.Count(level => level.IsUnlocked);

@@ -29,18 +29,21 @@ public sealed class AreaTabController : Row
                 .AnimateColor(areaImageComponent, new(0, 255, 0), 0.6f, 0, 1);
         }
 
-        Node state = !tab.IsDowloadedArea && (tab.TabAreaNo == currentArea || (isLater && !isOnline))
-            ? TurnOnDownloadButton("Rooms/Download")
+        var needsDownload = !tab.IsDowloadedArea && (tab.TabAreaNo == currentArea || (isLater && !isOnline));
+        Node state = needsDownload ? TurnOnDownloadButton("Rooms/Download")
             : isLater ? ui.Caption(ui.Texts["Rooms/Locked"])
             : isDone ? ui.Caption(ui.Texts["Completed"])
             : new ProgressBar(ui.Stage, 340) { Value = tab.Progress, Text = $"{(int)(tab.Progress * 100)}%" };
+
+        var canUpdate = tab is { TabAreaNo: > FirstAreas, IsDowloadedArea: true, CanUpdateAreaInfo: true };
+        Node? sign = isLater ? ui.Picture("ui/Lock", 90)
+            : canUpdate ? TurnOnDownloadButton("Rooms/Update")
+            : isDone ? ui.Picture("ui/Checkmark", 90)
+            : null;
+
         var name = ui.Text(Words.Join($"{tab.TabAreaNo}. ", ui.Texts.NameOf(tab.AreaName)), align: Align.Left);
-        Put(
-            areaImageComponent,
-            new Column(Gap.Small, name, state, tab.Friends?.Invoke()) { FillsWidth = true, Align = Align.Left },
-            isLater ? ui.Picture("ui/Lock", 90)
-                : tab is { TabAreaNo: > FirstAreas, IsDowloadedArea: true, CanUpdateAreaInfo: true } ? TurnOnDownloadButton("Rooms/Update")
-                : isDone ? ui.Picture("ui/Checkmark", 90) : null);
+        var middle = new Column(Gap.Small, name, state, tab.Friends?.Invoke()) { FillsWidth = true, Align = Align.Left };
+        Put(areaImageComponent, middle, sign);
 
         Node TurnOnDownloadButton(string words) => ui.SmallButton(ui.Texts[words], () => download(tab.TabAreaNo), Tint.Blue);
     }

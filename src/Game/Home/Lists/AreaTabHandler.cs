@@ -67,13 +67,16 @@ public sealed class AreaTabHandler : Dialog
         var areas = rooms.Areas;
         var (mode, current) = rooms.Areas.Save.CurrentAreaId;
         var sprites = AreaTabSpritesBundle.Of(areas.CharactersInfoHolder, mode, ui.Art);
+        var numbers = Enumerable.Range(1, areas.AreaManager.GetMaxAreaCount(mode));
         AreaTabHandler list = null!;
-        return list = ui.Open(new AreaTabHandler(
-            ui, [.. Enumerable.Range(1, areas.AreaManager.GetMaxAreaCount(mode)).Select(TabOf)], current, number =>
-            {
-                list.Close();
-                rooms.Downloads?.CheckAndStartSpecificAreaDownloadArea(new(mode, number));
-            }));
+        list = new(ui, [.. numbers.Select(TabOf)], current, Download);
+        return ui.Open(list);
+
+        void Download(int number)
+        {
+            list.Close();
+            rooms.Downloads?.CheckAndStartSpecificAreaDownloadArea(new(mode, number));
+        }
 
         AreaTabController.Tab TabOf(int number)
         {

@@ -13,14 +13,12 @@ public sealed class NewAreaUnlockPanel : Dialog
     {
         var innerImage = new AreaPicture(ui, content, new(740, 480), null) { Corner = 36 };
         var areaNameText = ui.Text(Texts.NameOf(content.Layout.Name), TypeSize.Large);
-        Content.Put(
-            innerImage,
-            areaNameText,
-            UnlockAreaBtn = ui.MainButton(Texts["Rooms/Enter"], () =>
-            {
-                Close();
-                enter();
-            }));
+        UnlockAreaBtn = ui.MainButton(Texts["Rooms/Enter"], () =>
+        {
+            Close();
+            enter();
+        });
+        Content.Put(innerImage, areaNameText, UnlockAreaBtn);
     }
 
     protected override void Opened() => Stage.Sound("UiGoalComplete");

@@ -20,8 +20,11 @@ public sealed class AssetBundleAssetLoader(IAssetLoader resourceLoader, MyAssetB
     public void SetMaxAreaCount(CharType mode, int count) => maxAreaCounts[mode] = Math.Max(1, count);
 
     /// <summary>Whether the room comes with the game. The first one always does, so that the home is never empty.</summary>
-    public bool IsInLocal(AreaId area) => area.Number <= Math.Max(
-        1, settings.GetIntConfiguration(area.Mode == CharType.Pet ? "petLocalAreaCount" : "characterLocalAreaCount", int.MaxValue));
+    public bool IsInLocal(AreaId area)
+    {
+        var key = area.Mode == CharType.Pet ? "petLocalAreaCount" : "characterLocalAreaCount";
+        return area.Number <= Math.Max(1, settings.GetIntConfiguration(key, int.MaxValue));
+    }
 
     public bool CanLoadAsset(AreaId area) => IsInLocal(area) ? resourceLoader.CanLoadAsset(area) : packs.IsLocallyCached(area.Folder);
 
@@ -33,14 +36,15 @@ public sealed class AssetBundleAssetLoader(IAssetLoader resourceLoader, MyAssetB
 
     public void LoadAssetAsync(AreaId area, Action<AssetFiles?> then)
     {
-        if (IsInLocal(area)) resourceLoader.LoadAssetAsync(area, then);
-        else
+        if (IsInLocal(area))
         {
-            // A pack that was damaged on the disk is removed, so that it can be downloaded again.
-            if (packs.GetAssetBundleFromCache(area.Folder) is { } folder && FaultsOf(area, folder).Count > 0)
-                packs.RemoveVersionCached(area.Folder);
-            if (!packs.IsLocallyCached(area.Folder)) log.Warn($"Area {area.Number} of type {area.Mode} is not locally cached");
-            then(packs.GetAssetBundleFromCache(area.Folder));
+            resourceLoader.LoadAssetAsync(area, then);
+            return;
         }
+        // A pack that was damaged on the disk is removed, so that it can be downloaded again.
+        if (packs.GetAssetBundleFromCache(area.Folder) is { } folder && FaultsOf(area, folder).Count > 0)
+            packs.RemoveVersionCached(area.Folder);
+        if (!packs.IsLocallyCached(area.Folder)) log.Warn($"Area {area.Number} of type {area.Mode} is not locally cached");
+        then(packs.GetAssetBundleFromCache(area.Folder));
     }
 }

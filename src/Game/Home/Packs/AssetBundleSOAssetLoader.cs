@@ -7,11 +7,15 @@ namespace Dornapel.Game.Home;
 internal static class AssetBundleSOAssetLoader
 {
     /// <summary>Returns null if a description is missing, or if a portrait isn't a plain name.</summary>
-    public static CharactersInfoHolder? ReadCharacterInfo(AssetFiles? folder) =>
-        Figures.FromJson<CharactersInfoHolder>(folder?.ReadIfThere(CharactersInfoHolder.File), out _) is { } info
-        && info.AllEpisodesDetails.All(one =>
-            one is not null && (one.CharacterSprite + one.CharacterFinishSprite).All(char.IsLetterOrDigit))
-        && !info.Faults().Any() ? info : null;
+    public static CharactersInfoHolder? ReadCharacterInfo(AssetFiles? folder)
+    {
+        var info = Figures.FromJson<CharactersInfoHolder>(folder?.ReadIfThere(CharactersInfoHolder.File), out _);
+        if (info is null || !info.AllEpisodesDetails.All(HasPlainPortraits)) return null;
+        return info.Faults().Any() ? null : info;
+    }
+
+    private static bool HasPlainPortraits(CharactersInfoHolder.EpisodeDetails? details) =>
+        details is not null && (details.CharacterSprite + details.CharacterFinishSprite).All(char.IsLetterOrDigit);
 
     public static string[] FaultsOf(AssetFiles folder) => ReadCharacterInfo(folder) is null ? ["The descriptions can't be read."] : [];
 }

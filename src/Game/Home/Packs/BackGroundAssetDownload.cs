@@ -14,8 +14,9 @@ public sealed class BackGroundAssetDownload(GameRoot game, InitializerManager ar
     public bool IsDownloadRunning => Running is not null;
 
     /// <summary>The key of the text for the current step.</summary>
-    public string GetDownloadCaption =>
-        !IsDownloadRunning ? "Downloading...." : GetDownloaderPercentage < 100 ? "updating Game Assets..." : "Extracting..";
+    public string GetDownloadCaption => !IsDownloadRunning ? "Downloading...."
+        : GetDownloaderPercentage < 100 ? "updating Game Assets..."
+        : "Extracting..";
 
     private bool isFetchingInfo;
 
@@ -32,15 +33,19 @@ public sealed class BackGroundAssetDownload(GameRoot game, InitializerManager ar
         GetDownloaderPercentage = 0;
         // The list is read again each time, because a pack that was published since then wouldn't match the old list.
         if (!packs.Updates.IsSetUp) End(ResultData.NotPublished);
-        else packs.Updates.LoadFromServer(isListed =>
+        else packs.Updates.LoadFromServer(GetRoom);
+
+        void GetRoom(bool isListed)
         {
-            if (!isListed) End(ResultData.Failed);
-            else packs.GetAssetBundle(area.Folder, folder => AssetBundleAssetLoader.FaultsOf(area, folder), Advance, result =>
-            {
-                if (result == ResultData.Success && LacksCharacterInfo) GetCharacterInfoAssetBundle(() => End(result));
-                else End(result);
-            });
-        });
+            if (isListed) packs.GetAssetBundle(area.Folder, folder => AssetBundleAssetLoader.FaultsOf(area, folder), Advance, GetInfo);
+            else End(ResultData.Failed);
+        }
+
+        void GetInfo(ResultData result)
+        {
+            if (result == ResultData.Success && LacksCharacterInfo) GetCharacterInfoAssetBundle(() => End(result));
+            else End(result);
+        }
 
         void End(ResultData result)
         {

@@ -24,7 +24,10 @@ public sealed class BackGroundDownloadPopup : Dialog
             downloadBtn.IsVisible = isWanted && !isRunning;
             mySlider.Value = handler.GetDownloaderPercentage / 100f;
             mySlider.Words = handler.GetDownloadSize;
-            downloadingCaption.Words = Texts[isRunning ? handler.GetDownloadCaption : isWanted ? "Packs/Offer" : "Packs/Nothing"];
+            var caption = isRunning ? handler.GetDownloadCaption
+                : isWanted ? "Packs/Offer"
+                : "Packs/Nothing";
+            downloadingCaption.Words = Texts[caption];
         });
     }
 

@@ -47,8 +47,11 @@ public sealed class PacksFeature : IFeature
                 packs.Updates.GetFileSize(pack.Name, size => game.Log.Info($"{pack.Name}: {pack.Size} bytes listed, {size} served"));
         }
 
-        SideButtonState? State() => !handler.IsButtonShown ? null
-            : handler.Running is null ? new() { CanCollect = true, Caption = app.Ui.Texts["Episodes/Download"] }
-            : new() { Progress = handler.GetDownloaderPercentage / 100f };
+        SideButtonState? State()
+        {
+            if (!handler.IsButtonShown) return null;
+            if (handler.Running is not null) return new SideButtonState { Progress = handler.GetDownloaderPercentage / 100f };
+            return new SideButtonState { CanCollect = true, Caption = app.Ui.Texts["Episodes/Download"] };
+        }
     }
 }

@@ -20,7 +20,11 @@ public sealed class AreaPicture : Node
         Room = Add(new AreaDecorationObjectsManager(ui.Stage, content, Math.Max(size.X / crop.Side, size.Y / content.Layout.Height)));
         Room.InitializeObjectStates(record, finished);
         Room.CharacterDecorationObject.IsVisible = hasPeople;
-        var y = hasPeople ? content.Layout.People.Select(person => person.Y).DefaultIfEmpty().Min() - 80 + size.Y / Room.Unit / 2 : crop.Y;
-        Room.Place = Vector2.Clamp(size / 2 - Room.PlaceOf(new(crop.X, y)), Vector2.Min(size - Room.Size, default), default);
+
+        // With people, the picture ends a little below their feet.
+        var feet = content.Layout.People.Select(person => person.Y).DefaultIfEmpty().Min();
+        var middleY = hasPeople ? feet - 80 + size.Y / Room.Unit / 2 : crop.Y;
+        var place = size / 2 - Room.PlaceOf(new(crop.X, middleY));
+        Room.Place = Vector2.Clamp(place, Vector2.Min(size - Room.Size, default), default);
     }
 }

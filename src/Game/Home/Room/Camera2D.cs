@@ -22,7 +22,10 @@ public sealed class Camera2D(SkippableMotions motions) : Node
 
     /// <summary>A glide loses a tenth of its speed in every sixtieth of a second.</summary>
     private const double Friction = 6.32;
-    private const double GlideTime = 0.9;
+    private const double MaxGlideSeconds = 0.9;
+
+    /// <summary>The speed of a drag, in surface units a second, from which the room glides on.</summary>
+    private const float MinGlideSpeed = 60;
 
     public Vector2 CameraPosition { get; private set; }
     public float Zoom { get; private set; } = ZoomSoftLimit;
@@ -30,7 +33,7 @@ public sealed class Camera2D(SkippableMotions motions) : Node
     public bool IsMoving => motion is { IsRunning: true };
 
     /// <summary>Whether the player can move the camera. They can't interrupt a scripted move that has a callback.</summary>
-    public bool IsMoveCamera => !(IsMoving && isAwaited);
+    public bool IsMoveCamera => !IsMoving || !isAwaited;
 
     public event Action? Moved;
 
@@ -64,20 +67,27 @@ public sealed class Camera2D(SkippableMotions motions) : Node
     public void Flick(float speedX)
     {
         Halt();
-        var from = CameraPosition;
-        var way = -speedX / WorldUnit / Scale / Friction;
-        if (Math.Abs(speedX) < 60)
+        if (Math.Abs(speedX) < MinGlideSpeed)
         {
             StartPanLimitTween();
             return;
         }
 
+        // Without the walls and the time limit, the room would glide this far.
+        var from = CameraPosition;
+        var distance = -speedX / WorldUnit / Scale / Friction;
         var bound = RightBound(Zoom).X;
-        var share = Math.Min((Math.Clamp(from.X + way, -bound, bound) - from.X) / way, 1 - Math.Exp(-Friction * GlideTime));
+        var shareToWall = (Math.Clamp(from.X + distance, -bound, bound) - from.X) / distance;
+        var share = Math.Min(shareToWall, 1 - Math.Exp(-Friction * MaxGlideSeconds));
         var seconds = -Math.Log(1 - share) / Friction;
-        motion = Begin().Change(
-            seconds, t => Show(from + new Vector2((float)(way * (1 - Math.Exp(-Friction * seconds * t))), 0), Zoom), AutoEase.Linear);
+        motion = Begin().Change(seconds, Glide, AutoEase.Linear);
         motion.Then(StartPanLimitTween);
+
+        void Glide(double t)
+        {
+            var covered = distance * (1 - Math.Exp(-Friction * seconds * t));
+            Show(from + new Vector2((float)covered, 0), Zoom);
+        }
     }
 
     /// <summary>Moves the view by one step of the wheel. Several quick steps add up.</summary>
@@ -85,7 +95,7 @@ public sealed class Camera2D(SkippableMotions motions) : Node
     {
         var from = wheeling is { IsRunning: true } ? wheelGoal : CameraPosition.X;
         wheelGoal = Math.Clamp(from + worldUnits, -SoftRightBound, SoftRightBound);
-        wheeling = Move(Begin(), CameraPosition with { X = wheelGoal }, Zoom, 0.25, AutoEase.CubeOut, null);
+        wheeling = Move(Begin(), CameraPosition with { X = wheelGoal }, Zoom, 0.25, AutoEase.CubeOut, then: null);
     }
 
     /// <summary>Moves a place of the room to the middle, as far as the walls allow. A short way takes less than the usual second.</summary>
@@ -93,8 +103,9 @@ public sealed class Camera2D(SkippableMotions motions) : Node
     {
         var bound = Math.Max(0, RightBound(ZoomSoftLimit).X - 0.5f);
         var to = new Vector2(Math.Clamp(x, -bound, bound), 0);
-        var far = Vector2.Distance(to, CameraPosition) + Math.Abs(Zoom - ZoomSoftLimit);
-        MoveTo(to, ZoomSoftLimit, far < 0.05f ? 0 : Math.Min(1, 0.3 + far / 14), then);
+        var distance = Vector2.Distance(to, CameraPosition) + Math.Abs(Zoom - ZoomSoftLimit);
+        var seconds = distance < 0.05f ? 0 : Math.Min(1, 0.3 + distance / 14);
+        MoveTo(to, ZoomSoftLimit, seconds, then);
     }
 
     public void ScrollToLocalPosition(Point2 place, float zoom, Action? then = null) => MoveTo(new(place.X, place.Y), zoom, 0.5, then);
@@ -122,7 +133,7 @@ public sealed class Camera2D(SkippableMotions motions) : Node
         var x = Math.Clamp(CameraPosition.X, -SoftRightBound, SoftRightBound);
         if (x == CameraPosition.X) return;
         var seconds = 0.2 + Math.Abs(x - CameraPosition.X) / PanLimitTweenSpeed;
-        Move(Begin(), CameraPosition with { X = x }, Zoom, seconds, AutoEase.QuadOut, null);
+        Move(Begin(), CameraPosition with { X = x }, Zoom, seconds, AutoEase.QuadOut, then: null);
     }
 
     private void Show(Vector2 place, float zoom)

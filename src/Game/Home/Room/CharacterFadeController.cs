@@ -30,9 +30,10 @@ public sealed partial class CharacterFadeController : Node
     {
         foreach (var person in room.Content.Layout.People)
         {
-            var puppet = SkeletonAnimations.FirstOrDefault(one => one.Name == person.Name)
+            var puppet = SkeletonAnimations.FirstOrDefault(present => present.Name == person.Name)
                 ?? Add(new Puppet(art, person.Name, room.Unit) { Order = -(int)person.Y, Poses = room.SkippableMotions is null });
-            var place = room.PlaceOf(new(person.WaitsFor > 0 && !isDone(person.WaitsFor) ? person.WaitsAt : person.X, person.Y));
+            var hasToWait = person.WaitsFor > 0 && !isDone(person.WaitsFor);
+            var place = room.PlaceOf(new(hasToWait ? person.WaitsAt : person.X, person.Y));
             if (walks && place != puppet.Place) Walk(puppet, place);
             else puppet.Place = place;
         }

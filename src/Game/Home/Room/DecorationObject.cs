@@ -40,6 +40,15 @@ public sealed class DecorationObject : Node
 
     public bool IsAnimating => playing.Exists(motion => motion.IsRunning);
 
+    private SpotLook? ShownLook
+    {
+        get
+        {
+            if (GetActiveChoiceIndex >= 0) return choiceObjects[GetActiveChoiceIndex];
+            return AreOldObjectsActive ? oldObjects : null;
+        }
+    }
+
     public DecorationObject(AreaDecorationObjectsManager room, Gallery art, TaskData task)
     {
         this.room = room;
@@ -59,8 +68,7 @@ public sealed class DecorationObject : Node
     {
         foreach (var motion in playing) motion.Stop();
         playing.Clear();
-        GetActiveChoiceIndex = !isTaskComplete || choiceObjects.Length == 0 ? -1
-            : choice >= 0 && choice < choiceObjects.Length ? choice : 0;
+        GetActiveChoiceIndex = isTaskComplete ? NearestChoice(choice) : -1;
         oldObjects?.Rest(!isTaskComplete);
         foreach (var (number, look) in choiceObjects.Index()) look.Rest(number == GetActiveChoiceIndex);
         room.MarkStillIfAtRest();
@@ -77,11 +85,18 @@ public sealed class DecorationObject : Node
         if (choice != GetActiveChoiceIndex) Change(choice, isPreview: true, null);
     }
 
+    /// <summary>Returns the first look for a number that doesn't exist, and -1 if there are no new looks.</summary>
+    private int NearestChoice(int choice)
+    {
+        if (choiceObjects.Length == 0) return -1;
+        return choice >= 0 && choice < choiceObjects.Length ? choice : 0;
+    }
+
     private void Change(int choice, bool isPreview, Action? then)
     {
-        var oldLook = GetActiveChoiceIndex >= 0 ? choiceObjects[GetActiveChoiceIndex] : AreOldObjectsActive ? oldObjects : null;
+        var oldLook = ShownLook;
         InitializeObjectStates(isTaskComplete: true, choice);
-        var newLook = GetActiveChoiceIndex >= 0 ? choiceObjects[GetActiveChoiceIndex] : null;
+        var newLook = ShownLook;
         if (room.SkippableMotions!.IsSkipping || (isPreview && !Task.ScriptedAnimation)) then?.Invoke();
         else if (!Task.ScriptedAnimation) Swap();
         else if (Wipes) Wipe(oldLook, newLook, isPreview ? WipeTime / 2 : WipeTime, OnAnimationComplete);
@@ -135,7 +150,7 @@ public sealed class DecorationObject : Node
     {
         room.Sound(Spot.PlaceSoundTags);
         Scatter(RoomBursts.Sparkles);
-        if (RoomBursts.Named(Spot.Burst) is { } more) Scatter(more);
+        if (RoomBursts.Named(Spot.Burst) is { } ownBurst) Scatter(ownBurst);
     }
 
     private void ApplyChoiceAnimated(SpotLook? newLook, Action then)
@@ -188,21 +203,25 @@ public sealed class DecorationObject : Node
             var count = Math.Clamp((int)((isUpward ? Width : Height) / PuffDistance), 1, 6);
             foreach (var along in Enumerable.Range(0, count).Select(i => (i + 0.5f) / count))
             {
-                var place = Place + Size * ((isUpward ? new Vector2(along, 1 - edge) : new(edge, along)) - new Vector2(0.5f));
+                var share = isUpward ? new Vector2(along, 1 - edge) : new(edge, along);
+                var place = Place + Size * (share - new Vector2(0.5f));
                 room.PlayBurst(RoomBursts.Sparkles with { Count = 2 }, place);
-                if (RoomBursts.Named(Spot.Burst) is { } more) room.PlayBurst(more with { Count = 2 }, place);
+                if (RoomBursts.Named(Spot.Burst) is { } ownBurst) room.PlayBurst(ownBurst with { Count = 2 }, place);
             }
         }
     }
 
     private void Scatter(Burst burst)
     {
-        var across = Math.Clamp((int)(Width / PuffDistance), 2, 9);
-        var down = Math.Clamp((int)(Height / PuffDistance), 1, 3);
-        for (var i = 0; i < across * down; i++)
+        var columns = Math.Clamp((int)(Width / PuffDistance), 2, 9);
+        var rows = Math.Clamp((int)(Height / PuffDistance), 1, 3);
+        for (var row = 0; row < rows; row++)
         {
-            var share = new Vector2((i % across + 0.5f) / across - 0.5f, (i / across + 0.5f) / down - 0.5f);
-            room.PlayBurst(burst, Place + Size * 0.9f * share);
+            for (var column = 0; column < columns; column++)
+            {
+                var share = new Vector2((column + 0.5f) / columns - 0.5f, (row + 0.5f) / rows - 0.5f);
+                room.PlayBurst(burst, Place + Size * 0.9f * share);
+            }
         }
     }
 

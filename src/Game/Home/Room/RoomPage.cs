@@ -67,8 +67,9 @@ public sealed class RoomPage : Node
             yield return Wait.Until(() => (isShown is not null && IsAreaFullyInitialized) || Clock.Now >= latest);
             isCovered = false;
             covering.End();
-            if (isShown != true) App.Ui.Toast("Rooms/NotLoaded");
-            then?.Invoke(isShown == true);
+            var isLoaded = isShown ?? false;
+            if (!isLoaded) App.Ui.Toast("Rooms/NotLoaded");
+            then?.Invoke(isLoaded);
         }
     }
 

@@ -26,11 +26,9 @@ public sealed partial class SimpleAreaReveal(AreaDecorationObjectsManager room, 
         // Clean-ups and the things that cover the whole room come first. The others follow from left to right, and the last task at the
         // end.
         var decorationObjects = room.AreaDecorationObjects;
-        var width = room.Content.Layout.Width;
-        var rest = decorationObjects.SkipLast(1)
-            .ToLookup(spot => spot.Spot.ObjectType == DecorationObjectType.Remove || spot.Spot.Width > width * 0.7f);
-        var ground = rest[true].ToList();
-        var things = rest[false].OrderBy(spot => spot.Spot.X).ToList();
+        var allButLast = decorationObjects.SkipLast(1).ToList();
+        var ground = allButLast.FindAll(IsGround);
+        var things = allButLast.Where(spot => !IsGround(spot)).OrderBy(spot => spot.Spot.X).ToList();
         foreach (var spot in decorationObjects) spot.IsAboutToChange = true;
 
         var flash = room.Add(new Dim { Colour = Colour.White, Size = room.Size, Opacity = 0, Order = int.MaxValue });
@@ -48,19 +46,12 @@ public sealed partial class SimpleAreaReveal(AreaDecorationObjectsManager room, 
 
         motion.Wait(0.3).Then(() => camera.SetDefaultCameraPosition(0.8)).Wait(0.6);
         CompleteSingleTask(decorationObjects[^1]);
-        motion.Wait(0.9).Then(() =>
-        {
-            room.CharacterDecorationObject.TakePlaces(_ => true, walks: false);
-            room.CharacterDecorationObject.FadeIn(room.CharacterDecorationObject.Cheer);
-            room.Sound("levelcompleteCharacterClap");
-        }).Wait(CharacterFadeController.DefaultFadeDuration + 1.5).Then(() =>
-        {
-            Rest();
-            log.Debug("[SimpleAreaReveal] Area reveal completed");
-            OnAreaRevealCompleted?.Invoke();
-        });
+        motion.Wait(0.9).Then(BringPeople).Wait(CharacterFadeController.DefaultFadeDuration + 1.5).Then(Complete);
         log.Debug($"[SimpleAreaReveal] Starting reveal for {decorationObjects.Count} decoration objects");
         OnAreaRevealStarted?.Invoke();
+
+        bool IsGround(DecorationObject spot) =>
+            spot.Spot.ObjectType == DecorationObjectType.Remove || spot.Spot.Width > room.Content.Layout.Width * 0.7f;
 
         void CompleteSingleTask(DecorationObject spot) => motion.Then(() =>
         {
@@ -71,6 +62,20 @@ public sealed partial class SimpleAreaReveal(AreaDecorationObjectsManager room, 
 
         void Sweep(DecorationObject to, double seconds) =>
             camera.MoveTo(new(room.WorldXOf(to.Spot.X), 0), Camera2D.ZoomSoftLimit, seconds);
+
+        void BringPeople()
+        {
+            room.CharacterDecorationObject.TakePlaces(_ => true, walks: false);
+            room.CharacterDecorationObject.FadeIn(room.CharacterDecorationObject.Cheer);
+            room.Sound("levelcompleteCharacterClap");
+        }
+
+        void Complete()
+        {
+            Rest();
+            log.Debug("[SimpleAreaReveal] Area reveal completed");
+            OnAreaRevealCompleted?.Invoke();
+        }
     }
 
     public void StopReveal() => reveal?.Stop();

@@ -24,7 +24,7 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
 
     public Signal<AssetLoadingEvent> OnAssetLoadingEvent { get; } = new(log);
 
-    private int request;
+    private int latestRequest;
 
     public override void Initialize()
     {
@@ -84,7 +84,8 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
     /// <param name="then">Receives whether the requested room is shown.</param>
     public void LoadAreaAsync(AreaId area, bool isVisiting, Action<bool> then)
     {
-        var mine = ++request;
+        latestRequest++;
+        var request = latestRequest;
         IsLoading = true;
         Report(LoadingState.Started, 0);
         if (!IsValidAreaForType(area))
@@ -94,7 +95,7 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
 
         void TryLoadAreaAsync(AreaId next) => Read(next, content =>
         {
-            if (mine != request) End(false, "Another room was requested.");
+            if (request != latestRequest) End(false, "Another room was requested.");
             else if (content is null && !isVisiting && next.Number > 1)
             {
                 Report(LoadingState.InProgress, 0.5f, $"Failed to load area {next.Number}, trying fallback");
@@ -138,12 +139,13 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
         var hasChanged = false;
         foreach (var task in content.AreaTasks)
         {
-            var isDone = save.IsTaskCompleted(area, task.LocalNo);
             var number = task.LocalNo;
+            var isDone = save.IsTaskCompleted(area, number);
+            var lacksMark = isPast && !isDone;
             var lacksLook = (isDone || isPast) && task.IsChoiceTask && save.GetSelectedChoice(area, number) < 0;
-            if (isPast && !isDone) save.SetTaskCompleted(area, number, true);
+            if (lacksMark) save.SetTaskCompleted(area, number, true);
             if (lacksLook) save.SetSelectedChoice(area, number, 0);
-            hasChanged |= lacksLook || (isPast && !isDone);
+            hasChanged |= lacksLook || lacksMark;
         }
 
         if (hasChanged) save.SaveArea(area);

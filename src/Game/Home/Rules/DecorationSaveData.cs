@@ -17,10 +17,15 @@ public sealed class DecorationSaveData
     public static DecorationSaveData OfNewPlayer() => new() { Areas = { [1] = new AreaSaveData().GenerateDefaultData() } };
 
     /// <exception cref="JsonException">The text isn't a valid record.</exception>
-    public static DecorationSaveData FromJson(string text) =>
-        JsonSerializer.Deserialize<DecorationSaveData>(text, JsonForms.Stored) is { CurrentAreaId: > 0 } read
-        && read.Areas.Values.All(area => area is not null && area.TaskChoices.TrueForAll(choice => choice is not null))
-            ? read : throw new JsonException("A part of the record is missing.");
+    public static DecorationSaveData FromJson(string text)
+    {
+        var record = JsonSerializer.Deserialize<DecorationSaveData>(text, JsonForms.Stored);
+        if (record is not { CurrentAreaId: > 0 } || !record.Areas.Values.All(IsComplete))
+            throw new JsonException("A part of the record is missing.");
+        return record;
+
+        static bool IsComplete(AreaSaveData? area) => area is not null && area.TaskChoices.TrueForAll(choice => choice is not null);
+    }
 
     public string ToJson() => JsonSerializer.Serialize(this);
 }

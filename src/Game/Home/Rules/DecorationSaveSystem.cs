@@ -42,7 +42,9 @@ public sealed partial class DecorationSaveSystem(SPrefs prefs, Log log) : BaseIn
     {
         if (GetAreaData(area) is { } data) return data;
         LogDebug("Created new area data for", area);
-        return GetModeData(area.Mode).Areas[area.Number] = new AreaSaveData().GenerateDefaultData();
+        var newData = new AreaSaveData().GenerateDefaultData();
+        GetModeData(area.Mode).Areas[area.Number] = newData;
+        return newData;
     }
 
     public bool IsTaskCompleted(AreaId area, int task) => GetAreaData(area)?.IsTaskCompleted(task) ?? false;
@@ -79,7 +81,8 @@ public sealed partial class DecorationSaveSystem(SPrefs prefs, Log log) : BaseIn
     public void LoadAllData()
     {
         var isNumber = int.TryParse(prefs.GetString(DBKeys.DecorationCurrentMode), CultureInfo.InvariantCulture, out var mode);
-        CurrentMode = !isNumber || mode == (int)CharType.Character ? CharType.Character : CharType.Pet;
+        var isPets = isNumber && mode != (int)CharType.Character;
+        CurrentMode = isPets ? CharType.Pet : CharType.Character;
         Load(saveData, CharType.Character);
         Load(petsaveData, CharType.Pet);
         log.Debug($"DecorationSaveSystem initialized. Current mode: {CurrentMode}, Current area: {CurrentAreaId.Number}");
@@ -163,7 +166,8 @@ public sealed partial class DecorationSaveSystem(SPrefs prefs, Log log) : BaseIn
         CurrentMode = CharType.Character;
     }
 
-    private void LogDebug(string deed, AreaId area, string more = "") => log.Debug($"{deed} area {area.Number} in {area.Mode} mode{more}");
+    private void LogDebug(string action, AreaId area, string details = "") =>
+        log.Debug($"{action} area {area.Number} in {area.Mode} mode{details}");
 
     private void Load(StoredRecord stored, CharType mode)
     {

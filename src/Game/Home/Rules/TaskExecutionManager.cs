@@ -35,12 +35,9 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
             OnTaskFailed.Raise((taskId, reason));
         }
 
-        // The last condition also pays for the task and stores it as done.
-        if (task is null || IsTaskRunning || tasks.IsTaskCompleted(taskId) || !SaveTaskCompletion(task, isFree ? 0 : task.StarCost))
-        {
-            onFinish?.Invoke(false);
-            return false;
-        }
+        if (task is null || IsTaskRunning || tasks.IsTaskCompleted(taskId)) return Refuse();
+        var isPaid = SaveTaskCompletion(task, isFree ? 0 : task.StarCost);
+        if (!isPaid) return Refuse();
 
         CurrentTask = task;
         onFinishCallback = onFinish;
@@ -57,6 +54,12 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
         }
 
         return true;
+
+        bool Refuse()
+        {
+            onFinish?.Invoke(false);
+            return false;
+        }
     }
 
     /// <summary>Ends the running task without waiting for its animation, because the room is no longer shown.</summary>
@@ -69,20 +72,22 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
     public void CancelCurrentTask()
     {
         if (CurrentTask is not { } task) return;
-        var tell = Release();
+        var onFinish = Release();
         OnTaskFailed.Raise((task.LocalNo, "Task cancelled"));
-        tell?.Invoke(false);
+        onFinish?.Invoke(false);
     }
 
+    /// <summary>Ends the current task, and returns its callback.</summary>
     private Action<bool>? Release()
     {
-        var tell = onFinishCallback;
+        var onFinish = onFinishCallback;
         CurrentTask = null;
         onFinishCallback = null;
         tasks.FindAndActivateNextTask();
-        return tell;
+        return onFinish;
     }
 
+    /// <summary>Pays for a task and stores it as done. Returns false if the player has too few stars.</summary>
     private bool SaveTaskCompletion(TaskData task, int stars)
     {
         var isPaid = false;
@@ -104,9 +109,9 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
     private void Finish(TaskData task)
     {
         if (!ReferenceEquals(CurrentTask, task)) return;
-        var tell = Release();
+        var onFinish = Release();
         OnTaskCompleted.Raise(task);
-        tell?.Invoke(true);
+        onFinish?.Invoke(true);
         game.Vexo_GameDelegates.Raise_AreaTaskCompleted();
     }
 }

@@ -10,7 +10,7 @@ public sealed class HomeLessonScene : RoomScene
         Reach(new(CharType.Character, 1), done: 0, stars: 1);
         var home = Ground.Add(new UICanvasController(App, new(Game.Log)));
         var step = Ui.Open(
-            new LessonStep(Ui, home.Find(TaskNotificationButtonHandler.ButtonName), Ui.Texts["Lesson/Area"], true, () => { }));
+            new LessonStep(Ui, home.Find(TaskNotificationButtonHandler.ButtonName), Ui.Texts["Lesson/Area"], isPressed: true, () => { }));
 
         Step("the hand points at the button", () => { });
         Step("press the button", () => Click(step.Next));

@@ -106,14 +106,17 @@ public sealed class DialogueUI : Popup
         dialogueBoxImage.Picture = Ui.Art[type == StoryBoxType.Normal ? "story/DialogueBoxLetter" : "story/DialogueBox"];
 
     // If a dialogue begins in the dark, the room must not be visible first.
-    private void SetBackgroundColor(bool isBlack) =>
-        darkening = BlackBG.FadeTo(isBlack ? 1 : 0.5f, isBlack && last is null ? 0 : 0.3);
+    private void SetBackgroundColor(bool isBlack)
+    {
+        var beginsInTheDark = isBlack && last is null;
+        darkening = BlackBG.FadeTo(isBlack ? 1 : 0.5f, seconds: beginsInTheDark ? 0 : 0.3);
+    }
 
     private void SetCharacterImage(DialogueDataEntry line)
     {
         var picture = $"characters/{line.CharacterExpression}";
-        if (characterImage is not null && Ui.Art.Has(picture)
-            && (last?.CharacterName, last?.CharacterPosition) == (line.CharacterName, line.CharacterPosition))
+        var isSameSpeaker = last?.CharacterName == line.CharacterName && last?.CharacterPosition == line.CharacterPosition;
+        if (isSameSpeaker && characterImage is not null && Ui.Art.Has(picture))
         {
             characterImage.Picture = Ui.Art[picture];
             characterImage.Stretch = new(1.05f, 0.93f);
@@ -136,8 +139,10 @@ public sealed class DialogueUI : Popup
         characterImage.Pivot = new(0.5f, 1);
         characterImage.Place = new(x, PortraitFoot + 420);
         characterImage.Opacity = 0;
+
         var isSad = line.CharacterExpression.EndsWith("Sad", StringComparison.Ordinal);
-        var motion = characterImage.MoveTo(x, foot, isSad ? 0.7 : 0.38, isSad ? AutoEase.CubeOut : AutoEase.BackOut).FadeIn(0.15).Then();
+        var rise = isSad ? characterImage.MoveTo(x, foot, 0.7, AutoEase.CubeOut) : characterImage.MoveTo(x, foot, 0.38, AutoEase.BackOut);
+        var motion = rise.FadeIn(0.15).Then();
         if (line.CharacterExpression.EndsWith("Surprised", StringComparison.Ordinal)) motion.JumpTo(x, foot, 30, 0.25);
         if (line.StoryBoxType == StoryBoxType.Normal)
             characterImage.RotateTo(1.5f, 1.6, AutoEase.SineInOut).Then().RotateTo(-1.5f, 1.6, AutoEase.SineInOut).Loop();
@@ -153,8 +158,8 @@ public sealed class DialogueUI : Popup
         var fullDialogueText = Texts.Spoken(line);
         var shown = -1;
         var letters = StringInfo.ParseCombiningCharacters(fullDialogueText);
-        typing = dialogueText.Begin()
-            .Change(line.StoryPlay == StoryPlay.TypeWriter ? (letters.Length + 1) * TypewriterSpeed : 0, TypewriterEffect, AutoEase.Linear);
+        var seconds = line.StoryPlay == StoryPlay.TypeWriter ? (letters.Length + 1) * TypewriterSpeed : 0;
+        typing = dialogueText.Begin().Change(seconds, TypewriterEffect, AutoEase.Linear);
         typing.Then(() => ContinueButton.Content.Children[0].MoveTo(10, 0, 0.14).Then().MoveTo(0, 0, 0.3, AutoEase.BackOut));
         if (IsTyping) Clock.Run(PlayTypingSound(typing), Life);
 
@@ -163,14 +168,20 @@ public sealed class DialogueUI : Popup
             var count = (int)(share * letters.Length);
             if (count == shown) return;
             shown = count;
-            string all = fullDialogueText;
-            dialogueText.Words = count >= letters.Length ? fullDialogueText
-                : Words.Join(Words.Plain(all[..letters[count]]), Words.Plain(all[letters[count]..]).In(Colour.None));
+            if (count >= letters.Length)
+            {
+                dialogueText.Words = fullDialogueText;
+                return;
+            }
+            string text = fullDialogueText;
+            var typed = Words.Plain(text[..letters[count]]);
+            var invisible = Words.Plain(text[letters[count]..]).In(Colour.None);
+            dialogueText.Words = Words.Join(typed, invisible);
         }
 
-        IEnumerable<Wait> PlayTypingSound(Motion mine)
+        IEnumerable<Wait> PlayTypingSound(Motion typingOfLine)
         {
-            while (mine.IsRunning)
+            while (typingOfLine.IsRunning)
             {
                 Stage.Sound("Typing");
                 yield return Wait.Seconds(0.11);

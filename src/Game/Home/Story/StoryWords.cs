@@ -5,7 +5,9 @@ namespace Dornapel.Game.Home;
 /// <summary>The texts that come with a room, in English. The table of texts has their translations.</summary>
 public static class StoryWords
 {
-    private const string Tasks = "Task/", Lines = "Story/", Names = "CharacterName/";
+    private const string Tasks = "Task/";
+    private const string Lines = "Story/";
+    private const string Names = "CharacterName/";
 
     /// <summary>The keys for translations of a room's texts.</summary>
     public static IEnumerable<string> KeysOf(AreaContent room) =>

@@ -87,9 +87,12 @@ public sealed partial class AutoTaskController(InitializerManager areas, Clock c
 
     public void PrintQueueStatus() => new[]
     {
-        "AutoTaskController Status:", $"- Auto Execution: {(listening is null ? "Disabled" : "Enabled")}",
-        $"- Queue Size: {taskQueue.Count}", $"- Active Tasks: {GetActiveTasks}",
-        $"- Processing Queue: {IsProcessingQueue}", $"- Max Concurrent: {maxConcurrentTasks}",
+        "AutoTaskController Status:",
+        $"- Auto Execution: {(listening is null ? "Disabled" : "Enabled")}",
+        $"- Queue Size: {taskQueue.Count}",
+        $"- Active Tasks: {GetActiveTasks}",
+        $"- Processing Queue: {IsProcessingQueue}",
+        $"- Max Concurrent: {maxConcurrentTasks}",
         $"- Delay Between Tasks: {delayBetweenTasks}s",
     }.ForEach(log.Info);
 

@@ -10,6 +10,11 @@ public sealed class BubbleLayer : RoomScroller
     private const float Edge = 104;
     private const float MinY = 490;
     private const float MaxY = 1700;
+    private const float BubbleWidth = 230;
+    private const float BubbleHeight = 280;
+
+    /// <summary>The scale of a bubble whose spot is far out of view.</summary>
+    private const float ScaleAtEdge = 0.72f;
     private const double PopDelay = 0.25;
 
     public IReadOnlyList<RoomBubble> GetActiveTaskThumbs => [.. Children.OfType<RoomBubble>().Where(bubble => bubble.IsSolid)];
@@ -43,13 +48,13 @@ public sealed class BubbleLayer : RoomScroller
             var tip = Camera.ToSurface(room.PlaceOf(bubble.Spot.Spot.TIcon));
             var x = Math.Clamp(tip.X, Edge, Width - Edge);
             var y = Math.Clamp(tip.Y, MinY, MaxY);
-            bubble.Scale = float.Lerp(1, 0.72f, Math.Min(1, Math.Abs(tip.X - x) / 160));
+            bubble.Scale = float.Lerp(1, ScaleAtEdge, Math.Min(1, Math.Abs(tip.X - x) / 160));
 
             // A bubble moves down to make room for one above it. It does so gradually, so that nothing jumps while the room is dragged.
             foreach (var other in placed.Where(other => other.IsSolid))
             {
-                var nearness = Math.Clamp((230 - Math.Abs(other.X - x)) / 80, 0, 1);
-                y = float.Lerp(y, Math.Max(y, other.Y + 280 * bubble.Scale), nearness);
+                var overlap = Math.Clamp((BubbleWidth - Math.Abs(other.X - x)) / 80, 0, 1);
+                y = float.Lerp(y, Math.Max(y, other.Y + BubbleHeight * bubble.Scale), overlap);
             }
 
             bubble.Place = new(x, Math.Min(y, Height - 40));

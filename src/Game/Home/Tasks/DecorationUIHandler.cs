@@ -22,7 +22,7 @@ public sealed class DecorationUIHandler : RoomOverlay
     public IReadOnlyList<RoomBubble> TasksThumbs => Bubbles.GetActiveTaskThumbs;
 
     /// <summary>The first task that the player can afford, or else the first one.</summary>
-    public RoomBubble? Focused => TasksThumbs.OfType<HotspotClickable>().OrderBy(bubble => !bubble.IsAffordable).FirstOrDefault();
+    public RoomBubble? Focused => TasksThumbs.OfType<HotspotClickable>().OrderByDescending(bubble => bubble.IsAffordable).FirstOrDefault();
 
     private readonly Control topPanel;
     private readonly ProgressBar progressSlider;
@@ -44,8 +44,8 @@ public sealed class DecorationUIHandler : RoomOverlay
         gift = plate.Add(new AvailableGiftPopupScript(Ui, Areas.Episodes.RewardsOf(Area), 140) { Place = new(660, 84) });
         stars = topPanel.Add(new RewardCounter(Ui, RewardTypes.Star, 236) { X = 934 });
         hint = Body.Add(new Ribbon(Ui, Texts["Rooms/ChooseAgain"], height: 120) { Place = new(540, 124), MaxWidth = 860, Scale = 0 });
-        LeftSideButton = AddCornerButton(BackButton(), true);
-        RightSideButton = AddCornerButton(PaletteButton(ShowChoicePanel), false);
+        LeftSideButton = AddCornerButton(BackButton(), isLeft: true);
+        RightSideButton = AddCornerButton(PaletteButton(ShowChoicePanel), isLeft: false);
         LeftSideButton.X = -120;
         RightSideButton.X = Width + 120;
     }
@@ -104,8 +104,8 @@ public sealed class DecorationUIHandler : RoomOverlay
     {
         hint.Shrink(0, 0.15);
         topPanel.MoveTo(0, TopY, AnimationInDuration, AutoEase.BackOut).Then(() => SetProgressBar(0.5));
-        Slide(LeftSideButton, true, 0.1);
-        Slide(RightSideButton, ActiveChoiceList().Count > 0, 0.2);
+        Slide(LeftSideButton, isIn: true, wait: 0.1);
+        Slide(RightSideButton, isIn: ActiveChoiceList().Count > 0, wait: 0.2);
     }
 
     private void GenerateTaskIcons()
@@ -120,24 +120,25 @@ public sealed class DecorationUIHandler : RoomOverlay
     {
         var x = isIn ? 112 : -120;
         button.IsSolid = isIn;
-        var (seconds, animationEase) = isIn ? (AnimationInDuration, AutoEase.BackOut) : (AnimationOutDuration, null);
-        button.Begin().Wait(wait).MoveTo(button.X < Width / 2 ? x : Width - x, button.Y, seconds, animationEase);
+        var seconds = isIn ? AnimationInDuration : AnimationOutDuration;
+        Easer? ease = isIn ? AutoEase.BackOut : null;
+        button.Begin().Wait(wait).MoveTo(button.X < Width / 2 ? x : Width - x, button.Y, seconds, ease);
     }
 
     private void PlayHideAnimations(bool topMove)
     {
         if (topMove) topPanel.MoveTo(0, -TopY - 120, AnimationOutDuration);
-        Slide(LeftSideButton, IsChoiceScreenOpen);
-        Slide(RightSideButton, false);
+        Slide(LeftSideButton, isIn: IsChoiceScreenOpen);
+        Slide(RightSideButton, isIn: false);
     }
 
     private void SetProgressBar(double seconds)
     {
         var done = Tasks.GetCompletedTasks(Area);
-        var all = Tasks.GetTotalTasks(Area);
+        var total = Tasks.GetTotalTasks(Area);
         progressSlider.FillTo(Tasks.GetAreaTaskProgress(Area) / 100, seconds);
-        progressSlider.Words = done == all ? Texts["Completed"] : $"{done}/{all}";
-        gift.SetDescription(all - done);
+        progressSlider.Words = done == total ? Texts["Completed"] : $"{done}/{total}";
+        gift.SetDescription(total - done);
     }
 
     private void ShowChoicePanel()
@@ -145,18 +146,20 @@ public sealed class DecorationUIHandler : RoomOverlay
         IsChoiceScreenOpen = true;
         PlayHideAnimations(topMove: true);
         Bubbles.HideThumb();
-        Choosing(false);
+        OnChoosing(false);
         AllowOnlySkipping();
         Camera.SetDefaultCameraPosition(0.2, () =>
         {
             AllowPresses();
-            GenerateChoiceIcons(Choosing);
+            GenerateChoiceIcons(OnChoosing);
         });
 
-        void Choosing(bool isOn)
+        // While the player chooses a look, the hint and the button are out of the way.
+        void OnChoosing(bool isChoosing)
         {
-            Slide(LeftSideButton, !isOn);
-            hint.Grow(isOn ? 0 : 1, 0.25, isOn ? null : AutoEase.BackOut);
+            Slide(LeftSideButton, isIn: !isChoosing);
+            if (isChoosing) hint.Grow(0, 0.25);
+            else hint.Grow(1, 0.25, AutoEase.BackOut);
         }
     }
 
@@ -221,7 +224,11 @@ public sealed class DecorationUIHandler : RoomOverlay
             Room.CharacterDecorationObject.Cheer();
             Room.Sound("levelcompleteCharacterClap");
             Camera.ZoomCamera(Camera2D.ZoomSoftLimit);
-            RoomPage.SkippableMotions.Begin(this).Wait(1.1).Then(() => (Areas.Execution.CurrentTask == task ? then : ShowTasks)());
+            RoomPage.SkippableMotions.Begin(this).Wait(1.1).Then(() =>
+            {
+                if (Areas.Execution.CurrentTask == task) then();
+                else ShowTasks();
+            });
         }
     }
 

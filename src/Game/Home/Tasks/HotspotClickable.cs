@@ -70,23 +70,25 @@ public sealed class HotspotClickable : RoomBubble
     public void PlayStarDeductionAnimation(SkippableMotions motions, Node starAnimationTarget, Action pay)
     {
         var starAnimationCount = Spot.Task.StarCost;
-        var flight = new Life(Life);
         if (starAnimationCount == 0)
         {
             pay();
             return;
         }
 
+        var flight = new Life(Life);
         var from = starAnimationTarget.ToSurface(starAnimationTarget.Size / 2);
         var to = ToSurface(new Vector2(120, 110) * Unit);
+        // The stars fly in an arc, which bends to this side of the straight line.
         var aside = from == to ? default : Vector2.Normalize(new(to.Y - from.Y, from.X - to.X));
         IsEnabled = false;
         foreach (var number in Enumerable.Range(0, starAnimationCount))
         {
+            var scale = float.Lerp(1, MinimumStarScale, number / Math.Max(starAnimationCount - 1f, 1));
             var star = ui.FlightLayer.Add(new Sprite(ui.Art["rewards/Star"]) { Size = new(130), Place = from, Scale = 0 });
             flight.AtEnd(star.Remove);
             motions.Begin(star).Wait(number * TrailStaggerDelay).Then(() => TakeOff(star))
-                .Grow(float.Lerp(1, MinimumStarScale, number / Math.Max(starAnimationCount - 1f, 1)), 0.15, AutoEase.BackOut)
+                .Grow(scale, 0.15, AutoEase.BackOut)
                 .RotateTo(360, AnimationDuration, AutoEase.QuadIn)
                 .Change(AnimationDuration, t => AnimateStarWithCurve(star, (float)t), AutoEase.Linear)
                 .Then(() => PlayHotspotImpactAnimation(star));

@@ -28,8 +28,8 @@ public sealed class RevealViewController : RoomOverlay
     {
         Name = "Reveal";
         SimpleAreaReveal = isCurrentArea ? null : new(Room, Camera, Areas.Save.GetAreaData(Area), Stage.Log);
-        CloseButton = AddCornerButton(BackButton(), true);
-        ChoiceButton = AddCornerButton(PaletteButton(OnChoiceButtonClicked), false);
+        CloseButton = AddCornerButton(BackButton(), isLeft: true);
+        ChoiceButton = AddCornerButton(PaletteButton(OnChoiceButtonClicked), isLeft: false);
         CloseButton.IsVisible = false;
         ChoiceButton.IsVisible = false;
         SkipButton = Body.Add(Ui.SmallButton(Texts["Button/Skip"], OnSkipButtonClicked, Tint.Blue, 270));

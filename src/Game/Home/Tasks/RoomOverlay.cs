@@ -85,7 +85,7 @@ public abstract class RoomOverlay : Popup
 
         void ChoiceSelection(DecorationObject spot)
         {
-            var saved = spot.GetActiveChoiceIndex;
+            var oldChoice = spot.GetActiveChoiceIndex;
             spot.IsAboutToChange = true;
             Stage.Sound("ButtonTap");
             AllowOnlySkipping();
@@ -98,7 +98,7 @@ public abstract class RoomOverlay : Popup
                 else
                 {
                     Stage.Log.Debug($"Choice selection cancelled for task {spot.Task.LocalNo}");
-                    spot.ChoiceShowTask(saved);
+                    spot.ChoiceShowTask(oldChoice);
                     OnChoiceComplete(cheers: false);
                 }
             }));
@@ -155,6 +155,7 @@ public abstract class RoomOverlay : Popup
     {
         if (Clock.Now < skippableFrom) return;
         skippableFrom = Clock.Now + SkipDelay;
-        (skip ?? RoomPage.SkippableMotions.Skip)();
+        if (skip is null) RoomPage.SkippableMotions.Skip();
+        else skip();
     }
 }

@@ -47,9 +47,15 @@ public sealed class TaskNotificationButtonHandler : Button
         var tasks = areas.TaskManager;
         var isSoon = !areas.AreaManager.IsValidAreaForType(area);
         var isNew = !isSoon && area.Number != 1 && areas.Save.ShouldTriggerIntroduction(area);
-        var (picture, words) = isSoon ? ("Soon", "ComingSoon") : isNew ? ("New", "NewRoom") : ("", "Tasks");
-        icon.Picture = ui.Art[$"story/TasksIcon{picture}"];
-        Caption.Words = ui.Texts[$"Rooms/{words}"];
+        var picture = isSoon ? "story/TasksIconSoon"
+            : isNew ? "story/TasksIconNew"
+            : "story/TasksIcon";
+        var caption = isSoon ? "Rooms/ComingSoon"
+            : isNew ? "Rooms/NewRoom"
+            : "Rooms/Tasks";
+        icon.Picture = ui.Art[picture];
+        Caption.Words = ui.Texts[caption];
+
         var availableTasks = tasks.ActiveTasks;
         NotificationBadge.Count = availableTasks.Any(tasks.CanAfford) ? availableTasks.Count : 0;
         particlesForNotification.IsVisible = isNew || NotificationBadge.Count > 0;

@@ -12,7 +12,7 @@ public static class AdButtons
     {
         var button = new TextButton(ui.Stage, Tint.Blue, words, width, height, ui.Art["shop/WatchAd"]) { Name = "Watch", Rest = 1 };
         button.Pressed += provider.WatchAds;
-        ui.Follow(button, () => button.IsVisible = ui.Ads.IsReady && isOffered?.Invoke() != false);
+        ui.Follow(button, () => button.IsVisible = ui.Ads.IsReady && (isOffered is null || isOffered()));
         ui.Ads.LoadRewardedAd("WatchAdButton");
         return button;
     }

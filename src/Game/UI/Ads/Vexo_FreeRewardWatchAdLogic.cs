@@ -7,13 +7,13 @@ namespace Dornapel.Game.UI;
 public sealed class Vexo_FreeRewardWatchAdLogic : Row, IAdRewardProvider
 {
     public const string ProgressKey = "wahtchaddData";
-    private const int Watches = 5;
+    private const int WatchesToFinalReward = 5;
 
     public TextButton m_watchAdButton { get; }
 
     public ProgressBar ProgressImage { get; }
 
-    private int Progress => Math.Clamp(ui.Game.SPrefs.GetInt(ProgressKey), 0, Watches - 1);
+    private int Progress => Math.Clamp(ui.Game.SPrefs.GetInt(ProgressKey), 0, WatchesToFinalReward - 1);
 
     private readonly Ui ui;
     private readonly RewardList m_rewards;
@@ -33,16 +33,16 @@ public sealed class Vexo_FreeRewardWatchAdLogic : Row, IAdRewardProvider
 
     public void GiveAdWatchReward()
     {
-        var next = (Progress + 1) % Watches;
-        var granted =
-            ui.Game.Rewards.Claim(next == 0 ? m_finalReward : m_rewards, () => true, () => ui.Game.SPrefs.SetInt(ProgressKey, next));
+        var newProgress = (Progress + 1) % WatchesToFinalReward;
+        var rewards = newProgress == 0 ? m_finalReward : m_rewards;
+        var granted = ui.Game.Rewards.Claim(rewards, isDue: () => true, mark: () => ui.Game.SPrefs.SetInt(ProgressKey, newProgress));
         ShowProgress();
         ui.Rewards.PlayRewardChestAnimation(granted);
     }
 
     private void ShowProgress()
     {
-        ProgressImage.Value = Progress / (float)Watches;
-        ProgressImage.Text = $"{Progress}/{Watches}";
+        ProgressImage.Value = Progress / (float)WatchesToFinalReward;
+        ProgressImage.Text = $"{Progress}/{WatchesToFinalReward}";
     }
 }

@@ -10,7 +10,7 @@ namespace Dornapel.Game.UI;
 /// </summary>
 public sealed class ImageShineController : Node
 {
-    private const double Pause = 2;
+    private const double PauseSeconds = 2;
 
     public ImageShineController(Ui ui, Vector2 size, float corner, double duration = 0.55, double duration2 = 0.7)
     {
@@ -22,7 +22,7 @@ public sealed class ImageShineController : Node
         Clock = ui.Stage.Clocks.Real;
         var start = -size.Y;
         var xPos = size.X + size.Y;
-        var round = Math.Max(duration, duration2) + Pause;
+        var secondsPerRound = Math.Max(duration, duration2) + PauseSeconds;
         Sweep(width: 0.3f, duration);
         Sweep(width: 0.12f, duration2);
 
@@ -30,7 +30,7 @@ public sealed class ImageShineController : Node
         {
             var streak = new Column(Gap.None) { Size = new(size.Y * width, size.Y * 1.5f), Fill = Colour.White.Fade(0.45f), Turn = -24 };
             Add(streak).MoveTo(start, size.Y / 2, 0)
-                .Then().MoveTo(xPos, size.Y / 2, seconds, AutoEase.SineInOut).Wait(round - seconds).Loop();
+                .Then().MoveTo(xPos, size.Y / 2, seconds, AutoEase.SineInOut).Wait(secondsPerRound - seconds).Loop();
         }
     }
 }

@@ -7,10 +7,11 @@ namespace Dornapel.Game.UI;
 /// <summary>A picture over which a band of light slides every three seconds. Only the picture shines, whatever its outline.</summary>
 public sealed class StarSlideController(Picture picture) : Sprite(picture)
 {
-    private const float Last = -0.1f;
+    /// <summary>The last <see cref="ShinePoint"/> of a sweep, at which the band has left the picture.</summary>
+    private const float EndPoint = -0.1f;
     private const float BandWidth = 0.16f;
-    private const double Sweep = (1 - Last) / 3;
-    private const double Round = 3;
+    private const double SweepSeconds = (1 - EndPoint) / 3;
+    private const double SecondsPerRound = 3;
 
     /// <summary>The position of the band, from 1 at the right edge to 0 at the left. Null between two sweeps.</summary>
     public float? ShinePoint { get; private set => Set(ref field, value); }
@@ -22,9 +23,7 @@ public sealed class StarSlideController(Picture picture) : Sprite(picture)
     public void SetOrder(int order)
     {
         Stop();
-        waiting = Begin().Wait(order * 0.5).Then(() => sliding = Begin()
-            .Change(Sweep, t => ShinePoint = float.Lerp(1, Last, (float)t), AutoEase.Linear)
-            .Then(() => ShinePoint = null).Wait(Round - Sweep).Loop());
+        waiting = Begin().Wait(order * 0.5).Then(Slide);
     }
 
     public void Stop()
@@ -42,4 +41,8 @@ public sealed class StarSlideController(Picture picture) : Sprite(picture)
         painter.Draw(Picture, Width / 2, Height / 2, Width, Height, tint: Colour.White.Fade(0.6f));
         painter.EndClip();
     }
+
+    private void Slide() => sliding = Begin()
+        .Change(SweepSeconds, t => ShinePoint = float.Lerp(1, EndPoint, (float)t), AutoEase.Linear)
+        .Then(() => ShinePoint = null).Wait(SecondsPerRound - SweepSeconds).Loop();
 }

@@ -20,9 +20,10 @@ public sealed class Vexo_TestAnimate : Row
     /// <param name="fontSize">The size of the letters at the end.</param>
     public Vexo_TestAnimate(Ui ui, string text, float fontSize, Colour rim) : base(Gap.None)
     {
-        for (var each = StringInfo.GetTextElementEnumerator(text); each.MoveNext();)
+        var characters = StringInfo.GetTextElementEnumerator(text);
+        while (characters.MoveNext())
         {
-            var letter = new Heading(ui.Stage.Lettering, each.GetTextElement(), fontSize / ScaleValue, rim)
+            var letter = new Heading(ui.Stage.Lettering, characters.GetTextElement(), fontSize / ScaleValue, rim)
             {
                 Anchor = new(0.5f),
                 Scale = 0,

@@ -50,14 +50,7 @@ public sealed class Bubble : Control
         });
         boxPointerArrow = Add(new Sprite(ui.Art["ui/BubbleBoxTail"]));
         boxPointerArrow.Pivot = new(0.5f, TailOverlap / boxPointerArrow.Height);
-        ui.Input.Touched += place =>
-        {
-            if (!IsIn || Clock.Now < closesFrom) return;
-            if (!Covers(place)) HidePopUp();
-            // A button in the bubble keeps its press. A press beside the buttons must not reach what is behind, so the bubble hides only
-            // afterwards.
-            else if (ui.Input.At(place) is not Button) Clock.After(0, HidePopUp, showing);
-        };
+        ui.Input.Touched += CloseAfterPress;
         ui.PanelOpened.Listen(_ => HidePopUp(), Life);
         ui.PanelClosed.Listen(_ => HidePopUp(), Life);
     }
@@ -94,9 +87,27 @@ public sealed class Bubble : Control
         return true;
     }
 
+    private void CloseAfterPress(Vector2 place)
+    {
+        if (!IsIn || Clock.Now < closesFrom) return;
+        if (!Covers(place))
+        {
+            HidePopUp();
+            return;
+        }
+        // A button in the bubble keeps its press. A press beside the buttons must not reach what is behind, so the bubble hides only
+        // afterwards.
+        if (ui.Input.At(place) is not Button) Clock.After(0, HidePopUp, showing);
+    }
+
     private Motion OnPlayPopInAnimation(BubbleEntrance entrance)
     {
-        Stretch = entrance switch { BubbleEntrance.Note => new(ScaleToStartFrom), BubbleEntrance.Unfold => new(1, 0.2f), _ => default };
+        Stretch = entrance switch
+        {
+            BubbleEntrance.Note => new(ScaleToStartFrom),
+            BubbleEntrance.Unfold => new(1, 0.2f),
+            _ => default,
+        };
         motion?.Stop();
         return entrance switch
         {
@@ -136,18 +147,25 @@ public sealed class Bubble : Control
     private void StandBeside(Node target, Vector2 axis)
     {
         var surface = ui.Stage.Root.Size;
-        var across = Vector2.One - axis;
-        var middle = target.ToSurface(target.Size / 2);
-        var reach = Vector2.Abs(target.ToSurface(target.Size) - middle);
-        var away = Vector2.Dot(middle, axis) <= Vector2.Dot(surface / 2, axis) ? axis : -axis;
+        var targetMiddle = target.ToSurface(target.Size / 2);
+        var halfTarget = Vector2.Abs(target.ToSurface(target.Size) - targetMiddle);
+        // The bubble is on the side of its target that faces the middle of the surface.
+        var isAfterTarget = Vector2.Dot(targetMiddle, axis) <= Vector2.Dot(surface / 2, axis);
+        var fromTarget = isAfterTarget ? axis : -axis;
         Size = popupBoxRect.Size;
 
-        var wanted = middle + away * (reach + new Vector2(TailLength) + Size / 2) - Size / 2;
-        var corner = Vector2.Max(new(SafeEdge), Vector2.Min(wanted, surface - Size - new Vector2(SafeEdge)));
-        var along = Vector2.Clamp(middle - corner, new(TailFromCorner), Size - new Vector2(TailFromCorner));
-        boxPointerArrow.Place = across * along + axis * (Size - away * Size) / 2;
-        boxPointerArrow.Turn = away switch { { Y: > 0 } => 180, { X: > 0 } => 270, { X: < 0 } => 90, _ => 0 };
-        var tip = boxPointerArrow.Place - away * TailLength;
+        var safeEdge = new Vector2(SafeEdge);
+        var wantedCorner = targetMiddle + fromTarget * (halfTarget + new Vector2(TailLength) + Size / 2) - Size / 2;
+        var corner = Vector2.Max(safeEdge, Vector2.Min(wantedCorner, surface - Size - safeEdge));
+
+        // The tail is on the edge that faces the target, as close to the target's middle as the round corners allow.
+        var otherAxis = Vector2.One - axis;
+        var alongEdge = Vector2.Clamp(targetMiddle - corner, new(TailFromCorner), Size - new Vector2(TailFromCorner));
+        boxPointerArrow.Place = otherAxis * alongEdge + axis * (Size - fromTarget * Size) / 2;
+        boxPointerArrow.Turn = fromTarget switch { { Y: > 0 } => 180, { X: > 0 } => 270, { X: < 0 } => 90, _ => 0 };
+
+        // The bubble grows out of the tip of its tail.
+        var tip = boxPointerArrow.Place - fromTarget * TailLength;
         Pivot = tip / Size;
         Place = corner + tip;
     }

@@ -59,9 +59,9 @@ public sealed class LoaderController(Ui ui)
     {
         loadingString = null;
         autoOff?.Cancel();
-        if (loadingObj is not var (cover, _, hold)) return;
+        if (loadingObj is not { } shown) return;
         loadingObj = null;
-        hold.Release();
-        cover.FadeOut(FadeTime).Then(cover.Remove);
+        shown.Hold.Release();
+        shown.Cover.FadeOut(FadeTime).Then(shown.Cover.Remove);
     }
 }

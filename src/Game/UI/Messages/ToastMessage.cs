@@ -16,12 +16,10 @@ public sealed partial class ToastMessage : Column
 
     private const double AnimationDuration = 0.3;
     private const double TimeOut = 0.5;
+    private const double SecondsToReadLetter = 0.05;
     private const float Rise = 200;
 
     public string Text => message.Text;
-
-    /// <summary>The seconds that it takes to read a letter.</summary>
-    private const double Reading = 0.05;
 
     private readonly Heading message;
     private double leavesAt;
@@ -50,7 +48,7 @@ public sealed partial class ToastMessage : Column
             ui.Stage.Sound("Toast");
         }
         toast.message.Words = text;
-        toast.leavesAt = Math.Max(toast.leavesAt, toast.Clock.Now + AnimationDuration + Reading * toast.Text.Length);
+        toast.leavesAt = Math.Max(toast.leavesAt, toast.Clock.Now + AnimationDuration + SecondsToReadLetter * toast.Text.Length);
     }
 
     private void Appear()

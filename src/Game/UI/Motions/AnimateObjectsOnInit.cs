@@ -7,7 +7,7 @@ namespace Dornapel.Game.UI;
 public static class AnimateObjectsOnInit
 {
     private const double NextWaitTime = 0.075;
-    private static readonly (float, double)[] ScaleSequence = [(1.15f, 0.3), (0.98f, 0.29), (1.02f, 0.28), (1, 0.2)];
+    private static readonly (float Scale, double Seconds)[] ScaleSequence = [(1.15f, 0.3), (0.98f, 0.29), (1.02f, 0.28), (1, 0.2)];
 
     /// <returns>The seconds until the last part has come to rest.</returns>
     public static double AnimatePanelObjects(IEnumerable<Node> panelObjectsForAnimation, Easer? customEase = null)

@@ -7,15 +7,15 @@ namespace Dornapel.Game.UI;
 public static class BlocksGlowHintShine
 {
     private const float Strongest = 0.3f;
-    private const double Swing = Strongest / 1.2;
+    private const double SwingSeconds = Strongest / 1.2;
 
     /// <returns>The motion. Finish it to end the shine early.</returns>
     public static Motion StartAnimation(this Sprite myBlockSpriteRenderer)
     {
         var before = myBlockSpriteRenderer.Tint;
         return myBlockSpriteRenderer.Begin()
-            .Change(Swing, t => Shine(t), AutoEase.Linear).Then()
-            .Change(Swing, t => Shine(1 - t), AutoEase.Linear).Loop(5);
+            .Change(SwingSeconds, t => Shine(t), AutoEase.Linear).Then()
+            .Change(SwingSeconds, t => Shine(1 - t), AutoEase.Linear).Loop(5);
 
         void Shine(double shineStrength) =>
             myBlockSpriteRenderer.Tint = shineStrength > 0 ? Colour.White.Fade(Strongest * (float)shineStrength) : before;

@@ -13,6 +13,10 @@ public sealed class Puppet : Node
     private const double CheerTime = 1.5;
     private const double BlinkTime = 0.12;
 
+    // A cheer is a crouch and two hops. These are the shares of its time after which the crouch and the hops end.
+    private const double CrouchEnd = 0.12;
+    private const double HopsEnd = 0.7;
+
     /// <summary>Whether it smiles and stands still, for a photo.</summary>
     public bool Poses { get; init; }
 
@@ -53,31 +57,41 @@ public sealed class Puppet : Node
     /// <summary>Changes to a skin of <c>joints.json</c>, which has other pictures for some parts. "" is the normal look.</summary>
     public void ChangeSkin(string name, Log log)
     {
-        if ((name == "" ? [] : rig.Skins?.GetValueOrDefault(name)) is not { } skin) log.Warn($"UI Skin '{name}' not found.");
-        else
-            foreach (var part in rig.Parts) pictures[part.Name] = art[$"characters/{Name}/{skin.GetValueOrDefault(part.Name, part.Name)}"];
+        var skin = name == "" ? [] : rig.Skins?.GetValueOrDefault(name);
+        if (skin is null)
+        {
+            log.Warn($"UI Skin '{name}' not found.");
+            return;
+        }
+        foreach (var part in rig.Parts)
+        {
+            var picture = skin.GetValueOrDefault(part.Name, part.Name);
+            pictures[part.Name] = art[$"characters/{Name}/{picture}"];
+        }
     }
 
     protected override void Paint(Painter painter)
     {
+        // The dog is ahead, so that the two don't look around together.
         var now = Poses ? 0 : Clock.Now + (isDog ? 1.7 : 0);
         var cheer = Poses ? -1 : (Clock.Now - cheersFrom) / CheerTime;
+        // How far each part is between its angle at rest (0) and its angle in a cheer (1).
         var joy = cheer is > 0 and < 1 ? (float)Math.Min(1, Math.Min(cheer / 0.12, (1 - cheer) / 0.2)) : 0;
-
-        // A crouch, and two hops.
-        var hop = cheer is > 0.12 and < 0.7 ? (float)Math.Abs(Math.Sin((cheer - 0.12) / 0.58 * 2 * Math.PI)) * (isDog ? 70 : 44) : 0;
-        var crouch = cheer is > 0 and <= 0.12 ? (float)Math.Sin(cheer / 0.12 * Math.PI) * 12 : 0;
-        var face = joy > 0 || Poses ? "HeadHappy" : (now + 2) % 3.9 < BlinkTime || (now + 5.6) % 11.7 < BlinkTime ? "HeadBlink" : "Head";
+        var hop = cheer is > CrouchEnd and < HopsEnd
+            ? (float)Math.Abs(Math.Sin((cheer - CrouchEnd) / (HopsEnd - CrouchEnd) * 2 * Math.PI)) * (isDog ? 70 : 44) : 0;
+        var crouch = cheer is > 0 and <= CrouchEnd ? (float)Math.Sin(cheer / CrouchEnd * Math.PI) * 12 : 0;
+        var head = HeadAt(now, isHappy: joy > 0 || Poses);
         foreach (var part in rig.Parts)
         {
             var picture = pictures[part.Name];
             var size = new Vector2(picture.Width, picture.Height);
-            if ((part.InsteadOf ?? part.Name) == "Head" && part.Name != face)
+            if ((part.InsteadOf ?? part.Name) == "Head" && part.Name != head)
             {
                 painter.Keep(picture, size.X * unit, size.Y * unit);
                 continue;
             }
 
+            // The part turns about its own joint, then about that of its parent, and so on.
             var middle = new Vector2(part.At.X, part.At.Y) + size / 2;
             var turn = 0f;
             for (var joint = part; joint is not null; joint = Array.Find(rig.Parts, other => other.Name == joint.Parent))
@@ -90,11 +104,19 @@ public sealed class Puppet : Node
                 turn += angle;
             }
 
-            var shadow = part.Name == "Shadow";
-            var place = (middle - new Vector2(rig.Floor.X, rig.Floor.Y + (shadow ? 0 : hop))) * unit;
-            var spread = shadow ? 1 - hop / 260 : 1;
-            painter.Draw(picture, place.X, place.Y, size.X * unit, size.Y * unit, spread, 1, turn, isMoving: !Poses);
+            var isShadow = part.Name == "Shadow";
+            var place = (middle - new Vector2(rig.Floor.X, rig.Floor.Y + (isShadow ? 0 : hop))) * unit;
+            var widthScale = isShadow ? 1 - hop / 260 : 1;
+            painter.Draw(picture, place.X, place.Y, size.X * unit, size.Y * unit, widthScale, 1, turn, isMoving: !Poses);
         }
+    }
+
+    private static string HeadAt(double now, bool isHappy)
+    {
+        if (isHappy) return "HeadHappy";
+        // Two rhythms together look irregular.
+        var isBlinking = (now + 2) % 3.9 < BlinkTime || (now + 5.6) % 11.7 < BlinkTime;
+        return isBlinking ? "HeadBlink" : "Head";
     }
 
     private static float Wave(double now, double period) => (float)Math.Sin(now / period * 2 * Math.PI);

@@ -9,6 +9,7 @@ public static class RowMotions
     /// <summary>The rows that are seen rise and fade in, one after the other.</summary>
     public static void RiseIn<TRow, TItem>(this Vexo_VerticleRecyclableScrollView<TRow, TItem> list) where TRow : Node
     {
+        // Reading the size lays out the list, which makes its rows.
         _ = list.Parent?.Size;
         foreach (var (number, (_, row)) in list.Shown.Index())
         {

@@ -25,9 +25,11 @@ public static class Vexo_RotateAround
         var stretch = node.Stretch;
         return node.Begin().Change(360 / Math.Abs(rotationSpeed), t =>
         {
-            var seen = (float)Math.Cos(t * Math.Tau);
-            if (axis == RotationAxis.Z) node.Turn = turn + 360 * (float)t * Math.Sign(rotationSpeed);
-            else node.Stretch = axis == RotationAxis.X ? stretch with { Y = stretch.Y * seen } : stretch with { X = stretch.X * seen };
+            // A flat thing that turns away from the player looks narrower.
+            var narrowing = (float)Math.Cos(t * Math.Tau);
+            if (axis == RotationAxis.X) node.Stretch = stretch with { Y = stretch.Y * narrowing };
+            else if (axis == RotationAxis.Y) node.Stretch = stretch with { X = stretch.X * narrowing };
+            else node.Turn = turn + 360 * (float)t * Math.Sign(rotationSpeed);
         }, AutoEase.Linear).Loop();
     }
 

@@ -8,9 +8,9 @@ namespace Dornapel.Game.UI;
 /// <summary>Banners that change by themselves and can be dragged, with a dot for each below them.</summary>
 public sealed class AutoScrollManger : Control
 {
-    private const double AutoSnap = 0.35;
-    private const double DragSnap = 0.5;
-    private const double Settle = 0.2;
+    private const double AutoSnapSeconds = 0.35;
+    private const double DragSnapSeconds = 0.5;
+    private const double SecondsAfterSnap = 0.2;
     private const float DotsHeight = 44;
     private static readonly Colour HighlightedColor = Colour.White;
     private static readonly Colour DefaultColor = Colour.White.Fade(0.4f);
@@ -44,8 +44,10 @@ public sealed class AutoScrollManger : Control
     private readonly Row dots;
     private Motion? snap;
     private Moment? nextChange;
-    private int currentIndex;
     private float? dragStart;
+
+    /// <summary>The number of the banner that is shown next.</summary>
+    private int currentIndex;
 
     /// <param name="height">The height of the banners, without the dots below them.</param>
     public AutoScrollManger(Ui ui, float width, float height, IReadOnlyList<Node> pages, bool isVertical = false)
@@ -87,12 +89,12 @@ public sealed class AutoScrollManger : Control
     {
         if (dragStart is null) return;
         dragStart = null;
-        SnapTo((int)MathF.Round(Position, MidpointRounding.ToEven), DragSnap).Then(ScheduleChange);
+        SnapTo((int)MathF.Round(Position, MidpointRounding.ToEven), DragSnapSeconds).Then(ScheduleChange);
     }
 
     private void ScheduleChange() => nextChange = Clock.After(timeAfterAutoChange, () =>
     {
-        SnapTo(currentIndex, AutoSnap);
+        SnapTo(currentIndex, AutoSnapSeconds);
         ScheduleChange();
     }, Life);
 
@@ -101,7 +103,7 @@ public sealed class AutoScrollManger : Control
         var from = Position;
         snap?.Stop();
         snap = Begin().Change(seconds, t => Position = float.Lerp(from, page, (float)t), AutoEase.QuadOut);
-        return snap.Then().Wait(Settle).Then(() => UpdateCurrentIndex(page));
+        return snap.Then().Wait(SecondsAfterSnap).Then(() => UpdateCurrentIndex(page));
     }
 
     private void UpdateCurrentIndex(int page)

@@ -7,7 +7,8 @@ namespace Dornapel.Game.UI;
 /// <summary>A <see cref="UI.Page"/> that opens over everything, with a cross in its corner.</summary>
 public class FullPage : Popup
 {
-    private const float Inward = 78;
+    /// <summary>The distance of the buttons in the corners from the edges.</summary>
+    private const float ButtonInset = 78;
 
     public Page Page { get; }
 
@@ -25,7 +26,7 @@ public class FullPage : Popup
         BlackBG.IsVisible = false;
         Page = Body.Add(new Page(ui, title, theme, head));
         Cross = Body.Add(ui.CloseButton(Close));
-        Cross.Place = new(Stage.Width - Inward, Inward);
+        Cross.Place = new(Stage.Width - ButtonInset, ButtonInset);
         Cross.Order = 1;
         Closed += Uncover;
         Life.AtEnd(Uncover);
@@ -35,7 +36,7 @@ public class FullPage : Popup
     public Button AddHelp(Action open)
     {
         var help = Body.Add(Ui.RoundButton("Help", "ui/Help", open));
-        help.Place = new(Inward);
+        help.Place = new(ButtonInset);
         return help;
     }
 

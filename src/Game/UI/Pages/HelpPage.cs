@@ -23,13 +23,16 @@ public class HelpPage : BaseHintUIView
         Body.Add(new Ribbon(ui, title, theme) { Place = new(Stage.Width / 2, 150), Order = 1 });
         var card = note is null ? null : new Column(0, note) { Ground = ui.Art[theme.Card], Width = 950, Padding = Gap.Medium };
         var bottom = Stage.Height - 190 - (card is null ? 0 : card.Height + Gap.Medium);
-        var height = PictureSize + 140;
-        var pitch = Math.Min(520, (bottom - Top - height) / Math.Max(1, steps.Count - 1));
-        var first = (Top + bottom - pitch * (steps.Count - 1)) / 2;
+
+        var stepHeight = PictureSize + 140;
+        var pitch = Math.Min(520, (bottom - Top - stepHeight) / Math.Max(1, steps.Count - 1));
+        var firstY = (Top + bottom - pitch * (steps.Count - 1)) / 2;
         foreach (var (number, (picture, words)) in steps.Index())
         {
-            var side = steps.Count == 1 ? 0 : number % 2 == 0 ? -1 : 1;
-            var place = new Vector2(Stage.Width / 2 + side * SideOffset, first + number * pitch);
+            // The steps alternate between left (-1) and right (1). A single one is in the middle.
+            var side = number % 2 == 0 ? -1 : 1;
+            if (steps.Count == 1) side = 0;
+            var place = new Vector2(Stage.Width / 2 + side * SideOffset, firstY + number * pitch);
             Body.Add(Step(picture, words, theme)).Place = place;
             if (number < steps.Count - 1)
                 Body.Add(Arrow(-side)).Place = new(Stage.Width / 2 - side * 36, place.Y + Math.Max(-80, pitch - 450));
@@ -86,8 +89,9 @@ public class HelpPage : BaseHintUIView
     /// <summary>An arrow that grows from its tail.</summary>
     private Node Arrow(int direction)
     {
-        arrows.Add(new());
-        arrows[^1].Add(new Sprite(Ui.Art["ui/HelpArrow"]) { Size = new(190), Pivot = new(0.05f, 0.25f), Stretch = new(direction, 1) });
-        return arrows[^1];
+        var arrow = new Node();
+        arrow.Add(new Sprite(Ui.Art["ui/HelpArrow"]) { Size = new(190), Pivot = new(0.05f, 0.25f), Stretch = new(direction, 1) });
+        arrows.Add(arrow);
+        return arrow;
     }
 }

@@ -61,12 +61,14 @@ public class Page : Node
         Theme = theme ?? Theme.Pink;
         Size = new(Stage.Width, Stage.Height);
         Pivot = TopLeft;
+
         whole = Add(new Column(0) { Size = Size, Pivot = TopLeft, Fill = Colour.Of("#fff4e2"), Gravity = Gravity.Top });
         Head = whole.Add(new Node { Size = new(Width, head is null ? 200 : ui.Art[head].Height), Clips = true });
         // The panel is larger than the head, so that its round corners are cut off.
         Head.Add<Node>(head is null
             ? new Panel(ui.Art[Theme.Well]) { Size = new(Width + 120, 900), Place = new(-60), Pivot = TopLeft }
             : new Sprite(ui.Art[head]) { Pivot = TopLeft });
+
         seam = whole.Add(new Node { Size = new(Width, SeamHeight) });
         band = seam.Add(new Row(0)
         {
@@ -75,6 +77,7 @@ public class Page : Node
             Fill = Colour.Of("#e09c5c"),
             Border = Ink.Cocoa,
         });
+
         Content = whole.Add(new Column(Gap.Small)
         {
             FillsWidth = true,
@@ -114,7 +117,8 @@ public class Page : Node
     {
         seam.Add(node).Anchor = new(0.5f);
         node.Place = default;
-        Content.Padding = Content.Padding with { Top = Math.Max(Content.Padding.Top, node.Height / 2 + (node is Ribbon ? Gap.Medium : 0)) };
+        var overhang = node.Height / 2 + (node is Ribbon ? Gap.Medium : 0);
+        Content.Padding = Content.Padding with { Top = Math.Max(Content.Padding.Top, overhang) };
         return node;
     }
 

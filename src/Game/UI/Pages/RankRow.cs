@@ -52,7 +52,11 @@ public sealed class RankRow : Tile
     public void ShowCells(params IEnumerable<Node?> cells)
     {
         var hasMedal = Rank is >= 1 and <= 3 && !HasNoMedal;
-        Face = ui.Art[IsOwn ? "ui/RowOwn" : hasMedal ? $"ui/Row{Metals[Rank - 1]}" : IsPremium ? "ui/RowPremium" : "ui/Row"];
+        var face = IsOwn ? "ui/RowOwn"
+            : hasMedal ? $"ui/Row{Metals[Rank - 1]}"
+            : IsPremium ? "ui/RowPremium"
+            : "ui/Row";
+        Face = ui.Art[face];
         Node place = hasMedal ? ui.Picture($"ui/Medal{Rank}", 96)
             : new Label(ui.Stage.Lettering, Rank > 0 ? $"{Rank}" : "-", TypeSize.Body) { Colour = Ink.Caramel, SingleLineWidth = 96 };
         Inside.Refill([place, .. cells]);

@@ -26,10 +26,12 @@ public sealed class RankedList<T> : Column
     private readonly Ui ui;
     private readonly Action<RankRow, T> fill;
     private readonly float rowHeight;
-    private IReadOnlyList<T> items = [];
+    private List<T> items = [];
     private (int Before, Words Words)? cut;
     private bool hasOwn;
-    private int own = -1;
+
+    /// <summary>The index of the player's own row in the ranking, or -1 if they aren't in it.</summary>
+    private int ownIndex = -1;
 
     /// <param name="fill">Shows an item in a row, by calling <see cref="RankRow.Show"/>.</param>
     public RankedList(Ui ui, Theme theme, Action<RankRow, T> fill, float rowHeight = RankRow.RowHeight) : base(Gap.Small)
@@ -45,7 +47,8 @@ public sealed class RankedList<T> : Column
         { Padding = new(Gap.Tiny / 2, Gap.Tiny) });
         Pinned = List.Add(new RankRow(ui, rowHeight) { IsVisible = false });
         List.LaidOut += Pin;
-        Pinned.Pressed += () => List.ScrollTo(own < 0 ? List.End : List.TopOf(own) - (List.Height - rowHeight) / 2);
+        Pinned.Pressed += () =>
+            List.ScrollTo(ownIndex < 0 ? List.End : List.TopOf(ownIndex) - (List.Height - rowHeight) / 2);
     }
 
     /// <summary>Shows a ranking, the best first. The list keeps its scroll position.</summary>
@@ -56,11 +59,11 @@ public sealed class RankedList<T> : Column
         _ = (Size, List.End);
         items = [.. ranking];
         this.cut = cut;
-        own = isOwn is null ? -1 : items.Index().Where(row => isOwn(row.Item)).Select(row => row.Index).DefaultIfEmpty(-1).First();
-        hasOwn = own >= 0;
+        ownIndex = isOwn is null ? -1 : items.FindIndex(item => isOwn(item));
+        hasOwn = ownIndex >= 0;
         List.Padding = List.Padding with { Bottom = Gap.Tiny };
         List.Items = [.. Enumerable.Range(0, items.Count)];
-        if (hasOwn) FillRow(Pinned, items[own], FirstRank + own, isOwn: true);
+        if (hasOwn) FillRow(Pinned, items[ownIndex], FirstRank + ownIndex, isOwn: true);
     }
 
     /// <summary>Pins the row of a player who is not in the ranking to the lower edge. Call it after <see cref="Show"/>.</summary>
@@ -68,7 +71,7 @@ public sealed class RankedList<T> : Column
     public void ShowOwnBelow(T item, int rank)
     {
         hasOwn = true;
-        own = -1;
+        ownIndex = -1;
         FillRow(Pinned, item, rank, isOwn: true);
         List.Padding = List.Padding with { Bottom = rowHeight + Gap.Medium };
         List.Items = List.Items;
@@ -81,13 +84,13 @@ public sealed class RankedList<T> : Column
             var words = ui.Heading("", TypeSize.Tiny + 2, Theme.Red);
             words.Wraps = false;
             holder.Add(new Row(0, words) { Ground = ui.Art["ui/CutLine"], Height = 64, Padding = new(90, 0), FillsWidth = true });
-            var made = holder.Add(new RankRow(ui, rowHeight) { IsEnabled = Chosen is not null });
-            made.Pressed += () => Chosen?.Invoke(items[List.Shown.First(shown => shown.Row == holder).Index]);
+            var newRow = holder.Add(new RankRow(ui, rowHeight) { IsEnabled = Chosen is not null });
+            newRow.Pressed += () => Chosen?.Invoke(items[List.Shown.First(shown => shown.Row == holder).Index]);
         }
-        var line = holder.Children[0];
-        line.IsVisible = cut?.Before == number;
-        if (line.IsVisible) ((Label)line.Children[0]).Words = cut!.Value.Words;
-        FillRow((RankRow)holder.Children[1], items[number], FirstRank + number, number == own);
+        var cutLine = holder.Children[0];
+        cutLine.IsVisible = cut?.Before == number;
+        if (cutLine.IsVisible) ((Label)cutLine.Children[0]).Words = cut!.Value.Words;
+        FillRow((RankRow)holder.Children[1], items[number], FirstRank + number, number == ownIndex);
     }
 
     private void FillRow(RankRow row, T item, int rank, bool isOwn)
@@ -100,11 +103,11 @@ public sealed class RankedList<T> : Column
 
     private void Pin()
     {
-        var lowest = List.Height - rowHeight - Gap.Tiny;
-        var y = own < 0 ? float.MaxValue : List.TopOf(own + 1) - Gap.Tiny - rowHeight - List.Offset;
-        Pinned.IsVisible = hasOwn && (y < 0 || y > lowest + 1);
+        var lowestY = List.Height - rowHeight - Gap.Tiny;
+        var ownY = ownIndex < 0 ? float.MaxValue : List.TopOf(ownIndex + 1) - Gap.Tiny - rowHeight - List.Offset;
+        Pinned.IsVisible = hasOwn && (ownY < 0 || ownY > lowestY + 1);
         Pinned.Width = List.Width - List.Padding.Sum.X;
         Pinned.Pivot = TopLeft;
-        Pinned.Place = new(List.Padding.Left, y < 0 ? 0 : lowest);
+        Pinned.Place = new(List.Padding.Left, ownY < 0 ? 0 : lowestY);
     }
 }

@@ -11,7 +11,7 @@ public abstract class BaseHintUIView : Popup
 {
     /// <summary>The opacity of the dark layer. No text behind it can be read through the white letters.</summary>
     private const float Darkness = 0.97f;
-    private const double Pause = 0.2;
+    private const double PauseSeconds = 0.2;
 
     /// <summary>The area that closes the page when pressed. It covers the whole surface, and is enabled after the entrance.</summary>
     public TouchAreaDetector ContinueButton { get; }
@@ -39,7 +39,7 @@ public abstract class BaseHintUIView : Popup
     protected sealed override void InAnimation()
     {
         Stage.Prepare(Body);
-        BlackBG.OnPlayImageFadeAnimation(0, 1).Wait(Pause).Then(OnImageFaceInAnimationOver);
+        BlackBG.OnPlayImageFadeAnimation(0, 1).Wait(PauseSeconds).Then(OnImageFaceInAnimationOver);
     }
 
     protected override void OnTryClose() => ContinueButton.Press();

@@ -49,8 +49,8 @@ public class Dialog : Popup
             Padding = new(60, hasTitle ? 108 : Gap.Huge, 60, Gap.Huge + Gap.Tiny),
         });
         Below = whole.Add(new Column(Gap.Medium) { MaxWidth = Stage.Width - 2 * Gap.Medium, Padding = new(0, Gap.Medium, 0, 0) });
-        if (hasTitle) Ribbon = Pin(new Ribbon(ui, title, theme) { MaxWidth = width - 260 }, 0.5f, 0, -8);
-        if (hasCross) Cross = Pin(ui.CloseButton(CloseButtonClick), 1, -26, 24);
+        if (hasTitle) Ribbon = Pin(new Ribbon(ui, title, theme) { MaxWidth = width - 260 }, anchorX: 0.5f, x: 0, y: -8);
+        if (hasCross) Cross = Pin(ui.CloseButton(CloseButtonClick), anchorX: 1, x: -26, y: 24);
     }
 
     /// <summary>Puts a picture behind the panel's upper edge. It rises from there when the dialog opens.</summary>
@@ -70,10 +70,10 @@ public class Dialog : Popup
     }
 
     /// <summary>Adds a question mark in the upper left corner.</summary>
-    public Button AddHelp(Action open) => Pin(Ui.RoundButton("Help", "ui/Help", open), 0, 26, 24);
+    public Button AddHelp(Action open) => Pin(Ui.RoundButton("Help", "ui/Help", open), anchorX: 0, x: 26, y: 24);
 
     /// <summary>Adds an arrow in the upper left corner.</summary>
-    public Button AddBack(Action back) => Pin(Ui.BackButton(back), 0, 26, 24);
+    public Button AddBack(Action back) => Pin(Ui.BackButton(back), anchorX: 0, x: 26, y: 24);
 
     /// <summary>The action of the cross.</summary>
     protected virtual void CloseButtonClick() => Close();
@@ -114,11 +114,13 @@ public class Dialog : Popup
         node.Begin().Wait(0.12).Then().MoveTo(rest.X, rest.Y, 0.45, AutoEase.BackOut).FadeIn(0.08);
     }
 
-    private T Pin<T>(T node, float share, float x, float y) where T : Node
+    /// <summary>Puts a node on the panel's upper edge.</summary>
+    /// <param name="anchorX">0 for the left corner, 1 for the right one.</param>
+    private T Pin<T>(T node, float anchorX, float x, float y) where T : Node
     {
         node.Floats = true;
         node.Order = 1;
-        node.Anchor = new(share, 0);
+        node.Anchor = new(anchorX, 0);
         node.Place = new(x, y);
         return Content.Add(node);
     }

@@ -20,7 +20,8 @@ internal sealed partial class OpenPopupDetailHandler(GameRoot game, Clock play)
 
     public void OnPopupOpen(Popup panel)
     {
-        var identity = ++lastIdentity;
+        lastIdentity++;
+        var identity = lastIdentity;
         identities[panel] = identity;
         open = [.. open, panel];
         // A panel can also be removed without being closed.

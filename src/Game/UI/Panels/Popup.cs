@@ -12,8 +12,8 @@ namespace Dornapel.Game.UI;
 /// </summary>
 public abstract class Popup : Control
 {
-    private const double DimTime = 0.5;
-    private const double AroundTime = 0.2;
+    private const double DimSeconds = 0.5;
+    private const double OthersFadeInSeconds = 0.2;
 
     /// <summary>Raised once, when the popup starts to close. Everything behind it can be used again.</summary>
     public event Action? Closed;
@@ -86,7 +86,11 @@ public abstract class Popup : Control
         Clock = ui.Stage.Clocks.Real;
         BlackBG = Add(new Dim { Size = Size, Colour = Colour.Of("#2a0a30a8"), Order = int.MinValue });
         Body = Add(body ?? new Node { Size = Size, Place = Size / 2 });
-        Life.AtEnd(() => IsOpen = IsClosing = false);
+        Life.AtEnd(() =>
+        {
+            IsOpen = false;
+            IsClosing = false;
+        });
     }
 
     /// <summary>Closes the popup for good. Does nothing if it isn't open.</summary>
@@ -99,13 +103,13 @@ public abstract class Popup : Control
         inEffect?.Stop();
         if (PlayPopUpSound) Stage.Sound("UiPopupClose");
         var seconds = OutEffectAnim();
-        foreach (var around in Around()) around.FadeOut(seconds);
+        foreach (var node in OtherNodes()) node.FadeOut(seconds);
         // The dark layer fades slowly, so that it doesn't flicker between one panel and the next.
-        BlackBG.FadeOut(seconds > 0 ? DimTime : 0);
+        BlackBG.FadeOut(seconds > 0 ? DimSeconds : 0);
         Ui.Forget(this);
         Closed?.Invoke();
         if (seconds <= 0) Remove();
-        else Begin().Wait(seconds).Then(HasLeft).Wait(Math.Max(0, DimTime - seconds)).Then(Remove);
+        else Begin().Wait(seconds).Then(FinishClosing).Wait(Math.Max(0, DimSeconds - seconds)).Then(Remove);
     }
 
     /// <summary>Pulses the body a little, because it shows something new.</summary>
@@ -157,15 +161,16 @@ public abstract class Popup : Control
         if (PlayPopUpSound) Stage.Sound("UiPopupOpen");
         if (PopupAnim != SelectPopupAnimation.None)
         {
-            foreach (var around in Around().Append(BlackBG))
+            foreach (var node in OtherNodes().Append(BlackBG))
             {
-                var opacity = around.Opacity;
-                around.Opacity = 0;
-                around.FadeTo(opacity, around == BlackBG ? DimTime : AroundTime);
+                var opacity = node.Opacity;
+                node.Opacity = 0;
+                node.FadeTo(opacity, node == BlackBG ? DimSeconds : OthersFadeInSeconds);
             }
             Body.Opacity = 0;
         }
-        Clock.After(InputDelay, Add(new PressShield { Size = Size, Pivot = TopLeft, Order = int.MaxValue }).Remove, Life);
+        var shield = Add(new PressShield { Size = Size, Pivot = TopLeft, Order = int.MaxValue });
+        Clock.After(InputDelay, shield.Remove, Life);
     }
 
     // A listener or the popup itself may close it before it has appeared.
@@ -190,12 +195,12 @@ public abstract class Popup : Control
         InAnimation();
     }
 
-    private void HasLeft()
+    private void FinishClosing()
     {
         IsClosing = false;
         Body.IsVisible = false;
         if (IsIntertialPlayOnClosePopup && PopupAnim != SelectPopupAnimation.JustInside) Ui.InterstitialWanted.Raise();
     }
 
-    private IEnumerable<Node> Around() => Children.Where(child => child != Body && child != BlackBG);
+    private IEnumerable<Node> OtherNodes() => Children.Where(child => child != Body && child != BlackBG);
 }

@@ -8,8 +8,8 @@ namespace Dornapel.Game.UI;
 /// </summary>
 public sealed partial class PopupManager(Ui ui)
 {
-    private const double FirstWait = 0.1;
-    private const double MaxWait = 10;
+    private const double FirstWaitSeconds = 0.1;
+    private const double MaxWaitSeconds = 10;
 
     /// <summary>Whether players or teams are being loaded. Set by the room that loads them.</summary>
     public Func<bool> IsFetching { get; set; } = () => false;
@@ -84,8 +84,8 @@ public sealed partial class PopupManager(Ui ui)
 
     private IEnumerable<Wait> Switch<T>(SelectPopup kind, bool isAlone, Action<T> fill, Life? owner) where T : class
     {
-        yield return Wait.Seconds(FirstWait);
-        var latest = Clock.Now + MaxWait;
+        yield return Wait.Seconds(FirstWaitSeconds);
+        var latest = Clock.Now + MaxWaitSeconds;
         yield return Wait.Until(() => !IsFetching() || Clock.Now >= latest);
         if (IsFetching())
         {
@@ -99,7 +99,8 @@ public sealed partial class PopupManager(Ui ui)
             foreach (var other in Open) other.Close();
             yield return Wait.Until(NoneIsClosing);
         }
-        if ((GetPopup(kind) ?? popupList.GetValueOrDefault(kind)?.Invoke()) is not { } popup) yield break;
+        var popup = GetPopup(kind) ?? popupList.GetValueOrDefault(kind)?.Invoke();
+        if (popup is null) yield break;
         if (popups.GetValueOrDefault(kind) != popup) popup.Life.AtEnd(() => Forget(kind, popup));
         popups[kind] = popup;
         fill((T)(object)popup);

@@ -7,8 +7,8 @@ namespace Dornapel.Game.UI;
 /// <summary>How the body of a <see cref="Popup"/> moves, for each <see cref="SelectPopupAnimation"/>.</summary>
 internal static class PopupMotions
 {
-    private const float Faint = 0.1f;
-    private const double Vanish = 0.08;
+    private const float StartOpacity = 0.1f;
+    private const double VanishSeconds = 0.08;
 
     public static void In(Node body, SelectPopupAnimation animation, double seconds)
     {
@@ -22,12 +22,13 @@ internal static class PopupMotions
                 OnlyPanelMildScaleEffect(body);
                 break;
             case SelectPopupAnimation.Fade:
-                body.Opacity = Faint;
+                body.Opacity = StartOpacity;
                 body.FadeIn(seconds);
                 break;
-            case var _ when Way(animation) is { } way:
+            default:
+                if (Distance(animation) is not { } distance) break;
                 var rest = body.Place;
-                body.Place -= way;
+                body.Place -= distance;
                 body.MoveTo(rest.X, rest.Y, seconds);
                 break;
         }
@@ -39,16 +40,17 @@ internal static class PopupMotions
         switch (animation)
         {
             case SelectPopupAnimation.Pop:
-                return body.Shrink(0.3f, Vanish).FadeOut(Vanish).Length;
+                return body.Shrink(0.3f, VanishSeconds).FadeOut(VanishSeconds).Length;
             case SelectPopupAnimation.Scale:
-                return body.Grow(1.15f, 0.12).Then().Shrink(0.3f, Vanish).FadeOut(Vanish).Length;
+                return body.Grow(1.15f, 0.12).Then().Shrink(0.3f, VanishSeconds).FadeOut(VanishSeconds).Length;
             case SelectPopupAnimation.JustInside:
-                foreach (var part in body.Children) part.Grow(1.15f * part.Scale, 0.03).Then().Shrink(0.3f * part.Scale, Vanish);
-                return body.Begin().Wait(0.03).FadeOut(Vanish).Length;
+                foreach (var part in body.Children)
+                    part.Grow(1.15f * part.Scale, 0.03).Then().Shrink(0.3f * part.Scale, VanishSeconds);
+                return body.Begin().Wait(0.03).FadeOut(VanishSeconds).Length;
             case SelectPopupAnimation.Fade:
                 return body.FadeOut(seconds).Length;
             default:
-                return Way(animation) is { } way ? body.Begin().MoveBy(way.X, way.Y, seconds).Length : 0;
+                return Distance(animation) is { } distance ? body.Begin().MoveBy(distance.X, distance.Y, seconds).Length : 0;
         }
     }
 
@@ -58,7 +60,8 @@ internal static class PopupMotions
         return body.Begin().GrowThrough([(1.03f, 0.1), (1, 0.1), (1.01f, 0.1), (1, 0.1)]);
     }
 
-    private static Vector2? Way(SelectPopupAnimation animation) => animation switch
+    /// <summary>The distance and direction of a slide. Null if the animation isn't one.</summary>
+    private static Vector2? Distance(SelectPopupAnimation animation) => animation switch
     {
         SelectPopupAnimation.MoveTopToBottom => new(0, Stage.Height),
         SelectPopupAnimation.MoveBottomToTop => new(0, -Stage.Height),

@@ -6,7 +6,7 @@ namespace Dornapel.Game.UI;
 /// <summary>A red badge in the upper right corner of the node that it is added to. Hidden while there is nothing to show.</summary>
 public sealed class Badge : Row
 {
-    private const int Max = 99;
+    private const int MaxShownCount = 99;
 
     public int Count
     {
@@ -57,10 +57,17 @@ public sealed class Badge : Row
 
     private void Show()
     {
-        var text = Mark ?? (Count > Max ? $"{Max}+" : Count > 0 ? $"{Count}" : Calls ? "!" : "");
+        var text = Mark ?? CountText();
         if (text == label.Text) return;
         label.Text = text;
         IsVisible = text.Length > 0;
         if (IsVisible && IsOnStage) Grow(1.3f, 0.08).Then().Shrink(1, 0.2, AutoEase.BackOut);
+    }
+
+    private string CountText()
+    {
+        if (Count > MaxShownCount) return $"{MaxShownCount}+";
+        if (Count > 0) return $"{Count}";
+        return Calls ? "!" : "";
     }
 }

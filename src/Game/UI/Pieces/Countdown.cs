@@ -7,10 +7,8 @@ namespace Dornapel.Game.UI;
 /// <summary>The time that is left until a moment of the game's calendar, in few letters.</summary>
 public static class Countdown
 {
-    /// <summary>
-    /// The seconds between two updates: so few that no second is left out, and that a jump of the calendar shows at once.
-    /// </summary>
-    internal const double Tick = 0.25;
+    /// <summary>Short enough to show every second, and to show a jump of the calendar at once.</summary>
+    internal const double SecondsBetweenUpdates = 0.25;
 
     extension(Texts texts)
     {
@@ -33,10 +31,14 @@ public static class Countdown
         /// Returns the time that is left until an end time. The text is empty if that never comes, and <paramref name="over"/> if it has
         /// passed.
         /// </summary>
-        public Words TimeLeft(EndTime end, TimerTextStringType form, Words over) => end.IsNever ? ""
-            : end.LeftAt(ui.Game.Calendar.Now) is { Ticks: > 0 } left ? ui.TimeLeft(left, form) : over;
+        public Words TimeLeft(EndTime end, TimerTextStringType form, Words over)
+        {
+            if (end.IsNever) return "";
+            var left = end.LeftAt(ui.Game.Calendar.Now);
+            return left > TimeSpan.Zero ? ui.TimeLeft(left, form) : over;
+        }
 
-        /// <summary>Calls <paramref name="show"/> now and then four times a second, for as long as the node lives.</summary>
+        /// <summary>Calls <paramref name="show"/> now, and then four times a second for as long as the node lives.</summary>
         public void Follow(Node node, Action show)
         {
             ui.Stage.Clocks.Real.Run(Again(), node.Life);
@@ -46,7 +48,7 @@ public static class Countdown
                 while (true)
                 {
                     show();
-                    yield return Wait.Seconds(Tick);
+                    yield return Wait.Seconds(SecondsBetweenUpdates);
                 }
             }
         }

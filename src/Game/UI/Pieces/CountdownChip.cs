@@ -49,7 +49,7 @@ public sealed class CountdownChip : Chip
         this.ui = ui;
         this.endsAt = endsAt;
         EndWords = ui.Texts["Time/Finished"];
-        ui.Stage.Clocks.Real.After(Countdown.Tick, () => ui.Follow(this, Tick), Life);
+        ui.Stage.Clocks.Real.After(Countdown.SecondsBetweenUpdates, () => ui.Follow(this, Tick), Life);
     }
 
     private void Show()

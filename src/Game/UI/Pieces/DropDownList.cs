@@ -16,19 +16,22 @@ internal sealed class DropDownList : Popup
         ClosesOnPressBeside = true;
         PlayPopUpSound = false;
         BlackBG.IsVisible = false;
-        var from = field.ToSurface(default);
-        var to = field.ToSurface(field.Size);
-        var isBelow = Stage.Height - to.Y >= Math.Min(from.Y, 700);
-        var room = (isBelow ? Stage.Height - to.Y : from.Y) - 3 * Gap.Medium;
-        var width = Math.Max(to.X - from.X, 420);
+
+        var fieldStart = field.ToSurface(default);
+        var fieldEnd = field.ToSurface(field.Size);
+        var isBelow = Stage.Height - fieldEnd.Y >= Math.Min(fieldStart.Y, 700);
+        var room = (isBelow ? Stage.Height - fieldEnd.Y : fieldStart.Y) - 3 * Gap.Medium;
+        var width = Math.Max(fieldEnd.X - fieldStart.X, 420);
         var height = Math.Min(room, Math.Min(field.Choices.Count, MaxRows) * (RowHeight + Gap.Tiny) - Gap.Tiny);
+
         var list = Body.Add(new Vexo_VerticleRecyclableScrollView<Column, int>(
             width - 2 * Gap.Medium, height, Gap.Tiny, () => new(0), Fill));
         list.Items = [.. Enumerable.Range(0, field.Choices.Count)];
         list.JumpTo(field.Chosen);
+
+        var middle = Math.Clamp((fieldStart.X + fieldEnd.X) / 2, width / 2, Stage.Width - width / 2);
         Body.Pivot = new(0.5f, isBelow ? 0 : 1);
-        Body.Place = new(
-            Math.Clamp((from.X + to.X) / 2, width / 2, Stage.Width - width / 2), isBelow ? to.Y + Gap.Tiny : from.Y - Gap.Tiny);
+        Body.Place = new(middle, isBelow ? fieldEnd.Y + Gap.Tiny : fieldStart.Y - Gap.Tiny);
 
         void Fill(Column holder, int number)
         {

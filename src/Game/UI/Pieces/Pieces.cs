@@ -76,7 +76,9 @@ public static class Pieces
         /// <param name="name">Says what the button does, for testers and scripts.</param>
         public Button RoundButton(string name, string sign, Action? press = null, Tint? tint = null, float size = 112)
         {
-            var face = tint == Tint.Green ? "ui/ButtonRoundGreen" : tint == Tint.Red ? "ui/ButtonRoundRed" : "ui/ButtonRound";
+            var face = tint == Tint.Green ? "ui/ButtonRoundGreen"
+                : tint == Tint.Red ? "ui/ButtonRoundRed"
+                : "ui/ButtonRound";
             var button = new Button(ui.Art[face]) { Name = name, Size = new(size) };
             button.Content.Add(ui.Picture(sign, size * 0.64f));
             return Pressing(button, press);

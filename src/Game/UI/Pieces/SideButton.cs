@@ -11,7 +11,7 @@ public sealed class SideButton : Button
     /// <summary>The distance from one button of a column to the next.</summary>
     public const float Pitch = 224;
 
-    private const float Bar = 116;
+    private const float BarWidth = 116;
 
     /// <summary>The current state, or null while the button is hidden.</summary>
     public SideButtonState? State { get; private set; }
@@ -19,7 +19,7 @@ public sealed class SideButton : Button
     private readonly Ui ui;
     private readonly Func<SideButtonState?> state;
     private readonly Badge badge;
-    private readonly Badge call;
+    private readonly Badge exclamation;
     private readonly Label words;
     private readonly Row plate;
     private readonly Row bar;
@@ -39,14 +39,16 @@ public sealed class SideButton : Button
         this.picture = picture;
         Name = name;
         Size = new(160);
+
         emblem = Content.Add(new Sprite(Face) { Size = new(116), Y = -6 });
         secondEmblem = Content.Add(new Sprite(Face) { Size = new(76), Place = new(28, 2) });
         locked = Content.Add(new Sprite(Face) { Size = Size, Y = 4, Tint = Colour.Of("#2a0a3090") });
         locked.Add(ui.Picture("ui/Lock", 84)).Anchor = new(0.5f);
+
         filling = new Row(0) { Fill = Colour.Of("#8be04a"), Corner = 12, Height = 18 };
         bar = Content.Add(new Row(0, filling)
         {
-            Size = new(Bar + 10, 28),
+            Size = new(BarWidth + 10, 28),
             Y = 56,
             Padding = 5,
             Corner = 14,
@@ -54,14 +56,16 @@ public sealed class SideButton : Button
             Fill = Ink.Cocoa,
             Border = Colour.Of("#efb377"),
         });
+
         amounts = Content.Add(ui.Heading("", TypeSize.Tiny));
         amounts.Wraps = false;
         amounts.Y = 24;
         words = ui.Text("", TypeSize.Tiny);
         words.Wraps = false;
         plate = Content.Add(new Row(0, words) { Ground = ui.Art["ui/Counter"], Size = new(168, 56), Padding = new(Gap.Small, 0) });
+
         badge = Add(new Badge(ui, 52) { Place = new(-22, 24) });
-        call = Add(new Badge(ui, 52) { Anchor = TopLeft, Place = new(22, 24) });
+        exclamation = Add(new Badge(ui, 52) { Anchor = TopLeft, Place = new(22, 24) });
         ui.Follow(this, Refresh);
     }
 
@@ -69,36 +73,41 @@ public sealed class SideButton : Button
     {
         State = state();
         IsVisible = State is not null;
-        if (State is not { } now) return;
+        if (State is not { } shown) return;
 
-        badge.Mark = now.Mark;
-        badge.Count = now.Count;
-        badge.Calls = now.CanCollect;
-        call.Calls = now is { CanCollect: true, Mark: not null };
-        locked.IsVisible = now.IsLocked;
+        badge.Mark = shown.Mark;
+        badge.Count = shown.Count;
+        badge.Calls = shown.CanCollect;
+        exclamation.Calls = shown is { CanCollect: true, Mark: not null };
+        locked.IsVisible = shown.IsLocked;
 
-        Face = ui.Art[now.Face ?? picture];
-        emblem.Picture = ui.Art[now.Emblem ?? picture];
-        emblem.IsVisible = now.Emblem is not null;
-        secondEmblem.Picture = ui.Art[now.SecondEmblem ?? picture];
-        secondEmblem.IsVisible = now.SecondEmblem is not null;
+        Face = ui.Art[shown.Face ?? picture];
+        emblem.Picture = ui.Art[shown.Emblem ?? picture];
+        emblem.IsVisible = shown.Emblem is not null;
+        secondEmblem.Picture = ui.Art[shown.SecondEmblem ?? picture];
+        secondEmblem.IsVisible = shown.SecondEmblem is not null;
         var hasBoth = secondEmblem.IsVisible;
         emblem.Scale = hasBoth ? 0.66f : 1;
         emblem.X = hasBoth ? -28 : 0;
         emblem.Y = hasBoth ? -14 : -6;
 
-        bar.IsVisible = now.Progress is not null;
-        filling.Width = Math.Clamp(Bar * now.Progress ?? 0, 18, Bar);
-        filling.IsVisible = now.Progress > 0;
-        amounts.Words = Words.Plain(now.Amounts ?? "");
-        amounts.IsVisible = now.Amounts is not null;
+        bar.IsVisible = shown.Progress is not null;
+        filling.Width = Math.Clamp(BarWidth * (shown.Progress ?? 0), 18, BarWidth);
+        filling.IsVisible = shown.Progress > 0;
+        amounts.Words = Words.Plain(shown.Amounts ?? "");
+        amounts.IsVisible = shown.Amounts is not null;
 
-        words.Words = now.EndsAt.IsNever ? now.Caption ?? ""
-            : ui.TimeLeft(now.EndsAt, now.Form ?? TimerTextStringType.EVENT_TEXT_FORMAT, now.Caption ?? ui.Texts["Time/Finished"]);
+        if (shown.EndsAt.IsNever) words.Words = shown.Caption ?? "";
+        else
+        {
+            var form = shown.Form ?? TimerTextStringType.EVENT_TEXT_FORMAT;
+            words.Words = ui.TimeLeft(shown.EndsAt, form, shown.Caption ?? ui.Texts["Time/Finished"]);
+        }
         plate.IsVisible = words.Text.Length > 0;
         plate.Y = bar.IsVisible ? 102 : 88;
 
-        if (now.CanCollect && IsOnStage && wiggle is not { IsRunning: true })
+        var isWiggling = wiggle is { IsRunning: true };
+        if (shown.CanCollect && IsOnStage && !isWiggling)
             wiggle = RotateTo(9, 0.09).Then().RotateTo(-8, 0.14).Then().RotateTo(5, 0.12).Then().RotateTo(0, 0.1).Then().Wait(2.6);
     }
 }

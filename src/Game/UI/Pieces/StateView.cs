@@ -16,7 +16,8 @@ public sealed class StateView : Column
         MinSize = new(640, 0);
         MaxWidth = 860;
         Put(picture, ui.Text(title, TypeSize.Large), text is null ? null : ui.Caption(text));
-        if (button is not null) Put(new Spacer(0, 0), Button = button);
+        Button = button;
+        if (button is not null) Put(new Spacer(0, 0), button);
     }
 
     /// <summary>Replaces a list that has no entries yet.</summary>
@@ -52,8 +53,11 @@ public sealed class StateView : Column
 
     private static Node Figure(Ui ui, string picture)
     {
+        var art = ui.Art[picture];
         // A group of figures is drawn wide, a single one square.
-        if (ui.Art[picture] is var art && art.Width > 1.8f * art.Height) return ui.Picture(picture, 700);
+        var isGroup = art.Width > 1.8f * art.Height;
+        if (isGroup) return ui.Picture(picture, 700);
+
         var figure = ui.Showpiece(picture, 280);
         // Characters are drawn only down to the chest, so they get a counter in front of them.
         if (picture.StartsWith("characters/")) figure.Add(new Row(0)

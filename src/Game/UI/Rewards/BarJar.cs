@@ -27,10 +27,10 @@ internal sealed class BarJar : Node
         lid = glass.Content.Add(Lid());
         emptied = Add(new ColorChangeScript { Size = glass.Size * 1.5f, Saturation = 0, IsVisible = false });
         emptied.Add(ui.Picture(stop.Jar!, glass.Width)).Anchor = new(0.5f);
-        var askew = emptied.Add(Lid());
-        askew.Anchor = new(0.5f);
-        askew.Place = new(4, -12);
-        askew.Turn = 24;
+        var tiltedLid = emptied.Add(Lid());
+        tiltedLid.Anchor = new(0.5f);
+        tiltedLid.Place = new(4, -12);
+        tiltedLid.Turn = 24;
     }
 
     public void Show(bool isReady, bool isClaimed)

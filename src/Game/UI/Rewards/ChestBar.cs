@@ -58,6 +58,7 @@ public sealed class ChestBar : Node
         Clock = ui.Stage.Clocks.Real;
         var hasMany = stops.Count > 1;
         Size = new(width, hasMany ? 200 : ChestSize);
+
         var left = icon is null ? 0 : IconSize / 2;
         var y = hasMany ? 118 : ChestSize / 2;
         bar = Add(new ProgressBar(ui.Stage, width - left - ChestSize / 2, fill) { Pivot = new(0, 0.5f), Place = new(left, y) });
@@ -70,6 +71,7 @@ public sealed class ChestBar : Node
                 count.Anchor = new(0.5f, -0.1f);
             }
         }
+
         foreach (var (i, stop) in stops.Index())
         {
             var mark = new Mark(ui, stop, i, hasMany) { Place = new(left + bar.Width * PlaceOf(i), ChestSize / 2) };
@@ -89,9 +91,10 @@ public sealed class ChestBar : Node
         filling?.Stop();
         var from = shown;
         var claimed = stops.Select((_, i) => isClaimed?.Invoke(i) ?? false).ToList();
-        var held = stops.Select((_, i) => IsHeldBack?.Invoke(i) ?? false).ToList();
-        var goals = stops.Select((stop, i) => KeepsReached && !held[i] ? Math.Min(stop.Goal, progress) : stop.Goal).ToList();
+        var isHeldBack = stops.Select((_, i) => IsHeldBack?.Invoke(i) ?? false).ToList();
+        var goals = stops.Select((stop, i) => KeepsReached && !isHeldBack[i] ? Math.Min(stop.Goal, progress) : stop.Goal).ToList();
         if (seconds > 0 && progress > from) ui.Stage.Sound("event_collection_progressBarLoop");
+
         filling = Begin().Change(seconds, t =>
         {
             shown = double.Lerp(from, progress, t);
@@ -99,7 +102,7 @@ public sealed class ChestBar : Node
             count?.Text = $"{(int)shown}";
             if (stops is [var only])
                 bar.Words = shown >= only.Goal && FullText is { } full ? full : $"{Math.Min((int)shown, only.Goal)}/{only.Goal}";
-            foreach (var (i, mark) in marks.Index()) mark.Show(isReached: shown >= goals[i] && !held[i], claimed[i]);
+            foreach (var (i, mark) in marks.Index()) mark.Show(isReached: shown >= goals[i] && !isHeldBack[i], claimed[i]);
         });
     }
 
@@ -109,18 +112,27 @@ public sealed class ChestBar : Node
     private float ShareOf(double progress)
     {
         var hidden = Icon is null || progress <= 0 ? 0 : Math.Min(IconSize / 2 / bar.Width, PlaceOf(0));
-        return hidden + (float)stops.Select((stop, i) =>
+        var share = 0.0;
+        for (var i = 0; i < stops.Count; i++)
         {
-            var before = i == 0 ? 0 : stops[i - 1].Goal;
-            var part = progress >= stop.Goal ? 1 : progress <= before ? 0 : (progress - before) / (stop.Goal - before);
-            return part * (PlaceOf(i) - (i == 0 ? hidden : PlaceOf(i - 1)));
-        }).Sum();
+            var previousGoal = i == 0 ? 0 : stops[i - 1].Goal;
+            var start = i == 0 ? hidden : PlaceOf(i - 1);
+            share += ShareBetween(previousGoal, stops[i].Goal, progress) * (PlaceOf(i) - start);
+        }
+        return hidden + (float)share;
+    }
+
+    private static double ShareBetween(int previousGoal, int goal, double progress)
+    {
+        if (progress >= goal) return 1;
+        return progress <= previousGoal ? 0 : (progress - previousGoal) / (goal - previousGoal);
     }
 
     private void Press(int number)
     {
         var isReady = marks[number].IsReady;
-        if (isReady || (shown >= stops[number].Goal && IsHeldBack?.Invoke(number) == true)) ClaimPressed?.Invoke(number);
+        var asksToClaim = isReady || (shown >= stops[number].Goal && IsHeldBack?.Invoke(number) == true);
+        if (asksToClaim) ClaimPressed?.Invoke(number);
         if (!isReady) ui.Rewards.OnShowPopUpInformation(stops[number].Rewards, marks[number].Button, stops[number].Note);
     }
 
@@ -155,6 +167,7 @@ public sealed class ChestBar : Node
             if (stop is { Chest: null, Rewards: [var reward, ..] })
                 Button.Content.Add(ui.Heading(RewardCell.InMinutes(ui.Texts, reward), TypeSize.Small)).Y = ChestSize * 0.26f;
             if (stop.Jar is not null) jar = Add(new BarJar(ui, stop, Button));
+
             goal = Add(new Row(0, ui.Text($"{stop.Goal}", TypeSize.Tiny))
             {
                 Y = 92,
@@ -166,6 +179,7 @@ public sealed class ChestBar : Node
             });
             claim = Add(new TextButton(ui.Stage, Tint.Green, ui.Texts[stop.Jar is null ? "Rewards/Claim" : "Open"], 160, 68) { Y = 92 });
             tick = Add(new Sprite(ui.Art["ui/Checkmark"]) { Y = hasFoot ? 90 : 44, Size = new(76) });
+
             Button.Pressed += () => Pressed?.Invoke();
             claim.Pressed += () => Pressed?.Invoke();
         }
@@ -197,8 +211,11 @@ public sealed class ChestBar : Node
                 wiggle = Button.RotateTo(9, 0.1).Then().RotateTo(-9, 0.16).Then().RotateTo(0, 0.3, AutoEase.BackOut).Wait(1).Loop();
         }
 
-        private Picture Face(bool isOpen) => stop.Jar is { } glass ? ui.Art[glass] : stop is { Chest: null, Rewards: [var reward, ..] }
-            ? ui.Art.GetRewardSprite(reward.SelectRewardType)
-            : ui.Art.GetChestSpirte(stop.Chest.GetValueOrDefault(), isOpen);
+        private Picture Face(bool isOpen)
+        {
+            if (stop.Jar is not null) return ui.Art[stop.Jar];
+            if (stop is { Chest: null, Rewards: [var reward, ..] }) return ui.Art.GetRewardSprite(reward.SelectRewardType);
+            return ui.Art.GetChestSpirte(stop.Chest.GetValueOrDefault(), isOpen);
+        }
     }
 }

@@ -23,9 +23,13 @@ public sealed partial class RewardShows(Ui ui)
     /// <param name="isVisibleWatchAd">Whether the player can double the rewards by watching an advertisement, if one is ready.</param>
     public void PlayRewardChestAnimation(Granted? granted, Action? then = null, Words? header = null, bool isVisibleWatchAd = false)
     {
-        if (granted is not { Rewards.Count: > 0 }) then?.Invoke();
-        else Play(
-            new Vexo_RewardChestClaimUI(ui, granted, header ?? ui.Texts["Take Your Reward!"], isVisibleWatchAd), then, isAdWanted: true);
+        if (granted is not { Rewards.Count: > 0 })
+        {
+            then?.Invoke();
+            return;
+        }
+        var title = header ?? ui.Texts["Take Your Reward!"];
+        Play(new Vexo_RewardChestClaimUI(ui, granted, title, isVisibleWatchAd), then, isAdWanted: true);
     }
 
     /// <summary>A cart brings what was bought.</summary>
@@ -95,11 +99,12 @@ public sealed partial class RewardShows(Ui ui)
     private static IEnumerable<Wait> ToCounters(Flight flight, RewardList rewards, Vector2 from)
     {
         // All rewards for the backpack go together, when it is the first one's turn.
-        var turns = rewards.GroupBy(reward => HasCounter(reward.SelectRewardType) ? reward.SelectRewardType : RewardTypes.None);
-        foreach (var kinds in turns)
+        var groups = rewards.GroupBy(reward => HasCounter(reward.SelectRewardType) ? reward.SelectRewardType : RewardTypes.None);
+        foreach (var group in groups)
         {
-            RewardList some = [.. kinds];
-            var steps = kinds.Key == RewardTypes.None ? flight.IntoBag(some, from) : flight.ToCounter(some.Summed()[0], from, 0.9f);
+            RewardList grouped = [.. group];
+            var isForBackpack = group.Key == RewardTypes.None;
+            var steps = isForBackpack ? flight.IntoBag(grouped, from) : flight.ToCounter(grouped.Summed()[0], from, scale: 0.9f);
             foreach (var step in steps) yield return step;
             yield return flight.Landed();
         }

@@ -12,7 +12,8 @@ public sealed class BubbleScene : UiScene
         var low = Thing("Lock", 130, 1500, thing => bubble.ShowMessageAt("This one opens when you have baked a little more.", thing));
         var high = Thing("Trophy", 540, 300, thing => bubble.Show(Sweets(), thing, entrance: BubbleEntrance.Unfold));
         var right = Thing("Calendar", 980, 900, thing => bubble.Show(Sweets(), thing, InfoPopUpLayoutType.VERTICAL));
-        var left = Thing("Map", 100, 90, thing => bubble.Show(Sweets(), thing, InfoPopUpLayoutType.VERTICAL, double.PositiveInfinity));
+        var left = Thing("Map", 100, 90, thing =>
+            bubble.Show(Sweets(), thing, InfoPopUpLayoutType.VERTICAL, armedAfter: double.PositiveInfinity));
 
         Step("press the lock", () => Click(low));
         Expect("the bubble is above the lock, inside the surface", () => MiddleOf(bubble).Y < low.Y && bubble.ToSurface(default).X > 0);

@@ -8,7 +8,7 @@ public sealed class NoInternetScene : UiScene
     {
         Ui.ShowNoInternet();
 
-        Step("open the message again", () => Ui.PopupManager.WhichPopupOn(SelectPopup.InternetConnetionPopup, false));
+        Step("open the message again", () => Ui.PopupManager.WhichPopupOn(SelectPopup.InternetConnetionPopup, isOffOtherPopup: false));
         Expect("it is open once", () => Ui.Panels is [InternetConnectionPopUpUI]);
         Step("Enter", () => Type(Key.Enter));
         Expect("it is gone", () => Ui.Panels.Count == 0);

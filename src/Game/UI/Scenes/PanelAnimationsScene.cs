@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
@@ -11,9 +12,11 @@ public sealed class PanelAnimationsScene : UiScene
         List<Node> sweets = [.. colours.Select(name => new Sprite(Ui.Art[$"drops/{name}Color"]) { Size = new(170) })];
         var card = Add(new Row(Gap.Medium, sweets) { Ground = Ui.Art["ui/PanelFrame"], Padding = Gap.Huge }, 540, 960);
         var popUp = new PopUpInOutAnimation(card) { SubChilds = [.. sweets.Select(sweet => new PopUpInOutAnimation(sweet))] };
-        var bars = new (int X, int Y)[] { (540, 120), (540, 1800), (120, 500), (960, 500) }
-            .Select((place, i) => (Way: (SlideDirection)i, Node: Add(new Sprite(Ui.Art["ui/Map"]) { Size = new(170) }, place.X, place.Y)))
-            .Select(bar => (bar.Node, Home: bar.Node.Place, Slide: new SlideAnimation(bar.Node, bar.Way, 240))).ToList();
+        var bars = new List<(Node Node, Vector2 Home, SlideAnimation Slide)>();
+        AddBar(SlideDirection.up, 540, 120);
+        AddBar(SlideDirection.down, 540, 1800);
+        AddBar(SlideDirection.left, 120, 500);
+        AddBar(SlideDirection.right, 960, 500);
         var calledBack = new List<double>();
 
         Step("grow the sweets", () => AnimateObjectsOnInit.AnimatePanelObjects(sweets));
@@ -39,6 +42,12 @@ public sealed class PanelAnimationsScene : UiScene
             }
         });
         Expect("each bar is back in its place", () => bars.TrueForAll(bar => bar.Node.Place == bar.Home));
+
+        void AddBar(SlideDirection direction, float x, float y)
+        {
+            var bar = Add(new Sprite(Ui.Art["ui/Map"]) { Size = new(170) }, x, y);
+            bars.Add((bar, bar.Place, new(bar, direction, slideDistance: 240)));
+        }
 
         void Slide(bool moveOut) => bars.ForEach(bar => bar.Slide.PlaySlideAnimation(moveOut));
     }

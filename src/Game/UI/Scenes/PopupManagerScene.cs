@@ -11,10 +11,10 @@ public sealed class PopupManagerScene : UiScene
         foreach (var kind in new[] { SelectPopup.ChatPopup, SelectPopup.InfoPopup, SelectPopup.InboxPopup })
             popups.Register(kind, () => StandIn(kind));
 
-        Step("open the chat alone", () => popups.WhichPopupOn(SelectPopup.ChatPopup, true));
+        Step("open the chat alone", () => popups.WhichPopupOn(SelectPopup.ChatPopup, isOffOtherPopup: true));
         Step("open the info beside it, by a double click", () =>
         {
-            for (var i = 0; i < 2; i++) popups.WhichPopupOn<Dialog>(SelectPopup.InfoPopup, false, _ => filled++);
+            for (var i = 0; i < 2; i++) popups.WhichPopupOn<Dialog>(SelectPopup.InfoPopup, isOffOtherPopup: false, _ => filled++);
         });
         Expect("both are open, and the info was filled once", () => Open() == "ChatPopup InfoPopup" && filled == 1);
         Step("ask for the inbox during a fetch", () =>
@@ -28,14 +28,14 @@ public sealed class PopupManagerScene : UiScene
         Step("ask for the chat during a fetch that takes too long", () =>
         {
             isFetching = true;
-            popups.WhichPopupOn(SelectPopup.ChatPopup, true);
+            popups.WhichPopupOn(SelectPopup.ChatPopup, isOffOtherPopup: true);
             PassTime(10.2);
             isFetching = false;
         });
         Expect("a toast says so, and the chat doesn't open", () => Open() == "InboxPopup" && Ui.CoverLayer.Children is [ToastMessage]);
         Step("close all while one is about to open", () =>
         {
-            popups.WhichPopupOn(SelectPopup.InfoPopup, false);
+            popups.WhichPopupOn(SelectPopup.InfoPopup, isOffOtherPopup: false);
             popups.AllPopupsOff();
         });
         Expect("nothing is open", () => Open() == "" && popups.CheckActivatePopupCount == 0);
@@ -43,7 +43,8 @@ public sealed class PopupManagerScene : UiScene
 
     private Dialog StandIn(SelectPopup kind)
     {
-        var dialog = new Dialog(Ui, $"{kind}"[..^5], width: 900 - 20 * (int)kind) { Name = $"{kind}" };
+        var title = $"{kind}"[..^"Popup".Length];
+        var dialog = new Dialog(Ui, title, width: 900 - 20 * (int)kind) { Name = $"{kind}" };
         dialog.Content.Put(Ui.Showpiece("rewards/GiftBox", 240));
         return dialog;
     }

@@ -28,7 +28,8 @@ public sealed partial class Bench
     public BenchButton Tool(string icon, Words name, Action press, Func<bool>? isOn = null, string face = "Button")
     {
         var button = new BenchButton(this, face, new Row(0, Icon(icon)) { Size = new(Target + 2) }) { Name = name, Hint = () => name };
-        return Pressing(isOn is null ? button : Follow(button, _ => button.Look = isOn() ? "ButtonChosen" : face), press);
+        if (isOn is not null) Follow(button, _ => button.Look = isOn() ? "ButtonChosen" : face);
+        return Pressing(button, press);
     }
 
     /// <summary>The small cross that removes a row.</summary>
@@ -56,7 +57,8 @@ public sealed partial class Bench
                 OutlineWidth = 3,
             });
         }
-        return Pressing(isChosen is null ? cell : Follow(cell, frames.Following(isChosen)), press);
+        if (isChosen is not null) Follow(cell, frames.Following(isChosen));
+        return Pressing(cell, press);
     }
 
     public BenchButton Tab(Words words, Action press, Func<bool> isOn)
@@ -92,16 +94,14 @@ public sealed partial class Bench
         Follow(menu, _ =>
         {
             var choice = show(get());
-            string now = choice.Words + choice.Icon;
-            if (now == shown) return;
-            shown = now;
+            string newText = choice.Words + choice.Icon;
+            if (newText == shown) return;
+            shown = newText;
             inside.Refill(choice.Icon is null ? null : Picture(choice.Icon, 28), Filling(Say(choice.Words)));
         });
-        return Pressing(menu, () =>
-        {
-            var choices = all().Select(one => (show(one), Equals(one, get()), (Action)(() => Do(() => set(one)))));
-            Ui.Open(new BenchMenu(this, menu, [.. choices], foot));
-        });
+        return Pressing(menu, () => Ui.Open(new BenchMenu(this, menu, [.. all().Select(RowOf)], foot)));
+
+        (Choice Choice, bool IsChosen, Action Pick) RowOf(T value) => (show(value), Equals(value, get()), () => Do(() => set(value)));
     }
 
     /// <summary>A field for a whole number. Any other text, or a number out of range, is refused with a toast.</summary>
@@ -111,7 +111,12 @@ public sealed partial class Bench
         var field = new BenchField(this, name, width, isFigure: true)
         {
             Waits = waits,
-            Read = () => get() is var figure && figure == 0 && min > 0 ? "" : figure.ToString(CultureInfo.InvariantCulture),
+            Read = () =>
+            {
+                var figure = get();
+                // A 0 that isn't allowed means that there is no value yet.
+                return figure == 0 && min > 0 ? "" : figure.ToString(CultureInfo.InvariantCulture);
+            },
             Write = text => set(int.Parse(text, CultureInfo.InvariantCulture)),
             Refuse = text => int.TryParse(text, CultureInfo.InvariantCulture, out var number) && number >= min && number <= max
                 ? null

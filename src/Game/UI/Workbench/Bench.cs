@@ -57,6 +57,7 @@ public sealed partial class Bench
     /// <summary>A column that is filled again whenever <paramref name="shape"/> returns something else.</summary>
     public Column Live(Func<object?> shape, Func<IEnumerable<Node?>> fill)
     {
+        // No shape equals the bench, so the column is filled at once.
         object? shown = this;
         return Follow(Stack(), column =>
         {
@@ -71,12 +72,13 @@ public sealed partial class Bench
     public ScrollView Scrolling(float width, float height, Func<object> key, Func<Node> make)
     {
         ScrollView? view = null;
-        return view = new(Live(key, () =>
+        var content = Live(key, () =>
         {
             view?.Offset = 0;
             return [make()];
-        }))
-        { Size = new(width, height) };
+        });
+        view = new(content) { Size = new(width, height) };
+        return view;
     }
 
     /// <summary>Animates a number to its new value whenever it changes.</summary>
@@ -84,7 +86,7 @@ public sealed partial class Bench
     {
         var shown = from ?? get();
         var goal = from ?? get();
-        var glide = (Motion?)null;
+        Motion? glide = null;
         show(shown);
         return Follow(node, _ =>
         {
@@ -93,7 +95,11 @@ public sealed partial class Bench
             goal = newGoal;
             var start = shown;
             glide?.Stop();
-            glide = Ui.Stage.Clocks.Real.Change(0.2, t => show(shown = float.Lerp(start, goal, (float)t)), life: node.Life);
+            glide = Ui.Stage.Clocks.Real.Change(0.2, t =>
+            {
+                shown = float.Lerp(start, goal, (float)t);
+                show(shown);
+            }, life: node.Life);
         });
     }
 

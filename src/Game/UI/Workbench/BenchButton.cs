@@ -57,5 +57,11 @@ public sealed class BenchButton : Tile
         if (Look is not null) base.Paint(painter);
     }
 
-    private void ShowFace() => Face = bench.Art(!IsEnabled ? "ButtonOff" : IsHovered && Look == "Button" ? "ButtonHover" : Look ?? "Tab");
+    private void ShowFace()
+    {
+        var face = !IsEnabled ? "ButtonOff"
+            : IsHovered && Look == "Button" ? "ButtonHover"
+            : Look ?? "Tab";
+        Face = bench.Art(face);
+    }
 }

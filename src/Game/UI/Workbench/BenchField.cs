@@ -58,12 +58,19 @@ public sealed class BenchField : TextField
     /// <summary>Shows the current value, unless the user is typing.</summary>
     public void Show()
     {
-        if (!HasFocus && Read() is var value && value != Text)
+        if (!HasFocus)
         {
-            Text = value;
-            Rest();
+            var value = Read();
+            if (value != Text)
+            {
+                Text = value;
+                Rest();
+            }
         }
-        Ground = bench.Art(!HasFocus ? "Field" : Text == "" || Refuse(Text) is null ? "FieldFocus" : "FieldFault");
+        var face = !HasFocus ? "Field"
+            : Text == "" || Refuse(Text) is null ? "FieldFocus"
+            : "FieldFault";
+        Ground = bench.Art(face);
     }
 
     protected override void FocusChanged()
@@ -76,16 +83,7 @@ public sealed class BenchField : TextField
             typing = new();
             if (isFigure) SelectAll();
         }
-        else if (NeedsEnter && !isEntered && Text != before) bench.LeftWithoutEnterAt = Clock.Now;
-        else if (Text != before && Refuse(Text) is { } sentence)
-        {
-            bench.ShowToast(sentence, ToastMessageType.Error);
-            if (Read() != before && Refuse(before) is null) Set(before);
-        }
-        else if (Waits && Text != before)
-        {
-            Set(Text);
-        }
+        else LeaveTyping();
         if (Life.HasEnded) return;
         if (!HasFocus) Rest();
         Show();
@@ -114,10 +112,24 @@ public sealed class BenchField : TextField
         }
 
         // The shortcuts for saving, undoing and running work while the field has the focus.
-        if (!key.IsShortcut(Key.S) && !key.IsShortcut(Key.Z) && key is not { Key: Key.Enter, Modifiers: not KeyModifiers.None })
-            return base.Take(key);
+        var isRun = key.Key == Key.Enter && key.Modifiers != KeyModifiers.None;
+        var isForTool = key.IsShortcut(Key.S) || key.IsShortcut(Key.Z) || isRun;
+        if (!isForTool) return base.Take(key);
         bench.Ui.Input.Focus = null;
         return false;
+    }
+
+    private void LeaveTyping()
+    {
+        if (Text == before) return;
+        if (NeedsEnter && !isEntered) bench.LeftWithoutEnterAt = Clock.Now;
+        else if (Refuse(Text) is { } fault)
+        {
+            bench.ShowToast(fault, ToastMessageType.Error);
+            // A shorter text may have been valid, and was set during the typing.
+            if (Read() != before && Refuse(before) is null) Set(before);
+        }
+        else if (Waits) Set(Text);
     }
 
     private void Set(string text) => bench.Do(() => Write(text), typing);

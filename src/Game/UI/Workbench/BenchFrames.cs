@@ -9,8 +9,13 @@ internal sealed class BenchFrames(Node layer)
 {
     private const double GlideTime = 0.25;
 
+    /// <summary>The cells that have lost the frame since the last call of <see cref="Glide()"/>.</summary>
     private readonly List<BenchButton> left = [];
+
+    /// <summary>The cells that were chosen since then.</summary>
     private readonly List<BenchButton> reached = [];
+
+    /// <summary>The chosen cells that their frame hasn't reached yet.</summary>
     private readonly HashSet<BenchButton> awaited = [];
 
     /// <summary>Returns the callback that updates a cell at every refresh.</summary>
@@ -19,11 +24,11 @@ internal sealed class BenchFrames(Node layer)
         var wasChosen = isChosen();
         return cell =>
         {
-            var isNow = isChosen();
-            if (isNow != wasChosen) (isNow ? reached : left).Add(cell);
-            if (!isNow) awaited.Remove(cell);
-            cell.Look = isNow && !awaited.Contains(cell) ? "CellChosen" : "Cell";
-            wasChosen = isNow;
+            var isChosenNow = isChosen();
+            if (isChosenNow != wasChosen) (isChosenNow ? reached : left).Add(cell);
+            if (!isChosenNow) awaited.Remove(cell);
+            cell.Look = isChosenNow && !awaited.Contains(cell) ? "CellChosen" : "Cell";
+            wasChosen = isChosenNow;
         };
     }
 

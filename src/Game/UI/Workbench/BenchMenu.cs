@@ -17,15 +17,17 @@ internal sealed class BenchMenu : Popup
         PlayPopUpSound = false;
         BlackBG.IsVisible = false;
         InputDelay = AnimationDuration;
-        var from = field.ToSurface(default);
-        var to = field.ToSurface(field.Size);
-        var isBelow = Height - to.Y >= Math.Min(from.Y, (choices.Count + 1) * RowHeight);
-        var width = Math.Max(to.X - from.X, foot is null ? 260 : 350);
+
+        var fieldStart = field.ToSurface(default);
+        var fieldEnd = field.ToSurface(field.Size);
+        var isBelow = Height - fieldEnd.Y >= Math.Min(fieldStart.Y, (choices.Count + 1) * RowHeight);
+        var width = Math.Max(fieldEnd.X - fieldStart.X, foot is null ? 260 : 350);
         var rows = new Column(0, choices.Select(RowOf)) { Width = width - 2 * Rim };
-        var room = (isBelow ? Height - to.Y : from.Y) - (foot is null ? 60 : 180);
+        var room = (isBelow ? Height - fieldEnd.Y : fieldStart.Y) - (foot is null ? 60 : 180);
         ((Column)Body).Put(new ScrollView(rows) { Size = new(rows.Width, Math.Min(room, rows.Height)) }, foot?.Invoke(Close));
+
         Body.Pivot = new(0, isBelow ? 0 : 1);
-        Body.Place = new(Math.Min(from.X, Width - width - Gap.Tiny), isBelow ? to.Y + 4 : from.Y - 4);
+        Body.Place = new(Math.Min(fieldStart.X, Width - width - Gap.Tiny), isBelow ? fieldEnd.Y + 4 : fieldStart.Y - 4);
 
         Node RowOf((Choice Choice, bool IsChosen, Action Pick) row)
         {

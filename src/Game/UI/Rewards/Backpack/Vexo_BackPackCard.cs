@@ -8,7 +8,7 @@ namespace Dornapel.Game.UI;
 /// <summary>Shows a kind of booster, and how many the player has. A press turns the card over, and the back explains the booster.</summary>
 public sealed class Vexo_BackPackCard : Button
 {
-    private const double HalfTurn = 0.1;
+    private const double HalfTurnSeconds = 0.1;
     private const double AutoOffTime = 4;
 
     public bool ShowsInfo => InfoBoostercard.IsVisible;
@@ -86,7 +86,7 @@ public sealed class Vexo_BackPackCard : Button
         if (IsFlipping) return;
         StopAutoOff();
         IsFlipping = true;
-        Begin().ScaleTo(0, 1.06f, HalfTurn).Then(TurnOver).ScaleTo(1, 1, HalfTurn).Then(() => IsFlipping = false);
+        Begin().ScaleTo(0, 1.06f, HalfTurnSeconds).Then(TurnOver).ScaleTo(1, 1, HalfTurnSeconds).Then(() => IsFlipping = false);
     }
 
     private void TurnOver()

@@ -21,7 +21,8 @@ public abstract class CounterPlate : Node
     protected CounterPlate(Stage stage, Picture icon, float width)
     {
         art = stage.Gallery;
-        Size = Add(new Panel(art["ui/Counter"]) { Pivot = TopLeft, Width = width }).Size;
+        var plate = Add(new Panel(art["ui/Counter"]) { Pivot = TopLeft, Width = width });
+        Size = plate.Size;
         Text = Add(new Label(stage.Lettering, "", TypeSize.Body) { Anchor = new(0.5f), Colour = Ink.Cocoa, Wraps = false });
         Icon = Add(new Sprite(icon) { Anchor = new(0, 0.5f), X = 34, Size = new(108) });
         LeaveFree(Gap.Medium);

@@ -21,8 +21,11 @@ public sealed class HeartTimerTopPanel : CounterPlate
     }
 
     /// <summary>The time until the next life, or until the end of unlimited lives: 28:35, 2:00:00 or 06d 05h.</summary>
-    public static Words Countdown(Ui ui) => ui.Game.HeartRefillTimer.Left is { Days: > 0 } days
-        ? ui.TimeLeft(days) : TimeUtils.SecondsToString((long)Math.Ceiling(ui.Game.HeartRefillTimer.Left.TotalSeconds));
+    public static Words Countdown(Ui ui)
+    {
+        var left = ui.Game.HeartRefillTimer.Left;
+        return left.Days > 0 ? ui.TimeLeft(left) : TimeUtils.SecondsToString((long)Math.Ceiling(left.TotalSeconds));
+    }
 
     private void Show()
     {

@@ -25,8 +25,8 @@ public sealed class RewardCounter : ScoreText
     // Spending counts down. Rewards that take off are left out at once.
     private void Count(bool isSpending)
     {
-        var more = ui.ItemMover.Landed(kind) - Value;
-        if (more < 0 && !isSpending) SetValue(Value + more);
-        else if (more != 0) AddValue(more, CountTime);
+        var difference = ui.ItemMover.Landed(kind) - Value;
+        if (difference < 0 && !isSpending) SetValue(Value + difference);
+        else if (difference != 0) AddValue(difference, CountTime);
     }
 }

@@ -63,7 +63,8 @@ internal sealed class Flight : Node
     public void AddBackdrop()
     {
         var backdrop = Ui.FlightLayer.Add(new Control { Name = "Skip", IsModal = true, Opacity = 0, Order = -2, Pivot = TopLeft });
-        backdrop.Size = backdrop.Add(new Dim()).Size;
+        var dim = backdrop.Add(new Dim());
+        backdrop.Size = dim.Size;
         backdrop.FadeIn(0.3);
         Underway.AtEnd(() =>
         {
@@ -91,7 +92,8 @@ internal sealed class Flight : Node
     /// </summary>
     /// <param name="bump">The sizes and times of the target's bump, if it isn't the usual one.</param>
     public void LandAfter(
-        NodeMotion motion, Node thing, Node? target, string sound, RewardDataType carried = default, (float, double)[]? bump = null)
+        NodeMotion motion, Node thing, Node? target, string sound, RewardDataType carried = default,
+        (float Scale, double Seconds)[]? bump = null)
     {
         totalAnimationPlaying++;
         motion.Then(() =>
@@ -123,8 +125,8 @@ internal sealed class Flight : Node
 
     private void CallBack()
     {
-        var once = endTask;
+        var callback = endTask;
         endTask = null;
-        once?.Invoke();
+        callback?.Invoke();
     }
 }

@@ -28,20 +28,23 @@ internal static class FlightSteps
         var (kind, amount) = reward;
         var count = Math.Min(amount, MaxInABurst);
         if (count <= 0) yield break;
+        var isCoin = kind == RewardTypes.Coin;
         var target = ui.ItemMover.FlightTargets.For(kind, flight.Underway);
         var dice = ui.ItemMover.Dice;
-        ui.Stage.Sound(kind == RewardTypes.Coin ? "CoinAppear" : "HammerSpkMainScreen");
+        ui.Stage.Sound(isCoin ? "CoinAppear" : "HammerSpkMainScreen");
         for (var i = 0; i < count; i++)
         {
             var place = from + new Vector2((float)dice.Between(-SpreadX, SpreadX), (float)dice.Between(-SpreadX, SpreadX));
             var piece = flight.Add(ui.ItemMover.Pool.SpawnThis($"{kind}") as Sprite ?? new Sprite(ui.Art.GetRewardSprite(kind)));
-            piece.Place = kind == RewardTypes.Coin ? place : from;
+            piece.Place = isCoin ? place : from;
             piece.Scale = 0;
-            var motion = kind == RewardTypes.Coin
-                ? CollectCoin(piece, scale, pace) : flight.StartStarAnimation(piece, place, scale, pace);
-            flight.Jump(motion, piece, target, 0, 1 / pace, AutoEase.BackIn).Shrink(0.8f, 1 / pace, AutoEase.CubeIn);
-            var share = i < count - 1 ? amount / count : amount - amount / count * (count - 1);
-            flight.LandAfter(motion, piece, target, sound ?? (kind == RewardTypes.Coin ? "CoinCollect" : "StarAdd"), new(kind, share));
+            var motion = isCoin ? CollectCoin(piece, scale, pace) : flight.StartStarAnimation(piece, place, scale, pace);
+            flight.Jump(motion, piece, target, height: 0, 1 / pace, AutoEase.BackIn).Shrink(0.8f, 1 / pace, AutoEase.CubeIn);
+
+            // The last piece carries what the division leaves over.
+            var share = amount / count;
+            if (i == count - 1) share = amount - share * (count - 1);
+            flight.LandAfter(motion, piece, target, sound ?? (isCoin ? "CoinCollect" : "StarAdd"), new(kind, share));
             yield return Wait.Seconds(GapInSpawn / pace);
         }
     }
@@ -51,8 +54,8 @@ internal static class FlightSteps
     {
         if (reward.SelectRewardType is RewardTypes.Coin or RewardTypes.Star) return flight.Burst(reward, from, scale);
         var cell = flight.SpringUp(reward, from, scale, out var motion);
-        flight.Send(
-            motion.Wait(0.15), cell, flight.Ui.ItemMover.FlightTargets.For(reward.SelectRewardType, flight.Underway), 0.8, AutoEase.QuadIn);
+        var target = flight.Ui.ItemMover.FlightTargets.For(reward.SelectRewardType, flight.Underway);
+        flight.Send(motion.Wait(0.15), cell, target, seconds: 0.8, AutoEase.QuadIn);
         return [];
     }
 
@@ -67,7 +70,8 @@ internal static class FlightSteps
             var cell = flight.SpringUp(reward, from, scale, out var motion);
             motion.MoveTo(place.X, place.Y - SpreadX, 0.4);
             if (reward.Amount > 0) cell.Amount.Text = $"+{cell.Amount.Text.TrimStart('x')}";
-            flight.Send(motion.Then(() => flight.Ui.Stage.Sound("BellReach")), cell, bag, 0.8, AutoEase.CubeIn, endScale, 0.2);
+            motion.Then(() => flight.Ui.Stage.Sound("BellReach"));
+            flight.Send(motion, cell, bag, seconds: 0.8, AutoEase.CubeIn, endScale, shrinksFor: 0.2);
             yield return Wait.Seconds(0.4);
         }
     }

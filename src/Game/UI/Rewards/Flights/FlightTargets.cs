@@ -11,7 +11,7 @@ namespace Dornapel.Game.UI;
 /// </summary>
 internal sealed class FlightTargets(Ui ui)
 {
-    private const double Lingers = 0.5;
+    private const double SecondsToLinger = 0.5;
     private static readonly Vector2 BagPlace = new(540, 1690);
 
     private readonly List<(ItemToMove Kind, Node Node)> itemAndPosition = [];
@@ -33,11 +33,11 @@ internal sealed class FlightTargets(Ui ui)
     /// <summary>Returns the target for a kind. If it is a temporary one, it stays until <paramref name="life"/> ends.</summary>
     public Node For(RewardTypes kind, Life life)
     {
-        var place = ItemMover.RewardTypeToItemMove(kind);
-        var target = Find(place);
+        var item = ItemMover.RewardTypeToItemMove(kind);
+        var target = Find(item);
         if (target is not null && IsInFront(target)) return target;
-        return place is ItemToMove.Coin or ItemToMove.Build or ItemToMove.Heart
-            ? ShowTemporary($"{place}", life, () => Counter(place, target?.Parent as CounterPlate))
+        return item is ItemToMove.Coin or ItemToMove.Build or ItemToMove.Heart
+            ? ShowTemporary($"{item}", life, () => Counter(item, target?.Parent as CounterPlate))
             : Bag(life);
     }
 
@@ -48,14 +48,14 @@ internal sealed class FlightTargets(Ui ui)
         return new(stand, stand.Add(new Sprite(ui.Art["rewards/Backpack"]) { Size = new(290) }), Away: new(0, 420), "TabSwipeLeft");
     });
 
-    private TemporaryTarget Counter(ItemToMove place, CounterPlate? covered)
+    private TemporaryTarget Counter(ItemToMove item, CounterPlate? covered)
     {
         var width = covered?.Width ?? CounterPlate.UsualWidth;
-        CounterPlate counter = place == ItemToMove.Heart
+        CounterPlate counter = item == ItemToMove.Heart
             ? new HeartTimerTopPanel(ui, width)
-            : new RewardCounter(ui, place == ItemToMove.Coin ? RewardTypes.Coin : RewardTypes.Star, width);
+            : new RewardCounter(ui, item == ItemToMove.Coin ? RewardTypes.Coin : RewardTypes.Star, width);
         counter.Place = covered?.ToSurface(covered.Size / 2)
-            ?? new(place switch { ItemToMove.Heart => 200, ItemToMove.Coin => 550, _ => 900 }, 74);
+            ?? new(item switch { ItemToMove.Heart => 200, ItemToMove.Coin => 550, _ => 900 }, 74);
         return new(counter, counter.Icon, Away: new(0, covered is null ? -150 : 0), "");
     }
 
@@ -70,29 +70,33 @@ internal sealed class FlightTargets(Ui ui)
             shown.Node.Begin().Change(0.35, shown.Show, AutoEase.BackOut);
         }
         shown.Users++;
-        life.AtEnd(() => ui.Stage.Clocks.Real.After(Lingers, Release, shown.Node.Life));
+        life.AtEnd(() => ui.Stage.Clocks.Real.After(SecondsToLinger, Release, shown.Node.Life));
         return shown.Target;
 
         void Release()
         {
-            if (--shown.Users > 0) return;
+            shown.Users--;
+            if (shown.Users > 0) return;
             temporary.Remove(name);
             if (shown.LeavingSound != "") ui.Stage.Sound(shown.LeavingSound);
             shown.Node.Begin().Change(0.3, t => shown.Show(1 - t), AutoEase.BackIn).Then(shown.Node.Remove);
         }
     }
 
-    private static IEnumerable<Node> Upward(Node? node)
+    private static IEnumerable<Node> NodeAndParents(Node? node)
     {
         for (; node is not null; node = node.Parent) yield return node;
     }
 
     private bool IsShown(Node node) =>
-        Upward(node).Last() == ui.Stage.Root
-            && Upward(node).All(above => above.IsVisible && above != ui.FlightLayer && above is not Popup { IsOpen: false });
+        NodeAndParents(node).Last() == ui.Stage.Root
+            && NodeAndParents(node).All(above => above.IsVisible && above != ui.FlightLayer && above is not Popup { IsOpen: false });
 
-    private bool IsInFront(Node node) =>
-        Upward(node).OfType<Popup>().FirstOrDefault() == ui.Panels.LastOrDefault(panel => panel is not RewardShow { IsLeaving: true });
+    private bool IsInFront(Node node)
+    {
+        var frontPanel = ui.Panels.LastOrDefault(panel => panel is not RewardShow { IsLeaving: true });
+        return NodeAndParents(node).OfType<Popup>().FirstOrDefault() == frontPanel;
+    }
 
     private sealed record TemporaryTarget(Node Node, Node Target, Vector2 Away, string LeavingSound)
     {

@@ -22,9 +22,9 @@ public sealed partial class ItemMover
     private const double ScaleUpDuration = 0.6;
     private const double JumpDuration = 0.8;
 
-    /// <summary>The seconds for which a badge grows and waits, and those for which it jumps. Then its button pulses.</summary>
-    private const double BadgeShows = 0.9;
-    private const double BadgeJumps = 0.6;
+    /// <summary>The time in which a badge grows and waits. After that it jumps, and then its button pulses.</summary>
+    private const double BadgeShowSeconds = 0.9;
+    private const double BadgeJumpSeconds = 0.6;
     private static readonly (float Scale, double Seconds)[] Pulse = [(0.9f, 0.2), (1.1f, 0.2), (1, 0.4)];
 
     /// <summary>The start of a flight if none is given.</summary>
@@ -40,8 +40,14 @@ public sealed partial class ItemMover
     /// <summary>Reuses the coins, because many of them fly after every level.</summary>
     internal GarbageBoy Pool => field ??= NewPool();
 
-    private Particles Sparks =>
-        field is { Life.HasEnded: false } ? field : field = ui.FlightLayer.Add(new Particles(ui.Art, Dice.Split()) { Order = 1 });
+    private Particles Sparks
+    {
+        get
+        {
+            if (field is null || field.Life.HasEnded) field = ui.FlightLayer.Add(new Particles(ui.Art, Dice.Split()) { Order = 1 });
+            return field;
+        }
+    }
 
     private readonly Ui ui;
     private readonly List<Withheld> withheld = [];
@@ -68,8 +74,13 @@ public sealed partial class ItemMover
     };
 
     /// <summary>Returns a random point to the left or right of a place, and a little below it.</summary>
-    public Vector2 GetRandomPos(Vector2 place) =>
-        place + new Vector2((float)Dice.Between(50, 150) * (Dice.Next() > 0.5 ? -1 : 1), (float)Dice.Between(0, 50));
+    public Vector2 GetRandomPos(Vector2 place)
+    {
+        var distance = (float)Dice.Between(50, 150);
+        var side = Dice.Next() > 0.5 ? -1 : 1;
+        var drop = (float)Dice.Between(0, 50);
+        return place + new Vector2(distance * side, drop);
+    }
 
     /// <summary>Makes a node the target of flights while it is shown. The counters register themselves.</summary>
     public void Register(ItemToMove kind, Node target) => FlightTargets.Register(kind, target);
@@ -81,7 +92,7 @@ public sealed partial class ItemMover
         GetItemMovePosition_Transform(kind) is { } target ? Flight.MiddleOf(target) : null;
 
     /// <summary>The number that a counter shows: how many of a kind the player has, without those that are still flying.</summary>
-    public int Landed(RewardTypes kind) => (int)Math.Max(0, ui.Game.MyDB.GetRewardData(kind) - withheld.Sum(some => some[kind]));
+    public int Landed(RewardTypes kind) => (int)Math.Max(0, ui.Game.MyDB.GetRewardData(kind) - withheld.Sum(rewards => rewards[kind]));
 
     /// <summary>Keeps granted rewards off the counters until the result is disposed, for an animation of your own or a later one.</summary>
     public IDisposable KeepOffCounters(RewardList rewards, Life life) => Withhold(rewards, life);
@@ -170,12 +181,15 @@ public sealed partial class ItemMover
     public void PlayTrophiesCollectAnimation(IReadOnlyList<Trophy> trophies, Action? then = null)
     {
         const int perLine = 3;
+        const float distance = 240;
         var inTheAir = trophies.ToList();
-        Fly([], () =>
+        Fly([], LandAll, Steps);
+
+        void LandAll()
         {
-            inTheAir.ToList().ForEach(Land);
+            foreach (var trophy in inTheAir.ToList()) Land(trophy);
             then?.Invoke();
-        }, Steps);
+        }
 
         void Land(Trophy trophy)
         {
@@ -184,17 +198,24 @@ public sealed partial class ItemMover
 
         IEnumerable<Wait> Steps(Flight flight)
         {
+            // The trophies grow in rows, which are centred on the screen.
             flight.Add(new Control { Name = "Skip", IsModal = true }.CoverStage(ui));
             var lines = trophies.Chunk(perLine).ToList();
-            var things = lines.SelectMany((line, y) => line.Select((trophy, x) =>
-                Spawn(flight, trophy.Picture,
-                    CoinSpawnPosBase + new Vector2(x - (line.Length - 1) / 2f, y - (lines.Count - 1) / 2f) * 240))).ToList();
+            var things = new List<Sprite>();
+            foreach (var (y, line) in lines.Index())
+            {
+                foreach (var (x, trophy) in line.Index())
+                {
+                    var fromMiddle = new Vector2(x - (line.Length - 1) / 2f, y - (lines.Count - 1) / 2f) * distance;
+                    things.Add(Spawn(flight, trophy.Picture, CoinSpawnPosBase + fromMiddle));
+                }
+            }
+            var size = things.Count == 1 ? 1.5f : 1.2f;
             foreach (var (thing, trophy) in things.Zip(trophies))
             {
                 if (trophy.Amount > 0)
                     thing.Add(new Heading(ui.Stage.Lettering, $"+{trophy.Amount}", TypeSize.Large, Ink.Cocoa) { Anchor = new(0.5f, 1) });
                 thing.Scale = 0;
-                var size = things.Count == 1 ? 1.5f : 1.2f;
                 if (trophy.FliesAsBadge) thing.Begin().GrowThrough([(1.1f * size, 0.5), (size, 0.2)]);
                 else thing.Grow(size, ScaleUpDuration, AutoEase.BackOut);
             }
@@ -202,13 +223,18 @@ public sealed partial class ItemMover
             foreach (var sound in trophies.Select(trophy => trophy.Sounds?.Appears ?? "PowerTrail").Distinct()) ui.Stage.Sound(sound);
             // A single trophy is shown for a moment longer. With several, each waits for its turn anyway.
             var hasBadges = trophies.Any(trophy => trophy.FliesAsBadge);
-            yield return Wait.Seconds(hasBadges ? BadgeShows : ScaleUpDuration + (things.Count == 1 ? 0.6 : 0));
+            var extraSeconds = things.Count == 1 ? 0.6 : 0;
+            yield return Wait.Seconds(hasBadges ? BadgeShowSeconds : ScaleUpDuration + extraSeconds);
+
+            // They jump one after another.
             foreach (var (thing, trophy) in things.Zip(trophies))
             {
                 var target = trophy.Target();
-                var (seconds, ease) = trophy.FliesAsBadge ? (BadgeJumps, AutoEase.CubeIn) : (JumpDuration, AutoEase.QuadIn);
-                var motion = target is null ? thing.FadeOut(0.3)
-                    : flight.Jump(thing.Begin(), thing, target, 380, seconds, ease).Shrink(0.8f, seconds, AutoEase.BackIn);
+                var seconds = trophy.FliesAsBadge ? BadgeJumpSeconds : JumpDuration;
+                var ease = trophy.FliesAsBadge ? AutoEase.CubeIn : AutoEase.QuadIn;
+                var motion = target is null
+                    ? thing.FadeOut(0.3)
+                    : flight.Jump(thing.Begin(), thing, target, height: 380, seconds, ease).Shrink(0.8f, seconds, AutoEase.BackIn);
                 flight.LandAfter(motion.Then(() => Land(trophy)), thing, target, trophy.Sounds?.Lands ?? "PowerGoInButton",
                     bump: trophy.FliesAsBadge ? Pulse : null);
                 yield return Wait.Seconds(Math.Min(0.3, 1.5 / things.Count));
@@ -235,14 +261,14 @@ public sealed partial class ItemMover
 
     internal Withheld Withhold(RewardList rewards, Life life)
     {
-        var some = new Withheld(this);
-        withheld.Add(some);
-        some.Hold(rewards);
-        life.Own(some);
-        return some;
+        var held = new Withheld(this);
+        withheld.Add(held);
+        held.Hold(rewards);
+        life.Own(held);
+        return held;
     }
 
-    internal bool Forget(Withheld some) => withheld.Remove(some) && !ui.Stage.Root.Life.HasEnded;
+    internal bool Forget(Withheld held) => withheld.Remove(held) && !ui.Stage.Root.Life.HasEnded;
 
     private static NodeMotion Curve(Node thing, Node target, double seconds, float endScale)
     {

@@ -14,8 +14,12 @@ public static class Vexo_RewardsPositionGetter
     {
         var span = (Math.Min(count, Slots) - 1) * size;
         var left = Math.Clamp(targetPosition.X - span / 2, size / 2, Stage.Width - span - size / 2);
-        const int last = Slots - 1;
-        return [.. Enumerable.Range(0, count)
-            .Select(i => targetPosition with { X = left + size * (last - Math.Abs(i % (2 * last) - last)) })];
+        return [.. Enumerable.Range(0, count).Select(number => targetPosition with { X = left + size * SlotOf(number) })];
+
+        static int SlotOf(int number)
+        {
+            const int last = Slots - 1;
+            return last - Math.Abs(number % (2 * last) - last);
+        }
     }
 }

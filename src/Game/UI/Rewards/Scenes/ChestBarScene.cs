@@ -11,29 +11,33 @@ public sealed class ChestBarScene : RewardsScene
     {
         RewardList five = [.. Dozen.Skip(5).Take(5)];
         ChestStop[] stops = [new(10, five), new(20, five, SILVER), new(35, five, SILVER), new(50, five, GOLD)];
-        var many = new ChestBar(Ui, stops, 900, Ui.Art.GetRewardSprite(RewardTypes.Star), ProgressFill.Gold);
-        var one = new ChestBar(Ui, [new(300, five, SILVER)], 900, Ui.Art.GetTargetSpirteForCollection(EventGoalTarget.GreenCandy));
-        var plain =
+        var manyChests = new ChestBar(Ui, stops, 900, Ui.Art.GetRewardSprite(RewardTypes.Star), ProgressFill.Gold);
+        var oneChest = new ChestBar(Ui, [new(300, five, SILVER)], 900, Ui.Art.GetTargetSpirteForCollection(EventGoalTarget.GreenCandy));
+        var plainRewards =
             new ChestBar(Ui, [new(5, [new(RewardTypes.Coin, 100)], null), new(1500, [new(RewardTypes.Unlimited_Life, 30)], null)], 900);
         var pack = new RewardGiver(Ui, five, slots: 3);
         var cells = new RewardGrid(Ui, [.. Dozen, new(RewardTypes.Coal, 0), new(RewardTypes.CoinBunch, 12500)], 110, 7);
-        Add(new Column(Gap.Large, many, one, plain, cells, pack) { Ground = Ui.Art["ui/PanelFrame"], Padding = Gap.Huge }, 540, 960);
-        many.Show(23, IsClaimed);
-        one.Show(186);
-        plain.Show(3);
-        many.ClaimPressed += number =>
+        Add(new Column(Gap.Large, manyChests, oneChest, plainRewards, cells, pack)
         {
-            Ui.Rewards.OnPlayClaimAnimation(Game.Rewards.ClaimOnce($"Chest{number}", stops[number].Rewards), many.Chests[number]);
-            many.Show(23, IsClaimed);
+            Ground = Ui.Art["ui/PanelFrame"],
+            Padding = Gap.Huge,
+        }, 540, 960);
+        manyChests.Show(23, IsClaimed);
+        oneChest.Show(186);
+        plainRewards.Show(3);
+        manyChests.ClaimPressed += number =>
+        {
+            Ui.Rewards.OnPlayClaimAnimation(Game.Rewards.ClaimOnce($"Chest{number}", stops[number].Rewards), manyChests.Chests[number]);
+            manyChests.Show(23, IsClaimed);
         };
 
-        Step("press a chest that is not reached", () => Click(many.Chests[2]));
+        Step("press a chest that is not reached", () => Click(manyChests.Chests[2]));
         Expect("a tooltip shows what is in it", () => Ui.Bubble.IsIn && !IsClaimed(2));
-        Step("press a chest that is reached", () => Click(many.Chests[1]));
+        Step("press a chest that is reached", () => Click(manyChests.Chests[1]));
         Expect("it is claimed", () => !Ui.Bubble.IsIn && IsClaimed(1));
-        Step("fill the bar", () => many.Show(60, IsClaimed, seconds: 0.8));
+        Step("fill the bar", () => manyChests.Show(60, IsClaimed, seconds: 0.8));
         Step("open a tooltip with a text", () =>
-            Ui.Rewards.OnShowPopUpInformation([.. five.Take(2)], one.Chests[0], Ui.Texts["Take Your Reward!"]));
+            Ui.Rewards.OnShowPopUpInformation([.. five.Take(2)], oneChest.Chests[0], Ui.Texts["Take Your Reward!"]));
 
         bool IsClaimed(int number) => number == 0 || Game.SPrefs.HasKey($"Chest{number}");
     }

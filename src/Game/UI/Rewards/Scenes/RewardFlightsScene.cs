@@ -32,11 +32,12 @@ public sealed class RewardFlightsScene : RewardsScene
         });
     }
 
-    private void Fly(string what, Action start)
+    private void Fly(string name, Action start)
     {
-        var calls = Steps.Count / 2 + 1;
-        Step(what, start);
+        const int stepsPerFlight = 2;
+        var expectedCalls = Steps.Count / stepsPerFlight + 1;
+        Step(name, start);
         Step("let them land", () => PassTime(5));
-        Expect("it has called back, and the coins are counted", () => Calls == calls && AreCoinsCounted);
+        Expect("it has called back, and the coins are counted", () => Calls == expectedCalls && AreCoinsCounted);
     }
 }

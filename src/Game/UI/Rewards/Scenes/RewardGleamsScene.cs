@@ -18,6 +18,7 @@ public sealed class RewardGleamsScene : UiScene
             ["Wobble"] = motion => motion.ScaleTo(1.3f, 0.7f, 0.1).Then().ScaleTo(1, 1, 0.6, AutoEase.ElasticOut),
         }), 540, 1400);
         var shines = 0;
+        var hasSecondShoneAlone = false;
         shine.ActionOnShineEnd += () => shines++;
         coin.Pressed += () =>
         {
@@ -34,8 +35,9 @@ public sealed class RewardGleamsScene : UiScene
         {
             foreach (var (order, star) in stars.Index()) star.SetOrder(order);
             PassTime(0.7);
-            if (stars.FindAll(star => star.ShinePoint is not null) is [var only] && only == stars[1]) shines++;
+            var shining = stars.FindAll(star => star.ShinePoint is not null);
+            hasSecondShoneAlone = shining.Count == 1 && shining[0] == stars[1];
         });
-        Expect("the second star shone alone, and the coin is disabled", () => shines == 2 && !coin.IsEnabled);
+        Expect("the second star shone alone, and the coin is disabled", () => hasSecondShoneAlone && shines == 1 && !coin.IsEnabled);
     }
 }

@@ -8,6 +8,9 @@ internal sealed class RewardArch
     private const float Width = 1010;
     private const float Height = 440;
 
+    /// <summary>The distance from the middle at which a row is lower by the full drop.</summary>
+    private const float DropDistance = 390;
+
     /// <summary>The side of the square for each reward.</summary>
     public float Size { get; }
 
@@ -21,15 +24,21 @@ internal sealed class RewardArch
         var perRow = Math.Max(1, (count + rows - 1) / rows);
         var step = Math.Min(Width / perRow, count == 1 ? 360 : 290);
         Size = Math.Min(step * 0.88f, Height / rows * 0.98f);
+        var pitch = rows == 1 ? step : Math.Min(step, Size * 1.25f);
+
         // If one row is shorter, it is the upper one.
-        var lines = Enumerable.Range(0, count).Chunk(perRow).Select(line => line.Length).Reverse().ToList();
-        rewardsPositions =
-        [
-            .. from line in lines.Index()
-               from i in Enumerable.Range(0, line.Item)
-               let x = (i - (line.Item - 1) / 2f) * (rows == 1 ? step : Math.Min(step, Size * 1.25f))
-               let y = (line.Index - (lines.Count - 1) / 2f) * Size * 1.12f
-               select new Vector2(540 + x, middle + y + drop / rows * (x * x / (390 * 390) - 0.2f)),
-        ];
+        var rowLengths = Enumerable.Range(0, count).Chunk(perRow).Select(row => row.Length).Reverse().ToList();
+        var positions = new List<Vector2>();
+        foreach (var (row, length) in rowLengths.Index())
+        {
+            var y = (row - (rowLengths.Count - 1) / 2f) * Size * 1.12f;
+            for (var i = 0; i < length; i++)
+            {
+                var x = (i - (length - 1) / 2f) * pitch;
+                var lower = drop / rows * (x * x / (DropDistance * DropDistance) - 0.2f);
+                positions.Add(new(540 + x, middle + y + lower));
+            }
+        }
+        rewardsPositions = positions;
     }
 }

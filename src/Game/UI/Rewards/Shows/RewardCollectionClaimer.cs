@@ -20,8 +20,10 @@ public sealed class RewardCollectionClaimer : RewardShow
         var grid = Scenery.Add(new RewardGrid(ui, rewards, 780f / perRow, perRow) { Place = ItemMover.CoinSpawnPosBase });
         GeneratedViews = grid.Cells;
         foreach (var cell in GeneratedViews)
-            cell.Amount.Words =
-                ui.Texts[cell.Reward.SelectRewardType.IsMinutes() ? "Rewards/MoreMinutes" : "Rewards/More", cell.Reward.Amount];
+        {
+            var key = cell.Reward.SelectRewardType.IsMinutes() ? "Rewards/MoreMinutes" : "Rewards/More";
+            cell.Amount.Words = ui.Texts[key, cell.Reward.Amount];
+        }
         ContinueButton = AddHint(ui.Texts["Rewards/TapToContinue"]);
         animationList = [AddTitle(header), .. GeneratedViews, ContinueButton];
         foreach (var part in animationList) part.Scale = 0;

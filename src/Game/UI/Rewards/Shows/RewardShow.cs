@@ -16,7 +16,7 @@ public abstract class RewardShow : Popup
     public const double ChestThud = 0.16;
 
     /// <summary>The seconds after a press in which other presses are ignored, so that a double click counts as one press.</summary>
-    private const double MinPressGap = 0.3;
+    private const double MinSecondsBetweenPresses = 0.3;
 
     /// <summary>Whether the entrance is over.</summary>
     public bool HasArrived { get; private set; }
@@ -30,7 +30,7 @@ public abstract class RewardShow : Popup
 
     private readonly Particles sparks;
     private readonly Sprite rays;
-    private Routine? coming;
+    private Routine? entrance;
     private Flight? flight;
     private double ignoresPressesUntil;
 
@@ -50,7 +50,7 @@ public abstract class RewardShow : Popup
     public void Advance()
     {
         if (!IsOpen || Clock.Now < ignoresPressesUntil) return;
-        ignoresPressesUntil = Clock.Now + MinPressGap;
+        ignoresPressesUntil = Clock.Now + MinSecondsBetweenPresses;
         if (IsLeaving) flight?.Finish();
         else if (HasArrived) Continue();
         else Arrive();
@@ -67,7 +67,7 @@ public abstract class RewardShow : Popup
 
     protected override void Opened()
     {
-        ignoresPressesUntil = Clock.Now + MinPressGap;
+        ignoresPressesUntil = Clock.Now + MinSecondsBetweenPresses;
         // The caller may be blocking the input while it waits for this show, but the show needs presses.
         Ui.Input.Blocks.SetAside(Life);
     }
@@ -75,7 +75,7 @@ public abstract class RewardShow : Popup
     protected sealed override void InAnimation()
     {
         if (HasArrived) return;
-        coming = Clock.Run(Whole(), Life);
+        entrance = Clock.Run(Whole(), Life);
 
         IEnumerable<Wait> Whole()
         {
@@ -136,7 +136,7 @@ public abstract class RewardShow : Popup
     private void Arrive()
     {
         HasArrived = true;
-        coming?.Stop();
+        entrance?.Stop();
         FinishEntrance();
     }
 

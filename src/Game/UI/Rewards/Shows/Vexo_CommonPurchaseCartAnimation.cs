@@ -9,11 +9,11 @@ namespace Dornapel.Game.UI;
 public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
 {
     private const float CartSize = 716;
-    private const float Wheel = 146;
+    private const float WheelSize = 146;
     private const double RollTime = 0.7;
 
     /// <summary>The seconds from the last jump until the cart leaves.</summary>
-    private const double Stay = 1.5;
+    private const double SecondsToStay = 1.5;
 
     private static readonly Vector2 Stop = new(565, 1474);
     private static readonly Vector2 Basket = new(570, 1130);
@@ -51,7 +51,7 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
         Load("shop/DayGift2", 25, 230, -12);
         Load(toCollectRewards.AmountOf(RewardTypes.Coin) > 0 ? "shop/CoinPack2" : "shop/DayGift3", -130, 290, 0);
         body.Add(new Sprite(ui.Art["shop/Cart"]) { Size = new(CartSize), Pivot = new Vector2(386, 444) / 512 });
-        wheels = [.. new[] { -137, 137 }.Select(x => cart.Add(new Sprite(ui.Art["shop/CartWheel"]) { X = x, Size = new(Wheel) }))];
+        wheels = [.. new[] { -137, 137 }.Select(x => cart.Add(new Sprite(ui.Art["shop/CartWheel"]) { X = x, Size = new(WheelSize) }))];
         AddHint(ui.Texts["Rewards/TapToContinue"]);
 
         void Load(string picture, float x, float size, float turn) =>
@@ -72,15 +72,17 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
         body.Begin().Wait(0.25).RotateTo(-6, 0.25).Then().RotateTo(0, 0.35, AutoEase.BackOut);
         yield return Wait.Seconds(RollTime);
         CelebrateOnce();
+
         var dice = Ui.ItemMover.Dice;
-        var done = Clock.Now;
+        var lastLanding = Clock.Now;
         foreach (var (i, item) in Items.Index())
         {
             var seconds = dice.Between(0.5, 0.8);
-            done = Math.Max(done, Clock.Now + seconds);
+            lastLanding = Math.Max(lastLanding, Clock.Now + seconds);
             Stage.Sound("PowerTrail");
             body.Begin().ScaleTo(1.03f, 0.95f, 0.05).Then().ScaleTo(1, 1, 0.12);
-            OntoCard(i, seconds, (float)dice.Between(120, 220)).Then(() =>
+            var height = (float)dice.Between(120, 220);
+            OntoCard(i, seconds, height).Then(() =>
             {
                 if (HasArrived) return;
                 Ui.ItemMover.PlayHitParticle(item.Place);
@@ -89,17 +91,17 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
             });
             yield return Wait.Seconds(dice.Between(0.1, 0.2));
         }
-        leavesAt = Clock.Now + Stay;
-        yield return Wait.Seconds(done - Clock.Now + Clock.Frame);
+        leavesAt = Clock.Now + SecondsToStay;
+        yield return Wait.Seconds(lastLanding - Clock.Now + Clock.Frame);
     }
 
     protected override void FinishEntrance()
     {
         CelebrateOnce();
         Roll(Stop.X, 0.1, AutoEase.QuadOut);
-        for (var i = 0; i < Items.Count; i++) OntoCard(i, 0.15, 0);
+        for (var i = 0; i < Items.Count; i++) OntoCard(i, seconds: 0.15, height: 0);
         foreach (var card in rewardUIs) card.Add(new ImageShineController(Ui, card.Size, corner: 40));
-        Clock.After(leavesAt - Clock.Now ?? Stay, Continue, Life);
+        Clock.After(leavesAt is null ? SecondsToStay : leavesAt.Value - Clock.Now, Continue, Life);
     }
 
     protected override void Continue() => Leave(toCollectRewards, Deliver);
@@ -118,7 +120,9 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
     private void Roll(float x, double seconds, Easer ease)
     {
         cart.MoveTo(x, Stop.Y, seconds, ease);
-        foreach (var wheel in wheels) wheel.RotateTo((Stop.X - x) / (MathF.PI * Wheel) * 360 - 720, seconds, ease);
+        // The wheels turn by the distance that they roll, and twice more.
+        var turn = (Stop.X - x) / (MathF.PI * WheelSize) * 360 - 720;
+        foreach (var wheel in wheels) wheel.RotateTo(turn, seconds, ease);
     }
 
     private NodeMotion OntoCard(int i, double seconds, float height)
@@ -139,7 +143,8 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
             var target = extras.ElementAtOrDefault(i - toCollectRewards.Count)?.Target?.Invoke()
                 ?? Ui.ItemMover.FlightTargets.For(item.Reward.SelectRewardType, flight.Underway);
             rewardUIs[i].Begin().Wait(wait).FadeOut(0.3).Shrink(0.8f, 0.3);
-            flight.Send(flight.Adopt(item).Begin().Wait(wait), item, target, dice.Between(0.7, 0.9), AutoEase.SineIn, 0.7f);
+            var motion = flight.Adopt(item).Begin().Wait(wait);
+            flight.Send(motion, item, target, seconds: dice.Between(0.7, 0.9), AutoEase.SineIn, endScale: 0.7f);
             wait += dice.Between(0.08, 0.15);
         }
         yield return Wait.Seconds(0.55);

@@ -126,9 +126,10 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
             var wait = i * 0.02;
             cell.AddGlow();
             cell.Begin().Wait(wait).Then(() => Stage.Sound("PowerTrail")).JumpTo(place.X, place.Y, 200, 0.4, ease: AutoEase.QuadOut);
-            cell.Begin().Wait(wait).Grow(1.1f, 0.25).Then().Shrink(1, 0.05);
-            var beat = 0.8 + i % 3 * 0.13;
-            cell.Icon.MoveTo(0, -10, beat, AutoEase.SineInOut).Then().MoveTo(0, 0, beat, AutoEase.SineInOut).Loop();
+
+            // Afterwards it keeps floating up and down.
+            var floatSeconds = 0.8 + i % 3 * 0.13;
+            cell.Icon.MoveTo(0, -10, floatSeconds, AutoEase.SineInOut).Then().MoveTo(0, 0, floatSeconds, AutoEase.SineInOut).Loop();
         }
     }
 
@@ -140,7 +141,7 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
         {
             // A reward that is still coming out of the chest turns around where it is.
             var motion = flight.Adopt(cell).Begin().MoveBy(0, 0, 0).Wait(i * 0.05);
-            flight.Send(motion, cell, endPosition, 0.75, AutoEase.QuadIn, Math.Min(0.8f, 150 / arch.Size));
+            flight.Send(motion, cell, endPosition, seconds: 0.75, AutoEase.QuadIn, endScale: Math.Min(0.8f, 150 / arch.Size));
         }
         yield return flight.Landed();
         yield return Wait.Seconds(1);
