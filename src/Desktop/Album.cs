@@ -28,7 +28,7 @@ internal static class Album
             {
                 var log = new Log((level, line) =>
                 {
-                    if (level == LogLevel.Error) Complain(name, line);
+                    if (level == LogLevel.Error) ReportFault(name, line);
                     else options.Log.Write(level, line);
                 });
                 using var session = new Session(options.ForGame() with { Log = log, IsUnattended = true });
@@ -41,7 +41,7 @@ internal static class Album
             }
             catch (Exception fault)
             {
-                Complain(name, fault.ToString());
+                ReportFault(name, fault.ToString());
             }
         });
         using var lettering = Session.ReadLettering();
@@ -52,7 +52,7 @@ internal static class Album
 
         string FileOf(string name) => Path.Combine(folder, $"{name}.png");
 
-        void Complain(string scene, string fault)
+        void ReportFault(string scene, string fault)
         {
             Interlocked.Increment(ref faults);
             Console.Error.WriteLine($"{scene}: {fault}");

@@ -63,7 +63,7 @@ public sealed class CloudServer : IAsyncDisposable
                 }
                 finally
                 {
-                    limiter.CountSocket(-1);
+                    limiter.CountSocket(change: -1);
                 }
             }));
             kestrel.AddServerHeader = false;
@@ -86,7 +86,7 @@ public sealed class CloudServer : IAsyncDisposable
         web = builder.Build();
         if (settings.Proxies.Count > 0)
         {
-            proxies = Trusting(settings.Proxies);
+            proxies = OptionsTrusting(settings.Proxies);
             web.UseForwardedHeaders(proxies);
         }
         web.UseWebSockets();
@@ -159,7 +159,7 @@ public sealed class CloudServer : IAsyncDisposable
         return endPoint;
     }
 
-    private static ForwardedHeadersOptions Trusting(IEnumerable<string> proxies)
+    private static ForwardedHeadersOptions OptionsTrusting(IEnumerable<string> proxies)
     {
         // A request may pass through any number of proxies. The player's address is the first that isn't a proxy's.
         var options = new ForwardedHeadersOptions { ForwardedHeaders = ForwardedHeaders.XForwardedFor, ForwardLimit = null };
@@ -202,7 +202,7 @@ public sealed class CloudServer : IAsyncDisposable
         var bytes = files * BytesOfOneRequest;
         reader.Payer = payer;
         limiter.CountFile(files);
-        payer.Hold(bytes);
+        payer.CountWaiting(bytes);
         try
         {
             var wait = payer.PayReads(ReadsOfOneRequest);
@@ -212,7 +212,7 @@ public sealed class CloudServer : IAsyncDisposable
         finally
         {
             limiter.CountFile(-files);
-            payer.Hold(-bytes);
+            payer.CountWaiting(-bytes);
             if (accepted is not null) reader.Payer = null;
         }
     }

@@ -27,7 +27,7 @@ internal sealed class Connection(
             var bytes = unsent.Tell(news);
             if (news.Removed is null) Interlocked.Add(ref unpaidBytes, bytes);
         }, HoldForListeners);
-        var speaking = Speak(end.Token);
+        var sending = SendMessages(end.Token);
         try
         {
             // The greeting is expected as soon as the connection is open.
@@ -38,7 +38,10 @@ internal sealed class Connection(
             {
                 var message = await Wire.Receive(socket, Wire.MaxCallBytesOf(handler.Caller), end.Token, expect);
                 accepted.Complete(message?.Length ?? 0);
-                if (message is null || !await Answer(message, handler, isFirst, end.Token)) break;
+                if (message is null) break;
+                var isValid = await Answer(message, handler, isFirst, end.Token);
+                if (!isValid) break;
+                // The answered message no longer takes memory.
                 accepted.Complete(0);
                 isFirst = false;
             }
@@ -49,7 +52,7 @@ internal sealed class Connection(
         }
         unsent.Close();
         await end.CancelAsync();
-        await speaking;
+        await sending;
         foreach (var quota in accepted.Quotas) quota.CountFollowed(-followed);
     }
 
@@ -89,8 +92,9 @@ internal sealed class Connection(
             };
 
             if (isFirst) accepted.SetCaller(handler.Caller);
-            if (call is Call.Commit { Read: not null }) conflicts = reply.Moved.Count == 0 ? 0 : conflicts + 1;
-            if (reply.Moved.Count > 0 && conflicts >= ConflictsBeforeReservation) reservations.Request(player, reply.Moved);
+            if (call is Call.Commit { Read: not null }) conflicts = reply.ChangedByOthers.Count == 0 ? 0 : conflicts + 1;
+            if (reply.ChangedByOthers.Count > 0 && conflicts >= ConflictsBeforeReservation)
+                reservations.Request(player, reply.ChangedByOthers);
             if (paths.Count > 0 && reply.Status == CloudStatus.Done) reservations.Finish(player, paths);
             if (call is Call.Listen or Call.Unlisten) CountFollowed(handler.BytesFollowed);
             var sentBytes = unsent.Answer(reply);
@@ -136,10 +140,10 @@ internal sealed class Connection(
     {
         var now = Interlocked.Add(ref listening, change);
         var before = now - change;
-        accepted.Hold(Math.Max(now, BytesOfUsualListeners) - Math.Max(before, BytesOfUsualListeners));
+        accepted.CountWaiting(Math.Max(now, BytesOfUsualListeners) - Math.Max(before, BytesOfUsualListeners));
     }
 
-    private async Task Speak(CancellationToken cancel)
+    private async Task SendMessages(CancellationToken cancel)
     {
         try
         {
@@ -147,7 +151,7 @@ internal sealed class Connection(
             // move the tokens and messages of all connections.
             while (await unsent.Wait())
             {
-                if (unsent.Take() is var (message, bytes)) await Send(message, bytes, cancel);
+                if (unsent.Take() is { } next) await Send(next.Message, next.Bytes, cancel);
             }
         }
         catch (Exception e) when (e is WebSocketException or OperationCanceledException or IOException or ObjectDisposedException)
@@ -169,7 +173,7 @@ internal sealed class Connection(
         }
         finally
         {
-            accepted.Hold(-bytes);
+            accepted.CountWaiting(-bytes);
         }
     }
 }

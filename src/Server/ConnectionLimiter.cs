@@ -17,7 +17,8 @@ internal sealed class ConnectionLimiter(Limits limits)
     // The maximum number of file handles for connections, and for the files that are sent over them.
     private readonly int maxFiles = FilesForPlayers();
 
-    // Half of the address's share, so that its players are still served when a stranger there sends calls without end.
+    // Strangers are callers who have not signed in. They share half of what their address may cost, so that the players there are still
+    // served when a stranger sends calls without end.
     private readonly double shareOfStrangers = limits.BusyPlayersOfOneAddress / 2.0;
     private readonly Limits limits = limits;
     private readonly Dictionary<(string? Player, IPAddress? Address), Quota> quotas = [];
@@ -54,7 +55,7 @@ internal sealed class ConnectionLimiter(Limits limits)
             connection = new(this, address, network, QuotaOf(("", address), shareOfStrangers), close);
             connections++;
         }
-        return connection.Hold(BytesOfOneConnection) ? connection : null;
+        return connection.CountWaiting(BytesOfOneConnection) ? connection : null;
     }
 
     /// <summary>Closes the connections that have begun a message and not ended it in time.</summary>
@@ -70,7 +71,7 @@ internal sealed class ConnectionLimiter(Limits limits)
     {
         lock (quotas)
         {
-            foreach (var (whose, quota) in quotas.Where(each => each.Value is { Connections.Count: 0, IsFull: true }).ToList())
+            foreach (var (whose, quota) in quotas.Where(each => each.Value is { Connections.Count: 0, OwesNothing: true }).ToList())
                 quotas.Remove(whose);
         }
     }
@@ -104,12 +105,12 @@ internal sealed class ConnectionLimiter(Limits limits)
     /// <summary>Closes connections at the address with the most waiting data; there, those of the player who holds the most.</summary>
     private void MakeRoom(Quota quota)
     {
-        while (quota.HoldsTooMuch || IsFull)
+        while (quota.HasTooMuchWaiting || IsFull)
         {
             AcceptedConnection? heaviest;
             lock (quotas)
             {
-                var fullest = quota.HoldsTooMuch ? quota : quotas.Values.MaxBy(each => each.Waiting)!;
+                var fullest = quota.HasTooMuchWaiting ? quota : quotas.Values.MaxBy(each => each.Waiting)!;
                 heaviest = fullest.Connections.MaxBy(connection => connection.Weight);
             }
             if (heaviest is null) return;
@@ -210,7 +211,7 @@ internal sealed class ConnectionLimiter(Limits limits)
         public void Expect(int bytes)
         {
             if (deadline == long.MaxValue) deadline = Stopwatch.GetTimestamp() + limiter.limits.SecondsToAnswer * Stopwatch.Frequency;
-            Hold(bytes - received);
+            CountWaiting(bytes - received);
             received = bytes;
         }
 
@@ -224,11 +225,11 @@ internal sealed class ConnectionLimiter(Limits limits)
         /// <summary>
         /// Counts the data that waits on this connection, in either direction. Returns false when the connection is closed.
         /// </summary>
-        public bool Hold(long change)
+        public bool CountWaiting(long change)
         {
             if (Interlocked.Add(ref held, change) < 0) return false;
             Count(change);
-            if (change > 0 && (own.HoldsTooMuch || limiter.IsFull)) limiter.MakeRoom(own);
+            if (change > 0 && (own.HasTooMuchWaiting || limiter.IsFull)) limiter.MakeRoom(own);
             return Interlocked.Read(ref held) >= 0;
         }
 

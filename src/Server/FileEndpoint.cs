@@ -5,7 +5,7 @@ namespace Dornapel.Server;
 
 /// <summary>
 /// Serves the files of a folder, and nothing outside it. Each piece is read when the last has been sent, so that a large file takes little
-/// memory for a slow reader, and no more work after a disconnect.
+/// memory on a slow connection, and no more work after a disconnect.
 /// </summary>
 internal sealed class FileEndpoint(string folder)
 {
@@ -31,7 +31,8 @@ internal sealed class FileEndpoint(string folder)
             var count = RandomAccess.Read(content, body.GetSpan(), sent);
             body.Advance(count);
             sent += count;
-            if (count == 0) return;
+            var wasCutShort = count == 0;
+            if (wasCutShort) return;
             var flushed = await body.FlushAsync(http.RequestAborted);
             if (flushed.IsCompleted) return;
         }

@@ -35,6 +35,8 @@ public sealed record Limits
     /// <summary>The maximum size of the documents that one player's queries follow. A game follows less than 2 MB.</summary>
     public int FollowedBytes { get; init; } = 16 << 20;
 
-    /// <summary>The time-out for a greeting, for the rest of a message, and for a heartbeat, which is sent as often.</summary>
+    /// <summary>
+    /// The time-out for a greeting, for the rest of a message, and for a heartbeat. It is also the time between heartbeats.
+    /// </summary>
     public int SecondsToAnswer { get; init; } = 15;
 }

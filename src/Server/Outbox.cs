@@ -22,8 +22,8 @@ internal sealed class Outbox(ConnectionLimiter.AcceptedConnection accepted)
     public long Answer(Reply reply)
     {
         var message = Wire.Pack(reply);
-        var isQueued = accepted.Hold(message.Length) && letters.Writer.TryWrite(new(Next(), message));
-        if (!isQueued) accepted.Hold(-message.Length);
+        var isQueued = accepted.CountWaiting(message.Length) && letters.Writer.TryWrite(new(Next(), message));
+        if (!isQueued) accepted.CountWaiting(-message.Length);
         return message.Length;
     }
 
@@ -32,7 +32,7 @@ internal sealed class Outbox(ConnectionLimiter.AcceptedConnection accepted)
     {
         var bytes = BytesOf(added);
         var savedBytes = 0L;
-        if (!accepted.Hold(bytes)) return bytes;
+        if (!accepted.CountWaiting(bytes)) return bytes;
         lock (news)
         {
             if (news.TryGetValue(added.Listener, out var earlier))
@@ -47,7 +47,7 @@ internal sealed class Outbox(ConnectionLimiter.AcceptedConnection accepted)
                 letters.Writer.TryWrite(new(Next(), Answer: null, added.Listener));
             }
         }
-        if (savedBytes != 0) accepted.Hold(-savedBytes);
+        if (savedBytes != 0) accepted.CountWaiting(-savedBytes);
         return bytes;
     }
 

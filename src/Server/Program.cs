@@ -49,11 +49,11 @@ program.SetAction(async (call, _) =>
     }
 });
 
-var words = program.Parse(args);
-if (CommandLineErrors.Find(words) is { } misuse)
+var commandLine = program.Parse(args);
+if (CommandLineErrors.Find(commandLine) is { } misuse)
 {
     Terminal.Remark(misuse);
     return 1;
 }
-// The web server handles the signals itself.
-return await words.InvokeAsync(new() { ProcessTerminationTimeout = null });
+// The web server itself handles Ctrl+C and the system's other requests to end.
+return await commandLine.InvokeAsync(new() { ProcessTerminationTimeout = null });

@@ -9,8 +9,8 @@ namespace Dornapel.Server;
 /// <summary>The public keys of a provider. They are fetched once, however many sign-ins need them.</summary>
 internal sealed class ProviderKeys(Provider provider, Log log)
 {
-    private static readonly TimeSpan Life = TimeSpan.FromHours(12);
-    private static readonly TimeSpan RestAfterFailure = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan MaxAge = TimeSpan.FromHours(12);
+    private static readonly TimeSpan PauseAfterFailure = TimeSpan.FromMinutes(1);
 
     private readonly SemaphoreSlim oneAtATime = new(1);
     private readonly HttpDocumentRetriever documents = new(new HttpClient { Timeout = TimeSpan.FromSeconds(8) })
@@ -39,12 +39,12 @@ internal sealed class ProviderKeys(Provider provider, Log log)
             var page = $"{provider.Issuer.TrimEnd('/')}/.well-known/openid-configuration";
             var published = await OpenIdConnectConfigurationRetriever.GetAsync(page, documents, CancellationToken.None);
             keys = published.SigningKeys;
-            KeepFor(Life);
+            KeepFor(MaxAge);
         }
         catch (Exception e) when (keys.Count > 0)
         {
             log.Warn($"{provider.Issuer} doesn't return its keys, so the old ones stay in use: {e.Message}");
-            KeepFor(RestAfterFailure);
+            KeepFor(PauseAfterFailure);
         }
         finally
         {

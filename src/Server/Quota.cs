@@ -7,24 +7,27 @@ namespace Dornapel.Server;
 /// <param name="share">The size of this quota, as a multiple of the limits of one player.</param>
 internal sealed class Quota(Limits limits, double share)
 {
-    private const int CallsPerSecondOfOneTurn = 500;
+    private const int CallsPerSecondOfOneSlot = 500;
+
+    // The amounts of data, time and reads that cost as much as one call, and the price of a write in calls.
     private const double BytesOfOneCall = 4096;
     private const double SecondsOfOneCall = 0.005;
-    private const double CallsOfOneWrite = 0.25;
     private const double ReadsOfOneCall = 5;
+    private const double CallsOfOneWrite = 0.25;
+
     private const double ReadsOwedByOneConnection = 10;
 
     /// <summary>The connections that use this quota now.</summary>
     public HashSet<ConnectionLimiter.AcceptedConnection> Connections { get; } = [];
 
-    /// <summary>Whether nothing is owed, so that the quota can be forgotten.</summary>
-    public bool IsFull => calls.IsFull && reads.IsFull;
+    /// <summary>Whether the quota is unused, and can be forgotten.</summary>
+    public bool OwesNothing => calls.IsFull && reads.IsFull;
 
     /// <summary>The size of the data that waits on the connections, in either direction.</summary>
     public long Waiting => Interlocked.Read(ref waiting);
 
     /// <summary>Whether more data waits than the limit allows.</summary>
-    public bool HoldsTooMuch => Waiting > limits.UnsentBytes * share;
+    public bool HasTooMuchWaiting => Waiting > limits.UnsentBytes * share;
 
     /// <summary>Whether the followed documents exceed the limit, so that further queries to listen to are refused.</summary>
     public bool FollowsTooMuch => Interlocked.Read(ref followed) > limits.FollowedBytes * share;
@@ -38,17 +41,18 @@ internal sealed class Quota(Limits limits, double share)
         limits.CallsPerSecond * share * ReadsOfOneCall, limits.CallsAtOnce * ReadsOfOneCall,
         maxOwed: limits.ConnectionsOfOneAddress * ReadsOwedByOneConnection);
 
-    // Only a few calls of this quota are answered at a time, so that nobody else waits long behind them.
-    private readonly SemaphoreSlim turns = new((int)Math.Clamp(limits.CallsPerSecond * share / CallsPerSecondOfOneTurn, 1, 100_000));
+    // Each call occupies a slot while it is answered. There are only a few, so that nobody else waits long behind this quota's calls.
+    private readonly SemaphoreSlim slots = new((int)Math.Clamp(limits.CallsPerSecond * share / CallsPerSecondOfOneSlot, 1, 100_000));
     private long followed;
     private long waiting;
 
-    /// <summary>Completes when all debt is paid and a turn is free. <see cref="Pay"/> returns the turn.</summary>
+    /// <summary>Completes when all debt is paid, and takes a slot. <see cref="Pay"/> returns the slot.</summary>
     public async Task Enter(CancellationToken cancel)
     {
-        await turns.WaitAsync(cancel);
+        await slots.WaitAsync(cancel);
         try
         {
+            // Spending nothing only asks how long the debt will last.
             var debt = calls.Spend(0);
             while (debt > TimeSpan.Zero)
             {
@@ -58,7 +62,7 @@ internal sealed class Quota(Limits limits, double share)
         }
         catch
         {
-            turns.Release();
+            slots.Release();
             throw;
         }
     }
@@ -67,7 +71,7 @@ internal sealed class Quota(Limits limits, double share)
     public void Pay(int writes, long bytes, TimeSpan work)
     {
         calls.Spend(1 + writes * CallsOfOneWrite + bytes / BytesOfOneCall + work.TotalSeconds / SecondsOfOneCall);
-        turns.Release();
+        slots.Release();
     }
 
     /// <summary>Returns how long to wait before reading.</summary>

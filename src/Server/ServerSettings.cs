@@ -70,9 +70,9 @@ public sealed record ServerSettings
     private string? Fault()
     {
         if (StaffKey is { Length: < MinStaffKeyLength }) return $"A staff key needs at least {MinStaffKeyLength} characters.";
-        var haveNames = Providers.All(each =>
+        var haveValidNames = Providers.All(each =>
             DocumentPath.IsName(each?.Platform) && each!.Platform is not (Account.Local or Account.Device));
-        if (!haveNames || Providers.DistinctBy(each => each.Platform).Count() < Providers.Count)
+        if (!haveValidNames || Providers.DistinctBy(each => each.Platform).Count() < Providers.Count)
         {
             return "Each provider needs a platform of its own, such as GOOGLE or APPLE.";
         }
@@ -87,10 +87,11 @@ public sealed record ServerSettings
             return "With providers it has to know at which address players sign in. Write it into server.json as they have it after "
                 + "--server: \"addresses\": [\"https://play.example.org\"].";
         }
-        var place = Proxies.ToList().FindIndex(each => NetworkOf(each) is null);
-        if (place >= 0)
+        var wrongProxy = Proxies.ToList().FindIndex(each => NetworkOf(each) is null);
+        if (wrongProxy >= 0)
         {
-            return $"Number {place + 1} of the proxies, \"{Proxies[place]}\", is neither an address nor a network, such as 172.18.0.0/16.";
+            return $"Number {wrongProxy + 1} of the proxies, \"{Proxies[wrongProxy]}\", is neither an address nor a network, "
+                + "such as 172.18.0.0/16.";
         }
 
         long[] limits = [Limits.Connections, Limits.ConnectionsOfOneAddress, Limits.CallsPerSecond, Limits.CallsAtOnce,

@@ -25,7 +25,7 @@ internal sealed class ThrottledListenerFactory(SocketTransportFactory sockets, C
         {
             while (limiter.HasNoFreeFile && !isClosed) await Task.Delay(PollInterval, TimeProvider.System, cancellationToken);
             var connection = await inner.AcceptAsync(cancellationToken);
-            if (connection is not null) limiter.CountSocket(1);
+            if (connection is not null) limiter.CountSocket(change: 1);
             return connection;
         }
 

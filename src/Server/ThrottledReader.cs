@@ -17,7 +17,8 @@ internal sealed class ThrottledReader(ConnectionContext connection, TimeSpan max
 
     public PipeWriter Output => inner.Output;
 
-    // On a busy computer the wait itself may take too long, and then doesn't mean that the debt is paid.
+    // The credit with which a connection counts as free of debt. It can't be zero: on a busy computer a wait takes too long, and leaves
+    // some credit while the debt goes on.
     private static readonly TimeSpan Spare = TimeSpan.FromSeconds(1);
 
     private readonly IDuplexPipe inner = connection.Transport;

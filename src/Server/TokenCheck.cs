@@ -17,10 +17,10 @@ internal sealed class TokenCheck(IReadOnlyList<Provider> providers, IReadOnlyLis
     {
         if (providers.FirstOrDefault(each => each.Platform == platform) is not { } provider) return null;
         var issuer = provider.Issuer.TrimEnd('/');
-        var asked = Stopwatch.GetTimestamp();
+        var askedAt = Stopwatch.GetTimestamp();
         var result = await Validate(await keys[provider].Get());
         // Providers change their keys from time to time.
-        if (result.Exception is SecurityTokenSignatureKeyNotFoundException) result = await Validate(await keys[provider].GetSince(asked));
+        if (result.Exception is SecurityTokenSignatureKeyNotFoundException) result = await Validate(await keys[provider].GetSince(askedAt));
         if (FaultOf(result) is { } fault)
         {
             log.Info($"A sign-in with {platform} is refused: {fault}.");
@@ -56,7 +56,7 @@ internal sealed class TokenCheck(IReadOnlyList<Provider> providers, IReadOnlyLis
             _ => null,
         };
 
-        // Only the address is logged: anybody can put any text here.
+        // Only the address is logged, because anybody can send a nonce with any text.
         static string ServerIn(string nonce) =>
             Uri.TryCreate(nonce, UriKind.Absolute, out var server) ? RemoteHost.NameOf(server) : "no address";
 

@@ -53,7 +53,7 @@ internal sealed class WriteReservations
             {
                 var reservation = queues.GetValueOrDefault(path)?[0];
                 if (reservation is null || reservation.Player == player) continue;
-                if (!reservation.UseFreeWrite()) blocking.Add(reservation.Over.Task);
+                if (!reservation.UseFreeWrite()) blocking.Add(reservation.Ended.Task);
             }
             return Task.WhenAll(blocking);
         }
@@ -83,7 +83,7 @@ internal sealed class WriteReservations
 
     private async Task Notify(char kind, string player, IEnumerable<string> paths)
     {
-        Entry[] notes = [.. paths.Select(path => new Entry($"{kind}{player}/{path}", null))];
+        Entry[] notes = [.. paths.Select(path => new Entry($"{kind}{player}/{path}", Document: null))];
         try
         {
             if (notes.Length > 0) await store.Commit(new Dictionary<string, long>(), notes);
@@ -114,7 +114,7 @@ internal sealed class WriteReservations
                 queue = [];
                 queues[path] = queue;
             }
-            var previous = queue.LastOrDefault()?.Over.Task ?? Task.CompletedTask;
+            var previous = queue.LastOrDefault()?.Ended.Task ?? Task.CompletedTask;
             reservation = new(player);
             queue.Add(reservation);
             counts[player] = counts.GetValueOrDefault(player) + 1;
@@ -132,7 +132,7 @@ internal sealed class WriteReservations
             queue.Remove(reservation);
             if (queue.Count == 0) queues.Remove(path);
         }
-        reservation.Over.SetResult();
+        reservation.Ended.SetResult();
         await Task.Delay(PauseFactor * Stopwatch.GetElapsedTime(began), TimeProvider.System);
         lock (queues)
         {
@@ -145,9 +145,11 @@ internal sealed class WriteReservations
     {
         public string Player => player;
 
+        /// <summary>Completes when the player's write has succeeded.</summary>
         public TaskCompletionSource Finished { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-        public TaskCompletionSource Over { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        /// <summary>Completes when others may write again, after success or the time-out.</summary>
+        public TaskCompletionSource Ended { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
         private int freeWrites = FreeWrites;
 

@@ -154,7 +154,7 @@ internal static class CloudCommand
         return amount > 0 && amount <= Vexo_InboxMessage.MaxOf(kind) ? new(kind, amount) : null;
     }
 
-    private static Vexo_InboxHandler InboxOf(SocialData social) => new(social.Game, new());
+    private static Vexo_InboxHandler InboxOf(SocialData social) => new(social.Game, life: new());
 
     private static async Task<string?> Messages(SocialData social, ParseResult call) =>
         await InboxOf(social).To(call.GetRequiredValue(player)) switch
@@ -299,7 +299,7 @@ internal static class CloudCommand
             using var game = new GameRoot(CloudOptions.ForStaff(gameOptions));
             game.GameUtilities.DetectedCountry = GeoCountry.CountryFind(game);
             if (Await(CheckAccess(game.Cloud)) is { } refusal) return Fail(refusal);
-            if (Await(work(new(game, new()), call)) is not { } output)
+            if (Await(work(new(game, life: new()), call)) is not { } output)
             {
                 return Fail(Await(CheckAccess(game.Cloud)) ?? Await(FindUnknownId(game.Cloud, call))
                     ?? "This can't be done. Something is missing, or isn't in the right state. --log says more.");
@@ -310,12 +310,13 @@ internal static class CloudCommand
             // Some of the work waits for time to pass, so the clocks have to run, as in a game.
             string? Await(Task<string?> working)
             {
-                using var never = new ManualResetEventSlim();
+                using var neverSet = new ManualResetEventSlim();
                 var last = Stopwatch.GetTimestamp();
                 while (!working.IsCompleted)
                 {
                     game.Clocks.Mailbox.Settle();
-                    if (!working.IsCompleted) never.Wait(millisecondsTimeout: 1);
+                    // Nothing sets the event, so this only sleeps.
+                if (!working.IsCompleted) neverSet.Wait(millisecondsTimeout: 1);
                     var now = Stopwatch.GetTimestamp();
                     game.Clocks.Advance(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
                     last = now;

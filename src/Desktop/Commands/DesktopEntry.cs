@@ -50,7 +50,7 @@ internal static class DesktopEntry
     }
 
     /// <summary>Keeps the actions up to date, if there is an entry that starts this very game.</summary>
-    public static void Follow(GameApp app, string? data)
+    public static void KeepUpToDate(GameApp app, string? data)
     {
         app.Shortcuts.Changed.Listen(Update);
         app.Ui.Stage.Clocks.Real.After(seconds: 5, Update);
@@ -61,7 +61,7 @@ internal static class DesktopEntry
             {
                 if (!File.Exists(EntryPath)) return;
                 var old = File.ReadAllText(EntryPath);
-                if (!old.Contains($"\nExec={Start(data)}\n")) return;
+                if (!old.Contains($"\nExec={StartCommand(data)}\n")) return;
                 var text = Text(app, data);
                 if (text != old) File.WriteAllText(EntryPath, text);
             }
@@ -87,14 +87,14 @@ internal static class DesktopEntry
 
     private static string Text(GameApp app, string? data)
     {
-        var start = Start(data);
+        var start = StartCommand(data);
         var texts = app.Ui.Texts;
         var shortcuts = app.Shortcuts.Offered.ToList();
         return $"""
             [Desktop Entry]
             Type=Application
             Name=Dornapel
-            Comment={Value(texts["Shortcut/Comment"])}
+            Comment={EscapeValue(texts["Shortcut/Comment"])}
             Categories=Game;LogicGame;
             Icon={Icon("rewards/Coin")}
             Exec={start}
@@ -104,21 +104,21 @@ internal static class DesktopEntry
             """ + string.Concat(shortcuts.Select(shortcut => $"""
 
             [Desktop Action {shortcut.shortcutID}]
-            Name={Value(texts[shortcut.shortcutDisplayName])}
+            Name={EscapeValue(texts[shortcut.shortcutDisplayName])}
             Icon={Icon(shortcut.shortcutIconName)}
             Exec={start} --open {shortcut.shortcutID}
 
             """));
 
-        static string Icon(string picture) => Value(Path.Combine(AssetFolder.Find(), "art", $"{picture}.svg"));
+        static string Icon(string picture) => EscapeValue(Path.Combine(AssetFolder.Find(), "art", $"{picture}.svg"));
     }
 
-    private static string Start(string? data)
+    private static string StartCommand(string? data)
     {
         List<string> words = [Environment.ProcessPath!];
         if (Path.GetFileNameWithoutExtension(words[0]) == "dotnet") words.Add(typeof(DesktopEntry).Assembly.Location);
         if (data is not null) words.AddRange("--data", Path.GetFullPath(data));
-        return Value(string.Join(' ', words.Select(word =>
+        return EscapeValue(string.Join(' ', words.Select(word =>
             $"\"{string.Concat(word.Select(Escaped))}\"")));
 
         static string Escaped(char letter) => letter switch
@@ -129,5 +129,5 @@ internal static class DesktopEntry
         };
     }
 
-    private static string Value(string text) => text.Replace("\\", @"\\").Replace("\n", @"\n").Replace("\r", @"\r");
+    private static string EscapeValue(string text) => text.Replace("\\", @"\\").Replace("\n", @"\n").Replace("\r", @"\r");
 }

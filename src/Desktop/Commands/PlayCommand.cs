@@ -29,7 +29,9 @@ internal static class PlayCommand
         }
         catch (StorageException refusal)
         {
-            if (options.Open is { } shortcut && ShortcutRelay.Send(options.Data ?? DataFolder.UsualPath(), shortcut)) return 0;
+            // If the game is already running, it opens the shortcut.
+            var isOpenedThere = options.Open is { } shortcut && ShortcutRelay.Send(options.Data ?? DataFolder.UsualPath(), shortcut);
+            if (isOpenedThere) return 0;
             Console.Error.WriteLine(refusal.Message);
             Show(refusal.Message, options);
             return 1;
@@ -79,10 +81,13 @@ internal static class PlayCommand
             Locales = Locale.OfTheSystem(),
         };
         var game = options.ForGame(data) with { OpenDateSettings = DateSettings.Open, Outside = outside };
-        while (PlayOnce(game, options.Data, window, open))
+        var isRestartWanted = PlayOnce(game, options.Data, window, open);
+        while (isRestartWanted)
         {
             options.Log.Info("The game restarts.");
+            // The shortcut was only for the first start.
             game = game with { Open = null };
+            isRestartWanted = PlayOnce(game, options.Data, window, open);
         }
         data.Replace(PlaceFile, Encoding.UTF8.GetBytes(window.Place.ToString()));
     }
@@ -106,7 +111,7 @@ internal static class PlayCommand
         window.Minimised += session.Game.Minimised.Raise;
         window.Resumed += session.Game.Resumed.Raise;
         window.Resumed += () => session.Mixer.IsPaused = false;
-        DesktopEntry.Follow(session.App, namedData);
+        DesktopEntry.KeepUpToDate(session.App, namedData);
         using var relay = ShortcutRelay.Listen(options.Data!.Path, options.Log, command => session.Game.Clocks.Mailbox.Post(() =>
         {
             window.Raise();

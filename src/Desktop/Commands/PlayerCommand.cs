@@ -24,14 +24,14 @@ internal static class PlayerCommand
             var grants = call.GetValue(grant) ?? [];
             var spends = call.GetValue(spend) ?? [];
             if (!options.IsTester && grants.Length + spends.Length > 0) return Refuse("Only testers can give and take. Add --tester.");
-            var isResetDatabase = call.GetValue(reset);
-            if (isResetDatabase && !options.IsTester) return Refuse("Only testers can delete a player's data. Add --tester.");
-            if (isResetDatabase && grants.Length + spends.Length > 0) return Refuse("Use --reset alone, then give or take.");
+            var deletesAll = call.GetValue(reset);
+            if (deletesAll && !options.IsTester) return Refuse("Only testers can delete a player's data. Add --tester.");
+            if (deletesAll && grants.Length + spends.Length > 0) return Refuse("Use --reset alone, then give or take.");
 
             using var data = new DataFolder(options.Data, options.Log);
             using var game = new GameRoot(options.ForGame(data));
             foreach (var message in data.Messages) Console.Error.WriteLine(message);
-            if (isResetDatabase)
+            if (deletesAll)
             {
                 game.SPrefs.DeleteAll();
                 var packs = data.PathOf(MyAssetBundleManager.FolderName);
@@ -52,7 +52,7 @@ internal static class PlayerCommand
             if (!game.SPrefs.IsSaved)
                 return Refuse($"The player's data in {data.Path} can't be written: is the disk full? --log says more.");
             var sheet = PlayerSheet.Of(game.MyDB, game.Timers);
-            var words = isResetDatabase ? "The player's data is deleted. The next start will be like the first." : sheet.ToString();
+            var words = deletesAll ? "The player's data is deleted. The next start will be like the first." : sheet.ToString();
             Console.WriteLine(call.GetValue(json) ? sheet.ToJson() : words);
             return 0;
         });

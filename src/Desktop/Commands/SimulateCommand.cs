@@ -60,7 +60,7 @@ internal static class SimulateCommand
         command.SetAction(call =>
         {
             var options = StartOptions.From(call);
-            var manager = new LevelSimulator(LevelFolder.ReadClips(options.Log), options.Log);
+            var simulator = new LevelSimulator(LevelFolder.ReadClips(options.Log), options.Log);
             // The folder is made first, so that a wrong path fails before an hour of play.
             if (call.GetValue(report) is { } tables) Directory.CreateDirectory(tables);
             var isForPrograms = call.GetValue(json);
@@ -98,7 +98,7 @@ internal static class SimulateCommand
             void Simulate(MatchLevelCheckSettings settings)
             {
                 var start = Now;
-                var plays = Play(manager, settings, call.GetValue(jobs));
+                var plays = Play(simulator, settings, call.GetValue(jobs));
                 var summary = LevelSummary.Of(settings, plays);
                 if (isForPrograms) results.Add(new { summary, plays = plays.Select(Sheet) });
                 else Console.WriteLine(summary);
@@ -117,10 +117,10 @@ internal static class SimulateCommand
 
     private static long Now => TimeProvider.System.GetUtcNow().ToUnixTimeSeconds();
 
-    private static IReadOnlyList<Match3LevelCheckRunReport> Play(LevelSimulator manager, MatchLevelCheckSettings settings, int jobs)
+    private static IReadOnlyList<Match3LevelCheckRunReport> Play(LevelSimulator simulator, MatchLevelCheckSettings settings, int jobs)
     {
         var done = 0;
-        var plays = manager.StartLevelTest(settings, jobs, () =>
+        var plays = simulator.StartLevelTest(settings, jobs, () =>
         {
             var count = Interlocked.Increment(ref done);
             Show($"{NameOf(settings)}: {count} of {settings.AIautoPlayRepeatAmount}");

@@ -55,9 +55,9 @@ public sealed partial class Cloud
     /// <param name="forgetsPlayer">The player's progress on this device is deleted too.</param>
     public void SignOut(bool forgetsPlayer = false)
     {
-        if (PlayerId is not null) Send(new Call.SignOut(), _ => { });
+        if (PlayerId is not null) _ = Send(new Call.SignOut());
         ChangePlayer(forgetsPlayer
-            ? () => keyring.Keep(HostName, account: null, session: null)
+            ? () => keyring.SetPlayer(HostName, account: null, session: null)
             : () => keyring.DropSession(HostName));
     }
 
@@ -131,7 +131,7 @@ public sealed partial class Cloud
                 Name = account.Name != "" ? account.Name : proof.Name,
                 Picture = account.Picture != "" ? account.Picture : proof.Picture,
             };
-            if (!adds) ChangePlayer(() => keyring.Keep(HostName, account, reply.Session));
+            if (!adds) ChangePlayer(() => keyring.SetPlayer(HostName, account, reply.Session));
             answer = new(CloudStatus.Done, account);
             return answer;
         }
@@ -142,7 +142,7 @@ public sealed partial class Cloud
         }
         finally
         {
-            browser?.Tell(DescribeOutcome(answer.IsThere));
+            browser?.ShowResult(DescribeOutcome(answer.IsThere));
         }
 
         Answer<Account> Fail(CloudStatus status)
@@ -168,7 +168,7 @@ public sealed partial class Cloud
         {
             log.Error("The sign-in can't be stored, and will be forgotten when the game ends", e);
         }
-        // The last player's listeners end in this event. Subscribed again in another player's name, they would be refused.
+        // The last player's listeners end in this event. The host would refuse them if they were subscribed again for another player.
         Reconnect(beforeSubscribing: PlayerChanged);
     }
 }

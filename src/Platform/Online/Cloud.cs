@@ -320,9 +320,9 @@ public sealed partial class Cloud : IDisposable
 
         public void Hear(Reply news) => Post(() => cloud.Hear(news));
 
-        private void Post(Action letter) => cloud.clocks.Mailbox.Post(() =>
+        private void Post(Action action) => cloud.clocks.Mailbox.Post(() =>
         {
-            if (cloud.connection == this) letter();
+            if (cloud.connection == this) action();
         });
     }
 }

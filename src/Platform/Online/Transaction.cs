@@ -45,6 +45,7 @@ public sealed class Transaction
     /// <summary>Drops all writes collected so far.</summary>
     public void Discard() => Writes.Clear();
 
+    /// <summary>Ends the whole change with this status.</summary>
     internal sealed class Broken(CloudStatus status) : Exception
     {
         public CloudStatus Status => status;

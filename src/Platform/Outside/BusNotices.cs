@@ -60,23 +60,27 @@ public sealed class BusNotices(string program, string? address, Log log) : INoti
     private static MessageBuffer Call(DBusConnection connection, string method, uint? number = null)
     {
         using var writer = connection.GetMessageWriter();
-        writer.WriteMethodCallHeader(Service, "/org/freedesktop/Notifications", Service, method, number is null ? null : "u");
+        var argumentTypes = number is null ? null : "u";
+        writer.WriteMethodCallHeader(Service, "/org/freedesktop/Notifications", Service, method, argumentTypes);
         if (number is { } given) writer.WriteUInt32(given);
         return writer.CreateMessage();
     }
 
     private MessageBuffer Notify(DBusConnection connection, DesktopNotice notice)
     {
+        // Each letter is the type of an argument.
+        const string argumentTypes = "susssasa{sv}i";
         const int usualDuration = -1;
+        string[] noButtons = [];
         using var writer = connection.GetMessageWriter();
-        writer.WriteMethodCallHeader(Service, "/org/freedesktop/Notifications", Service, "Notify", "susssasa{sv}i");
+        writer.WriteMethodCallHeader(Service, "/org/freedesktop/Notifications", Service, "Notify", argumentTypes);
         writer.WriteString(program);
         writer.WriteUInt32(shown.GetValueOrDefault(notice.Id));
         writer.WriteString(notice.Icon);
         writer.WriteString(notice.Title);
         // The desktop interprets markup in the text.
         writer.WriteString(SecurityElement.Escape(notice.Text));
-        writer.WriteArray(Array.Empty<string>());
+        writer.WriteArray(noButtons);
         var urgency = VariantValue.Byte(notice.IsQuiet ? (byte)0 : (byte)1);
         writer.WriteDictionary(new Dictionary<string, VariantValue> { ["urgency"] = urgency });
         writer.WriteInt32(usualDuration);

@@ -8,7 +8,7 @@ public interface IDownloads
 
     /// <summary>Fetches a larger file. Gives up if it is too large, or if too little arrives within the time limit.</summary>
     /// <param name="received">Called on any thread with the number of bytes so far.</param>
-    Task<Download> Get(Uri address, double seconds, long largest, Action<long> received) => Get(address, seconds);
+    Task<Download> Get(Uri address, double seconds, long maxBytes, Action<long> received) => Get(address, seconds);
 
     /// <summary>Asks for the size of a file without fetching it. Returns -1 if the server doesn't say.</summary>
     Task<long> GetSize(Uri address, double seconds) => Task.FromResult(-1L);

@@ -21,7 +21,7 @@ public sealed class WebDownloads : IDownloads, IDisposable
         }
     });
 
-    public Task<Download> Get(Uri address, double seconds, long largest, Action<long> received) => Task.Run(async () =>
+    public Task<Download> Get(Uri address, double seconds, long maxBytes, Action<long> received) => Task.Run(async () =>
     {
         try
         {
@@ -31,7 +31,7 @@ public sealed class WebDownloads : IDownloads, IDisposable
             var buffer = new byte[BytesPerTimeLimit];
             while (await body.ReadAsync(buffer, timeout.Token) is > 0 and var count)
             {
-                if (file.Length + count > largest) return new Download(null, $"It is larger than {largest} bytes.");
+                if (file.Length + count > maxBytes) return new Download(null, $"It is larger than {maxBytes} bytes.");
                 // The time limit starts again only after this many bytes, so that a trickle can't keep a download open for ever.
                 var isInTime = (file.Length + count) / BytesPerTimeLimit > file.Length / BytesPerTimeLimit;
                 if (isInTime) timeout.CancelAfter(TimeSpan.FromSeconds(seconds));

@@ -25,6 +25,7 @@ public sealed class Sound
     /// <summary>The stream for the next play. The first use opens it.</summary>
     internal SoundStream NextStream => nextStream.Value;
 
+    /// <summary>Opens a stream that starts at this many seconds.</summary>
     private readonly Func<double, SoundStream>? newStream;
     private readonly Lazy<long> length;
     private readonly Func<Task<Samples>> unpack;

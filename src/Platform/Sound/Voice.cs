@@ -45,8 +45,8 @@ public sealed class Voice
     private SoundStream? stream;
     private double position;
     private float volume;
-    private float target;
-    private float step;
+    private float targetVolume;
+    private float volumeStep;
     private bool isStopped;
 
     internal Voice(Sound sound, Clock clock, double volume, bool loops, double fadeIn)
@@ -62,8 +62,8 @@ public sealed class Voice
     public void Fade(double to, double seconds)
     {
         // Even an immediate change takes 5 milliseconds, or the loudspeaker clicks.
-        target = (float)to;
-        step = (target - volume) / (float)(Math.Max(seconds, 0.005) * Sound.Rate);
+        targetVolume = (float)to;
+        volumeStep = (targetVolume - volume) / (float)(Math.Max(seconds, 0.005) * Sound.Rate);
     }
 
     public void Stop(double fade = 0)
@@ -96,7 +96,7 @@ public sealed class Voice
         if (!isReady) return;
         for (var i = 0; i < buffer.Length && !IsSpent; i += 2)
         {
-            volume = Math.Abs(target - volume) <= Math.Abs(step) ? target : volume + step;
+            volume = Math.Abs(targetVolume - volume) <= Math.Abs(volumeStep) ? targetVolume : volume + volumeStep;
             IsSpent = isStopped && volume == 0;
             if (IsSpent) return;
             var next = samples is null ? FromStream() : FromMemory(samples);

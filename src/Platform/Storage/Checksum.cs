@@ -37,7 +37,7 @@ internal readonly record struct Checksum(int Writes, int Content)
         if (!table.Equals(Ask(database, "SELECT group_concat(sql) FROM sqlite_master")))
             throw new InvalidDataException("Its table is another.");
         var entries = new Dictionary<string, string>();
-        var checksum = new Checksum(WritesOf(database), 0);
+        var checksum = new Checksum(WritesOf(database), Content: 0);
         using var command = database.CreateCommand();
         command.CommandText = "SELECT key, value FROM entries";
         using var rows = command.ExecuteReader();
@@ -45,7 +45,7 @@ internal readonly record struct Checksum(int Writes, int Content)
         {
             if (rows[0] is not string key || rows[1] is not string value || !entries.TryAdd(key, value))
                 throw new InvalidDataException("An entry is no text, or is there twice.");
-            checksum = checksum.Changed(key, null, value);
+            checksum = checksum.Changed(key, old: null, value);
         }
         var stored = (int)(long)Ask(database, "PRAGMA user_version")!;
         var isOlderThanChecksums = stored == 0 && checksum.Writes == 0;

@@ -79,9 +79,10 @@ public sealed class LineFile(string path, int maxBytes, Log log) : IDisposable
                 File.Move(path, path + ".previous", overwrite: true);
             using var file = new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.ReadWrite);
             // A line that was cut off, as by a full disk, must not spoil the next one.
+            const int none = -1;
             if (file.Length > 0) file.Seek(-1, SeekOrigin.End);
             var lastByte = file.ReadByte();
-            if (lastByte is not (-1 or '\n')) file.WriteByte((byte)'\n');
+            if (lastByte is not (none or '\n')) file.WriteByte((byte)'\n');
             file.Write(bytes);
         }
     }

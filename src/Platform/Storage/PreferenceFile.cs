@@ -260,8 +260,8 @@ internal sealed class PreferenceFile : IDisposable
     private static SqliteConnection Connect(string path)
     {
         // Another program that has the file open, such as a database tool, may delay the game for a second, but not for ever.
-        var place = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 };
-        var connection = new SqliteConnection(place.ToString());
+        var settings = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 };
+        var connection = new SqliteConnection(settings.ToString());
         connection.Open();
         return connection;
     }

@@ -49,7 +49,7 @@ public class Motion : IDisposable
     public virtual Motion Then(Action run)
     {
         Then();
-        Write(0, () => { run(); return null; }, null);
+        Write(seconds: 0, () => { run(); return null; }, ease: null);
         return this;
     }
 
@@ -83,7 +83,7 @@ public class Motion : IDisposable
     public void Dispose()
     {
         isStopped = true;
-        Rest();
+        Deactivate();
     }
 
     /// <summary>
@@ -116,9 +116,9 @@ public class Motion : IDisposable
         isStepping = true;
         do
         {
-            while (StepOn(now)) { }
+            while (AdvanceOneStep(now)) { }
         }
-        while (!isStopped && IsRoundOver(now) && BeginNextRound());
+        while (!isStopped && IsRoundOver(now) && TryBeginNextRound());
         isStepping = false;
         if (isStopped) return;
 
@@ -126,7 +126,7 @@ public class Motion : IDisposable
         next?.Cancel();
         if (double.IsPositiveInfinity(due))
         {
-            Rest();
+            Deactivate();
             return;
         }
         next = clock.At(due, Run, life);
@@ -139,7 +139,7 @@ public class Motion : IDisposable
     private bool IsRoundOver(double now) => begun == steps.Count && startedAt + Length <= now;
 
     /// <summary>Ends or begins one step. Returns false if none is due.</summary>
-    private bool StepOn(double now)
+    private bool AdvanceOneStep(double now)
     {
         if (isStopped) return false;
         var ending = FindEnding(now);
@@ -171,7 +171,7 @@ public class Motion : IDisposable
         return ending;
     }
 
-    private bool BeginNextRound()
+    private bool TryBeginNextRound()
     {
         if (roundsLeft <= 1) return false;
         if (roundsLeft != int.MaxValue) roundsLeft--;
@@ -190,7 +190,8 @@ public class Motion : IDisposable
         return startedAt + due;
     }
 
-    private void Rest()
+    /// <summary>Leaves the clock until another step is added.</summary>
+    private void Deactivate()
     {
         next?.Cancel();
         belonging?.Dispose();

@@ -50,12 +50,12 @@ public sealed class Routine : IDisposable
             isStepping = false;
             if (!IsRunning) steps.Dispose();
             else if (!hasNext) Dispose();
-            else if (!ContinuesAtOnce(steps.Current)) return;
+            else if (!ContinueOrSchedule(steps.Current)) return;
         }
     }
 
     /// <summary>Returns false if the routine has to wait, and schedules the end of the wait.</summary>
-    private bool ContinuesAtOnce(Wait wait)
+    private bool ContinueOrSchedule(Wait wait)
     {
         if (wait.Condition is null)
         {
@@ -69,6 +69,6 @@ public sealed class Routine : IDisposable
 
     private void Poll(Wait wait)
     {
-        if (ContinuesAtOnce(wait)) Step();
+        if (ContinueOrSchedule(wait)) Step();
     }
 }

@@ -65,8 +65,9 @@ public sealed unsafe class GameWindow : IDisposable
     public GameWindow(string title, WindowPlace? remembered, Log log, bool isWide = false)
     {
         this.log = log;
+        // Touches arrive as such, and not once more as clicks.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-        // Otherwise a quick click arrives twice under window managers that handle clicks first. Touches on X11 then act as the mouse.
+        // XInput 2 reports a quick click twice under window managers that handle clicks first. Without it, touches on X11 act as the mouse.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
         // The click that activates the window counts as a press, because friends play side by side on one screen.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
@@ -76,7 +77,7 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetAppMetadata(title, null, title.ToLowerInvariant());
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "no reason given");
 
-        var earlierPlace = remembered is null ? null : OnADisplay(remembered);
+        var earlierPlace = remembered is null ? null : MoveOntoDisplay(remembered);
         var aspectRatio = isWide ? 16.0 / 9 : 9.0 / 16;
         Place = earlierPlace ?? MiddleOfTheScreen(aspectRatio) with { IsFullScreen = remembered?.IsFullScreen ?? false };
 
@@ -90,7 +91,7 @@ public sealed unsafe class GameWindow : IDisposable
         {
             log.Info($"Drawing by processor, because OpenGL 3.2 is missing: {reason}");
             if (window != null) SDL_DestroyWindow(window);
-            window = Open(title, 0);
+            window = Open(title, drawing: 0);
             if (window == null) throw new NoDisplayException(SDL_GetError() ?? "no reason given");
             canvas = new MemoryCanvas(window);
         }
@@ -186,7 +187,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     private SDL_Window* Open(string title, SDL_WindowFlags drawing)
     {
-        if (drawing != 0) GlCanvas.AskFor();
+        if (drawing != 0) GlCanvas.RequestOpenGl();
         var full = Place.IsFullScreen ? SDL_WindowFlags.SDL_WINDOW_FULLSCREEN : 0;
         var flags = drawing | full | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         var opened = SDL_CreateWindow(title, Place.Width, Place.Height, flags | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
@@ -205,13 +206,13 @@ public sealed unsafe class GameWindow : IDisposable
                 if (isOpen) Raise();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
-                Pause(true);
+                SetPaused(true);
                 if (happened.Type == SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED) Minimised?.Invoke();
                 break;
             // Not every desktop gives the focus to a window that is clicked.
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED
                 or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_FINGER_DOWN:
-                Pause(false);
+                SetPaused(false);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOVED or SDL_EventType.SDL_EVENT_WINDOW_RESIZED:
                 RememberPlace();
@@ -229,7 +230,7 @@ public sealed unsafe class GameWindow : IDisposable
     private static bool AsksForFullScreen(in SDL_KeyboardEvent key) =>
         key.key == SDL_Keycode.SDLK_F11 || (key.key == SDL_Keycode.SDLK_RETURN && (key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);
 
-    private void Pause(bool isPaused)
+    private void SetPaused(bool isPaused)
     {
         if (IsPaused == isPaused) return;
         IsPaused = isPaused;
@@ -319,7 +320,7 @@ public sealed unsafe class GameWindow : IDisposable
     }
 
     /// <summary>Returns null if the window's screen is gone or has become too small.</summary>
-    private static WindowPlace? OnADisplay(WindowPlace place)
+    private static WindowPlace? MoveOntoDisplay(WindowPlace place)
     {
         using var displays = SDL_GetDisplays();
         for (var i = 0; i < (displays?.Count ?? 0); i++)

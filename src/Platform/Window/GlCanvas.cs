@@ -22,7 +22,7 @@ internal sealed unsafe class GlCanvas : WindowCanvas
     }
 
     /// <summary>Sets the options for the window's OpenGL context. Call it before creating the window.</summary>
-    public static void AskFor()
+    public static void RequestOpenGl()
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -42,7 +42,8 @@ internal sealed unsafe class GlCanvas : WindowCanvas
         }
         if (GlDrawing.TryCreate() is { } skia)
         {
-            SDL_GL_SetSwapInterval(1);
+            const int everyRefresh = 1;
+            SDL_GL_SetSwapInterval(everyRefresh);
             return new GlCanvas(window, gl, skia);
         }
         reason = "its functions are not the ones that drawing needs";

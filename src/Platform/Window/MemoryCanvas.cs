@@ -6,7 +6,7 @@ namespace Dornapel.Platform.Window;
 
 internal sealed unsafe class MemoryCanvas(SDL_Window* window) : WindowCanvas
 {
-    private readonly MemoryLimits limits = new(null);
+    private readonly MemoryLimits limits = new(skia: null);
     private SKSurface? surface;
     private nint pixels;
 

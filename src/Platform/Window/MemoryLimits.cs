@@ -45,7 +45,7 @@ public sealed partial class MemoryLimits
         var pictureBytes = BytesPerPixel * Math.Max(width * height, MinWindowPixels);
         skia?.SetResourceCacheLimit(SheetBytes + WindowSizedPictures * pictureBytes);
         skia?.PurgeUnusedResources(KeptForMilliseconds);
-        if (HasGlibc) Task.Run(() => GiveBack(0));
+        if (HasGlibc) Task.Run(() => GiveBack(keep: 0));
     }
 
     [LibraryImport("libc.so.6", EntryPoint = "mallopt")]

@@ -25,18 +25,19 @@ internal sealed unsafe class WindowInput(IInputTarget target)
                 var phase = happened.button.down ? PointerPhase.Down : PointerPhase.Up;
                 var button = ButtonOf(happened.button.Button);
                 if (button != PointerButton.None)
-                    target.Take(new Pointer(phase, Place(happened.button.x, happened.button.y), Button: button, Held: modifiers));
+                    target.Take(new Pointer(phase, PointAt(happened.button.x, happened.button.y), Button: button, Held: modifiers));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
-                target.Take(
-                    new Pointer(PointerPhase.Move, Place(happened.motion.x, happened.motion.y), Button: HeldButton(happened.motion.state)));
+                var heldButton = HeldButton(happened.motion.state);
+                target.Take(new Pointer(PointerPhase.Move, PointAt(happened.motion.x, happened.motion.y), Button: heldButton));
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
+                // Infinitely far away, so that the mouse is over no control.
                 target.Take(new Pointer(PointerPhase.Cancel, new Vector2(float.NegativeInfinity), Button: PointerButton.None));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 target.Take(
-                    new Wheel(Place(happened.wheel.mouse_x, happened.wheel.mouse_y), new Vector2(happened.wheel.x, -happened.wheel.y)));
+                    new Wheel(PointAt(happened.wheel.mouse_x, happened.wheel.mouse_y), new Vector2(happened.wheel.x, -happened.wheel.y)));
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN:
                 TakeFinger(PointerPhase.Down, happened.tfinger);
@@ -87,10 +88,10 @@ internal sealed unsafe class WindowInput(IInputTarget target)
             fingers[finger] = touch.fingerID;
         }
         if (phase is PointerPhase.Up or PointerPhase.Cancel) fingers[finger] = default;
-        target.Take(new Pointer(phase, Place(touch.x * Size.X, touch.y * Size.Y), finger));
+        target.Take(new Pointer(phase, PointAt(touch.x * Size.X, touch.y * Size.Y), finger));
     }
 
-    private Vector2 Place(float x, float y) => Vector2.Transform(new Vector2(x, y), ToSurface);
+    private Vector2 PointAt(float x, float y) => Vector2.Transform(new Vector2(x, y), ToSurface);
 
     private static string Text(byte* text) => Marshal.PtrToStringUTF8((nint)text) ?? "";
 

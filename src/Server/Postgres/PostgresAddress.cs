@@ -28,8 +28,8 @@ public static class PostgresAddress
     {
         try
         {
-            var place = text.Contains("://") ? ParseUri(text) : new(text);
-            if (!string.IsNullOrEmpty(place.Host)) return place;
+            var settings = text.Contains("://") ? ParseUri(text) : new(text);
+            if (!string.IsNullOrEmpty(settings.Host)) return settings;
         }
         catch (Exception e) when (e is ArgumentException or FormatException)
         {
@@ -44,23 +44,23 @@ public static class PostgresAddress
         var hasUser = uri.UserInfo != "";
         // With an unescaped "/" in the password, the text before it would be taken for the host.
         var expectedAts = hasUser ? 1 : 0;
-        if (uri.Scheme is not ("postgres" or "postgresql") || text.Count(letter => letter == '@') != expectedAts)
+        if (uri.Scheme is not ("postgres" or "postgresql") || text.Count(c => c == '@') != expectedAts)
             throw new FormatException();
 
-        var place = new NpgsqlConnectionStringBuilder { Host = uri.IdnHost };
-        if (uri.Port > 0) place.Port = uri.Port;
-        if (uri.AbsolutePath.Length > 1) place.Database = Uri.UnescapeDataString(uri.AbsolutePath[1..]);
+        var settings = new NpgsqlConnectionStringBuilder { Host = uri.IdnHost };
+        if (uri.Port > 0) settings.Port = uri.Port;
+        if (uri.AbsolutePath.Length > 1) settings.Database = Uri.UnescapeDataString(uri.AbsolutePath[1..]);
         var user = uri.UserInfo.Split(':', 2);
-        if (hasUser) place.Username = Uri.UnescapeDataString(user[0]);
-        if (user.Length > 1) place.Password = Uri.UnescapeDataString(user[1]);
+        if (hasUser) settings.Username = Uri.UnescapeDataString(user[0]);
+        if (user.Length > 1) settings.Password = Uri.UnescapeDataString(user[1]);
         foreach (var setting in uri.Query.TrimStart('?').Split('&', StringSplitOptions.RemoveEmptyEntries))
         {
             var parts = setting.Split('=', 2);
             var name = Names.GetValueOrDefault(parts[0], parts[0]);
             var value = Uri.UnescapeDataString(parts[^1]);
             // The driver writes "verify-full" as one word.
-            place[name] = name == "sslmode" ? value.Replace("-", "") : value;
+            settings[name] = name == "sslmode" ? value.Replace("-", "") : value;
         }
-        return place;
+        return settings;
     }
 }

@@ -36,14 +36,15 @@ public sealed class PostgresStore : IDocumentStore
     /// <summary>Makes the table and the indexes that are missing.</summary>
     public static async Task<PostgresStore> Open(string address, IReadOnlyList<DocumentIndex> indexes)
     {
-        var place = PostgresAddress.Parse(address);
+        var settings = PostgresAddress.Parse(address);
         // By default PostgreSQL allows 100 connections, which several servers must share.
-        if (!place.ShouldSerialize("Maximum Pool Size")) place.MaxPoolSize = 20;
-        if (!place.ShouldSerialize("GSS Encryption Mode")) place.GssEncryptionMode = GssEncryptionMode.Disable;
-        place.KeepAlive = 10;
-        // Every statement has an index. A plan from when the table was small would still read the whole table after it has grown.
-        place.Options = $"-c enable_seqscan=off -c jit=off {place.Options}";
-        var store = new PostgresStore(NpgsqlDataSource.Create(place), indexes);
+        if (!settings.ShouldSerialize("Maximum Pool Size")) settings.MaxPoolSize = 20;
+        if (!settings.ShouldSerialize("GSS Encryption Mode")) settings.GssEncryptionMode = GssEncryptionMode.Disable;
+        settings.KeepAlive = 10;
+        // Every statement has an index, so PostgreSQL never needs to read the whole table. While the table is small it would choose to, and
+        // keep that plan after the table has grown.
+        settings.Options = $"-c enable_seqscan=off -c jit=off {settings.Options}";
+        var store = new PostgresStore(NpgsqlDataSource.Create(settings), indexes);
         try
         {
             await store.MakeTables();
@@ -69,6 +70,7 @@ public sealed class PostgresStore : IDocumentStore
             values.Add(filter.Text is null ? $"{filter.Number}" : JsonSerializer.Serialize(filter.Text));
             conditions.Add(ConditionOf(filter, $"${values.Count}::jsonb"));
         }
+        // A sorted result leaves out empty documents, and those without a number in the field.
         foreach (var by in query.Order)
             conditions.Add(by.Field == Query.Written ? "body <> '{}'" : $"{Column(by.Field)} BETWEEN '-1e19' AND '1e19'");
         if (query.After is not null)

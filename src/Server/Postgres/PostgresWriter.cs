@@ -13,12 +13,13 @@ internal sealed class PostgresWriter : IDisposable
 {
     private const int MaxCommitsAtOnce = 200;
 
-    // A missing document must be locked too, and has no row to lock. The fixed order prevents deadlocks.
-    private const string Hold = """
+    // Locks numbers that are computed from the paths, because a missing document has no row to lock. The fixed order prevents deadlocks.
+    private const string LockPaths = """
         SELECT pg_advisory_xact_lock(key) FROM (SELECT DISTINCT hashtext(path) & 2047 AS key FROM unnest($1) path ORDER BY 1) keys
         """;
 
-    private const string Store = $"""
+    // Writes the entries only if all documents have their expected versions. Nobody listens to paths that begin with "_".
+    private const string StoreEntries = $"""
         WITH verdict AS (
             SELECT NOT EXISTS (
                 SELECT FROM unnest($1, $2) expected (path, version)
@@ -48,7 +49,7 @@ internal sealed class PostgresWriter : IDisposable
 
     public Task<bool> Commit(IReadOnlyDictionary<string, long> expected, IReadOnlyList<Entry> entries)
     {
-        var command = new NpgsqlBatchCommand(Store);
+        var command = new NpgsqlBatchCommand(StoreEntries);
         Add(command, NpgsqlDbType.Text, expected.Keys);
         Add(command, NpgsqlDbType.Bigint, expected.Values);
         Add(command, NpgsqlDbType.Text, entries.Select(entry => entry.Path));
@@ -111,7 +112,7 @@ internal sealed class PostgresWriter : IDisposable
     private async Task<List<bool>> Send(List<Waiting> group)
     {
         await using var database = await source.OpenConnectionAsync();
-        await using var batch = new NpgsqlBatch(database) { BatchCommands = { new NpgsqlBatchCommand(Hold) } };
+        await using var batch = new NpgsqlBatch(database) { BatchCommands = { new NpgsqlBatchCommand(LockPaths) } };
         Add(batch.BatchCommands[0], NpgsqlDbType.Text, group.SelectMany(commit => commit.Paths));
         foreach (var commit in group) batch.BatchCommands.Add(commit.Command);
         await batch.PrepareAsync();

@@ -9,8 +9,8 @@ public sealed class Access(string collection, string? id, DocumentTransaction tr
     public const string Stamp = "LastUpdateTime";
     public const int MaxNameLength = 100;
 
-    private const int MaxKeyLength = 11;
-    private const int MaxSecondsOff = 600;
+    private const int MaxDigitsOfTime = 11;
+    private const int MaxSecondsApart = 600;
     private const int SecondsOfDay = 86_400;
 
     public string Collection => collection;
@@ -34,30 +34,30 @@ public sealed class Access(string collection, string? id, DocumentTransaction tr
 
     public Fields New => field ??= After?.ToFields() ?? [];
 
-    /// <summary>Computes a value that is the same for all messages of a write only once.</summary>
+    /// <summary>Returns a value that is the same for all messages of a write, and computes it only once.</summary>
     public T Once<T>(Func<Access, T> work) => transaction.Once((work, collection, id), () => work(this));
 
     public bool ChangesOnly(params string[] keys) => Before is not null && After is not null && Changed.All(keys.Contains);
 
-    public bool IsShort(int longest, params string[] keys) => After is null || keys.All(key => After[key].ToString().Length <= longest);
+    public bool IsShort(int maxLength, params string[] keys) => After is null || keys.All(key => After[key].ToString().Length <= maxLength);
 
-    // Only JSON numbers: a text of digits could be padded until the document is full, and would drop it from every sorted list.
+    // Only JSON numbers count. A text of digits could be as long as the document allows, and would drop the document from all sorted lists.
     public bool AreNumbers(params string[] keys) => After is null || keys.Intersect(Changed).All(key =>
         After[key] is { ValueKind: JsonValueKind.Number } number && number.TryGetInt64(out _));
 
     /// <summary>Whether a time is close to now. A later time would stay first in every list for ever.</summary>
-    public bool IsAboutNow(long second) => AreClose(second, SecondsAt(transaction.Now));
+    public bool IsAboutNow(long time) => AreClose(time, UnixTimeOf(transaction.Now));
 
-    public static bool AreClose(long second, long other) => second - other is >= -MaxSecondsOff and <= MaxSecondsOff;
+    public static bool AreClose(long time, long other) => time - other is >= -MaxSecondsApart and <= MaxSecondsApart;
 
     /// <summary>
     /// Returns the greatest number of days that any game may count since a time. Around midnight, the next day has already begun for some
     /// games.
     /// </summary>
-    public long DaysSince(long second) =>
-        (SecondsAt(transaction.Now) + MaxSecondsOff) / SecondsOfDay - (second - MaxSecondsOff) / SecondsOfDay;
+    public long DaysSince(long time) =>
+        (UnixTimeOf(transaction.Now) + MaxSecondsApart) / SecondsOfDay - (time - MaxSecondsApart) / SecondsOfDay;
 
-    public static long SecondsAt(DateTime moment) => (long)(moment - DateTime.UnixEpoch).TotalSeconds;
+    public static long UnixTimeOf(DateTime moment) => (long)(moment - DateTime.UnixEpoch).TotalSeconds;
 
     /// <summary>The ids in a text, separated by commas or spaces.</summary>
     public static string[] Ids(Document? document, string key) =>
@@ -67,12 +67,12 @@ public sealed class Access(string collection, string? id, DocumentTransaction tr
     /// Returns the time that a message's key stands for. For a text that no game would read as a time, returns the latest time of all,
     /// because no game would show the message, or ever delete it.
     /// </summary>
-    public static long SecondOf(string key) =>
-        key.Length is > 0 and <= MaxKeyLength && key[0] != '0' && key.All(char.IsAsciiDigit) ? long.Parse(key) : long.MaxValue;
+    public static long TimeOf(string key) =>
+        key.Length is > 0 and <= MaxDigitsOfTime && key[0] != '0' && key.All(char.IsAsciiDigit) ? long.Parse(key) : long.MaxValue;
 
     private bool HasChanged(string key)
     {
-        if (!Old.TryGetValue(key, out var old) || !New.TryGetValue(key, out var now)) return true;
-        return ((JsonElement)old!).GetRawText() != ((JsonElement)now!).GetRawText();
+        if (!Old.TryGetValue(key, out var oldValue) || !New.TryGetValue(key, out var newValue)) return true;
+        return ((JsonElement)oldValue!).GetRawText() != ((JsonElement)newValue!).GetRawText();
     }
 }

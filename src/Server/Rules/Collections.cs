@@ -4,8 +4,13 @@ namespace Dornapel.Server;
 public static class Collections
 {
     public const string Saves = "SaveUserDataRoot/SaveData/AllUsers";
+
+    /// <summary>Each player's saved games other than the current one.</summary>
     public const string GamesLeft = "SaveUserDataRoot/SaveData/GamesLeft";
+
+    /// <summary>The accounts and the device that belong to each player.</summary>
     public const string Bindings = "UniqueIDPlatformRoot";
+
     public const string Players = $"{Social}/LBData";
     public const string Teams = $"{Social}/LBTeam";
     public const string TeamChat = $"{Social}/LBChat/*/Messages";
@@ -24,10 +29,10 @@ public static class Collections
 
     internal static bool Fits(string pattern, string collection)
     {
-        var star = pattern.IndexOf('*');
-        if (star < 0) return pattern == collection;
-        var end = pattern.AsSpan(star + 1);
-        return collection.Length >= pattern.Length && collection.AsSpan().StartsWith(pattern.AsSpan(0, star))
-            && collection.AsSpan().EndsWith(end) && !collection.AsSpan()[star..^end.Length].Contains('/');
+        var asterisk = pattern.IndexOf('*');
+        if (asterisk < 0) return pattern == collection;
+        var ending = pattern.AsSpan(asterisk + 1);
+        return collection.Length >= pattern.Length && collection.AsSpan().StartsWith(pattern.AsSpan(0, asterisk))
+            && collection.AsSpan().EndsWith(ending) && !collection.AsSpan()[asterisk..^ending.Length].Contains('/');
     }
 }

@@ -4,7 +4,7 @@ namespace Dornapel.Server;
 
 /// <summary>
 /// One message that a write adds, changes or removes. A chat has one document for each sender, with one field for each message, named by
-/// its second.
+/// its time.
 /// </summary>
 public sealed class Message(Access chat, string key)
 {
@@ -13,7 +13,8 @@ public sealed class Message(Access chat, string key)
 
     public string Key => key;
 
-    public long Second => Access.SecondOf(key);
+    /// <summary>In seconds since 1970.</summary>
+    public long Time => Access.TimeOf(key);
 
     public string? Old => TextIn(chat.Old);
 

@@ -14,6 +14,7 @@ namespace Dornapel.Server;
 /// </summary>
 public sealed class RuleTable : IRules
 {
+    // Players can't write to a collection with a limit of 0 KB.
     public static readonly IReadOnlyList<Rule> Rows =
     [
         new(Saves, MaxKilobytes: 256, Read: IsMine) { MaxFields = 5000, Writes = [new("the owner's", IsMine)] },
@@ -22,7 +23,7 @@ public sealed class RuleTable : IRules
         new(Players, MaxKilobytes: 8, Read: Anybody)
         {
             View = new PrivateFields(),
-            Always = [HasShortNames, HasSoundNumbers, IsStampedNow, KeepsToOneTeam],
+            Always = [HasShortNames, HasValidNumbers, IsStampedNow, KeepsToOneTeam],
             Writes =
             [
                 new("the owner's", IsMine),
@@ -36,18 +37,18 @@ public sealed class RuleTable : IRules
             Always =
             [
                 HasShortNames, HasRoomForAll, ListsEachMemberOnce, KeepsItsId, CountsInNumbers, CountsMembersRight, IsStampedNow,
-                HasMemberAsLeader, HasMemberOrNobodyAsCoLeader, IsNamedByWhoJoins,
+                HasMemberAsLeader, HasMemberOrNobodyAsCoLeader, IsNamedByJoiningPlayers,
             ],
             Writes =
             [
                 new("a founding", IsNew, HasOnlyCaller, HasNoCoLeader),
-                new("the leader's", WasLedByCaller, TakesInOnlyWhoAsked),
-                new("the co-leader's dismissal", WasCoLedByCaller, ChangesOnlyCountersAndCoLeader, NobodyJoins, GivesNobodyHisPost),
+                new("the leader's", WasLedByCaller, AdmitsOnlyPlayersWithRequest),
+                new("the co-leader's dismissal", WasCoLedByCaller, ChangesOnlyCountersAndCoLeader, NobodyJoins, AppointsNoCoLeader),
                 new("a joining", ChangesOnlyCounters, WasOpenToAll, OnlyCallerJoins, NobodyLeaves),
                 new("a leaving", ChangesOnlyCounters, OnlyCallerLeaves, NobodyJoins),
                 new("a member's help or score", ChangesOnlyCounters, NobodyJoins, NobodyLeaves, HadCaller),
                 new("a correction of the number of members", ChangesOnlyNumberOfMembers),
-                new("the end of an empty one", IsTakenAway, HadNobodyElse),
+                new("the end of an empty team", DeletesDocument, HadNobodyElse),
             ],
         },
         new(TeamChat, MaxKilobytes: 64, Read: IsOfMyTeamOrMine)
@@ -57,18 +58,18 @@ public sealed class RuleTable : IRules
             Always = [SaysSomethingOrKeepsAll, HasNewMessagesFromNow, HasShortMessages],
             Messages =
             [
-                new("a member's own", IsMyWord, IsTakenBackOrOfMember, IsNoGiftOrHasPass),
-                new("a request to join", IsMyWord, AsksToJoin, IsForTeamThatIsThere, IsAmongFewRequests),
+                new("a member's own", IsCallersMessage, IsDeletedOrOfMember, IsNoGiftOrHasPass),
+                new("a request to join", IsCallersMessage, AsksToJoin, IsForExistingTeam, IsAmongFewRequests),
                 new("a help", WasRequestForLives, AddsOnlyOwnHelp, GivesSenderLife),
                 new("a claim", WasGift, AddsOnlyOwnClaim),
-                new("a life taken", IsCleared, WasHelpForCaller),
-                new("cleared by the leader", IsOfTeamLedByCaller, IsCleared),
-                new("a leader's notice", IsOfTeamLedByCaller, IsFresh, IsOfMember, IsNoticeAboutMember),
-                new("a notice of a dismissal", IsOfWhoIsPutOut, IsFresh, IsNoticeOfLeaving),
-                new("cleared by a dismissal", IsOfWhoIsPutOut, IsCleared, WasRequestForLivesOrMakesRoom),
+                new("a life collected", DeletesMessage, WasHelpForCaller),
+                new("cleared by the leader", IsOfTeamLedByCaller, DeletesMessage),
+                new("a leader's notice", IsOfTeamLedByCaller, IsNewMessage, IsOfMember, IsNoticeAboutMember),
+                new("a notice of a dismissal", IsOfDismissedMember, IsNewMessage, IsNoticeOfLeaving),
+                new("cleared by a dismissal", IsOfDismissedMember, DeletesMessage, WasRequestForLivesOrMakesRoom),
             ],
         },
-        new(Lives, OwnGifts.MaxKilobytes, Read: IsOneForPlayer)
+        new(Lives, OwnGifts.MaxKilobytes, Read: IsSignedInAndReadsOne)
         {
             View = new OwnGifts(),
             Writes =
@@ -77,27 +78,27 @@ public sealed class RuleTable : IRules
                 new("a gift", IsForPlayer, OnlyAddsGiftsOfCaller, HasNewGiftsFromNow, HasFewGiftsOfCaller, CopiesNoHelpTwice),
             ],
         },
-        new(Friends, MaxKilobytes: 64, Read: IsOneForPlayer)
+        new(Friends, MaxKilobytes: 64, Read: IsSignedInAndReadsOne)
         {
             MaxFields = 1,
             View = new OwnFriendEntries(),
             Writes =
             [
                 new("the owner's", IsMine),
-                new("the caller's entry", IsForPlayerOrWasThere, IsReadable, KeepsWhatConcernsOthers, HasFewEntriesOfCaller,
+                new("the caller's entry", IsForPlayerOrWasThere, HasValidLists, KeepsWhatConcernsOthers, HasFewEntriesOfCaller,
                     AddsOnlyRequestsOfCaller, BecomesFriendOnlyWhenAsked),
             ],
         },
-        new(Friendships, MaxKilobytes: 256, Read: IsOneForPlayer)
+        new(Friendships, MaxKilobytes: 256, Read: IsSignedInAndReadsOne)
         {
             MaxFields = 1,
             View = new OnlyTheTwo(),
-            Always = [IsFilledByLinesAlone, AddsOnlyShortLines, AddsOnlyLinesFromNow, AddsOnlyWordsAndOneHelpOfCaller],
+            Always = [IsFilledByMessagesAlone, AddsOnlyShortMessages, AddsOnlyMessagesFromNow, AddsOnlyOwnMessagesAndOneHelp],
             Writes =
             [
-                new("a beginning", IsNew, IsOfCaller, IsTheOneWithOther),
-                new("a message", WasOfCaller, KeepsTheTwo),
-                new("an end", IsTakenAway, WasOfCallerOrNotThere),
+                new("a beginning", IsNew, IsOfCaller, IsListedByOtherFriend),
+                new("a message", WasOfCaller, KeepsBothFriends),
+                new("an end", DeletesDocument, WasOfCallerOrNotThere),
             ],
         },
         new(GlobalChat, MaxKilobytes: 16, Read: Anybody)
@@ -105,11 +106,11 @@ public sealed class RuleTable : IRules
             Always = [SaysSomethingOrKeepsAll, HasNewMessagesFromNow, HasShortMessages],
             Messages =
             [
-                new("the sender's own", IsMyWord, IsTakenBackOrInOwnName),
+                new("the sender's own", IsCallersMessage, IsDeletedOrInOwnName),
                 new("a help", IsRequestWithOwnHelp, GivesSenderLife),
-                new("old", IsCleared, IsOld),
-                new("one of too many of its sender", IsCleared, LeavesEnough, IsBeyondSendersShare),
-                new("one of too many", IsCleared, IsOlderThanEnough),
+                new("a removal of an old one", DeletesMessage, IsOld),
+                new("a removal of one of too many by one sender", DeletesMessage, LeavesEnough, IsBeyondSendersShare),
+                new("a removal of one of too many", DeletesMessage, IsOlderThanEnough),
             ],
         },
         new(Inbox, MaxKilobytes: 256, Read: Anybody)
@@ -127,8 +128,8 @@ public sealed class RuleTable : IRules
     ];
 
     /// <summary>
-    /// Queries may filter and order only by the first fields of one of these. A player's query must also be one that the index leads
-    /// straight to its result.
+    /// Queries may filter and order only by the first fields of one of these indexes. For a player's query, the index must also lead
+    /// straight to the result.
     /// </summary>
     public static readonly IReadOnlyList<DocumentIndex> Indexes =
     [

@@ -10,7 +10,7 @@ namespace Dornapel.Platform.Online;
 
 /// <summary>
 /// Signs in with OpenID Connect as a desktop program does (RFC 8252): in the system's browser, with PKCE, and with a redirect to the
-/// loopback address. The browser's request stays open until <see cref="Tell"/> answers it.
+/// loopback address. The browser's request stays open until <see cref="ShowResult"/> answers it.
 /// </summary>
 internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, Log log)
 {
@@ -61,7 +61,8 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
             var answer = await WaitForBrowser(login.State, timeout.Token);
             if (answer.QueryString["error"] is { } error)
                 return Fail(SignInFault.Declined, $"{error} {answer.QueryString["error_description"]}");
-            // Otherwise a hostile provider could send the player on to an honest one, and receive the honest one's answer.
+            // The answer must come from the provider that was asked. Otherwise a hostile one could send the player on to an honest one, and
+            // receive the honest one's answer.
             if (answer.QueryString["iss"] is { } issuer && issuer.TrimEnd('/') != provider.Issuer.TrimEnd('/'))
                 return Fail(SignInFault.Failed, $"the answer comes from {issuer}");
             var result = await client.ProcessResponseAsync(answer.Url!.Query, login, cancellationToken: timeout.Token);
@@ -77,7 +78,7 @@ internal sealed class BrowserSignIn(Provider provider, Action<Uri> openBrowser, 
     }
 
     /// <summary>Shows the result in the browser, where the player is looking, and stops listening.</summary>
-    public void Tell(string words) => Task.Run(() =>
+    public void ShowResult(string words) => Task.Run(() =>
     {
         try
         {

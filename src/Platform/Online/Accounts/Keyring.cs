@@ -18,7 +18,7 @@ public sealed class Keyring(DataFolder? folder = null, string? accountKey = null
 
     private string? key = accountKey;
 
-    private JsonObject Held => field ??= folder?.Read(SessionsFile, bytes => JsonNode.Parse(bytes)!.AsObject()) ?? [];
+    private JsonObject Entries => field ??= folder?.Read(SessionsFile, bytes => JsonNode.Parse(bytes)!.AsObject()) ?? [];
 
     /// <summary>
     /// The name under which a host's secrets are stored. Secrets from before names had a scheme and a port go to the first host that asks
@@ -71,17 +71,17 @@ public sealed class Keyring(DataFolder? folder = null, string? accountKey = null
     internal bool HasLeft(string host) =>
         SessionAt(host) is null && (Get($"left {host}") is not null || LastPlayerAt(host) is not null);
 
-    internal void Keep(string host, Account? account, string? session) =>
+    internal void SetPlayer(string host, Account? account, string? session) =>
         Set(($"player {host}", account?.PlayerId), ($"session {host}", session), ($"left {host}", session is null ? "yes" : null));
 
     internal void DropSession(string host) => Set(($"session {host}", null), ($"left {host}", "yes"));
 
-    private string? Get(string name) => Held[name] is JsonValue value && value.TryGetValue(out string? text) ? text : null;
+    private string? Get(string name) => Entries[name] is JsonValue value && value.TryGetValue(out string? text) ? text : null;
 
     private void Set(params (string Name, string? Value)[] entries)
     {
-        foreach (var (name, value) in entries) Held[name] = value;
-        folder?.Replace(SessionsFile, Encoding.UTF8.GetBytes(Held.ToJsonString()), isSecret: true);
+        foreach (var (name, value) in entries) Entries[name] = value;
+        folder?.Replace(SessionsFile, Encoding.UTF8.GetBytes(Entries.ToJsonString()), isSecret: true);
     }
 
     private static string Derive(string secret, string host) =>

@@ -8,7 +8,10 @@ namespace Dornapel.Platform.Online;
 internal sealed class UniqueIDManager(LocalHost host)
 {
     private const string Counter = "UniqueIDRoot/UniqueIDDoc";
+
+    /// <summary>The field with the next free player id.</summary>
     private const string UniqueIDDocName = nameof(UniqueIDDocName);
+
     private const string Player = "Player";
     private const string Until = "Until";
     private const string Platform = "Platform";
@@ -37,7 +40,7 @@ internal sealed class UniqueIDManager(LocalHost host)
             {
                 var known = ConfigureLoginWithUniqueID(call, who, transaction);
                 var account = known with { Email = who.Email, Name = who.Name, Picture = who.Picture };
-                Prolong(new(account.PlayerId, call.Platform, account.DeletedAt, SessionPath(secret)), transaction);
+                StoreSession(new(account.PlayerId, call.Platform, account.DeletedAt, SessionPath(secret)), transaction);
                 return new(CloudStatus.Done) { Account = account, Session = secret };
             }, context);
         }
@@ -59,7 +62,7 @@ internal sealed class UniqueIDManager(LocalHost host)
         {
             await host.RunTransaction(default, transaction =>
             {
-                if (transaction.Before(document.Path) is not null) Prolong(session, transaction);
+                if (transaction.Before(document.Path) is not null) StoreSession(session, transaction);
                 return new(CloudStatus.Done);
             });
         }
@@ -86,7 +89,7 @@ internal sealed class UniqueIDManager(LocalHost host)
 
     public Task<Reply> SignOut(string? secret) => host.RunTransaction(default, transaction =>
     {
-        if (secret is not null) transaction.Put(SessionPath(secret), (Document?)null);
+        if (secret is not null) transaction.Put(SessionPath(secret), document: null);
         return new(CloudStatus.Done);
     });
 
@@ -106,6 +109,7 @@ internal sealed class UniqueIDManager(LocalHost host)
         return host.Tokens is { Providers.Count: > 0 } ? null : new(Secrets.Hash(call.Proof), Secrets.Hash(call.Proof));
     }
 
+    /// <summary>Finds the account's player or creates one, and binds the account and this device to the player.</summary>
     private static Account ConfigureLoginWithUniqueID(Call.SignIn call, Identity who, DocumentTransaction transaction)
     {
         var device = Secrets.Hash(call.Device);
@@ -183,7 +187,8 @@ internal sealed class UniqueIDManager(LocalHost host)
         return $"{id}";
     }
 
-    private static void Prolong(Session session, DocumentTransaction transaction)
+    /// <summary>Stores a session for its full time from now on.</summary>
+    private static void StoreSession(Session session, DocumentTransaction transaction)
     {
         var until = transaction.Now + SessionLife;
         transaction.Put(session.Path, new Fields

@@ -10,5 +10,6 @@ public interface ICloudEvents
     /// <summary>No server can be reached. The connection keeps trying.</summary>
     void Lost();
 
+    /// <summary>A listener's documents have changed.</summary>
     void Hear(Reply news);
 }

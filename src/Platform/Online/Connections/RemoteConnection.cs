@@ -56,8 +56,8 @@ internal sealed class RemoteConnection : ICloudConnection
             if (call is not Call.Commit || reply.Status is not (CloudStatus.Offline or CloudStatus.Failed)) return reply;
             // A failure that the server reports is that of the last attempt. It says nothing about an earlier one.
             var isFromServer = reply.Number != 0;
-            var openAttempts = isFromServer ? sent.Sendings - 1 : sent.Sendings;
-            return openAttempts > 0 ? new(CloudStatus.Unknown) : reply;
+            var unansweredAttempts = isFromServer ? sent.TimesSent - 1 : sent.TimesSent;
+            return unansweredAttempts > 0 ? new(CloudStatus.Unknown) : reply;
         }
     }
 
@@ -76,7 +76,8 @@ internal sealed class RemoteConnection : ICloudConnection
         var failures = 0;
         for (var next = RandomNumberGenerator.GetInt32(count); !ended.IsCancellationRequested; next = (next + 1) % count)
         {
-            failures = await Converse(host.Addresses[next]) ? 0 : failures + 1;
+            var wasConnected = await HoldConnection(host.Addresses[next]);
+            failures = wasConnected ? 0 : failures + 1;
             isAgain = true;
             if (failures == count) Lose();
             // All addresses are tried before a delay.
@@ -95,14 +96,14 @@ internal sealed class RemoteConnection : ICloudConnection
         {
             isLost = true;
             // A write that was sent waits for its time-out: the server may be back by then, and know whether it was stored.
-            foreach (var call in pending.Values.Where(call => call.Sendings == 0 || call.Call is not Call.Commit))
+            foreach (var call in pending.Values.Where(call => call.TimesSent == 0 || call.Call is not Call.Commit))
                 call.Answer.TrySetResult(new(CloudStatus.Offline));
         }
         watcher.Lost();
     }
 
     /// <summary>Connects to a server, and returns when the connection has ended. Returns false if it was never established.</summary>
-    private async Task<bool> Converse(Uri address)
+    private async Task<bool> HoldConnection(Uri address)
     {
         using var socket = new ClientWebSocket { Options = { KeepAliveInterval = Heartbeat, KeepAliveTimeout = Heartbeat } };
         var calls = Channel.CreateUnbounded<Pending>(new() { SingleReader = true });
@@ -119,7 +120,7 @@ internal sealed class RemoteConnection : ICloudConnection
                 foreach (var call in pending.Values) calls.Writer.TryWrite(call);
             }
             watcher.Connected(greeting, isAgain);
-            _ = Speak(socket, calls.Reader, Wire.MaxCallBytesOf(new(greeting.Account?.PlayerId, IsStaff: hello.StaffKey is not null)));
+            _ = SendCalls(socket, calls.Reader, Wire.MaxCallBytesOf(new(greeting.Account?.PlayerId, IsStaff: hello.StaffKey is not null)));
             bool isOpen;
             do
             {
@@ -130,13 +131,13 @@ internal sealed class RemoteConnection : ICloudConnection
         }
         catch (Exception e)
         {
-            if (!ended.IsCancellationRequested) Explain(address, e);
+            if (!ended.IsCancellationRequested) NoteFailure(address, e);
         }
         calls.Writer.Complete();
         return wasGreeted;
     }
 
-    private void Explain(Uri address, Exception e)
+    private void NoteFailure(Uri address, Exception e)
     {
         if (!RemoteHost.IsAboutTrust(e)) host.Log.Debug($"No connection to {address}: {e.Message}");
         else if (!host.IsUntrusted) host.Log.Warn($"No connection to {address}: its certificate is not trusted");
@@ -166,7 +167,7 @@ internal sealed class RemoteConnection : ICloudConnection
         return true;
     }
 
-    private async Task Speak(WebSocket socket, ChannelReader<Pending> calls, int maxBytes)
+    private async Task SendCalls(WebSocket socket, ChannelReader<Pending> calls, int maxBytes)
     {
         try
         {
@@ -177,7 +178,7 @@ internal sealed class RemoteConnection : ICloudConnection
                 {
                     if (message.Length > maxBytes) call.Answer.TrySetResult(new(CloudStatus.Refused) { Reason = "The call is too large." });
                     if (call.Answer.Task.IsCompleted) continue;
-                    call.Sendings++;
+                    call.TimesSent++;
                 }
                 await socket.SendAsync(message, WebSocketMessageType.Text, endOfMessage: true, CancellationToken.None);
             }
@@ -192,6 +193,6 @@ internal sealed class RemoteConnection : ICloudConnection
     {
         public Call Call => call;
         public TaskCompletionSource<Reply> Answer { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
-        public int Sendings { get; set; }
+        public int TimesSent { get; set; }
     }
 }

@@ -30,7 +30,7 @@ public sealed record Reply(CloudStatus Status)
 
     /// <summary>After a conflict, the documents that others have changed. Only for the server: it is not sent.</summary>
     [JsonIgnore]
-    public IReadOnlyList<string> Moved { get; init; } = [];
+    public IReadOnlyList<string> ChangedByOthers { get; init; } = [];
 
     public DateTime Time { get; init; }
 

@@ -56,20 +56,20 @@ public static class Wire
     /// <param name="expect">Receives the buffer's size while a message has begun and not ended.</param>
     [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
     public static async ValueTask<byte[]?> Receive(
-        WebSocket socket, int largest, CancellationToken cancel, Action<int>? expect = null)
+        WebSocket socket, int maxBytes, CancellationToken cancel, Action<int>? expect = null)
     {
         // A connection without messages holds no buffer and reuses its task. Otherwise, each garbage collection would have to move the new
         // objects of thousands of connections.
         var part = await socket.ReceiveAsync(Memory<byte>.Empty, cancel);
         var message = new ArrayBufferWriter<byte>(1024);
-        while (!part.EndOfMessage && message.WrittenCount <= largest)
+        while (!part.EndOfMessage && message.WrittenCount <= maxBytes)
         {
-            var room = message.GetMemory(512);
+            var space = message.GetMemory(512);
             expect?.Invoke(message.Capacity);
-            part = await socket.ReceiveAsync(room, cancel);
+            part = await socket.ReceiveAsync(space, cancel);
             message.Advance(part.Count);
         }
-        return part.MessageType == WebSocketMessageType.Close || message.WrittenCount > largest ? null : message.WrittenSpan.ToArray();
+        return part.MessageType == WebSocketMessageType.Close || message.WrittenCount > maxBytes ? null : message.WrittenSpan.ToArray();
     }
 
     private static T? Unpack<T>(byte[] message, JsonSerializerOptions options) where T : class

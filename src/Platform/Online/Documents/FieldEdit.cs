@@ -6,7 +6,7 @@ namespace Dornapel.Platform.Online;
 public sealed record FieldEdit(string Name, EditKind Kind, JsonElement? Value = null)
 {
     /// <summary>Whether the edit is well formed: callers may send anything.</summary>
-    internal bool IsSound => Name is { Length: > 0 and <= 100 } && Kind switch
+    internal bool IsWellFormed => Name is { Length: > 0 and <= 100 } && Kind switch
     {
         EditKind.Increment => Value is { ValueKind: JsonValueKind.Number } by && by.TryGetInt64(out _),
         EditKind.Union => Value is { ValueKind: JsonValueKind.Array } texts && texts.EnumerateArray().All(IsText),

@@ -7,15 +7,15 @@ public sealed record Filter(string Field, FilterKind Kind, long Number = 0, stri
 {
     public const int MaxTextLength = 200;
 
-    internal bool IsSound => DocumentPath.IsName(Field) && Kind switch
+    internal bool IsWellFormed => DocumentPath.IsName(Field) && Kind switch
     {
-        FilterKind.Equal => Text is null || HasSoundText,
+        FilterKind.Equal => Text is null || HasValidText,
         FilterKind.Greater or FilterKind.Less => Text is null,
-        FilterKind.Contains or FilterKind.Part => HasSoundText,
+        FilterKind.Contains or FilterKind.Part => HasValidText,
         _ => false,
     };
 
-    private bool HasSoundText => Text is { Length: <= MaxTextLength } && !Text.Contains('\0');
+    private bool HasValidText => Text is { Length: <= MaxTextLength } && !Text.Contains('\0');
 
     internal bool Holds(Document document) => Kind switch
     {

@@ -5,6 +5,7 @@ public enum FilterKind
     Equal,
     Greater,
     Less,
+
     /// <summary>The field is an array that contains the filter's text.</summary>
     Contains,
 

@@ -82,7 +82,7 @@ public sealed record Query(string Collection) : IComparer<Document>
 
     internal string? Path => Id is null ? null : $"{Collection}/{Id}";
 
-    internal bool IsSound
+    internal bool IsWellFormed
     {
         get
         {
@@ -91,7 +91,7 @@ public sealed record Query(string Collection) : IComparer<Document>
             // Neither an id nor a page can be combined with anything else.
             if (Id is not null && (conditions > 0 || !DocumentPath.IsName(Id))) return false;
             if (After is not null && (conditions > 0 || Id is not null || !DocumentPath.IsName(After))) return false;
-            return Filters.All(filter => filter is { IsSound: true, Field: not Written })
+            return Filters.All(filter => filter is { IsWellFormed: true, Field: not Written })
                 && Order.All(by => DocumentPath.IsName(by?.Field))
                 && (!IsSearch || conditions == 1);
         }

@@ -19,8 +19,8 @@ public sealed record Write(WriteKind Kind, string Path, IReadOnlyList<FieldEdit>
     /// <summary>Deletes the document, but not the collections beneath it.</summary>
     public static Write Delete(string path) => new(WriteKind.Delete, path, []);
 
-    internal bool IsSound => Enum.IsDefined(Kind) && DocumentPath.IsDocument(Path) && Edits.Count <= MaxEdits
-        && Edits.All(edit => edit is { IsSound: true });
+    internal bool IsWellFormed => Enum.IsDefined(Kind) && DocumentPath.IsDocument(Path) && Edits.Count <= MaxEdits
+        && Edits.All(edit => edit is { IsWellFormed: true });
 
     internal Document? ApplyTo(Document? before, DateTime now)
     {
@@ -28,6 +28,7 @@ public sealed record Write(WriteKind Kind, string Path, IReadOnlyList<FieldEdit>
         if (Kind == WriteKind.Set) before = null;
         var fields = before?.ToFields() ?? [];
         foreach (var edit in Edits) edit.ApplyTo(fields, before, now);
-        return new(Path, 0, fields.ToJson());
+        // The transaction sets the version.
+        return new(Path, Version: 0, fields.ToJson());
     }
 }

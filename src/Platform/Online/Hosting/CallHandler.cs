@@ -76,14 +76,15 @@ public sealed class CallHandler(LocalHost host, Action<Reply> sendNews, Action<l
     {
         Call.Hello first when hello is null => Enter(await Greet(first)),
         _ when hello is null => Refuse("A connection begins with a greeting."),
-        Call.Find { Query.IsSound: true } find => await Find(find.Query, context),
-        Call.Commit commit when IsSound(commit) => await host.RunTransaction(Caller, transaction => Decide(commit, transaction), context),
-        Call.Listen { Query: { IsSound: true, IsSearch: false } } listen => await Listen(listen, context),
+        Call.Find { Query.IsWellFormed: true } find => await Find(find.Query, context),
+        Call.Commit commit when IsWellFormed(commit) =>
+            await host.RunTransaction(Caller, transaction => Decide(commit, transaction), context),
+        Call.Listen { Query: { IsWellFormed: true, IsSearch: false } } listen => await Listen(listen, context),
         Call.Unlisten unlisten => Forget(unlisten.Listener),
         Call.SignIn signIn => await host.UniqueIDManager.SignIn(signIn, session, context),
         Call.SignOut => await host.UniqueIDManager.SignOut(hello.Session),
         Call.Online { Players.Count: <= MaxPlayers } online when online.Players.All(DocumentPath.IsName) =>
-            new(CloudStatus.Done) { Players = await host.Presence.Among(online.Players, context) },
+            new(CloudStatus.Done) { Players = await host.Presence.FindOnline(online.Players, context) },
         Call.About => new(CloudStatus.Done) { Time = host.Now(), Providers = host.Tokens?.Providers ?? [] },
         _ => Refuse("The call is not well formed."),
     };
@@ -116,9 +117,9 @@ public sealed class CallHandler(LocalHost host, Action<Reply> sendNews, Action<l
         return found.Count == 0 ? new(CloudStatus.Missing) : Refuse($"{query.Path} may not be read.");
     }
 
-    private static bool IsSound(Call.Commit commit)
+    private static bool IsWellFormed(Call.Commit commit)
     {
-        if (commit.Writes.Count > MaxWrites || !commit.Writes.All(write => write is { IsSound: true })) return false;
+        if (commit.Writes.Count > MaxWrites || !commit.Writes.All(write => write is { IsWellFormed: true })) return false;
         return commit.Read is null || (commit.Read.Count <= Query.MaxLimit && commit.Read.Keys.All(DocumentPath.IsDocument));
     }
 
@@ -142,7 +143,7 @@ public sealed class CallHandler(LocalHost host, Action<Reply> sendNews, Action<l
         var closed = paths.Concat(read.Keys).Where(path => !MayRead(Query.One(path), transaction)).ToList();
         if (closed.Count > 0) return Refuse($"{closed[0]} is closed to the caller.");
         var moved = read.Where(each => (transaction.Before(each.Key)?.Version ?? 0) != each.Value).Select(each => each.Key).ToList();
-        if (moved.Count > 0) return new(CloudStatus.Conflict) { Moved = moved };
+        if (moved.Count > 0) return new(CloudStatus.Conflict) { ChangedByOthers = moved };
 
         foreach (var write in commit.Writes)
         {
@@ -163,8 +164,8 @@ public sealed class CallHandler(LocalHost host, Action<Reply> sendNews, Action<l
         var cleanups = paths.SelectMany(path => host.Rules?.MakeRoom(path, transaction) ?? []).ToList();
         foreach (var write in cleanups)
         {
-            if (transaction.After(write.Path) is { } there)
-                transaction.Put(write.Path, host.Rules!.Complete(there, write.ApplyTo(there, transaction.Now), Caller));
+            if (transaction.After(write.Path) is { } existing)
+                transaction.Put(write.Path, host.Rules!.Complete(existing, write.ApplyTo(existing, transaction.Now), Caller));
         }
         if (commit.DeletesPlayer && Caller.Player is { } player) UniqueIDManager.Delete(player, transaction);
         return new(CloudStatus.Done);
@@ -201,8 +202,8 @@ public sealed class CallHandler(LocalHost host, Action<Reply> sendNews, Action<l
         {
             subscriptions.Add(host.Notifier.Subscribe(Query.One(path), (changed, removed) =>
             {
-                var now = changed.FirstOrDefault();
-                if (removed is not null || now?.Version != transaction.Before(path)?.Version) _ = Recheck(call, active, path, now);
+                var current = changed.FirstOrDefault();
+                if (removed is not null || current?.Version != transaction.Before(path)?.Version) _ = Recheck(call, active, path, current);
             }, context));
         }
         subscriptions.Add(result);
@@ -224,21 +225,23 @@ public sealed class CallHandler(LocalHost host, Action<Reply> sendNews, Action<l
     {
         if (active.HasEnded) return;
         Document[] shown = [.. changed.Select(Show).OfType<Document>()];
+        // A document that the caller may no longer see counts as removed.
         if (removed is not null && shown.Length < changed.Count) removed = [.. removed, .. PathsOf(changed).Except(PathsOf(shown))];
         sendNews(new(CloudStatus.Done) { Listener = call.Listener, Documents = shown, Removed = removed });
 
         static IEnumerable<string> PathsOf(IEnumerable<Document> documents) => documents.Select(document => document.Path);
     }
 
-    /// <param name="now">The changed document, as the listener got it, so that the store isn't asked again for each listener.</param>
-    private async Task Recheck(Call.Listen call, ActiveListener active, string path, Document? now)
+    /// <summary>Ends a listener whose caller has lost the right to read.</summary>
+    /// <param name="current">The changed document, as the listener got it, so that the store isn't asked again for each listener.</param>
+    private async Task Recheck(Call.Listen call, ActiveListener active, string path, Document? current)
     {
         if (active.HasEnded) return;
         var status = CloudStatus.Refused;
         try
         {
             var transaction = new DocumentTransaction(host.Store, Caller, host.Now(), new());
-            transaction.Know(path, now);
+            transaction.Know(path, current);
             if (await transaction.Decide(() => MayRead(call.Query, transaction))) return;
         }
         catch (Exception e)

@@ -17,7 +17,7 @@ internal sealed class ChangeNotifier
 
     private const int MaxQueriesAtOnce = 8;
 
-    private static readonly TimeSpan RestAfterFailure = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan PauseAfterFailure = TimeSpan.FromSeconds(1);
 
     private readonly IDocumentStore store;
     private readonly Log log;
@@ -27,7 +27,7 @@ internal sealed class ChangeNotifier
     {
         this.store = store;
         this.log = log;
-        store.Changed += Note;
+        store.Changed += HandleChanges;
     }
 
     /// <param name="context">The call that subscribes.</param>
@@ -44,12 +44,12 @@ internal sealed class ChangeNotifier
         lock (feeds)
         {
             var concerned = paths.Select(path => feeds.GetValueOrDefault(DocumentPath.CollectionOf(path)));
-            var lastRounds = concerned.Select(feed => feed?.Next ?? feed?.Present);
+            var lastRounds = concerned.Select(feed => feed?.Next ?? feed?.Current);
             return Task.WhenAll(lastRounds.Select(round => round?.Over.Task ?? Task.CompletedTask).ToList());
         }
     }
 
-    private void Note(IReadOnlyList<string>? paths)
+    private void HandleChanges(IReadOnlyList<string>? paths)
     {
         if (paths is not null)
         {
@@ -74,8 +74,8 @@ internal sealed class ChangeNotifier
             }
             feed.Next ??= new();
             add(feed.Next);
-            if (feed.Present is not null) return;
-            feed.Present = feed.Next;
+            if (feed.Current is not null) return;
+            feed.Current = feed.Next;
             feed.Next = null;
         }
         _ = Work(collection, feed);
@@ -83,7 +83,7 @@ internal sealed class ChangeNotifier
 
     private async Task Work(string collection, Feed feed)
     {
-        var round = feed.Present;
+        var round = feed.Current;
         while (round is not null)
         {
             var hasFailed = false;
@@ -106,11 +106,11 @@ internal sealed class ChangeNotifier
                 }
             }
             round.Over.SetResult();
-            if (hasFailed) await Task.Delay(RestAfterFailure, TimeProvider.System);
+            if (hasFailed) await Task.Delay(PauseAfterFailure, TimeProvider.System);
             lock (feeds)
             {
                 round = feed.Next;
-                feed.Present = round;
+                feed.Current = round;
                 feed.Next = null;
                 if (round is null && feed.LiveQueries.Count == 0) feeds.Remove(collection);
             }
@@ -195,7 +195,7 @@ internal sealed class ChangeNotifier
 
     private sealed class Feed
     {
-        public Round? Present { get; set; }
+        public Round? Current { get; set; }
         public Round? Next { get; set; }
 
         /// <summary>The live queries by the text of the query; for a query for one document, by its path.</summary>

@@ -115,6 +115,7 @@ public sealed class DocumentTransaction
         }
     }
 
+    /// <summary>Writes a document; null deletes it.</summary>
     internal void Put(string path, Document? document, DateTime? expires = null)
     {
         // The version follows the clock, so that a document that is deleted and created again never gets a version that it had before.
@@ -124,7 +125,8 @@ public sealed class DocumentTransaction
         written[path] = new(path, document is null ? null : document with { Version = version }, expires);
     }
 
-    internal void Put(string path, Fields fields, DateTime? expires = null) => Put(path, new Document(path, 0, fields.ToJson()), expires);
+    internal void Put(string path, Fields fields, DateTime? expires = null) =>
+        Put(path, new Document(path, Version: 0, fields.ToJson()), expires);
 
     /// <summary>A write that changes nothing notifies no listener and causes no conflict.</summary>
     internal Task<bool> Commit(SubstringIndex index)

@@ -77,6 +77,7 @@ internal sealed class LiveQuery(Query query, DocumentCache cache, Action<LiveQue
         var next = held.Where(document => !paths.Contains(document.Path)).ToList();
         foreach (var document in entering)
         {
+            // For a missing element, the search returns the complement of its place.
             var place = ~next.BinarySearch(document, query);
             next.Insert(place, document);
         }

@@ -13,16 +13,19 @@ internal sealed class Presence(LocalHost host) : IDisposable
     private static readonly TimeSpan Lease = 2.5 * TimeBetweenRenewals;
 
     private readonly Dictionary<string, int> connections = [];
-    private readonly HashSet<string> due = [];
+
+    /// <summary>The players whose notes must be written or deleted.</summary>
+    private readonly HashSet<string> duePlayers = [];
+
     private Timer? renewal;
     private Task writing = Task.CompletedTask;
     private bool isWriting;
 
-    public void Enter(string player) => CountConnection(player, 1);
+    public void Enter(string player) => CountConnection(player, change: 1);
 
-    public void Leave(string player) => CountConnection(player, -1);
+    public void Leave(string player) => CountConnection(player, change: -1);
 
-    public async Task<IReadOnlyList<string>> Among(IEnumerable<string> players, CallContext context)
+    public async Task<IReadOnlyList<string>> FindOnline(IEnumerable<string> players, CallContext context)
     {
         var notes = await host.Store.Read([.. players.Distinct().Select(player => $"{Root}/{player}")], context);
         var now = host.Now().Ticks;
@@ -36,18 +39,18 @@ internal sealed class Presence(LocalHost host) : IDisposable
         writing.Wait(TimeSpan.FromSeconds(1));
     }
 
-    private void CountConnection(string player, int step)
+    private void CountConnection(string player, int change)
     {
         lock (connections)
         {
             var before = connections.GetValueOrDefault(player);
-            var after = before + step;
+            var after = before + change;
             if (after == 0) connections.Remove(player);
             else connections[player] = after;
             // The player was online already, or still is.
             if (before != 0 && after != 0) return;
 
-            due.Add(player);
+            duePlayers.Add(player);
             renewal ??= new(_ => Renew(), null, TimeBetweenRenewals, TimeBetweenRenewals);
             if (isWriting) return;
             isWriting = true;
@@ -59,8 +62,8 @@ internal sealed class Presence(LocalHost host) : IDisposable
     {
         lock (connections)
         {
-            due.UnionWith(connections.Keys);
-            if (isWriting || due.Count == 0) return;
+            duePlayers.UnionWith(connections.Keys);
+            if (isWriting || duePlayers.Count == 0) return;
             isWriting = true;
         }
         writing = Write();
@@ -88,8 +91,8 @@ internal sealed class Presence(LocalHost host) : IDisposable
         var version = TimeProvider.System.GetUtcNow().UtcTicks;
         lock (connections)
         {
-            var players = due.Take(MaxNotesAtOnce).ToList();
-            due.ExceptWith(players);
+            var players = duePlayers.Take(MaxNotesAtOnce).ToList();
+            duePlayers.ExceptWith(players);
             isWriting = players.Count > 0;
             return players.ConvertAll(NoteOf);
         }
@@ -97,7 +100,7 @@ internal sealed class Presence(LocalHost host) : IDisposable
         Entry NoteOf(string player)
         {
             var path = $"{Root}/{player}";
-            return connections.ContainsKey(player) ? new(path, new(path, version, body), until) : new(path, null);
+            return connections.ContainsKey(player) ? new(path, new(path, version, body), until) : new(path, Document: null);
         }
     }
 }

@@ -43,16 +43,16 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
         docs/online.md says how to save what can still be read, if there is no backup.
         """;
 
-    private readonly SemaphoreSlim turn = new(1);
+    private readonly SemaphoreSlim oneAtATime = new(1);
     private SqliteConnection? database;
     private Timer? journalTimer;
     private long lastJournalNumber;
     private bool isClosed;
 
     public Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths, CallContext? context = null) =>
-        InTurn(() => At(paths), context);
+        RunAlone(() => At(paths), context);
 
-    public Task<IReadOnlyList<Document>> Find(Query query, CallContext? context = null) => InTurn(() =>
+    public Task<IReadOnlyList<Document>> Find(Query query, CallContext? context = null) => RunAlone(() =>
     {
         List<object> values = [];
         List<string> conditions = [In(query.Collection)];
@@ -74,7 +74,7 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
     public async Task<bool> Commit(IReadOnlyDictionary<string, long> expected, IReadOnlyList<Entry> entries)
     {
         List<string>? paths = null;
-        var isStored = await InTurn(() =>
+        var isStored = await RunAlone(() =>
         {
             if (!Store(expected, entries)) return false;
             paths = ReadJournal();
@@ -84,15 +84,15 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
         return isStored;
     }
 
-    public Task Sweep(DateTime now) => InTurn(() => Run("DELETE FROM documents WHERE expires < $1", now.Ticks));
+    public Task Sweep(DateTime now) => RunAlone(() => Run("DELETE FROM documents WHERE expires < $1", now.Ticks));
 
     public void Dispose()
     {
-        turn.Wait();
+        oneAtATime.Wait();
         isClosed = true;
         journalTimer?.Dispose();
         database?.Dispose();
-        turn.Release();
+        oneAtATime.Release();
     }
 
     // Names of collections and fields have been checked to be only letters, digits and the like, so they may stand in the statement.
@@ -166,7 +166,7 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
     {
         try
         {
-            var paths = await InTurn(ReadJournal);
+            var paths = await RunAlone(ReadJournal);
             if (paths is null or { Count: > 0 }) Changed?.Invoke(paths);
         }
         catch (Exception e) when (e is SqliteException or ObjectDisposedException)
@@ -176,9 +176,9 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
         journalTimer!.Change(MillisecondsBetweenLooks, Timeout.Infinite);
     }
 
-    private async Task<T> InTurn<T>(Func<T> work, CallContext? context = null)
+    private async Task<T> RunAlone<T>(Func<T> work, CallContext? context = null)
     {
-        await turn.WaitAsync().ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
+        await oneAtATime.WaitAsync().ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
         var began = Stopwatch.GetTimestamp();
         try
         {
@@ -189,7 +189,7 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
         finally
         {
             context?.CountSince(began);
-            turn.Release();
+            oneAtATime.Release();
         }
     }
 

@@ -13,14 +13,14 @@ internal static class ChatClauses
         access.New[key] is JsonElement { ValueKind: JsonValueKind.String } text && text.GetString()!.Length <= ChatLine.MaxLength);
 
     public static bool HasNewMessagesFromNow(Access access) =>
-        access.Changed.Where(key => !access.Old.ContainsKey(key)).All(key => access.IsAboutNow(Access.SecondOf(key)));
+        access.Changed.Where(key => !access.Old.ContainsKey(key)).All(key => access.IsAboutNow(Access.TimeOf(key)));
 
     /// <summary>Players who add their help to another's request for lives must give a life in the same write.</summary>
     public static bool GivesSenderLife(Message message) => PlayerClauses.GivesLifeFor(message, message.Chat, message.Chat.Id);
 
-    public static bool IsMyWord(Message message) => CommonClauses.IsMine(message.Chat);
+    public static bool IsCallersMessage(Message message) => CommonClauses.IsMine(message.Chat);
 
-    public static bool IsFresh(Message message) => message.Old is null;
+    public static bool IsNewMessage(Message message) => message.Old is null;
 
-    public static bool IsCleared(Message message) => message.New is null;
+    public static bool DeletesMessage(Message message) => message.New is null;
 }

@@ -4,13 +4,13 @@ internal static class CommonClauses
 {
     public static bool Anybody(Access access) => true;
 
-    public static bool IsOneForPlayer(Access access) => access.Id is not null && access.Me is not null;
+    public static bool IsSignedInAndReadsOne(Access access) => access.Id is not null && access.Me is not null;
 
     public static bool IsMine(Access access) => access.Id is not null && access.Id == access.Me;
 
     public static bool IsNew(Access access) => access.Before is null;
 
-    public static bool IsTakenAway(Access access) => access.After is null;
+    public static bool DeletesDocument(Access access) => access.After is null;
 
     public static bool HasShortNames(Access access) => access.IsShort(Access.MaxNameLength, "DisplayName", "Country", "TeamName");
 

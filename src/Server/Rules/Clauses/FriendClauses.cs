@@ -9,7 +9,7 @@ internal static class FriendClauses
 
     public static bool IsForPlayerOrWasThere(Access access) => CommonClauses.IsForPlayer(access) || access.Before is not null;
 
-    public static bool IsReadable(Access access) => FriendList.In(access.After) is not null && ListBefore(access) is not null;
+    public static bool HasValidLists(Access access) => FriendList.In(access.After) is not null && ListBefore(access) is not null;
 
     public static bool KeepsWhatConcernsOthers(Access access) =>
         FriendList.In(access.After)!.Without(access.Me).ToString() == ListBefore(access)!.Without(access.Me).ToString();
@@ -30,26 +30,26 @@ internal static class FriendClauses
     public static bool BecomesFriendOnlyWhenAsked(Access access)
     {
         var added = FriendList.In(access.After)!.About(access.Me).Friends.Except(ListBefore(access)!.Friends);
-        return !added.Any() || ListBefore(access)!.HasAsked(access.Me);
+        return !added.Any() || ListBefore(access)!.HasSentRequestTo(access.Me);
     }
 
-    public static bool WasOfCaller(Access access) => ChatBefore(access)?.Joins(access.Me) == true;
+    public static bool WasOfCaller(Access access) => ChatBefore(access)?.Includes(access.Me) == true;
 
     public static bool WasOfCallerOrNotThere(Access access) => access.Before is null || WasOfCaller(access);
 
-    public static bool IsOfCaller(Access access) => ChatAfter(access)?.Joins(access.Me) == true;
+    public static bool IsOfCaller(Access access) => ChatAfter(access)?.Includes(access.Me) == true;
 
-    public static bool KeepsTheTwo(Access access) => ChatAfter(access)?.FriendIds.SequenceEqual(ChatBefore(access)!.FriendIds) == true;
+    public static bool KeepsBothFriends(Access access) => ChatAfter(access)?.FriendIds.SequenceEqual(ChatBefore(access)!.FriendIds) == true;
 
     /// <summary>A game deletes the oldest messages to make room. That would not help if anything else filled the chat.</summary>
-    public static bool IsFilledByLinesAlone(Access access) => ChatAfter(access) is not { } after
+    public static bool IsFilledByMessagesAlone(Access access) => ChatAfter(access) is not { } after
         || JsonText.Strict.Write(after with { GameFriendChatDatas = [] }).Length < MaxEntriesLength;
 
-    public static bool AddsOnlyShortLines(Access access) =>
+    public static bool AddsOnlyShortMessages(Access access) =>
         NewLines(access).TrueForAll(line => line.ChatMessage.Length <= ChatLine.MaxLength);
 
-    /// <summary>No two messages have the same second, so a message may take the second after the last one.</summary>
-    public static bool AddsOnlyLinesFromNow(Access access)
+    /// <summary>No two messages have the same time, so a new one may be dated one second after the latest.</summary>
+    public static bool AddsOnlyMessagesFromNow(Access access)
     {
         var last = LinesBefore(access).Select(line => line.ChatTime).DefaultIfEmpty().Max();
         return NewLines(access).TrueForAll(line =>
@@ -59,13 +59,13 @@ internal static class FriendClauses
     /// <summary>
     /// Callers can't write in their friend's name. They can only add their help to the friend's request, and must give a life.
     /// </summary>
-    public static bool AddsOnlyWordsAndOneHelpOfCaller(Access access)
+    public static bool AddsOnlyOwnMessagesAndOneHelp(Access access)
     {
         var linesOfFriend = NewLines(access).FindAll(line => line.ChatUserID != access.Me);
         if (linesOfFriend.Count == 0) return true;
         if (linesOfFriend.Count > 1) return false;
         var helped = linesOfFriend[0];
-        return LinesBefore(access).Exists(asked => helped.IsHelped(access, asked))
+        return LinesBefore(access).Exists(asked => helped.IsWithHelpOfCaller(access, asked))
             && PlayerClauses.GivesLifeFor(access, access, helped.ChatUserID);
     }
 
@@ -73,12 +73,13 @@ internal static class FriendClauses
     /// The friend list of the other player must name the caller and this chat, which it does only if the other player has sent the caller a
     /// request. The request must be gone, or it would be good for any number of chats.
     /// </summary>
-    public static bool IsTheOneWithOther(Access access)
+    public static bool IsListedByOtherFriend(Access access)
     {
         var other = ChatAfter(access)!.FriendIds.Find(id => id != access.Me && DocumentPath.IsName(id));
         if (other is null) return false;
         var otherList = FriendList.In(access.Transaction.After($"{Collections.Friends}/{other}"));
-        return otherList is not null && !otherList.HasAsked(access.Me) && otherList.Friends.Contains(new(access.Me!, access.Id!));
+        return otherList is not null && !otherList.HasSentRequestTo(access.Me)
+            && otherList.Friends.Contains(new(UserID: access.Me!, FriendshipUniqueID: access.Id!));
     }
 
     // Cached, because a full chat takes a while to read.
@@ -93,7 +94,7 @@ internal static class FriendClauses
     {
         var before = LinesBefore(chat).CountBy(line => line).ToDictionary();
         return (ChatAfter(chat)?.GameFriendChatDatas ?? []).CountBy(line => line)
-            .Where(line => line.Value > before.GetValueOrDefault(line.Key)).Select(line => line.Key).ToList();
+            .Where(counted => counted.Value > before.GetValueOrDefault(counted.Key)).Select(counted => counted.Key).ToList();
     });
 
     private static FriendList? ListBefore(Access access) =>

@@ -8,38 +8,38 @@ internal static class GlobalChatClauses
     /// <summary>The number of messages that count for each sender. If all counted, a single sender could push out all others.</summary>
     private const int MaxOfOneSender = 10;
 
-    private static readonly TimeSpan Life = TimeSpan.FromDays(1);
+    private static readonly TimeSpan MaxAge = TimeSpan.FromDays(1);
 
-    public static bool IsTakenBackOrInOwnName(Message message) =>
+    public static bool IsDeletedOrInOwnName(Message message) =>
         message.New is null || ChatLine.In(message.New)?.ChatUserID == message.Chat.Me;
 
     public static bool IsRequestWithOwnHelp(Message message) =>
-        ChatLine.In(message.Old) is { } asked && ChatLine.In(message.New)?.IsHelped(message.Chat, asked) == true;
+        ChatLine.In(message.Old) is { } asked && ChatLine.In(message.New)?.IsWithHelpOfCaller(message.Chat, asked) == true;
 
-    public static bool IsOld(Message message) => message.Second < Access.SecondsAt(message.Chat.Transaction.Now - Life);
+    public static bool IsOld(Message message) => message.Time < Access.UnixTimeOf(message.Chat.Transaction.Now - MaxAge);
 
     /// <summary>The documents in the write must prove that the chat is still full afterwards.</summary>
     public static bool LeavesEnough(Message message) => Kept(message.Chat).Sum(sender => sender.Count) >= MaxMessages;
 
-    /// <summary>Whether the sender has enough newer messages. So senders of many messages make room before all others.</summary>
+    /// <summary>Whether the sender has ten newer messages. So those who write a lot lose old messages before all others do.</summary>
     public static bool IsBeyondSendersShare(Message message)
     {
         var oldestOfShare = message.Chat.Once(sender => Newest(sender.New.Keys, sender).ElementAtOrDefault(MaxOfOneSender - 1));
-        return oldestOfShare >= message.Second;
+        return oldestOfShare >= message.Time;
     }
 
     public static bool IsOlderThanEnough(Message message)
     {
         var oldestOfEnough = message.Chat.Transaction.Once(nameof(IsOlderThanEnough), () =>
             Kept(message.Chat).SelectMany(sender => sender.Take(MaxOfOneSender)).OrderDescending().ElementAtOrDefault(MaxMessages - 1));
-        return message.Second <= oldestOfEnough;
+        return message.Time <= oldestOfEnough;
     }
 
-    /// <summary>For each sender in the write, the seconds of their remaining messages.</summary>
+    /// <summary>For each sender in the write, the times of their remaining messages.</summary>
     private static List<List<long>> Kept(Access chat) => chat.Transaction.Once(nameof(Kept), () =>
         chat.Transaction.Shown(chat.Collection).Select(sender => Newest(sender.Keys, chat).ToList()).ToList());
 
     /// <summary>Returns the times of the messages, the latest first, without those from the future, which would stay the newest.</summary>
     private static IEnumerable<long> Newest(IEnumerable<string> keys, Access chat) =>
-        keys.Select(Access.SecondOf).Where(second => second <= Access.SecondsAt(chat.Transaction.Now)).OrderDescending();
+        keys.Select(Access.TimeOf).Where(time => time <= Access.UnixTimeOf(chat.Transaction.Now)).OrderDescending();
 }

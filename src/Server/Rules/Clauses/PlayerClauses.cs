@@ -8,7 +8,10 @@ internal static class PlayerClauses
     private const string Visitors = "ViewedUsers";
     private const int MaxVisitors = 100;
 
-    public static bool HasSoundNumbers(Access access) => access.AreNumbers(Access.Stamp, "Request");
+    /// <summary>The field with the number of lives that a player has received.</summary>
+    private const string LivesReceived = "Request";
+
+    public static bool HasValidNumbers(Access access) => access.AreNumbers(Access.Stamp, LivesReceived);
 
     public static bool ChangesOnlyVisitors(Access access) => access.ChangesOnly(Visitors);
 
@@ -20,16 +23,16 @@ internal static class PlayerClauses
         return access.After!.Text(Visitors) == string.Join(',', visitors.Append(access.Me).TakeLast(MaxVisitors));
     }
 
-    public static bool ChangesOnlyLivesReceived(Access access) => access.ChangesOnly("Request");
+    public static bool ChangesOnlyLivesReceived(Access access) => access.ChangesOnly(LivesReceived);
 
-    public static bool CountsOneLife(Access access) => access.After!.Long("Request") == access.Before!.Long("Request") + 1;
+    public static bool CountsOneLife(Access access) => access.After!.Long(LivesReceived) == access.Before!.Long(LivesReceived) + 1;
 
     public static bool GivesOneLife(Access access) => GivesLifeTo(access, access.Id);
 
     public static bool OnlyAddsGiftsOfCaller(Access access) => access.Changed.All(key => access.Before?.Has(key) != true
         && OwnGifts.IsFrom(access.Me, access.After!, key) && access.IsShort(2 * Access.MaxNameLength, key));
 
-    public static bool HasNewGiftsFromNow(Access access) => access.Changed.All(key => access.IsAboutNow(Access.SecondOf(key)));
+    public static bool HasNewGiftsFromNow(Access access) => access.Changed.All(key => access.IsAboutNow(Access.TimeOf(key)));
 
     public static bool HasFewGiftsOfCaller(Access access) => GiftsFrom(access.Me, access.After) <= OwnGifts.MaxOfOneGiver;
 
@@ -47,6 +50,7 @@ internal static class PlayerClauses
         return helpWithLife == help && GivesLifeTo(chat, asker);
     }
 
+    /// <summary>Whether the write gives the life. Help also counts if the receiver has no room for the life.</summary>
     private static bool GivesLifeTo(Access access, string? receiver)
     {
         var path = $"{Collections.Lives}/{receiver}";
@@ -68,15 +72,16 @@ internal static class PlayerClauses
         access.After!.Texts("claimedBy").SequenceEqual(access.Before!.Texts("claimedBy").Union([access.Me]));
 
     /// <summary>
-    /// "7::1766851200" copies what player 7 has said in the global chat in about that second. Somebody may also have the name ":3".
+    /// Returns the time of the help that a gift copies from the global chat; null for any other gift. A gift is "GIVER:NAME", but a copy is
+    /// "GIVER::TIME". A player may also be called ":3", so only a time near the gift's own makes it a copy.
     /// </summary>
     private static long? HelpCopied(Access lives, string key)
     {
         var gift = lives.After!.Text(key);
         var start = $"{lives.Me}::";
         if (!gift.StartsWith(start, StringComparison.Ordinal)) return null;
-        if (!long.TryParse(gift[start.Length..], CultureInfo.InvariantCulture, out var second)) return null;
-        return Access.AreClose(second, Access.SecondOf(key)) ? second : null;
+        if (!long.TryParse(gift[start.Length..], CultureInfo.InvariantCulture, out var time)) return null;
+        return Access.AreClose(time, Access.TimeOf(key)) ? time : null;
     }
 
     private static int GiftsFrom(string? giver, Document? lives) => lives?.Keys.Count(key => OwnGifts.IsFrom(giver, lives, key)) ?? 0;

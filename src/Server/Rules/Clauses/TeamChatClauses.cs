@@ -12,7 +12,7 @@ internal static class TeamChatClauses
     private const string Left = "LeaveType";
     private const int MaxRequestsToJoin = 3;
     private const int MaxAskers = 60;
-    private const int StayOfEachKind = 15;
+    private const int KeptOfEachKind = 15;
 
     /// <summary>Besides the members, a game shows the latest senders, up to this number.</summary>
     private const int MaxSenders = 100;
@@ -22,14 +22,14 @@ internal static class TeamChatClauses
 
     public static bool IsOfMyTeamOrMine(Access access) => Members(TeamOf(access)).Contains(access.Me) || CommonClauses.IsMine(access);
 
-    public static bool IsOfMember(Message message) => message.Chat.Once(IsMembers);
+    public static bool IsOfMember(Message message) => message.Chat.Once(BelongsToMember);
 
     /// <summary>Players may always take back their own messages.</summary>
-    public static bool IsTakenBackOrOfMember(Message message) => message.New is null || IsOfMember(message);
+    public static bool IsDeletedOrOfMember(Message message) => message.New is null || IsOfMember(message);
 
     public static bool AsksToJoin(Message message) => Kind(message.New) == RequestToJoin;
 
-    public static bool IsForTeamThatIsThere(Message message) => TeamOf(message.Chat) is not null;
+    public static bool IsForExistingTeam(Message message) => TeamOf(message.Chat) is not null;
 
     public static bool IsAmongFewRequests(Message message) => message.Chat.Once(RequestsToJoin) <= MaxRequestsToJoin;
 
@@ -40,13 +40,13 @@ internal static class TeamChatClauses
     public static bool WasRequestForLives(Message message) => Kind(message.Old) == RequestForLives;
 
     public static bool AddsOnlyOwnHelp(Message message) => Kind(message.New) == RequestForLives
-        && HelpText.IsWithHelpOf(message.Chat.Me, Text(message.Old!), Text(message.New!), message.Chat.DaysSince(message.Second));
+        && HelpText.IsWithHelpOf(message.Chat.Me, Text(message.Old!), Text(message.New!), message.Chat.DaysSince(message.Time));
 
     public static bool WasGift(Message message) => Kind(message.Old) == Gift;
 
     /// <summary>
-    /// "Coin/50/1,2": the amount, and the players who have claimed it. A game lists each player once, so a player who stood there twice
-    /// would block all later claims.
+    /// A gift such as "Coin/50/1,2" names the reward, its amount, and the players who have claimed it. A game lists each player once, so a
+    /// player who stood there twice would block all later claims.
     /// </summary>
     public static bool AddsOnlyOwnClaim(Message message)
     {
@@ -65,13 +65,13 @@ internal static class TeamChatClauses
     public static bool IsNoticeAboutMember(Message message) => Kind(message.New) is "JoinedTeamType" or "PromoteType" or "DemoteType";
 
     /// <summary>The same write removes this sender from the team. Only the leader and the co-leader may do that.</summary>
-    public static bool IsOfWhoIsPutOut(Message message) => message.Chat.Once(PutsOutSender);
+    public static bool IsOfDismissedMember(Message message) => message.Chat.Once(DismissesSender);
 
     public static bool IsNoticeOfLeaving(Message message) => Kind(message.New) == Left;
 
     /// <summary>The oldest messages make room for a notice. Otherwise members could fill their document, and never be removed.</summary>
     public static bool WasRequestForLivesOrMakesRoom(Message message) => Kind(message.Old) == RequestForLives
-        || (message.Chat.Once(WasCrowded) && message.Second < message.Chat.Once(OldestLeft));
+        || (message.Chat.Once(WasCrowded) && message.Time < message.Chat.Once(OldestRemaining));
 
     /// <summary>
     /// A team keeps a limited number of requests to join. When there are more, these stay: the latest, those that have waited longest, and
@@ -87,7 +87,7 @@ internal static class TeamChatClauses
 
         // Accounts have ascending numbers.
         var byAge = asking.OrderBy(sender => sender.Id.Length).ThenBy(sender => sender.Id, StringComparer.Ordinal);
-        var stay = asking.Take(StayOfEachKind).Concat(asking.TakeLast(StayOfEachKind)).Concat(byAge.Take(StayOfEachKind));
+        var stay = asking.Take(KeptOfEachKind).Concat(asking.TakeLast(KeptOfEachKind)).Concat(byAge.Take(KeptOfEachKind));
         return asking.Except(stay).Select(sender =>
         {
             var deletions = RequestsIn(sender).Select(key => KeyValuePair.Create(key, (object?)Fields.Delete));
@@ -105,11 +105,12 @@ internal static class TeamChatClauses
 
     private static Document? TeamOf(Access chat) => Team(IdOfTeam(chat), chat.Transaction.Before);
 
+    // The team's id is the last but one part of the collection's path.
     private static string IdOfTeam(Access chat) => DocumentPath.IdOf(DocumentPath.CollectionOf(chat.Collection));
 
-    private static bool IsMembers(Access chat) => Lists(chat, IdOfTeam(chat));
+    private static bool BelongsToMember(Access chat) => Lists(chat, IdOfTeam(chat));
 
-    private static bool PutsOutSender(Access chat) => Members(TeamOf(chat)).Contains(chat.Id) && !Lists(chat, IdOfTeam(chat));
+    private static bool DismissesSender(Access chat) => Members(TeamOf(chat)).Contains(chat.Id) && !Lists(chat, IdOfTeam(chat));
 
     private static int RequestsToJoin(Access chat) => chat.New.Keys.Count(key => AsksToJoin(new(chat, key)));
 
@@ -121,9 +122,9 @@ internal static class TeamChatClauses
     /// Returns the time of the oldest message that stays. The team's founding, requests for lives and gifts don't count, because they stay
     /// however old they are.
     /// </summary>
-    private static long OldestLeft(Access chat) => chat.New.Keys.Where(chat.Old.ContainsKey).Select(key => new Message(chat, key))
+    private static long OldestRemaining(Access chat) => chat.New.Keys.Where(chat.Old.ContainsKey).Select(key => new Message(chat, key))
         .Where(kept => Kind(kept.Old) is not (Founding or RequestForLives or Gift))
-        .Select(kept => kept.Second).DefaultIfEmpty(long.MaxValue).Min();
+        .Select(kept => kept.Time).DefaultIfEmpty(long.MaxValue).Min();
 
     private static string[] Ids(string text) => text.Split(',', StringSplitOptions.RemoveEmptyEntries);
 

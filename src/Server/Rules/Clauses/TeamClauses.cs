@@ -11,7 +11,9 @@ internal static class TeamClauses
 
     private const string MemberIds = "TeamUserIDs";
 
-    private static readonly string[] Counters = [MemberIds, "Member", "TeamScore", "Help", "TeamRequest", "TrmScore", Access.Stamp];
+    private static readonly string[] Numbers = ["Member", "TeamScore", "Help", "TeamRequest", "TrmScore", Access.Stamp];
+
+    private static readonly string[] Counters = [MemberIds, .. Numbers];
 
     // The rules for every team.
 
@@ -26,7 +28,7 @@ internal static class TeamClauses
 
     public static bool KeepsItsId(Access access) => access.After is null || access.After.Text("TeamID", access.Id!) == access.Id;
 
-    public static bool CountsInNumbers(Access access) => access.AreNumbers(Counters[1..]);
+    public static bool CountsInNumbers(Access access) => access.AreNumbers(Numbers);
 
     /// <summary>A game treats a team without members as deleted.</summary>
     public static bool CountsMembersRight(Access access) =>
@@ -37,7 +39,7 @@ internal static class TeamClauses
     public static bool HasMemberOrNobodyAsCoLeader(Access access) =>
         access.After is null || access.After.Text("CoLeader") == "" || IsHeldByMember(access, "CoLeader");
 
-    public static bool IsNamedByWhoJoins(Access access) =>
+    public static bool IsNamedByJoiningPlayers(Access access) =>
         Joining(access).All(player => access.Transaction.After($"{Collections.Players}/{player}")?.Text("TeamID") == access.Id);
 
     // The changes to a team.
@@ -51,7 +53,7 @@ internal static class TeamClauses
     public static bool HasNoCoLeader(Access access) => access.After!.Text("CoLeader") == "";
 
     /// <summary>Only players who have sent a request can be taken in.</summary>
-    public static bool TakesInOnlyWhoAsked(Access access) =>
+    public static bool AdmitsOnlyPlayersWithRequest(Access access) =>
         Joining(access).All(player => TeamChatClauses.UsesUpRequestToJoin(access, player));
 
     public static bool WasLedByCaller(Access access) => access.Before?.Text("Leader") == access.Me;
@@ -61,7 +63,7 @@ internal static class TeamClauses
     public static bool ChangesOnlyCountersAndCoLeader(Access access) => access.ChangesOnly([.. Counters, "CoLeader"]);
 
     /// <summary>A co-leader who leaves gives up the post.</summary>
-    public static bool GivesNobodyHisPost(Access access) => !access.Changed.Contains("CoLeader") || $"{access.After!["CoLeader"]}" == "";
+    public static bool AppointsNoCoLeader(Access access) => !access.Changed.Contains("CoLeader") || $"{access.After!["CoLeader"]}" == "";
 
     public static bool ChangesOnlyCounters(Access access) => access.ChangesOnly(Counters);
 
@@ -104,8 +106,8 @@ internal static class TeamClauses
 
     // Shared with other rules.
 
-    internal static Document? Team(string team, Func<string, Document?> at) =>
-        DocumentPath.IsName(team) ? at($"{Collections.Teams}/{team}") : null;
+    internal static Document? Team(string team, Func<string, Document?> read) =>
+        DocumentPath.IsName(team) ? read($"{Collections.Teams}/{team}") : null;
 
     internal static string[] Members(Document? team) => Access.Ids(team, MemberIds);
 

@@ -12,7 +12,8 @@ internal sealed record ChatLine(string ChatUserID = "", long ChatTime = 0, int C
     /// <summary>Whether this is a request for lives. Its text also lists the players who have helped.</summary>
     public bool IsRequestForLife => ChatMessageType == 3;
 
-    /// <summary>Whether this is the other message, a request for lives, with one more help by the caller.</summary>
-    public bool IsHelped(Access chat, ChatLine other) => IsRequestForLife && this with { ChatMessage = other.ChatMessage } == other
-        && HelpText.IsWithHelpOf(chat.Me, other.ChatMessage, ChatMessage, chat.DaysSince(ChatTime));
+    /// <summary>Whether this is an earlier request for lives with one more help, by the caller.</summary>
+    public bool IsWithHelpOfCaller(Access chat, ChatLine earlier) =>
+        IsRequestForLife && this with { ChatMessage = earlier.ChatMessage } == earlier
+        && HelpText.IsWithHelpOf(chat.Me, earlier.ChatMessage, ChatMessage, chat.DaysSince(ChatTime));
 }

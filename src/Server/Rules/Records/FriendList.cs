@@ -20,7 +20,7 @@ internal sealed record FriendList
         return list is null || list.Requests.Contains(null!) || list.Friends.Contains(null!) ? null : list;
     }
 
-    public bool HasAsked(string? player) => Requests.Exists(each => each.SentToUser == player);
+    public bool HasSentRequestTo(string? player) => Requests.Exists(each => each.SentToUser == player);
 
     public FriendList About(string? player) => Part(player, isAbout: true);
 

@@ -21,5 +21,5 @@ internal sealed record Friendship
         return friendship is null || friendship.GameFriendChatDatas.Contains(null!) ? null : friendship;
     }
 
-    public bool Joins(string? player) => FriendIds.Count == 2 && FriendIds.Contains(player!);
+    public bool Includes(string? player) => FriendIds.Count == 2 && FriendIds.Contains(player!);
 }

@@ -13,17 +13,18 @@ internal static class HelpText
     /// </summary>
     /// <param name="days">The age of the request. A player can help once a day. Otherwise a single player could give all of the
     /// help.</param>
-    public static bool IsWithHelpOf(string? player, string old, string now, long days)
+    public static bool IsWithHelpOf(string? player, string oldText, string newText, long days)
     {
-        if (old.Split('/') is not [_, var total, .. { Length: < 2 } rest]) return false;
+        // Until somebody has helped, the last part is missing or empty.
+        if (oldText.Split('/') is not [_, var total, .. { Length: < 2 } rest]) return false;
         var helps = rest.FirstOrDefault("");
         var earlierHelps = helps.Split($"_{player}:").Length - 1;
         if (earlierHelps > days) return false;
 
         var number = helps.Count(c => c == '{') + 1;
         var start = $"{number}/{total}/{helps}{{{number}_{player}:";
-        if (!now.StartsWith(start, StringComparison.Ordinal) || !now.EndsWith("},", StringComparison.Ordinal)) return false;
-        var moment = now[start.Length..^2];
-        return long.TryParse(moment, NumberStyles.None, null, out var ticks) && moment == $"{ticks}";
+        if (!newText.StartsWith(start, StringComparison.Ordinal) || !newText.EndsWith("},", StringComparison.Ordinal)) return false;
+        var time = newText[start.Length..^2];
+        return long.TryParse(time, NumberStyles.None, null, out var ticks) && time == $"{ticks}";
     }
 }

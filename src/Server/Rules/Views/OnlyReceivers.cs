@@ -28,8 +28,8 @@ internal sealed class OnlyReceivers : DocumentView
 
     public override Document Complete(Document before, Document written, string? player)
     {
-        // If the visible receivers were changed, the result is a document that no rule allows. Otherwise a right guess at the hidden ones
-        // would pass.
+        // A write that changes the visible receivers becomes an empty document, which no rule allows. Otherwise a caller could add ids, and
+        // learn from the answer whether they are among the hidden ones.
         var keepsReceivers = Show(before, player)?.Texts(Receivers).SequenceEqual(written.Texts(Receivers)) == true;
         if (!keepsReceivers) return written.With([]);
 

@@ -8,8 +8,8 @@ internal sealed class OwnFriendEntries : DocumentView
 
     public override Document Complete(Document before, Document written, string? player)
     {
-        // An invalid list, or one with other players, becomes a document that no rule allows. Otherwise a right guess at an entry would
-        // pass.
+        // An invalid list, or one with other players, becomes an empty document, which no rule allows. Otherwise a caller could add
+        // entries, and learn from the answer whether they are among the hidden ones.
         var part = FriendList.In(written);
         var isOnlyAboutCaller = part?.Without(player) is { Friends: [], Requests: [] };
         if (!isOnlyAboutCaller) return written.With([]);

@@ -11,7 +11,7 @@ internal sealed class OwnGifts : DocumentView
     private const int BytesOfLargestGift = 1000;
 
     /// <summary>
-    /// Whether there is no room for another gift. A few accounts can fill the document. Help then still counts for the helper.
+    /// Whether there is no room for another gift, because a few accounts have filled the document. Help then still counts for the helper.
     /// </summary>
     public static bool IsFull(Document? lives) => lives?.Size > (MaxKilobytes << 10) - BytesOfLargestGift;
 
@@ -25,7 +25,7 @@ internal sealed class OwnGifts : DocumentView
         return document.With(fields);
     }
 
-    /// <summary>A gift in the same second as a hidden one gets the next free second. A gift without room is left out.</summary>
+    /// <summary>A gift with the same time as a hidden one is dated to the next free second. A gift without room is left out.</summary>
     public override Document Complete(Document before, Document written, string? player)
     {
         // No rule allows this many gifts, and looking for a free second among them would take too long.
@@ -34,14 +34,14 @@ internal sealed class OwnGifts : DocumentView
         foreach (var key in Show(before, player).Keys) fields.Remove(key);
         foreach (var (key, gift) in written.ToFields())
         {
-            var free = key;
+            var freeKey = key;
             var second = long.TryParse(key, out var given) ? given : 0;
-            while (fields.ContainsKey(free) || (free != key && written.Has(free)))
+            while (fields.ContainsKey(freeKey) || (freeKey != key && written.Has(freeKey)))
             {
                 second++;
-                free = $"{second}";
+                freeKey = $"{second}";
             }
-            fields[free] = gift;
+            fields[freeKey] = gift;
         }
         var completed = written.With(fields);
         return IsFull(before) && completed.Size > before.Size ? before : completed;
