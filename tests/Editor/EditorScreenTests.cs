@@ -20,7 +20,7 @@ public sealed class EditorScreenTests : IDisposable
 
     private LevelEditorManager Editor => screen.Manager;
 
-    private int Crates => Editor.CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum.SimpleBox);
+    private int Boxes => Editor.CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum.SimpleBox);
 
     private string File => folder.PathOf("mine/level.json");
 
@@ -143,23 +143,23 @@ public sealed class EditorScreenTests : IDisposable
     public void Unsaved_work_of_a_killed_editor_returns_until_it_is_saved_or_discarded()
     {
         using var data = new DataFolder(folder.PathOf("data"), Log.Silent);
-        Assert.Equal((Crates: 3, CanUndo: true), CratesAfter("tap 0,0-2,0; wait 6"));
-        Assert.Equal((Crates: 3, CanUndo: true), CratesAfter("wait 1"));
-        Assert.Equal((Crates: 0, CanUndo: false), CratesAfter("press Undo; wait 6"));
-        Assert.Equal((Crates: 2, CanUndo: true), CratesAfter("tap 4,0-5,0; wait 6"));
-        Assert.Equal((Crates: 2, CanUndo: true), CratesAfter("key Ctrl+S"));
-        Assert.Equal((Crates: 2, CanUndo: false), CratesAfter("wait 1"));
-        Assert.Equal((Crates: 3, CanUndo: true), CratesAfter("tap 6,0; wait 6"));
+        Assert.Equal((Boxes: 3, CanUndo: true), BoxesAfter("tap 0,0-2,0; wait 6"));
+        Assert.Equal((Boxes: 3, CanUndo: true), BoxesAfter("wait 1"));
+        Assert.Equal((Boxes: 0, CanUndo: false), BoxesAfter("press Undo; wait 6"));
+        Assert.Equal((Boxes: 2, CanUndo: true), BoxesAfter("tap 4,0-5,0; wait 6"));
+        Assert.Equal((Boxes: 2, CanUndo: true), BoxesAfter("key Ctrl+S"));
+        Assert.Equal((Boxes: 2, CanUndo: false), BoxesAfter("wait 1"));
+        Assert.Equal((Boxes: 3, CanUndo: true), BoxesAfter("tap 6,0; wait 6"));
 
         // The file is changed elsewhere before the next start.
         System.IO.File.AppendAllText(folder.PathOf("mine/level.json"), " ");
-        Assert.Equal((Crates: 3, CanUndo: true), CratesAfter("key Ctrl+S; press Write over it"));
+        Assert.Equal((Boxes: 3, CanUndo: true), BoxesAfter("key Ctrl+S; press Write over it"));
 
-        (int Crates, bool CanUndo) CratesAfter(string steps)
+        (int Boxes, bool CanUndo) BoxesAfter(string steps)
         {
             using var killed = Open(new() { Data = data });
             killed.Drive(steps);
-            return (Crates, Editor.Edited.CanUndo);
+            return (Boxes, Editor.Edited.CanUndo);
         }
     }
 
@@ -167,11 +167,11 @@ public sealed class EditorScreenTests : IDisposable
     [InlineData("key Pad3; tap 3,3", 0)]
     [InlineData("press Level number; type 30; tap 3,3", 0)]
     [InlineData("press Level number; type 30; key Enter; press Cancel; tap 3,3", 1)]
-    public void A_typed_level_number_opens_the_level_only_on_Enter(string steps, int crates)
+    public void A_typed_level_number_opens_the_level_only_on_Enter(string steps, int boxes)
     {
         var address = Editor.Address;
         driver.Drive(steps);
-        Assert.Equal((address, crates), (Editor.Address, Crates));
+        Assert.Equal((address, boxes), (Editor.Address, Boxes));
     }
 
     [Theory]
@@ -183,7 +183,7 @@ public sealed class EditorScreenTests : IDisposable
     {
         foreach (var (phase, x, y) in new[] { (PointerPhase.Down, 4, 1), (PointerPhase.Move, outX, outY), (PointerPhase.Up, 0, endY) })
             driver.Session.Input.Take(new Pointer(phase, screen.Board.SurfaceOf(x, y)));
-        Assert.Equal(2, Crates);
+        Assert.Equal(2, Boxes);
     }
 
     [Fact]
@@ -207,13 +207,13 @@ public sealed class EditorScreenTests : IDisposable
     {
         driver.Drive("tap 0,0-8,0");
 
-        // Removes the crates from 2 to 6.
+        // Removes the boxes from 2 to 6.
         foreach (var (phase, x) in new[] { (PointerPhase.Down, 2), (PointerPhase.Move, 6), (PointerPhase.Up, 6) })
             driver.Session.Input.Take(new Pointer(phase, screen.Board.SurfaceOf(x, 0), Button: PointerButton.Right));
-        Assert.Equal(9 - 5, Crates);
+        Assert.Equal(9 - 5, Boxes);
 
         driver.Drive("key Shift+Z");
-        Assert.Equal(9, Crates);
+        Assert.Equal(9, Boxes);
     }
 
     [Fact]
@@ -252,10 +252,10 @@ public sealed class EditorScreenTests : IDisposable
     public void Going_back_to_an_earlier_step_can_be_undone()
     {
         driver.Drive("tap 1,1; tap 3,1; tap 5,1; press Back to step; type 1; key Enter");
-        Assert.Equal(1, Crates);
+        Assert.Equal(1, Boxes);
 
         driver.Drive("press Undo");
-        Assert.Equal(3, Crates);
+        Assert.Equal(3, Boxes);
     }
 
     [Fact]

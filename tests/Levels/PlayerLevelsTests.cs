@@ -83,10 +83,10 @@ public class PlayerLevelsTests
         using var game = new GameRoot();
         var levels = Levels(game);
         Assert.Null(levels.ReloadCurrentLevel());
-        var first = levels.LoadLevel(57);
-        first.Moves.SetMoveLimit(1);
+        var firstPlay = levels.LoadLevel(57);
+        firstPlay.Moves.SetMoveLimit(1);
         Assert.Equal(9, levels.ReloadCurrentLevel()!.Moves.GetRemainingMoves);
-        Assert.True(first.Level.Life.HasEnded);
+        Assert.True(firstPlay.Level.Life.HasEnded);
         // There is no level 58, so a test level takes its place.
         Assert.Equal((9999, 57), (levels.LoadLevel(58).Moves.GetRemainingMoves, levels.currentLevelNo));
         levels.editorLevel = LevelReader.Read("mine", Newer);

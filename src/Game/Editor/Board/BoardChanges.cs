@@ -38,7 +38,8 @@ internal sealed class BoardChanges(LevelEditorManager editor, EditorBoardView bo
 
         var blocksBefore = LevelBlocks.Of(before);
         var blocksNow = LevelBlocks.Of(now);
-        foreach (var block in OnlyIn(blocksNow, blocksBefore)) Pop(editor.Pictures.Of(block, Side), block.Squares(), !block.IsHidden);
+        foreach (var block in OnlyIn(blocksNow, blocksBefore))
+            Pop(editor.Pictures.Of(block, Side), block.Squares(), isOnTop: !block.IsHidden);
         foreach (var block in OnlyIn(blocksBefore, blocksNow)) Shrink(editor.Pictures.Of(block, Side), block.Squares());
     }
 

@@ -23,11 +23,11 @@ public sealed class EditorAllLevelTargetCounterSystem(LevelEditorManager editor,
     private readonly Dictionary<CandyLevelData, int> beingTried = [];
     private Life? trial;
 
-    private LibraryEntry AtHand => new(editor.Address.Number, editor.Edited.Draft);
+    private LibraryEntry CurrentLevel => new(editor.Address.Number, editor.Edited.Draft);
 
-    public void CheckForAllLevels() => Check(entries.Where(entry => entry.Number != editor.Address.Number).Append(AtHand));
+    public void CheckForAllLevels() => Check(entries.Where(entry => entry.Number != editor.Address.Number).Append(CurrentLevel));
 
-    public void CheckOnlyGivenLevel() => Check([AtHand]);
+    public void CheckOnlyGivenLevel() => Check([CurrentLevel]);
 
     public void Clear()
     {
