@@ -22,7 +22,7 @@ public sealed class EditorScreenTests : IDisposable
 
     private int Boxes => Editor.CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum.SimpleBox);
 
-    private string File => folder.PathOf("mine/level.json");
+    private string LevelPath => folder.PathOf("mine/level.json");
 
     public EditorScreenTests() => driver = Open(new());
 
@@ -48,7 +48,7 @@ public sealed class EditorScreenTests : IDisposable
             key Ctrl+S
             """);
 
-        var level = LevelReader.Read(File, System.IO.File.ReadAllText(File));
+        var level = LevelReader.Read(LevelPath, File.ReadAllText(LevelPath));
         Assert.Equal(LevelWriter.WriteStored(Editor.Level), LevelWriter.WriteStored(level));
         Assert.Equal((3, 6, 9), (Count(ObstacleItemType.WoodenBox2), Count(ObstacleItemType.IceLayer1),
             Count(ObstacleItemType.TransporterObstacleRight)));
@@ -129,7 +129,7 @@ public sealed class EditorScreenTests : IDisposable
     [InlineData("key PageDown; press Save", "level.json can't be written")]
     public void Invalid_input_gets_a_message_and_the_work_is_kept(string steps, string sentence)
     {
-        System.IO.File.WriteAllText(folder.PathOf("mine"), "A file stands where the folder should be.");
+        File.WriteAllText(folder.PathOf("mine"), "A file stands where the folder should be.");
         driver.Drive("tap 1,1-3,1");
         var draft = Editor.Edited.Draft;
 
@@ -152,7 +152,7 @@ public sealed class EditorScreenTests : IDisposable
         Assert.Equal((Boxes: 3, CanUndo: true), BoxesAfter("tap 6,0; wait 6"));
 
         // The file is changed elsewhere before the next start.
-        System.IO.File.AppendAllText(folder.PathOf("mine/level.json"), " ");
+        File.AppendAllText(folder.PathOf("mine/level.json"), " ");
         Assert.Equal((Boxes: 3, CanUndo: true), BoxesAfter("key Ctrl+S; press Write over it"));
 
         (int Boxes, bool CanUndo) BoxesAfter(string steps)
@@ -191,13 +191,13 @@ public sealed class EditorScreenTests : IDisposable
     {
         driver.Drive("tap 1,1; key Ctrl+S");
         var file = folder.PathOf("mine/level.json");
-        var changed = $"{System.IO.File.ReadAllText(file)} ";
-        System.IO.File.WriteAllText(file, changed);
+        var changed = $"{File.ReadAllText(file)} ";
+        File.WriteAllText(file, changed);
 
         driver.Drive("tap 2,1; key Ctrl+S; press Cancel");
-        Assert.Equal((changed, false), (System.IO.File.ReadAllText(file), Editor.Edited.IsSaved));
+        Assert.Equal((changed, false), (File.ReadAllText(file), Editor.Edited.IsSaved));
         driver.Drive("key Ctrl+S; press Write over it");
-        Assert.NotEqual(changed, System.IO.File.ReadAllText(file));
+        Assert.NotEqual(changed, File.ReadAllText(file));
         driver.Drive("tap 3,1; key Ctrl+S");
         Assert.True(Editor.Edited.IsSaved);
     }
@@ -263,7 +263,7 @@ public sealed class EditorScreenTests : IDisposable
     {
         driver.Drive("press Belt; press Belt right; tap 0,2-8,2; key 7; press Belt; tap 0,2; tap 8,2; tap 4,2; key Ctrl+S");
 
-        Assert.Equal([0, 8], LevelReader.Read(File, System.IO.File.ReadAllText(File)).transporterObstaclePortals.Select(end => end.x));
+        Assert.Equal([0, 8], LevelReader.Read(LevelPath, File.ReadAllText(LevelPath)).transporterObstaclePortals.Select(end => end.x));
         Assert.Equal(3, Editor.Level.transporterObstaclePortals.Count);
     }
 
@@ -372,7 +372,7 @@ public sealed class EditorScreenTests : IDisposable
             press Rocket 1: Takes; press Green sweet; key 1; press Make room all round; key Ctrl+S
             """);
 
-        var rocket = Assert.Single(LevelReader.Read(File, System.IO.File.ReadAllText(File)).superRocket);
+        var rocket = Assert.Single(LevelReader.Read(LevelPath, File.ReadAllText(LevelPath)).superRocket);
         Assert.Equal((mainX: 3, mainY: 4, value: 7), (rocket.mainX, rocket.mainY, rocket.value));
         Assert.Equal((SuperRocketDirection.Left, Match3TargetItemEnum.GreenColor), (rocket.superRocketType, rocket.targetItemType));
         driver.Drive("press Remove: Rocket 1");
@@ -499,7 +499,7 @@ public sealed class EditorScreenTests : IDisposable
         Assert.Contains("6 of 6 plays", driver.Look().Texts);
         var report = Assert.Single(Directory.GetFiles(folder.PathOf("reports")));
         Assert.Matches(@"^MainUser-\d+-a.?b-\d+\.csv$", Path.GetFileName(report));
-        Assert.Matches(@"(?s)\na/b;\d+;MainUser;3;6;0;\n.*Won", System.IO.File.ReadAllText(report));
+        Assert.Matches(@"(?s)\na/b;\d+;MainUser;3;6;0;\n.*Won", File.ReadAllText(report));
     }
 
     /// <summary>The editor with an obstacle selected.</summary>
@@ -515,6 +515,6 @@ public sealed class EditorScreenTests : IDisposable
     {
         var levels = new MemoryFileStore(new DiskFileStore(session.App.Assets.PathOf("levels")));
         var files = new LevelFiles(levels, new DiskFileStore(folder.Path), new DiskFileStore(""), new(new(), Log.Silent));
-        screen = LevelEditorUIManager.Open(session.App, files, LevelAddress.Of(File));
+        screen = LevelEditorUIManager.Open(session.App, files, LevelAddress.Of(LevelPath));
     });
 }

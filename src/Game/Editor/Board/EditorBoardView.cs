@@ -122,6 +122,7 @@ public sealed class EditorBoardView : Control, IBoardControl
     }
 
     // Layers fade by stacking pictures: one for each opacity in use, each with the layers that are at least that opaque.
+    // The last opacity in the list is always 0, which needs no picture.
     private void ShowLayers()
     {
         var level = editor.Level;

@@ -8,7 +8,7 @@ namespace Dornapel.Game.Editor;
 /// <param name="life">Its end cancels the robots that are still trying levels.</param>
 public sealed class EditorAllLevelTargetCounterSystem(LevelEditorManager editor, IReadOnlyList<LibraryEntry> entries, Life life)
 {
-    /// <summary>The findings for every checked level, ordered by number.</summary>
+    /// <summary>The findings for every checked level, ordered by number. Faults come before warnings.</summary>
     public IReadOnlyList<(int Number, List<Finding> Findings)> Results { get; private set; } = [];
 
     public IEnumerable<int> FaultedLevels =>

@@ -74,7 +74,7 @@ public sealed class LevelAudit(KindNames names)
             [.. BoardSquareFinder.GetSquaresBetween(new(area.startX, area.startY), new(area.endX, area.endY))];
     }
 
-    // Leaves out portal ends that are not set yet, because Portals reports them.
+    // Leaves out portal ends that are not set yet. They lie at [-1,-1], and Portals reports them.
     private IEnumerable<Finding> Rules(CandyLevelData level) => LevelCheck.FindFaults(level)
         .Where(fault => !fault.StartsWith("[-1,-1]", StringComparison.Ordinal))
         .Select(fault => new Finding(

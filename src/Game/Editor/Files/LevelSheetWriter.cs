@@ -29,6 +29,7 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
     private readonly JsonObject spawners = [];
     private readonly JsonObject blocks = [];
 
+    /// <summary>The fields of the file, in the order in which they are written.</summary>
     /// <param name="rest">The stored fields of the level, without its squares.</param>
     public JsonObject Fields(JsonObject rest)
     {

@@ -69,9 +69,9 @@ public sealed class BlockProperySelection : EditorPanel
         SquareGroupBlockType.CandyCollectorBlock => GeneratePinBoardItem(),
         SquareGroupBlockType.JamCupsBlock => Cups(),
         SquareGroupBlockType.ChocoKulfiBlock =>
-            [AmountInput("Kulfis", 7),
-                Figure("Hits", block => block.Durability, figure => CurrentBlockData with { Durability = figure }, 1, 5)],
-        SquareGroupBlockType.IceFreezerBlock => [AmountInput("Cold", 6)],
+            [AmountInput("Kulfis", max: 7),
+                Figure("Hits", block => block.Durability, figure => CurrentBlockData with { Durability = figure }, min: 1, max: 5)],
+        SquareGroupBlockType.IceFreezerBlock => [AmountInput("Cold", max: 6)],
         SquareGroupBlockType.WhiteYellowCreamMachine =>
         [
             AmountInput("WhiteCreams", MaxFigure, min: 0),
