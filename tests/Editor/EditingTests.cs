@@ -102,7 +102,10 @@ public sealed class EditingTests
                 _ => board => (tool with { CandyPortalIndex = dice.Next(4) }).ApplyTool(board, squares, adds: dice.Next(6) > 0),
             });
 
+            // The number of the edit shows in the message if the test fails.
             Assert.Equal((i, ""), (i, string.Join(' ', UnfedSquares.Find(Level))));
+
+            // A portal that still lacks an end is reported at this place.
             Assert.DoesNotContain(LevelCheck.FindFaults(Level), fault => !fault.StartsWith("[-1,-1]", StringComparison.Ordinal));
         }
 

@@ -20,9 +20,9 @@ public sealed class EditorScreenTests : IDisposable
 
     private LevelEditorManager Editor => screen.Manager;
 
-    private int Crates => Editor.CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum.SimpleBox);
+    private int Boxes => Editor.CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum.SimpleBox);
 
-    private string File => folder.PathOf("mine/level.json");
+    private string LevelPath => folder.PathOf("mine/level.json");
 
     public EditorScreenTests() => driver = Open(new());
 
@@ -48,7 +48,7 @@ public sealed class EditorScreenTests : IDisposable
             key Ctrl+S
             """);
 
-        var level = LevelReader.Read(File, System.IO.File.ReadAllText(File));
+        var level = LevelReader.Read(LevelPath, File.ReadAllText(LevelPath));
         Assert.Equal(LevelWriter.WriteStored(Editor.Level), LevelWriter.WriteStored(level));
         Assert.Equal((3, 6, 9), (Count(ObstacleItemType.WoodenBox2), Count(ObstacleItemType.IceLayer1),
             Count(ObstacleItemType.TransporterObstacleRight)));
@@ -129,7 +129,7 @@ public sealed class EditorScreenTests : IDisposable
     [InlineData("key PageDown; press Save", "level.json can't be written")]
     public void Invalid_input_gets_a_message_and_the_work_is_kept(string steps, string sentence)
     {
-        System.IO.File.WriteAllText(folder.PathOf("mine"), "A file stands where the folder should be.");
+        File.WriteAllText(folder.PathOf("mine"), "A file stands where the folder should be.");
         driver.Drive("tap 1,1-3,1");
         var draft = Editor.Edited.Draft;
 
@@ -143,23 +143,23 @@ public sealed class EditorScreenTests : IDisposable
     public void Unsaved_work_of_a_killed_editor_returns_until_it_is_saved_or_discarded()
     {
         using var data = new DataFolder(folder.PathOf("data"), Log.Silent);
-        Assert.Equal((Crates: 3, CanUndo: true), CratesAfter("tap 0,0-2,0; wait 6"));
-        Assert.Equal((Crates: 3, CanUndo: true), CratesAfter("wait 1"));
-        Assert.Equal((Crates: 0, CanUndo: false), CratesAfter("press Undo; wait 6"));
-        Assert.Equal((Crates: 2, CanUndo: true), CratesAfter("tap 4,0-5,0; wait 6"));
-        Assert.Equal((Crates: 2, CanUndo: true), CratesAfter("key Ctrl+S"));
-        Assert.Equal((Crates: 2, CanUndo: false), CratesAfter("wait 1"));
-        Assert.Equal((Crates: 3, CanUndo: true), CratesAfter("tap 6,0; wait 6"));
+        Assert.Equal((Boxes: 3, CanUndo: true), BoxesAfter("tap 0,0-2,0; wait 6"));
+        Assert.Equal((Boxes: 3, CanUndo: true), BoxesAfter("wait 1"));
+        Assert.Equal((Boxes: 0, CanUndo: false), BoxesAfter("press Undo; wait 6"));
+        Assert.Equal((Boxes: 2, CanUndo: true), BoxesAfter("tap 4,0-5,0; wait 6"));
+        Assert.Equal((Boxes: 2, CanUndo: true), BoxesAfter("key Ctrl+S"));
+        Assert.Equal((Boxes: 2, CanUndo: false), BoxesAfter("wait 1"));
+        Assert.Equal((Boxes: 3, CanUndo: true), BoxesAfter("tap 6,0; wait 6"));
 
         // The file is changed elsewhere before the next start.
-        System.IO.File.AppendAllText(folder.PathOf("mine/level.json"), " ");
-        Assert.Equal((Crates: 3, CanUndo: true), CratesAfter("key Ctrl+S; press Write over it"));
+        File.AppendAllText(folder.PathOf("mine/level.json"), " ");
+        Assert.Equal((Boxes: 3, CanUndo: true), BoxesAfter("key Ctrl+S; press Write over it"));
 
-        (int Crates, bool CanUndo) CratesAfter(string steps)
+        (int Boxes, bool CanUndo) BoxesAfter(string steps)
         {
             using var killed = Open(new() { Data = data });
             killed.Drive(steps);
-            return (Crates, Editor.Edited.CanUndo);
+            return (Boxes, Editor.Edited.CanUndo);
         }
     }
 
@@ -167,11 +167,11 @@ public sealed class EditorScreenTests : IDisposable
     [InlineData("key Pad3; tap 3,3", 0)]
     [InlineData("press Level number; type 30; tap 3,3", 0)]
     [InlineData("press Level number; type 30; key Enter; press Cancel; tap 3,3", 1)]
-    public void A_typed_level_number_opens_the_level_only_on_Enter(string steps, int crates)
+    public void A_typed_level_number_opens_the_level_only_on_Enter(string steps, int boxes)
     {
         var address = Editor.Address;
         driver.Drive(steps);
-        Assert.Equal((address, crates), (Editor.Address, Crates));
+        Assert.Equal((address, boxes), (Editor.Address, Boxes));
     }
 
     [Theory]
@@ -183,7 +183,7 @@ public sealed class EditorScreenTests : IDisposable
     {
         foreach (var (phase, x, y) in new[] { (PointerPhase.Down, 4, 1), (PointerPhase.Move, outX, outY), (PointerPhase.Up, 0, endY) })
             driver.Session.Input.Take(new Pointer(phase, screen.Board.SurfaceOf(x, y)));
-        Assert.Equal(2, Crates);
+        Assert.Equal(2, Boxes);
     }
 
     [Fact]
@@ -191,13 +191,13 @@ public sealed class EditorScreenTests : IDisposable
     {
         driver.Drive("tap 1,1; key Ctrl+S");
         var file = folder.PathOf("mine/level.json");
-        var changed = $"{System.IO.File.ReadAllText(file)} ";
-        System.IO.File.WriteAllText(file, changed);
+        var changed = $"{File.ReadAllText(file)} ";
+        File.WriteAllText(file, changed);
 
         driver.Drive("tap 2,1; key Ctrl+S; press Cancel");
-        Assert.Equal((changed, false), (System.IO.File.ReadAllText(file), Editor.Edited.IsSaved));
+        Assert.Equal((changed, false), (File.ReadAllText(file), Editor.Edited.IsSaved));
         driver.Drive("key Ctrl+S; press Write over it");
-        Assert.NotEqual(changed, System.IO.File.ReadAllText(file));
+        Assert.NotEqual(changed, File.ReadAllText(file));
         driver.Drive("tap 3,1; key Ctrl+S");
         Assert.True(Editor.Edited.IsSaved);
     }
@@ -207,13 +207,13 @@ public sealed class EditorScreenTests : IDisposable
     {
         driver.Drive("tap 0,0-8,0");
 
-        // Removes the crates from 2 to 6.
+        // Removes the boxes from 2 to 6.
         foreach (var (phase, x) in new[] { (PointerPhase.Down, 2), (PointerPhase.Move, 6), (PointerPhase.Up, 6) })
             driver.Session.Input.Take(new Pointer(phase, screen.Board.SurfaceOf(x, 0), Button: PointerButton.Right));
-        Assert.Equal(9 - 5, Crates);
+        Assert.Equal(9 - 5, Boxes);
 
         driver.Drive("key Shift+Z");
-        Assert.Equal(9, Crates);
+        Assert.Equal(9, Boxes);
     }
 
     [Fact]
@@ -252,10 +252,10 @@ public sealed class EditorScreenTests : IDisposable
     public void Going_back_to_an_earlier_step_can_be_undone()
     {
         driver.Drive("tap 1,1; tap 3,1; tap 5,1; press Back to step; type 1; key Enter");
-        Assert.Equal(1, Crates);
+        Assert.Equal(1, Boxes);
 
         driver.Drive("press Undo");
-        Assert.Equal(3, Crates);
+        Assert.Equal(3, Boxes);
     }
 
     [Fact]
@@ -263,7 +263,7 @@ public sealed class EditorScreenTests : IDisposable
     {
         driver.Drive("press Belt; press Belt right; tap 0,2-8,2; key 7; press Belt; tap 0,2; tap 8,2; tap 4,2; key Ctrl+S");
 
-        Assert.Equal([0, 8], LevelReader.Read(File, System.IO.File.ReadAllText(File)).transporterObstaclePortals.Select(end => end.x));
+        Assert.Equal([0, 8], LevelReader.Read(LevelPath, File.ReadAllText(LevelPath)).transporterObstaclePortals.Select(end => end.x));
         Assert.Equal(3, Editor.Level.transporterObstaclePortals.Count);
     }
 
@@ -372,7 +372,7 @@ public sealed class EditorScreenTests : IDisposable
             press Rocket 1: Takes; press Green sweet; key 1; press Make room all round; key Ctrl+S
             """);
 
-        var rocket = Assert.Single(LevelReader.Read(File, System.IO.File.ReadAllText(File)).superRocket);
+        var rocket = Assert.Single(LevelReader.Read(LevelPath, File.ReadAllText(LevelPath)).superRocket);
         Assert.Equal((mainX: 3, mainY: 4, value: 7), (rocket.mainX, rocket.mainY, rocket.value));
         Assert.Equal((SuperRocketDirection.Left, Match3TargetItemEnum.GreenColor), (rocket.superRocketType, rocket.targetItemType));
         driver.Drive("press Remove: Rocket 1");
@@ -499,7 +499,7 @@ public sealed class EditorScreenTests : IDisposable
         Assert.Contains("6 of 6 plays", driver.Look().Texts);
         var report = Assert.Single(Directory.GetFiles(folder.PathOf("reports")));
         Assert.Matches(@"^MainUser-\d+-a.?b-\d+\.csv$", Path.GetFileName(report));
-        Assert.Matches(@"(?s)\na/b;\d+;MainUser;3;6;0;\n.*Won", System.IO.File.ReadAllText(report));
+        Assert.Matches(@"(?s)\na/b;\d+;MainUser;3;6;0;\n.*Won", File.ReadAllText(report));
     }
 
     /// <summary>The editor with an obstacle selected.</summary>
@@ -515,6 +515,6 @@ public sealed class EditorScreenTests : IDisposable
     {
         var levels = new MemoryFileStore(new DiskFileStore(session.App.Assets.PathOf("levels")));
         var files = new LevelFiles(levels, new DiskFileStore(folder.Path), new DiskFileStore(""), new(new(), Log.Silent));
-        screen = LevelEditorUIManager.Open(session.App, files, LevelAddress.Of(File));
+        screen = LevelEditorUIManager.Open(session.App, files, LevelAddress.Of(LevelPath));
     });
 }

@@ -4,11 +4,11 @@ namespace Dornapel.Tests.Levels;
 
 public class GoalSupplyTests
 {
-    private const string Spawner = """ "spawners": { "s": { "patternItems": [{ "dropItemType": "BlueCup" }, {}] } }, """;
-    private const string Once =
+    private const string CupSpawner = """ "spawners": { "s": { "patternItems": [{ "dropItemType": "BlueCup" }, {}] } }, """;
+    private const string SingleCupSpawner =
         """ "spawners": { "s": { "CandyPatterntype": "Once", "patternItems": [{ "dropItemType": "BlueCup" }, {}] } }, """;
     private const string Melons = """ { "patternItems": [{}, { "obstacleItemType": "WaterMelon1" }] } """;
-    private const string Limit =
+    private const string CupLimit =
         """ "limitBoardItemData": { "dropItemLimitsData": [{ "dropType": "BlueCup", "boardLimit": 2, "levelLimit": 3 }] }, """;
 
     [Theory]
@@ -17,9 +17,9 @@ public class GoalSupplyTests
     [InlineData("", "BlueColor", 999, "")]
     [InlineData("", "RedColor", 7, "Target1: 6 RedColor missing.\n")]
     [InlineData("", "BlueCup", 3, "Target1: 2 BlueCup missing.\n")]
-    [InlineData(Spawner, "BlueCup", 999, "")]
-    [InlineData(Once, "BlueCup", 3, "Target1: 1 BlueCup missing.\n")]
-    [InlineData(Spawner + Limit, "BlueCup", 4, "Target1: 1 BlueCup missing.\n")]
+    [InlineData(CupSpawner, "BlueCup", 999, "")]
+    [InlineData(SingleCupSpawner, "BlueCup", 3, "Target1: 1 BlueCup missing.\n")]
+    [InlineData(CupSpawner + CupLimit, "BlueCup", 4, "Target1: 1 BlueCup missing.\n")]
     [InlineData("", "SunFlower", 50, "")]
     [InlineData("", "JarRedBug", 4, "Target1: 1 JarRedBug missing.\n")]
     [InlineData("", "Rocket", 9, "")]

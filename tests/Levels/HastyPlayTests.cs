@@ -38,7 +38,7 @@ public class HastyPlayTests
         data.totalMoves = 1 + dice.Next(5);
         using var game = new GameRoot();
         foreach (var booster in Boosters) game.MyDB.SaveRewardData(booster, 1);
-        var score = new MyMockScoreManager(game.MyDB, game.SPrefs, new(_ => null, Log.Silent));
+        var score = new MyMockScoreManager(game.MyDB, game.SPrefs, new(readFile: _ => null, Log.Silent));
         score.SetLevelCheat(number);
         var results = new MyMatch3LevelResultTracker(game.MyDB, game.GameConfigManager, game.Calendar);
         using var play = new MyCandyLevelMaster(data, (ulong)number, game.Clocks.Game, Clips, Log.Silent, new()

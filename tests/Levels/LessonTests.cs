@@ -17,14 +17,14 @@ namespace Dornapel.Tests.Levels;
 
 public sealed class LessonTests : IDisposable
 {
-    private const string Rocket = """
+    private const string RocketLesson = """
         {
           "moves": 9, "colours": "bgyp", "goals": { "BlueColor": 99 }, "lesson": { "2,3-2,2": "rocket", "2,2": "fireRocket" },
           "board": ["......", "..b...", ".gyp..", "yybyg.", ".pgp..", "......"]
         }
         """;
 
-    private const string Mallet = """
+    private const string MalletLesson = """
         { "moves": 9, "goals": { "SimpleBox": 1 }, "lesson": { "mallet@0,0": "mallet", "moves": "moves" },
             "board": ["....", "....", "....", "#..."] }
         """;
@@ -41,7 +41,7 @@ public sealed class LessonTests : IDisposable
     [Fact]
     public void Only_the_shown_move_can_be_made_each_time_the_level_is_played()
     {
-        using var play = Begin(Rocket);
+        using var play = Begin(RocketLesson);
         Assert.Equal([new(2, 3), new(2, 2), new(1, 2), new(3, 2), new(0, 2)], play.Lesson.Shown!.squarePositions);
         Assert.False(play.Level.Controls.OnSwap(new(2, 4), Down) || play.Boosters.InLevel.CanChoose(Match3BoosterType.TapBreaker));
 
@@ -57,7 +57,7 @@ public sealed class LessonTests : IDisposable
             (play.Lesson.HasTutorial, play.Lesson.IsAnyTutorialActive, play.Moves.GetRemainingMoves));
         Assert.Null(play.Level.Controls.Gate);
 
-        using var again = Begin(Rocket);
+        using var again = Begin(RocketLesson);
         Assert.NotNull(again.Lesson.Shown);
     }
 
@@ -66,7 +66,7 @@ public sealed class LessonTests : IDisposable
     {
         game.SPrefs.SetInt(DBKeys.Level, 10);
         new BoosterUnlocks(game).CheckBoosterUnlocks();
-        using var play = Begin(Mallet);
+        using var play = Begin(MalletLesson);
         Assert.True(game.TutorialManager.IsTutorialComplete(TutorialDataType.HammerTutorial));
         play.Lesson.MockUserInput();
         Clock.Advance(0.2);
@@ -81,7 +81,7 @@ public sealed class LessonTests : IDisposable
     {
         game.SPrefs.SetInt(DBKeys.Level, 10);
         new BoosterUnlocks(game).CheckBoosterUnlocks();
-        using var play = Begin(Mallet);
+        using var play = Begin(MalletLesson);
         play.Lesson.MockUserInput();
         Clock.Advance(0.2);
         Assert.Equal(Match3BoosterType.TapBreaker, play.Boosters.InLevel.Selected);
@@ -94,7 +94,7 @@ public sealed class LessonTests : IDisposable
     [Fact]
     public void A_skipped_lesson_is_not_stored_as_learnt_and_the_chosen_boosters_follow_it()
     {
-        using var play = Begin(Rocket, Match3BoosterType.MagicBowl);
+        using var play = Begin(RocketLesson, Match3BoosterType.MagicBowl);
         Assert.DoesNotContain(play.Level.Board.GetAllSquares, square => square.HasFreePowerBoost);
 
         play.Lesson.SkipTutorial();

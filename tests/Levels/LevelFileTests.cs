@@ -123,7 +123,7 @@ public class LevelFileTests
             }
             catch (Exception e) when (e is BrokenLevelException or RegexMatchTimeoutException)
             {
-                // The time-out is one of the JSON reader, which gives up if the machine stalls for a fifth of a second.
+                // The time-out is one of the JSON reader, which gives up if the device stalls for a fifth of a second.
             }
         }, iter: 3000);
     }

@@ -38,14 +38,14 @@ public class NookTests
     [Theory]
     [InlineData(0, 2)]
     [InlineData(2, 0)]
-    public void A_cup_left_above_another_area_never_reaches_its_exits(int first, int second)
+    public void A_cup_left_above_another_area_never_reaches_its_exits(int startOfFirst, int startOfSecond)
     {
         var level = LevelReader.Read("x", $$"""
             {
               "moves": 9, "goals": { "BlueCup": 1 }, "legend": { "x": "exitPoint" },
               "multiBoardBase": [
-                { "index": 1, "startY": {{first}}, "endX": 2, "endY": {{first + 1}} },
-                { "index": 2, "startY": {{second}}, "endX": 2, "endY": {{second + 1}} }
+                { "index": 1, "startY": {{startOfFirst}}, "endX": 2, "endY": {{startOfFirst + 1}} },
+                { "index": 2, "startY": {{startOfSecond}}, "endX": 2, "endY": {{startOfSecond + 1}} }
               ],
               "spawners": { "s": { "patternItems": [{ "dropItemType": "BlueCup" }, {}] } },
               "board": ["c..", "...", "s..", "xxx"]
@@ -60,14 +60,14 @@ public class NookTests
     [InlineData("...", ">>v", "^<<", "...", "[0,1]: the belt runs on into another area")]
     [InlineData("...", "...", "12.", "...", "")]
     [InlineData("...", "..1", "2..", "...", "[2,2]: the belt runs on into another area")]
-    public void A_belt_in_two_areas_is_named(string first, string second, string third, string last, string expected)
+    public void A_belt_in_two_areas_is_named(string top, string upper, string lower, string bottom, string expected)
     {
         var level = LevelReader.Read("x", $$"""
             {
               "moves": 9, "goals": { "RedColor": 1 }, "board": ["...", "...", "...", "..."],
               "legend": { "1": "TransporterObstacleRight beltPortal1", "2": "TransporterObstacleRight beltPortal1" },
               "multiBoardBase": [{ "index": 1, "endX": 2, "endY": 1 }, { "index": 2, "startY": 2, "endX": 2, "endY": 3 }],
-              "over": [["{{first}}", "{{second}}", "{{third}}", "{{last}}"]]
+              "over": [["{{top}}", "{{upper}}", "{{lower}}", "{{bottom}}"]]
             }
             """);
         Assert.Equal(expected, GoalCheck.FindFaults(level).SingleOrDefault("")[..expected.Length]);

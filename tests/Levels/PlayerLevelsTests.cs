@@ -14,8 +14,8 @@ namespace Dornapel.Tests.Levels;
 
 public class PlayerLevelsTests
 {
-    private const string Plain = """{ "moves": 9, "board": ["....", "....", "...."] }""";
-    private const string Newer = """{ "moves": 20, "board": ["....", "....", "...."] }""";
+    private const string PlainLevel = """{ "moves": 9, "board": ["....", "....", "...."] }""";
+    private const string NewerLevel = """{ "moves": 20, "board": ["....", "....", "...."] }""";
 
     [Theory]
     [InlineData(29, 99, 99, false)]
@@ -53,7 +53,7 @@ public class PlayerLevelsTests
     }
 
     [Theory]
-    [InlineData(Newer, 20)]
+    [InlineData(NewerLevel, 20)]
     [InlineData("""{ "moves": 20, "board": ["."] }""", 9)]
     [InlineData("<html>not found</html>", 9)]
     [InlineData("", 9)]
@@ -67,8 +67,8 @@ public class PlayerLevelsTests
             paths.Add(path);
             return arrived.Task;
         }, Log.Silent);
-        var levels =
-            new PlayerLevels(game, new(name => name == "57.json" ? Plain : null, Log.Silent), new ClipLibrary([], Log.Silent), downloads);
+        var shipped = new LoadLevelFromScriptable(name => name == "57.json" ? PlainLevel : null, Log.Silent);
+        var levels = new PlayerLevels(game, shipped, new ClipLibrary([], Log.Silent), downloads);
         Assert.Equal(9, levels.GetLevelData(57)!.totalMoves);
         arrived.SetResult(downloaded);
         await arrived.Task;
@@ -83,13 +83,13 @@ public class PlayerLevelsTests
         using var game = new GameRoot();
         var levels = Levels(game);
         Assert.Null(levels.ReloadCurrentLevel());
-        var first = levels.LoadLevel(57);
-        first.Moves.SetMoveLimit(1);
+        var firstPlay = levels.LoadLevel(57);
+        firstPlay.Moves.SetMoveLimit(1);
         Assert.Equal(9, levels.ReloadCurrentLevel()!.Moves.GetRemainingMoves);
-        Assert.True(first.Level.Life.HasEnded);
+        Assert.True(firstPlay.Level.Life.HasEnded);
         // There is no level 58, so a test level takes its place.
         Assert.Equal((9999, 57), (levels.LoadLevel(58).Moves.GetRemainingMoves, levels.currentLevelNo));
-        levels.editorLevel = LevelReader.Read("mine", Newer);
+        levels.editorLevel = LevelReader.Read("mine", NewerLevel);
         Assert.Equal(20, levels.Enter()!.Moves.GetRemainingMoves);
         Assert.Equal(5, game.HeartRefillTimer.GetLife);
     }
@@ -103,7 +103,7 @@ public class PlayerLevelsTests
         var index = $$"""{ "candyLevelInfos": [{ "levelNo": 57, "candyLevelDifficultyType": "{{difficulty}}" }] }""";
         using var game = new GameRoot();
         game.SPrefs.SetInt(DBKeys.Level, 57);
-        var plain = hasGoals ? Plain.Replace("\"moves\"", "\"goals\": { \"RedColor\": 1 }, \"moves\"") : Plain;
+        var plain = hasGoals ? PlainLevel.Replace("\"moves\"", "\"goals\": { \"RedColor\": 1 }, \"moves\"") : PlainLevel;
         var levels = new PlayerLevels(game, new(name => name == "57.json" ? plain : index, Log.Silent), new([], Log.Silent));
         var goals = levels.Enter()!.Goals;
         goals.CreateCoinItemTween(new(0, 0), CoinGiverTypeEnum.Chest);
@@ -194,8 +194,8 @@ public class PlayerLevelsTests
     {
         var options = new GameOptions { ReadData = name => name == "moves.json" ? """{ "data": [{ "level": 57, "moves": 30 }] }""" : null };
         using var game = new GameRoot(options);
-        var levels =
-            new PlayerLevels(game, new(name => name is "57.json" or "58.json" ? Plain : null, Log.Silent), new ClipLibrary([], Log.Silent));
+        var shipped = new LoadLevelFromScriptable(name => name is "57.json" or "58.json" ? PlainLevel : null, Log.Silent);
+        var levels = new PlayerLevels(game, shipped, new ClipLibrary([], Log.Silent));
         Assert.Equal((30, 9), (levels.GetLevelData(57)!.totalMoves, levels.GetLevelData(58)!.totalMoves));
         Assert.Null(levels.GetLevelData(59));
         // A table that contains a level twice is refused.
@@ -208,5 +208,5 @@ public class PlayerLevelsTests
     private static MyMatch3LevelResultTracker Tracker(GameRoot game) => new(game.MyDB, game.GameConfigManager, game.Calendar);
 
     private static PlayerLevels Levels(GameRoot game) =>
-        new(game, new(name => name == "57.json" ? Plain : null, Log.Silent), ClipLibrary.Load(new(TestBoard.Assets), Log.Silent));
+        new(game, new(name => name == "57.json" ? PlainLevel : null, Log.Silent), ClipLibrary.Load(new(TestBoard.Assets), Log.Silent));
 }

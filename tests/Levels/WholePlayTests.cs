@@ -246,7 +246,7 @@ public sealed class WholePlayTests : IDisposable
         Assert.DoesNotContain(play.Level.Board.GetAllSquares, square => square.IsEmpty);
     }
 
-    /// <summary>One life is missing. Plays cost nothing now, so no end of a play may give that life back.</summary>
+    /// <summary>Takes a life, and makes lives unlimited. Plays cost nothing then, so none of them may give the life back.</summary>
     private void GetUnlimitedLives()
     {
         game.HeartRefillTimer.TakeLife();
@@ -257,7 +257,7 @@ public sealed class WholePlayTests : IDisposable
     {
         var data = LevelReader.Read("test", level);
         var results = new MyMatch3LevelResultTracker(game.MyDB, game.GameConfigManager, game.Calendar);
-        var score = new MyMockScoreManager(game.MyDB, game.SPrefs, new(_ => null, Log.Silent));
+        var score = new MyMockScoreManager(game.MyDB, game.SPrefs, new(readFile: _ => null, Log.Silent));
         score.SetLevelCheat(number);
         var terms = new PlayTerms
         {

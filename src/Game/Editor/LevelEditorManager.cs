@@ -114,6 +114,7 @@ public sealed class LevelEditorManager
     /// <summary>The level's name, as shown to the designer.</summary>
     public Words Title => Address.File is null ? App.Ui.Texts["Level/Number", Address.Number] : Address.LevelFileName;
 
+    /// <summary>The number of items that the level provides for a goal, with or without those that spawners make.</summary>
     public int CheckTotalTargetTypesAvailableInBoard(Match3TargetItemEnum goal, bool canCheckSpawn = true)
     {
         if (Known.Supplies.TryGetValue((goal, canCheckSpawn), out var knownSupply)) return knownSupply;
@@ -142,6 +143,7 @@ public sealed class LevelEditorManager
         return false;
     }
 
+    /// <summary>Undoes the last step, unless another undo has just been made.</summary>
     public void OnFetchAndApplyLastUndoState()
     {
         var now = App.Game.Clocks.Real.Now;
@@ -153,7 +155,8 @@ public sealed class LevelEditorManager
     private void ApplyLastUndoState()
     {
         var before = Level;
-        if (!Edited.UndoApply())
+        var isUndone = Edited.UndoApply();
+        if (!isUndone)
         {
             Warn(Names.Text("NoUndo"));
             return;
@@ -178,7 +181,8 @@ public sealed class LevelEditorManager
     private void Write(Action? saved)
     {
         if (!Level.BaseSquares.Any()) App.Game.Log.Warn("Error data width. Error data height. The level has no square.");
-        if (!Try(Files.GetLevelSaveFullPath(Address), () => Files.SaveLevel(Address, FinalDraft()))) return;
+        var isWritten = Try(Files.GetLevelSaveFullPath(Address), () => Files.SaveLevel(Address, FinalDraft()));
+        if (!isWritten) return;
         textOnDisk = Files.TextOf(Address);
         Edited.MarkSaved(Files.IdOf(Address));
         DropUnsaved();
@@ -235,6 +239,7 @@ public sealed class LevelEditorManager
         if (Address.Number + step >= 1) LoadLevelNow(Address.Number + step);
     }
 
+    /// <summary>Replaces the open level.</summary>
     public void LevelChange(LevelAddress address, EditorLevel level)
     {
         Address = address;
@@ -290,8 +295,10 @@ public sealed class LevelEditorManager
         return false;
     }
 
+    /// <summary>Opens the folder that the level is saved to.</summary>
     public void PingProfileAssetSavePath() => PingPath(Files.GetLevelSaveFullPath(Address));
 
+    /// <summary>Opens a file's folder, and copies the folder's path.</summary>
     public void PingPath(string file)
     {
         var folder = Path.GetDirectoryName(file) is { Length: > 0 } holder ? holder : ".";
@@ -310,6 +317,7 @@ public sealed class LevelEditorManager
         return Edited.Draft with { Level = final };
     }
 
+    /// <summary>Stores unsaved work, now and at regular intervals.</summary>
     private void KeepUnsaved()
     {
         if (Edited.Draft != lastKeptDraft)
@@ -345,6 +353,7 @@ public sealed class LevelEditorManager
         }
     }
 
+    /// <summary>Runs an action that writes a file. If it fails, shows the reason and returns false.</summary>
     private bool Try(string file, Action write)
     {
         try

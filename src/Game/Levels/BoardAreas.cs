@@ -102,6 +102,7 @@ public sealed class BoardAreas(Level level)
         }
     }
 
+    /// <summary>Removes everything that would reach over the border between two areas.</summary>
     private void TriggerObstacles()
     {
         Leaving?.Invoke();

@@ -83,13 +83,15 @@ public static class CandyLevelModelFactory
         foreach (var limit in limits.dropItemLimitsData)
         {
             var rule = new Match3BoardItemLimitAmounts(limit.boardLimit, limit.levelLimit, limit.immediateProbability);
-            if (!level.Limits.Drops.SetLimit(limit.dropType, rule)) Warn(limit.dropType);
+            var isFirstLimit = level.Limits.Drops.SetLimit(limit.dropType, rule);
+            if (!isFirstLimit) Warn(limit.dropType);
         }
         foreach (var limit in limits.obstacleItemLimitsData)
         {
             var family = ObstacleKinds.FamilyOf(limit.obstacleItemType);
             var rule = new Match3BoardItemLimitAmounts(limit.boardMaxLimit, limit.levelMaxLimit, limit.immediateProbabilityItem);
-            if (!level.Limits.Obstacles.SetLimit(family, rule)) Warn(limit.obstacleItemType);
+            var isFirstLimit = level.Limits.Obstacles.SetLimit(family, rule);
+            if (!isFirstLimit) Warn(limit.obstacleItemType);
         }
 
         void Warn(Enum kind) => level.Log.Warn($"The level limits {kind} twice: the first limit holds.");
@@ -98,6 +100,7 @@ public static class CandyLevelModelFactory
     private static List<MyBoardItemSquareModel> FindRandomSquares(Level level, CandyLevelData data) =>
         [.. data.squaresItem.Where(square => IsFilled(square) && IsRandom(square)).Select(square => SquareOf(level, square))];
 
+    /// <summary>Puts a random sweet on those of the squares that are in the active area.</summary>
     private static void Fill(Level level, List<MyBoardItemSquareModel> squares)
     {
         foreach (var square in squares)

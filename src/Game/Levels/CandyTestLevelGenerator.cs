@@ -112,6 +112,7 @@ public sealed class CandyTestLevelGenerator(Dice dice, Log? log = null)
         foreach (var square in level.squaresItem.Where(square => IsBase(square) && square.y + 1 == level.boardHeight)) square.spawn = true;
     }
 
+    /// <summary>Puts rings on random squares.</summary>
     private void GenerateObstacleData(CandyLevelData level)
     {
         foreach (var square in level.squaresItem.Where(IsBase))

@@ -19,6 +19,7 @@ public sealed class LevelLoadFromJsonHandler(Func<string, CancellationToken, Tas
     /// </summary>
     private const int MaxHeldLevels = 16;
 
+    /// <summary>The path of a level's file. {0} is always the letter A, and {1} is the level's number.</summary>
     private const string LevelAssetPath = Folder + "/{0}/Level{1}.json";
 
     /// <summary>If false, every level is played as it came with the game, and nothing is downloaded.</summary>
@@ -46,6 +47,7 @@ public sealed class LevelLoadFromJsonHandler(Func<string, CancellationToken, Tas
         fetches[number] = Fetch(download, path);
     }
 
+    /// <summary>Reads a downloaded level. A broken one gives null, and is downloaded again at the next request.</summary>
     private CandyLevelData? SetJsonData(int number, string text)
     {
         try

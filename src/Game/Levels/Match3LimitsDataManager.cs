@@ -47,6 +47,7 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
 
     private Routine? failCheck;
 
+    /// <summary>Counts a move that the player has made.</summary>
     public void TriggerMove()
     {
         // Two swaps at the same time may both have started with the last move.
@@ -75,14 +76,14 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
     public void AddMove(int count, bool canShowDivideAnimation = false)
     {
         if (count > 0) ShowFiveMove = false;
-        AddMoveWithAction(count, null, canShowDivideAnimation);
+        AddMoveWithAction(count, landed: null, canShowDivideAnimation);
     }
 
     /// <summary>Adds moves, and calls <paramref name="landed"/> when they have reached the counter.</summary>
     public void AddMoveWithAction(int count, Action? landed, bool canShowDivideAnimation = false)
     {
         if (count <= 0) return;
-        var input = level.LockUserInterActionActions("AddMove");
+        var inputLock = level.LockUserInterActionActions("AddMove");
         GetRemainingMoves += count;
         GetAddedMoves += count;
         failCheck?.Stop();
@@ -94,7 +95,7 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
 
         level.Clock.After(FlightTime, () =>
         {
-            input.Release();
+            inputLock.Release();
             Landed?.Invoke();
             landed?.Invoke();
         }, level.Life);

@@ -48,6 +48,7 @@ public sealed partial class MovesDownloader(Preferences store, InternetConnectio
         }
     }
 
+    /// <summary>The stored list of an earlier download.</summary>
     public string? GetJson() => store.Get(Key);
 
     public void SaveJson(string json) => store.Set(Key, json);

@@ -56,7 +56,7 @@ public sealed partial class MyMatch3LevelResultTracker(MyDB db, GameConfigManage
     public void SetHard_Mode()
     {
         for (var i = 0; i < settings.GetIntConfiguration("HardMode.lastNWin", 5); i++)
-            Note(new(LevelResultType.Win, MovesRemaining: 5, TotalLevelMoves: 10, db.CurrentLevel));
+            Remember(new(LevelResultType.Win, MovesRemaining: 5, TotalLevelMoves: 10, db.CurrentLevel));
     }
 
     /// <summary>How well the last plays went. Newer plays weigh more, and the oldest never counts.</summary>
@@ -71,7 +71,7 @@ public sealed partial class MyMatch3LevelResultTracker(MyDB db, GameConfigManage
 
     public void OnMatch3LevelEnd(Match3LevelResultData result)
     {
-        Note(result);
+        Remember(result);
         if (result.LevelResult != LevelResultType.Win) return;
         RegisterLevelWinTime();
         Reset_TryCount();
@@ -99,7 +99,7 @@ public sealed partial class MyMatch3LevelResultTracker(MyDB db, GameConfigManage
         _ => 0,
     };
 
-    private void Note(Match3LevelResultData result)
+    private void Remember(Match3LevelResultData result)
     {
         allResults.Add(result);
         if (allResults.Count > MaximumResultCount) allResults.RemoveAt(0);

@@ -20,6 +20,8 @@ internal sealed class BoardChanges(LevelEditorManager editor, EditorBoardView bo
         var (edited, before) = shown;
         var now = editor.Level;
         shown = (editor.Edited, now);
+
+        // Nothing is animated in a level that has just been opened, or while a single layer is chosen.
         if (edited != editor.Edited || before is null || before == now || editor.Tools.Layer != CandyLayer.Grid) return;
         if ((before.boardWidth, before.boardHeight) != (now.boardWidth, now.boardHeight)) return;
         var changed = before.squaresItem.Zip(now.squaresItem).Where(pair => !pair.First.IsSameAs(pair.Second)).ToList();
@@ -38,7 +40,8 @@ internal sealed class BoardChanges(LevelEditorManager editor, EditorBoardView bo
 
         var blocksBefore = LevelBlocks.Of(before);
         var blocksNow = LevelBlocks.Of(now);
-        foreach (var block in OnlyIn(blocksNow, blocksBefore)) Pop(editor.Pictures.Of(block, Side), block.Squares(), !block.IsHidden);
+        foreach (var block in OnlyIn(blocksNow, blocksBefore))
+            Pop(editor.Pictures.Of(block, Side), block.Squares(), isOnTop: !block.IsHidden);
         foreach (var block in OnlyIn(blocksBefore, blocksNow)) Shrink(editor.Pictures.Of(block, Side), block.Squares());
     }
 

@@ -29,7 +29,10 @@ internal sealed class BoardOverlay : Node
     private readonly Row columnTag;
     private readonly Row rowTag;
     private readonly BoardTip tip;
+
+    /// <summary>The translucent thing at the mouse, which a press would paint.</summary>
     private Node? ghost;
+
     private Node? lesson;
     private Node? prepared;
     private (Square From, Square To)? preparedRectangle;
@@ -250,7 +253,7 @@ internal sealed class BoardOverlay : Node
         prepared = null;
     }
 
-    // Marks are drawn smaller than pieces.
+    // The actions after BlockType paint marks, which are smaller than pieces.
     private float SideOf(Match3ToolData? tool) => board.Plan.Square * (tool?.Action > EditorActionSelection.BlockType ? 0.6f : 1);
 
     /// <summary>Writes the numbers of the columns and rows beside the board.</summary>

@@ -69,6 +69,7 @@ public sealed class EditorBoardView : Control, IBoardControl
 
     public Vector2 SurfaceOf(double x, double y) => ToSurface(PointOf(x, y));
 
+    /// <summary>Zooms by a factor.</summary>
     /// <param name="about">The point of the view that stays in place.</param>
     public void OnChangeZoomValue(float times, Vector2? about = null)
     {
@@ -87,6 +88,7 @@ public sealed class EditorBoardView : Control, IBoardControl
     /// <summary>Redraws the level if it, or the way to look at it, has changed.</summary>
     public void Show()
     {
+        // During a test play, the stage is not wide, and the editor is hidden.
         if (!stage.IsWide) return;
         var level = editor.Level;
         if (openLevel != editor.Edited) ResetToDefaultPos();
@@ -120,6 +122,7 @@ public sealed class EditorBoardView : Control, IBoardControl
     }
 
     // Layers fade by stacking pictures: one for each opacity in use, each with the layers that are at least that opaque.
+    // The last opacity in the list is always 0, which needs no picture.
     private void ShowLayers()
     {
         var level = editor.Level;
@@ -155,7 +158,7 @@ public sealed class EditorBoardView : Control, IBoardControl
     private bool IsPanning => heldButton == PointerButton.Middle
         || editor.Tools is { CurrentActionMode: EditorActionMod.Pan, Pick: null };
 
-    // Whole pixels, and an even number of them, because the frame is made of half squares. Otherwise there would be seams.
+    // Rounds down to an even number of whole pixels. The frame is made of half squares, and would have seams otherwise.
     private float WholePixels(float square) => 2 * Math.Max(1, MathF.Floor(square * stage.PixelsPerUnit / 2)) / stage.PixelsPerUnit;
 
     private (double X, double Y) SquareUnder(Vector2 place) => Plan.SquareAt(ToLocal(place) - Origin);

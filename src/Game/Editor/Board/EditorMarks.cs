@@ -40,18 +40,19 @@ internal sealed class EditorMarks : Node
         var covered = LevelBlocks.Covered(level);
         foreach (var square in level.squaresItem)
         {
-            if (square.squareType != SquareEnum.Base) marks.Add((hole, PointOf(square.Pos), plan.Square, 0));
+            if (square.squareType != SquareEnum.Base) marks.Add((hole, PointOf(square.Pos), plan.Square, Turn: 0));
             else if (square is { Drop: DropItemType.RandomDropColor, IsCovered: false } && !covered.Contains(square.Pos))
-                marks.Add((anySweet, PointOf(square.Pos), plan.Square, 0));
+                marks.Add((anySweet, PointOf(square.Pos), plan.Square, Turn: 0));
         }
 
         foreach (var square in level.BaseSquares) MarkFlags(square);
         foreach (var (index, portal) in level.candyPortalData.Index())
         {
-            if (portal.Entry is { } entry) Badge("PortalIn", entry, 0, -0.58f, $"{index + 1}");
-            if (portal.Exit is { } exit) Badge("PortalOut", exit, 0, 0.58f, $"{index + 1}");
+            if (portal.Entry is { } entry) Badge("PortalIn", entry, right: 0, up: -0.58f, $"{index + 1}");
+            if (portal.Exit is { } exit) Badge("PortalOut", exit, right: 0, up: 0.58f, $"{index + 1}");
         }
-        foreach (var end in level.transporterObstaclePortals) Badge("BeltPortal", new(end.x, end.y), -0.3f, 0.3f, $"{end.index}");
+        foreach (var end in level.transporterObstaclePortals)
+            Badge("BeltPortal", new(end.x, end.y), right: -0.3f, up: 0.3f, $"{end.index}");
         foreach (var block in LevelBlocks.Of(level)) Caption(block);
         foreach (var (place, area) in level.multiBoardBase.Index()) MarkArea(area, place);
     }
@@ -72,10 +73,10 @@ internal sealed class EditorMarks : Node
     private void MarkFlags(MyBoardItemSquareData square)
     {
         if (square is { spawn: true, spawnPattern: { IsEmpty: false } pattern })
-            Badge("SpawnPattern", square.Pos, 0, 0.58f, pattern.GetShortName());
-        else if (square.spawn) Badge("Spawn", square.Pos, 0, 0.58f);
-        if (square.exitPoint) Badge("Exit", square.Pos, 0, -0.62f);
-        if (square.balloonSpawnPoint) Badge("BalloonSpawn", square.Pos, -0.28f, 0.28f);
+            Badge("SpawnPattern", square.Pos, right: 0, up: 0.58f, pattern.GetShortName());
+        else if (square.spawn) Badge("Spawn", square.Pos, right: 0, up: 0.58f);
+        if (square.exitPoint) Badge("Exit", square.Pos, right: 0, up: -0.62f);
+        if (square.balloonSpawnPoint) Badge("BalloonSpawn", square.Pos, right: -0.28f, up: 0.28f);
 
         // Three switches stand in a row, beginning on the right.
         var count = 0;
@@ -84,7 +85,7 @@ internal sealed class EditorMarks : Node
             if (!SquareFlag.SquareDiscards[i].Get(square)) continue;
             var column = count % 3;
             var row = count / 3;
-            Badge(SquareFlag.SquareDiscards[i].Mark, square.Pos, 0.28f - column * 0.3f, row * 0.36f - 0.28f);
+            Badge(SquareFlag.SquareDiscards[i].Mark, square.Pos, right: 0.28f - column * 0.3f, up: row * 0.36f - 0.28f);
             count++;
         }
     }
@@ -96,7 +97,7 @@ internal sealed class EditorMarks : Node
         {
             SquareGroupBlockType.WhiteYellowCreamMachine => $"{block.BlockAmount},{block.SecondAmounts.FirstOrDefault()}",
             SquareGroupBlockType.MilkBottlesBlock => $"{block.BlockAmount + block.SecondAmounts.Sum()}",
-            SquareGroupBlockType.None => CandyDataMaps.ChocoKulfiTypeToShortName(block.Piece),
+            _ when block.IsHidden => CandyDataMaps.ChocoKulfiTypeToShortName(block.Piece),
             _ => null,
         };
         if (text is null) return;
@@ -116,7 +117,7 @@ internal sealed class EditorMarks : Node
         var far = plan.PointOf(Math.Max(area.startX, area.endX) + 0.5 + AreaRim, Math.Min(area.startY, area.endY) - 0.5 - AreaRim);
         frames.Add((stage.Gallery[$"editor/MarkArea{place % 3 + 1}"], corner, far - corner));
         foreach (var point in (Vector2[])[new(corner.X + 7, far.Y - 7), new(far.X - 7, corner.Y + 7)])
-            marks.Add((stage.Gallery["editor/MarkCorner"], point, 28, 0));
+            marks.Add((stage.Gallery["editor/MarkCorner"], point, 28, Turn: 0));
         var name = new Label(stage.Lettering, stage.Texts["Editor/Area", area.index], Bench.Small) { Colour = BenchInk.Ground };
         Add(new Row(0, name)
         {
@@ -128,10 +129,11 @@ internal sealed class EditorMarks : Node
         });
     }
 
+    /// <summary>Puts a small picture on a square. The offsets from the square's centre are measured in squares.</summary>
     private void Badge(string name, Square at, float right, float up, string text = "")
     {
         var place = plan.PointOf(at.SquareCol + right, at.SquareRow + up);
-        marks.Add((stage.Gallery[$"editor/Mark{name}"], place, badgeSize, 0));
+        marks.Add((stage.Gallery[$"editor/Mark{name}"], place, badgeSize, Turn: 0));
         if (text != "")
             Add(new Label(stage.Lettering, text, badgeSize * 0.52f)
             {

@@ -45,7 +45,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     /// </summary>
     private readonly HashSet<Square> uncovered = [];
     private object? stroke;
-    private Square? last;
+    private Square? lastSquare;
     private int clickedEdge = -1;
     private (Square At, double Time) clickTime = (default, double.NegativeInfinity);
 
@@ -65,7 +65,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         Hover(point);
         if (Hovered is not { } at) return;
         stroke = new();
-        last = at;
+        lastSquare = at;
         IsLeft = isLeft;
         editor.Bench.Do(() => Begin(at), stroke);
     }
@@ -76,7 +76,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     {
         if (point is not { } there)
         {
-            last = null;
+            lastSquare = null;
             return;
         }
 
@@ -85,13 +85,13 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         // A rectangle is clamped to the board, while a brush works only under the mouse.
         if (Rectangle is not null)
             at = new(Math.Clamp(at.SquareCol, 0, editor.Level.boardWidth - 1), Math.Clamp(at.SquareRow, 0, editor.Level.boardHeight - 1));
-        if (stroke is null || at == last) return;
+        if (stroke is null || at == lastSquare) return;
 
-        var from = last ?? at;
-        last = at;
-        if (Rectangle is var (first, _))
+        var from = lastSquare ?? at;
+        lastSquare = at;
+        if (Rectangle is var (start, _))
         {
-            Rectangle = (first, at);
+            Rectangle = (start, at);
             return;
         }
 
@@ -148,9 +148,11 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         {
             Tools.OffAllModes();
             Cancel();
+            if (!IsLeft) return;
 
             // Keeps asking until a square is pressed that fits.
-            if (IsLeft && !pick.Take(at)) Tools.Pick = pick;
+            var isAccepted = pick.Take(at);
+            if (!isAccepted) Tools.Pick = pick;
         }
         else if (Tools.CurrentActionMode == EditorActionMod.Pan) Cancel();
         else if (Tools.CurrentActionMode == EditorActionMod.Swap) Swap(at);
@@ -168,6 +170,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
         Tools.Tab = EditorTab.Chosen;
     }
 
+    /// <summary>Opens the palette of a thing that is clicked twice.</summary>
     private void DoubleTapDetectNow(Square at)
     {
         var now = editor.App.Game.Clocks.Real.Now;
@@ -179,11 +182,11 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
     {
         Cancel();
         if (editor.Level.SquareAt(at) is null) return;
-        var first = Tools.SwapFrom;
+        var swapFrom = Tools.SwapFrom;
         var pressed = LevelBlocks.At(editor.Level, at) is { IsSwappedWithSquare: true } block ? block.At : at;
-        Tools.SwapFrom = first is null && IsLeft ? pressed : null;
-        if (first is null || !IsLeft) return;
-        var isSwapped = editor.Edit(board => board.SwapTheseSquares(first.Value, pressed), at);
+        Tools.SwapFrom = swapFrom is null && IsLeft ? pressed : null;
+        if (swapFrom is null || !IsLeft) return;
+        var isSwapped = editor.Edit(board => board.SwapTheseSquares(swapFrom.Value, pressed), at);
         if (!isSwapped) Refused?.Invoke([at]);
     }
 
@@ -220,6 +223,7 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
             step.positions.Add(new() { x = x, y = y });
     }
 
+    /// <summary>Paints the drawn rectangle.</summary>
     private void AplyData()
     {
         if (Drawn() is var (tool, squares)) Paint(tool, squares, IsLeft, isFirst: true);
@@ -257,9 +261,13 @@ public sealed class EditorSelectionManager(LevelEditorManager editor)
 
     private bool Apply(Action<CandyBoard> change, IReadOnlyList<Square> squares, bool reportsRefusal)
     {
-        if (!reportsRefusal) return editor.Edited.Edit(change, editor.Bench.Gesture) is null;
-        if (editor.Edit(change, squares[0])) return true;
-        Refused?.Invoke(squares);
-        return false;
+        if (!reportsRefusal)
+        {
+            var refusal = editor.Edited.Edit(change, editor.Bench.Gesture);
+            return refusal is null;
+        }
+        var isApplied = editor.Edit(change, squares[0]);
+        if (!isApplied) Refused?.Invoke(squares);
+        return isApplied;
     }
 }

@@ -39,8 +39,8 @@ internal sealed class LessonPreview : Node
         var points = step.FindNeededSquares().Reverse().Select(place => board.PointOf(place.x, place.y)).ToList();
         foreach (var (index, point) in points.Index())
         {
-            var figure = bench.Say($"{index + 1}", Bench.Small, BenchInk.Ground);
-            Add(new Row(0, figure) { Fill = BenchInk.Gold, Corner = 15, Size = new(30), Place = point - new Vector2(size * 0.34f) });
+            var number = bench.Say($"{index + 1}", Bench.Small, BenchInk.Ground);
+            Add(new Row(0, number) { Fill = BenchInk.Gold, Corner = 15, Size = new(30), Place = point - new Vector2(size * 0.34f) });
         }
         if (points.Count > 0)
         {

@@ -32,18 +32,18 @@ public sealed class LevelPictures(Stage stage)
     }
 
     /// <summary>The whole board with its frame, centred in the given space.</summary>
-    public Node Thumbnail(CandyLevelData level, Vector2 room) => Thumbnail(level, room, stage.PixelsPerUnit);
+    public Node Thumbnail(CandyLevelData level, Vector2 space) => Thumbnail(level, space, stage.PixelsPerUnit);
 
-    private Node Thumbnail(CandyLevelData level, Vector2 room, float pixelsPerUnit)
+    private Node Thumbnail(CandyLevelData level, Vector2 space, float pixelsPerUnit)
     {
-        var plan = BoardPlan.Fit(level.boardWidth, level.boardHeight, room);
+        var plan = BoardPlan.Fit(level.boardWidth, level.boardHeight, space);
 
         // An even number of whole pixels, because the frame is made of half squares.
         var pixels = Math.Max(2, MathF.Floor(plan.Square * pixelsPerUnit / 2) * 2);
         plan = plan with { Square = Math.Min(Math.Max(1, plan.Square), pixels / pixelsPerUnit) };
 
-        var holder = new Node { Size = room, IsStill = true };
-        holder.Add(Of(level, plan, out _)).Place = Vector2.Round((room - plan.Size) / 2);
+        var holder = new Node { Size = space, IsStill = true };
+        holder.Add(Of(level, plan, out _)).Place = Vector2.Round((space - plan.Size) / 2);
         return holder;
     }
 
@@ -51,7 +51,8 @@ public sealed class LevelPictures(Stage stage)
     public byte[] CaptureAndAutoCropScreenshot(CandyLevelData level)
     {
         const float square = 64;
-        var picture = Thumbnail(level, new Vector2(level.boardWidth + 0.6f, level.boardHeight + 0.6f) * square, 1);
+        var size = new Vector2(level.boardWidth + 0.6f, level.boardHeight + 0.6f) * square;
+        var picture = Thumbnail(level, size, pixelsPerUnit: 1);
         var png = Snapshot.Of(picture, stage.Gallery);
         picture.Remove();
         return png;
@@ -143,7 +144,7 @@ public sealed class LevelPictures(Stage stage)
         visible.candyPortalData = [.. visible.candyPortalData.DistinctBy(portal => portal.Entry).DistinctBy(portal => portal.Exit)];
         LevelBlocks.Set(visible, LevelBlocks.Of(level));
 
-        var play = new MyCandyLevelMaster(visible, 1, new(), noClips, Log.Silent);
+        var play = new MyCandyLevelMaster(visible, seed: 1, new(), noClips, Log.Silent);
         model = play.Level;
         var board = new BoardAtRest(model, stage, plan, layout, hasGround);
         board.Life.Own(play);

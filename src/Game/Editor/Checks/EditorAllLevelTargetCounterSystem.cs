@@ -8,7 +8,7 @@ namespace Dornapel.Game.Editor;
 /// <param name="life">Its end cancels the robots that are still trying levels.</param>
 public sealed class EditorAllLevelTargetCounterSystem(LevelEditorManager editor, IReadOnlyList<LibraryEntry> entries, Life life)
 {
-    /// <summary>The findings for every checked level, ordered by number.</summary>
+    /// <summary>The findings for every checked level, ordered by number. Faults come before warnings.</summary>
     public IReadOnlyList<(int Number, List<Finding> Findings)> Results { get; private set; } = [];
 
     public IEnumerable<int> FaultedLevels =>
@@ -23,11 +23,11 @@ public sealed class EditorAllLevelTargetCounterSystem(LevelEditorManager editor,
     private readonly Dictionary<CandyLevelData, int> beingTried = [];
     private Life? trial;
 
-    private LibraryEntry AtHand => new(editor.Address.Number, editor.Edited.Draft);
+    private LibraryEntry CurrentLevel => new(editor.Address.Number, editor.Edited.Draft);
 
-    public void CheckForAllLevels() => Check(entries.Where(entry => entry.Number != editor.Address.Number).Append(AtHand));
+    public void CheckForAllLevels() => Check(entries.Where(entry => entry.Number != editor.Address.Number).Append(CurrentLevel));
 
-    public void CheckOnlyGivenLevel() => Check([AtHand]);
+    public void CheckOnlyGivenLevel() => Check([CurrentLevel]);
 
     public void Clear()
     {

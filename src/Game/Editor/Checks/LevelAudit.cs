@@ -46,13 +46,13 @@ public sealed class LevelAudit(KindNames names)
     {
         foreach (var (place, portal) in level.candyPortalData.Index())
         {
-            if (portal.Exit is null) yield return Open("Check/NoExit", place + 1);
-            else if (portal.Entry is null) yield return Open("Check/NoEntry", place + 1);
+            if (portal.Exit is null) yield return Unfinished("Check/NoExit", place + 1);
+            else if (portal.Entry is null) yield return Unfinished("Check/NoEntry", place + 1);
         }
         foreach (var (index, _) in level.transporterObstaclePortals.CountBy(end => end.index).Where(pair => pair.Value != 2))
-            yield return Open("Check/BeltPortal", index);
+            yield return Unfinished("Check/BeltPortal", index);
 
-        Finding Open(string key, int number) => new(CheckKind.Portals, names.Text(key, number));
+        Finding Unfinished(string key, int number) => new(CheckKind.Portals, names.Text(key, number));
     }
 
     private IEnumerable<Finding> Areas(CandyLevelData level)
@@ -74,7 +74,7 @@ public sealed class LevelAudit(KindNames names)
             [.. BoardSquareFinder.GetSquaresBetween(new(area.startX, area.startY), new(area.endX, area.endY))];
     }
 
-    // Leaves out portal ends that are not set yet, because Portals reports them.
+    // Leaves out portal ends that are not set yet. They lie at [-1,-1], and Portals reports them.
     private IEnumerable<Finding> Rules(CandyLevelData level) => LevelCheck.FindFaults(level)
         .Where(fault => !fault.StartsWith("[-1,-1]", StringComparison.Ordinal))
         .Select(fault => new Finding(
@@ -85,7 +85,8 @@ public sealed class LevelAudit(KindNames names)
         if (!level.BaseSquares.Any(square => square.spawn))
             yield return new(CheckKind.Rules, names.Text("Check/NoSpawn"), IsWarning: true);
         else if (UnfedSquares.Find(level) is [_, ..] unfed)
-            yield return new(CheckKind.Rules, names.Text("Check/Dry", ("squares", string.Join("  ", unfed.Select(KindNames.Of)))), true);
+            yield return new(
+                CheckKind.Rules, names.Text("Check/Dry", ("squares", string.Join("  ", unfed.Select(KindNames.Of)))), IsWarning: true);
 
         foreach (var step in level.tutorialBaseData.SelectMany(TutorialViewFactory.Create)
             .Where(step => step.bubbleTranslationKey != "" && !names.Has(step.bubbleTranslationKey)))
@@ -94,6 +95,7 @@ public sealed class LevelAudit(KindNames names)
         var withoutExit = ExitPointFinderSystem.CheckForExitPointMissing(level).Union(Nooks.Find(level)).ToList();
         if (withoutExit.Count == 0) yield break;
         var key = level.BaseSquares.Any(square => square.exitPoint) ? "Check/SomeExitPointMissingLevel" : "Check/ExitPointNotFound";
-        yield return new(CheckKind.Exits, names.Text(key, ("squares", string.Join("  ", withoutExit.Select(KindNames.Of)))), true);
+        var squares = string.Join("  ", withoutExit.Select(KindNames.Of));
+        yield return new(CheckKind.Exits, names.Text(key, ("squares", squares)), IsWarning: true);
     }
 }

@@ -14,7 +14,10 @@ public sealed class CandyNewLevelPanel : BenchDialog
     private const int MaxSliderSize = 15;
 
     private readonly LevelEditorManager editor;
+
+    /// <summary>The size, the moves and the goals that are set here for the new level.</summary>
     private readonly CandyLevelData wishes;
+
     private readonly List<int> takenNumbers;
     private readonly Dice dice;
     private int number;
@@ -51,7 +54,7 @@ public sealed class CandyNewLevelPanel : BenchDialog
         Bench.Follow(preview, _ =>
         {
             object now = (wishes.boardWidth, wishes.boardHeight, isRandom, seed,
-                string.Join(' ', wishes.targetItems.Select(it => (it.type, it.targetItemAmount))));
+                string.Join(' ', wishes.targetItems.Select(goal => (goal.type, goal.targetItemAmount))));
             if (now.Equals(shown)) return;
             shown = now;
             preview.Refill(editor.Pictures.Thumbnail(Make(), new(350, 380)));

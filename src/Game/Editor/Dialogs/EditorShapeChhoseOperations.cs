@@ -72,7 +72,7 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
             .. SquareGroupBlocksOperations.All.Select(Match3ToolData.NewSquareGroupBlock),
         ];
         var shapesDropDown = Bench.Menu(Names.Text("Shape"), Enum.GetValues<ShapeType>,
-            kind => new(Names.Text($"Shape/{kind}"), "editor/IconShape"), () => currentShapeType, OnShapeGroupChange);
+            shape => new(Names.Text($"Shape/{shape}"), "editor/IconShape"), () => currentShapeType, OnShapeGroupChange);
         var line = Bench.Line(
             Bench.Text(Names.Text("Sought"), () => searchText, text => searchText = text, 290, Names.Text("Sought")),
             shapesDropDown,
@@ -128,6 +128,7 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
         ? Names.Text("Listed", ("number", entry.Number), ("owner", listing.Owner), ("id", listing.Id))
         : Texts["Level/Number", entry.Number];
 
+    /// <summary>Selects a level in the library.</summary>
     private void ChhooseShape(LibraryEntry entry) => chosen = entry;
 
     private void LoadShapeLevel() => editor.Edited.ReplaceSquaresShapeInCurrentLevel(chosen!.Draft!.Level);
@@ -148,16 +149,16 @@ public sealed class EditorShapeChhoseOperations : BenchDialog
 
     private Node ConfigureCell(LibraryEntry entry)
     {
-        var room = new Vector2(192, 172);
+        var size = new Vector2(192, 172);
         var shapeImage = new Row(0, entry.Draft is { } draft
-            ? editor.Pictures.Thumbnail(draft.Level, room - new Vector2(10)) : Bench.Icon("Fault", 60))
+            ? editor.Pictures.Thumbnail(draft.Level, size - new Vector2(10)) : Bench.Icon("Fault", 60))
         {
-            Size = room,
+            Size = size,
             Ground = Bench.Art("Well"),
         };
         var sign = shapeImage.Add(Bench.Icon("Fault"));
         sign.Floats = true;
-        sign.Place = new(room.X - 16, 16);
+        sign.Place = new(size.X - 16, 16);
 
         var isHard = entry.Draft?.Difficulty is CandyLevelDifficulty.HardLevel or CandyLevelDifficulty.SuperHardLevel;
         var tag = new Row(0, Bench.Say(Names.Of(entry.Draft?.Difficulty ?? default), 18))

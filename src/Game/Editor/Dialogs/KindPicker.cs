@@ -31,7 +31,7 @@ public sealed class KindPicker : BenchDialog
         {
             Close();
             option.Pick();
-        }, figure: option.Figure);
+        }, figure: option.Supply);
 
         void ShowName() => name.Words = Bench.Hovered is { Look: "Cell" } cell ? cell.Name : "";
     }
@@ -51,9 +51,9 @@ public sealed class KindPicker : BenchDialog
         Option GenerateTargetOptionItem(Match3TargetItemEnum goal)
         {
             var supply = editor.CheckTotalTargetTypesAvailableInBoard(goal);
-            var hasFigure = supply is > 0 and < EditorTargetCounterSystem.Unlimited;
+            var isCounted = supply is > 0 and < EditorTargetCounterSystem.Unlimited;
             return new(size => editor.Bench.Picture(Match3TargetItemsImages.Of(goal, editor.Level), size), editor.Names.Of(goal),
-                () => pick(goal), hasFigure ? $"{supply}" : "");
+                () => pick(goal), isCounted ? $"{supply}" : "");
         }
     }
 
@@ -88,5 +88,5 @@ public sealed class KindPicker : BenchDialog
         return 60 + columns * (CellSize + 6);
     }
 
-    private sealed record Option(Func<float, Node> Picture, Words Name, Action Pick, string Figure = "");
+    private sealed record Option(Func<float, Node> Picture, Words Name, Action Pick, string Supply = "");
 }

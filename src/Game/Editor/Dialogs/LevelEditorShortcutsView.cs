@@ -13,7 +13,9 @@ public sealed class LevelEditorShortcutsView : BenchDialog
 {
     private const float KeySize = 74;
 
-    /// <summary>The rows of keys. A colon separates a key's name from its width, which is 1 by default.</summary>
+    /// <summary>
+    /// The rows of keys; "_" is a key without a label. A colon separates a key's name from its width, which is 1 by default.
+    /// </summary>
     private static readonly string[] Keyboard =
     [
         "_ 1 2 3 4 5 6 7 8 9 0 _ _ Backspace:2 PageUp:2", "Tab:1.5 Q W E R T Y U I O P _ _ _:1.5 PageDown:2",

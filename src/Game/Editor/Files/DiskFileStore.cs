@@ -12,11 +12,7 @@ public sealed class DiskFileStore(string root) : IFileStore
     public void Write(string name, ReadOnlySpan<byte> content)
     {
         var bytes = content.ToArray();
-        Try(() =>
-        {
-            files.Replace(name, bytes);
-            return true;
-        });
+        Try(() => files.Replace(name, bytes));
     }
 
     public IEnumerable<string> List(string folder) =>
@@ -28,11 +24,17 @@ public sealed class DiskFileStore(string root) : IFileStore
     public void Delete(string name) => Try(() =>
     {
         if (files.Has(name)) File.Delete(PathOf(name));
-        return true;
     });
 
     public string PathOf(string name) => Path.GetFullPath(files.PathOf(name));
 
+    private static void Try(Action work) => Try(() =>
+    {
+        work();
+        return true;
+    });
+
+    /// <summary>Reports a missing permission as an <see cref="IOException"/>, like every other fault.</summary>
     private static T Try<T>(Func<T> work)
     {
         try

@@ -11,7 +11,7 @@ public sealed record LevelAddress(int Number, string? File = null)
     public string LevelFileName => File is null ? $"{Number}.json" : Path.GetFileName(File);
 
     /// <summary>Reads the address from a command line: a number, a level's long name, or a file.</summary>
-    public static LevelAddress Of(string level) => GetNumbericLevelNumber(level) is { } number ? new(number) : new(0, level);
+    public static LevelAddress Of(string level) => GetNumbericLevelNumber(level) is { } number ? new(number) : new(Number: 0, File: level);
 
     /// <summary>Reads "12", or a level's long name such as "Master_12_WXYZ". Null for any other text.</summary>
     private static int? GetNumbericLevelNumber(string name) =>

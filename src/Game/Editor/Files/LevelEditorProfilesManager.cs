@@ -42,6 +42,7 @@ public sealed class LevelEditorProfilesManager
     public string? GetCurrentLevelExportPath() =>
         CurrentLevelEditorProfile == DefaultLevelEditorProfile ? null : $"profiles/{CurrentLevelEditorProfile}/";
 
+    /// <summary>Switches to a profile, and remembers it for the next start.</summary>
     public void OnSelectProfile(string name)
     {
         CurrentLevelEditorProfile = GetProfileWithName(name);

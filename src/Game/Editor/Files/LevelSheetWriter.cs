@@ -29,6 +29,7 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
     private readonly JsonObject spawners = [];
     private readonly JsonObject blocks = [];
 
+    /// <summary>The fields of the file, in the order in which they are written.</summary>
     /// <param name="rest">The stored fields of the level, without its squares.</param>
     public JsonObject Fields(JsonObject rest)
     {
@@ -36,8 +37,9 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
         rest.Remove(nameof(level.boardWidth));
         rest.Remove(nameof(level.boardHeight));
         if (TryTake(nameof(level.totalMoves))) sheet["moves"] = level.totalMoves;
+        var defaultColours = new LevelSheet().colours;
         var colours = string.Concat(level.numberOfDrop.dropItemTypes.Select(type => LevelSheetReader.LetterOf($"{type}")));
-        if (TryTake(nameof(level.numberOfDrop)) && colours != new LevelSheet().colours) sheet["colours"] = colours;
+        if (TryTake(nameof(level.numberOfDrop)) && colours != defaultColours) sheet["colours"] = colours;
         if (TryTake(nameof(level.targetItems)))
             sheet["goals"] = TableOf(level.targetItems.Select(goal => ($"{goal.type}", (JsonNode)goal.targetItemAmount)));
         if (TryTake(nameof(level.tutorialBaseData)) && level.tutorialBaseData.Count > 0)
@@ -74,6 +76,8 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
     {
         var to = step.primaryPosition ?? new();
         var from = step.secondaryPosition ?? new();
+
+        // A temporary step points at the panel of the goals or of the moves.
         if (step.tutorialType == TutorialType.Temporary) return step.highlightTargets ? "goals" : "moves";
         var booster = TutorialBaseData.Boosters.GetValueOrDefault(step.tutorialType);
         return step.tutorialType == TutorialType.Swap
@@ -100,7 +104,7 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
 
     private void AddBlock(PlacedBlock block)
     {
-        var letter = TakeLetter($"{block.Type}"[..1]);
+        var letter = TakeLetter(preferred: $"{block.Type}"[..1]);
         blocks[$"{letter}"] = LevelWriter.NodeOf(new BlockSheet
         {
             SquareGroupBlockType = block.Type,
@@ -135,12 +139,12 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
             foreach (var square in row)
             {
                 var isBase = square.squareType == SquareEnum.Base;
-                var isBlock = blockLetters.TryGetValue(square.Pos, out var block) && isBase;
+                var isBlock = blockLetters.TryGetValue(square.Pos, out var blockLetter) && isBase;
                 var words = WordsOf(square, isBlock, tops.Contains(square), placed[square.Pos]);
                 var letter = !isBase ? ' '
                     : words == "" && square.spawnPattern is null ? '.'
                     : LetterOf(words, square.spawnPattern);
-                boardLine.Append(isBlock ? block : letter);
+                boardLine.Append(isBlock ? blockLetter : letter);
                 overLine.Append(isBlock || !isBase ? letter : '.');
                 hasOver |= isBlock && letter != '.';
             }
@@ -198,7 +202,7 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
     /// </summary>
     private char TakeLetter(string preferred)
     {
-        // A board may have more kinds of squares than a keyboard has keys.
+        // A board may have more kinds of squares than a keyboard has keys. The others get Chinese characters.
         var beyond = Enumerable.Range('\u4e00', LevelCheck.MaxBoardSize * LevelCheck.MaxBoardSize * 2).Select(code => (char)code);
         var letter = preferred.Where(AllLetters.Contains).Concat(AllLetters).Concat(beyond)
             .First(free => !draft.Legend.ContainsKey($"{free}") && !usedLetters.Contains(free));

@@ -29,9 +29,10 @@ public sealed partial class CandyBoard
     /// <summary>Places a block. Sweets and obstacles that the designer set on its squares stay under it.</summary>
     public void GenerateSquareGroupBlockData(PlacedBlock block)
     {
-        if (CanPlaceBlockHere(block) is { } reason)
+        var objection = CanPlaceBlockHere(block);
+        if (objection is not null)
         {
-            Refuse(reason);
+            Refuse(objection.Value);
             return;
         }
         SetSquareGroupBlocks([.. LevelBlocks.Of(level), block]);
@@ -74,6 +75,7 @@ public sealed partial class CandyBoard
         var portal = number > 0 ? pairs.ElementAtOrDefault(number - 1) : pairs.Find(pair => (isEntry ? pair.Entry : pair.Exit) is null);
         if (portal is null)
         {
+            // An end at -1 is still to be set.
             portal = new() { inX = -1, inY = -1, outX = -1, outY = -1 };
             pairs.Add(portal);
         }
@@ -172,7 +174,7 @@ public sealed partial class CandyBoard
     {
         var fixedPlaces = FindFixedPlaces();
         var areas = level.BaseSquares.Where(square => !fixedPlaces.Contains(square.Pos))
-            .GroupBy(square => LevelSheetReader.PartOf(level, square.x, square.y))
+            .GroupBy(square => LevelSheetReader.AreaAt(level, square.x, square.y))
             .Where(area => area.DistinctBy(NameOfContent).Count() > 1).ToList();
         if (areas.Count == 0) Refuse(Editor.Refusal.NothingToShuffle);
         foreach (var area in areas)
@@ -212,6 +214,7 @@ public sealed partial class CandyBoard
         bool IsUnderBlock(MyBoardItemSquareData square) => RegisteredBlocks.Contains(square.Pos);
     }
 
+    /// <summary>The end of a belt portal on this square, if there is one.</summary>
     private TransporterObstaclePortalData? IsTransporterObstaclePortalData(Square at) =>
         level.transporterObstaclePortals.Find(end => new Square(end.x, end.y) == at);
 

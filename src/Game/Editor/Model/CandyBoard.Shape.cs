@@ -69,13 +69,13 @@ public sealed partial class CandyBoard
     {
         var added = other.BaseSquares.Where(square => level.SquareAt(square.Pos) is null).ToList();
         Reshape(other.boardWidth, other.boardHeight, at => other.SquareAt(at) is not null);
-        foreach (var model in added)
+        foreach (var source in added)
         {
-            if (level.SquareAt(model.Pos) is not { } square) continue;
+            if (level.SquareAt(source.Pos) is not { } square) continue;
             square.Drop = DropItemType.None;
-            square.rotationValue = model.rotationValue;
-            foreach (var flag in SquareFlag.All.Where(flag => flag.Get(model))) flag.Set(square, true);
-            if (model.spawnPattern is { } pattern) square.spawnPattern = LevelCopies.Of(pattern);
+            square.rotationValue = source.rotationValue;
+            foreach (var flag in SquareFlag.All.Where(flag => flag.Get(source))) flag.Set(square, true);
+            if (source.spawnPattern is { } pattern) square.spawnPattern = LevelCopies.Of(pattern);
         }
     }
 
@@ -87,7 +87,7 @@ public sealed partial class CandyBoard
             Refuse(Editor.Refusal.OverTheEdge);
             return;
         }
-        ResizeAndMove(level.boardWidth + 2, level.boardHeight + 2, Square.TopRight);
+        ResizeAndMove(level.boardWidth + 2, level.boardHeight + 2, step: Square.TopRight);
     }
 
     /// <summary>Removes empty rows and columns at the edges.</summary>
@@ -154,7 +154,7 @@ public sealed partial class CandyBoard
     internal static MyBoardItemSquareData GetNewDefaultBlockData(Square at) =>
         new() { x = at.SquareCol, y = at.SquareRow, squareType = SquareEnum.Base, Drop = DropItemType.RandomDropColor };
 
-    /// <summary>Lists the squares row by row. A place without a square gets a hole.</summary>
+    /// <summary>Resizes the board, and lists its squares row by row. A place without a square gets a hole.</summary>
     internal void SetGrid(int width, int height, Square shift = default)
     {
         var squares = level.BaseSquares.ToList();
@@ -189,8 +189,8 @@ public sealed partial class CandyBoard
     /// <summary>The nearest square above or below, within the same area.</summary>
     private MyBoardItemSquareData? NearestInColumn(Square from, Square step)
     {
-        var area = LevelSheetReader.PartOf(level, from.SquareCol, from.SquareRow);
-        for (var at = from + step; level.Contains(at) && LevelSheetReader.PartOf(level, at.SquareCol, at.SquareRow) == area; at += step)
+        var area = LevelSheetReader.AreaAt(level, from.SquareCol, from.SquareRow);
+        for (var at = from + step; level.Contains(at) && LevelSheetReader.AreaAt(level, at.SquareCol, at.SquareRow) == area; at += step)
             if (level.SquareAt(at) is { } square) return square;
         return null;
     }

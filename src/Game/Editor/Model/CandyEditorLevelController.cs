@@ -65,7 +65,7 @@ public static class CandyEditorLevelController
         }
     }
 
-    /// <summary>Gives a chessboard pattern in which one square in ten is inverted.</summary>
+    /// <summary>Whether the square belongs to a chessboard pattern, in which one square in ten is inverted.</summary>
     private static bool GenerateStructuredBackgroundShape(Square at, Dice dice) =>
         (at.SquareCol + at.SquareRow) % 2 == 0 ^ dice.Next() < 0.1;
 }

@@ -16,7 +16,9 @@ public static class EditorGlobalEraser
             board.Refusal ??= Refusal.NothingToRemove;
             return;
         }
-        var isRemoved = RemoveBlock(board, at) || RemoveTopObstacle(board, square) || RemoveDropType(board, square);
+        var isRemoved = RemoveBlock(board, at);
+        if (!isRemoved) isRemoved = RemoveTopObstacle(board, square);
+        if (!isRemoved) isRemoved = RemoveDropType(board, square);
         if (!isRemoved) board.RemoveShape_ThisSquare(at);
     }
 

@@ -17,9 +17,13 @@ public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
     /// <summary>The number of steps that can be undone.</summary>
     public int Steps => AllLevelsData.Count;
 
+    /// <summary>The earlier states, with the latest on top.</summary>
     private readonly Stack<LevelDraft> AllLevelsData = [];
+
     private LevelDraft? saved = isSaved ? opened : null;
     private object? stroke;
+
+    /// <summary>The level before other shapes were tried on it, and the level with the last of these shapes.</summary>
     private (CandyLevelData Original, CandyLevelData Shaped)? OriginalSquares;
 
     /// <summary>Applies a change to a copy, and keeps the copy only if nothing was refused.</summary>

@@ -4,7 +4,7 @@ using Dornapel.Game.Levels.Data;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Copies and compares levels. Squares are copied by hand, because there are thousands.</summary>
+/// <summary>Copies and compares levels. Squares are copied field by field, because JSON would be too slow for thousands of them.</summary>
 public static class LevelCopies
 {
     private static readonly JsonSerializerOptions WithoutSquares = new()

@@ -42,7 +42,7 @@ public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
     public bool CanTurn => IsLine || IsHidden
         || Type is SquareGroupBlockType.PurpleChocolateBlock or SquareGroupBlockType.CandyCollectorBlock;
 
-    private bool IsOfManyKinds => !IsHidden && !IsLine && Type is not (SquareGroupBlockType.CandyCollectorBlock
+    private bool IsBox => !IsHidden && !IsLine && Type is not (SquareGroupBlockType.CandyCollectorBlock
         or SquareGroupBlockType.IceFreezerBlock or SquareGroupBlockType.PurpleChocolateBlock or SquareGroupBlockType.ChocoKulfiBlock);
 
     /// <summary>
@@ -50,7 +50,7 @@ public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
     /// rest only their own kind.
     /// </summary>
     public bool IsLike(PlacedBlock other) =>
-        Type == other.Type || (IsLine && other.IsLine) || (IsOfManyKinds && other.IsOfManyKinds);
+        Type == other.Type || (IsLine && other.IsLine) || (IsBox && other.IsBox);
 
     /// <summary>The squares that the block covers in the game.</summary>
     public IReadOnlyList<Square> Squares()

@@ -41,9 +41,10 @@ public sealed class Match3TutorialDataEnteryPanel : Palette
     private void DestroySelf(int place)
     {
         Change(level => level.tutorialBaseData.RemoveAt(place));
-        Select(-1);
+        Select(place: -1);
     }
 
+    /// <param name="place">The index of the step; -1 for none.</param>
     private void Select(int place)
     {
         Tools.ChosenStep = place;
@@ -54,14 +55,14 @@ public sealed class Match3TutorialDataEnteryPanel : Palette
 
     private Node EditorTutorialDataItem(int place, Words name, string details, bool isChosen)
     {
-        var figure = new Row(0, Bench.Say($"{place + 1}", ink: isChosen ? BenchInk.Ground : BenchInk.Text))
+        var number = new Row(0, Bench.Say($"{place + 1}", ink: isChosen ? BenchInk.Ground : BenchInk.Text))
         {
             Size = new(36),
             Corner = 18,
             Fill = isChosen ? BenchInk.Gold : Colour.Of("#654360"),
         };
         var inside = Bench.Stack(
-            Bench.Line(figure, new Spacer(2, 0),
+            Bench.Line(number, new Spacer(2, 0),
                 new Column(0, Bench.Say(name), Bench.Caption(details)) { Align = Align.Left, FillsWidth = true }),
             !isChosen ? null : ButtonsOf(place));
         inside.Padding = new(14, 10);

@@ -31,6 +31,8 @@ public sealed class MultiBoardOperations : Palette
         var name = Text("Area", index);
         (Square Start, Square End) cornersAsSet = default;
         var remove = Bench.Tool("Delete", Text("RemoveKind", ("kind", name)), RemoveMultiBoardItem);
+
+        // The button needs no frame of its own inside the card.
         remove.Look = null;
         var boardIndexText = Bench.Say(Text("BoardIndex", index));
         var isSeperatedToggle = Bench.Tick(Text("Separated"), () => GetMultiBoardData().isSeparated, SetToggle);
@@ -46,6 +48,8 @@ public sealed class MultiBoardOperations : Palette
                 Bench.Say(() => SizeOf(GetMultiBoardData()), Bench.Small, BenchInk.Quiet)));
         card.Padding = new(16, 8);
         card.Spacing = 6;
+
+        // The card is highlighted while the designer picks one of the area's corners.
         return Bench.Follow(card, _ => card.Ground = Bench.Art(Tools.Pick?.Name.Contains(name + ",") == true ? "CardChosen" : "Card"));
 
         MultiBoardBaseData GetMultiBoardData() => Level.multiBoardBase[place];

@@ -30,9 +30,9 @@ public sealed class ObstacleTypeOperations : Palette
     /// <summary>The type that stands for a family. Usually it has two layers, because the last layer often shows only a remnant.</summary>
     private static Match3ToolData SampleOf(ObstacleItemType family)
     {
-        var second = ObstacleKinds.Everything.FirstOrDefault(kind => kind.DecreasedType == family && kind.Durability == 2
+        var twoLayers = ObstacleKinds.Everything.FirstOrDefault(kind => kind.DecreasedType == family && kind.Durability == 2
             && !kind.StaysForGood);
-        var shown = second?.Family == family ? second.Type : family;
+        var shown = twoLayers?.Family == family ? twoLayers.Type : family;
         return Match3ToolData.NewObstacleType(shown) with { FollowsEdge = EditorSameTypeValidator.IsRope(family) };
     }
 

@@ -77,6 +77,7 @@ public abstract class Palette : EditorPanel
         return Fact(Text("OpenedBy"), () => words == "" ? "-" : words);
     }
 
+    /// <summary>Adds the number of such things, and their limits, to the hint of a cell.</summary>
     private BenchButton Counting(Match3ToolData tool, BenchButton cell)
     {
         var key = tool.Block?.Type is SquareGroupBlockType.None or SquareGroupBlockType.StraberryPieBlock ? "TotalCount" : "Count";

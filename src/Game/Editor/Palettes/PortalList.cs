@@ -26,7 +26,8 @@ public sealed class PortalList : EditorPanel
     private Row Pair(int portalIndex, (string Mark, Square? At) first, (string Mark, Square? At) second, Action<CandyBoard> remove)
     {
         var cross = Bench.Cross(Text("RemovePortal", portalIndex), () => Manager.Edit(remove));
-        var card = Bench.Card(End(first.Mark, first.At, 112), Bench.Icon("Next", 22), End(second.Mark, second.At, 0), new Spacer(), cross);
+        var card = Bench.Card(
+            End(first.Mark, first.At, width: 112), Bench.Icon("Next", 22), End(second.Mark, second.At, width: 0), new Spacer(), cross);
         if (first.At is null || second.At is null) card.Ground = Bench.Art("CardFault");
         return card;
 

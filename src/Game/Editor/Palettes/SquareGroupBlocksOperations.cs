@@ -22,9 +22,9 @@ public sealed class SquareGroupBlocksOperations : Palette
 
     public SquareGroupBlocksOperations(LevelEditorManager editor) : base(editor, EditorSection.Blocks)
     {
-        var turn = Bench.Cell(Bench.Icon("Turn", 44), Text("TurnInHand"), new(CellSize),
+        var turnButton = Bench.Cell(Bench.Icon("Turn", 44), Text("TurnInHand"), new(CellSize),
             () => SelectCurrentSetDropType(Match3ToolData.NewSquareGroupBlock(Block.Turned())));
-        turn.Look = "Button";
+        turnButton.Look = "Button";
 
         // Lying pieces have odd numbers, and come first.
         var pieces = Enum.GetValues<ChocoKulfiEnum>().Where(piece => piece != ChocoKulfiEnum.None).OrderBy(piece => 1 - (int)piece % 2)
@@ -34,7 +34,10 @@ public sealed class SquareGroupBlocksOperations : Palette
         Put(
             Bench.Caption(Text("BoxesAndMachines")), Bench.Grid(All.Where(block => !block.IsLine).Select(BlockCell)),
             Bench.Caption(Text("Lines")), Bench.Grid(
-                [.. All.Where(block => block.IsLine).Select(BlockCell), Bench.Follow(turn, _ => turn.IsEnabled = Block.CanTurn)]),
+                [
+                    .. All.Where(block => block.IsLine).Select(BlockCell),
+                    Bench.Follow(turnButton, _ => turnButton.IsEnabled = Block.CanTurn),
+                ]),
             Bench.Caption(Text("HiddenInTheIce")), Bench.Grid(pieces.Select(BlockCell)),
             new Spacer(0, 4),
             ToolCard(() => Text("SquaresOfSize", ("size", KindNames.SizeOf(Block))),

@@ -23,8 +23,8 @@ public sealed class BlockProperySelection : EditorPanel
     public BlockProperySelection(LevelEditorManager editor, Square at) : base(editor)
     {
         this.at = at;
-        var turn = Bench.Filling(Bench.Button(Text("Turn"), "Turn", () => OnDataChange(CurrentBlockData.Turned())));
-        turn.IsEnabled = CurrentBlockData.CanTurn;
+        var turnButton = Bench.Filling(Bench.Button(Text("Turn"), "Turn", () => OnDataChange(CurrentBlockData.Turned())));
+        turnButton.IsEnabled = CurrentBlockData.CanTurn;
         Put(
             Bench.Live(() => Level,
                 () => [Portrait(editor.Pictures.Of(Match3ToolData.NewSquareGroupBlock(CurrentBlockData), 76),
@@ -32,7 +32,7 @@ public sealed class BlockProperySelection : EditorPanel
             Bench.Rule());
         Put(Settings());
         Put(GoalCards());
-        Put(Bench.Line(turn,
+        Put(Bench.Line(turnButton,
             Bench.Filling(
                 Bench.Button(Text("Remove"), "Delete", () => editor.Edit(board => board.RemoveSquareGroupBlock(CurrentBlockData))))));
     }
@@ -40,10 +40,12 @@ public sealed class BlockProperySelection : EditorPanel
     private Words Extent() =>
         Text("Extent", ("first", KindNames.Of(at)), ("last", KindNames.Of(CurrentBlockData.Squares()[^1])));
 
+    /// <summary>Replaces the block. The next one of its kind gets the same figures. Returns false if the change is refused.</summary>
     private bool OnDataChange(PlacedBlock changed)
     {
         var block = CurrentBlockData;
-        if (!Manager.Edit(board => board.ReplaceBlock(block, changed), changed.At)) return false;
+        var isReplaced = Manager.Edit(board => board.ReplaceBlock(block, changed), changed.At);
+        if (!isReplaced) return false;
         if (Tools.Chosen == at) Tools.Chosen = changed.At;
         Tools.CopyFiguresOf(changed);
         return true;
@@ -61,15 +63,15 @@ public sealed class BlockProperySelection : EditorPanel
         [
             Figure("Length", block => block.Length, figure => CurrentBlockData with { Length = figure }, BlockSquares.MinLineLength,
                 BlockSquares.MaxLineLength),
-            Bench.Setting(Text("Leads"), Leads("Previous", BlockDirection.Left), Leads("Up", BlockDirection.Up),
-                Leads("Down", BlockDirection.Down), Leads("Next", BlockDirection.Right)),
+            Bench.Setting(Text("Leads"), DirectionButton("Previous", BlockDirection.Left), DirectionButton("Up", BlockDirection.Up),
+                DirectionButton("Down", BlockDirection.Down), DirectionButton("Next", BlockDirection.Right)),
         ],
         SquareGroupBlockType.CandyCollectorBlock => GeneratePinBoardItem(),
         SquareGroupBlockType.JamCupsBlock => Cups(),
         SquareGroupBlockType.ChocoKulfiBlock =>
-            [AmountInput("Kulfis", 7),
-                Figure("Hits", block => block.Durability, figure => CurrentBlockData with { Durability = figure }, 1, 5)],
-        SquareGroupBlockType.IceFreezerBlock => [AmountInput("Cold", 6)],
+            [AmountInput("Kulfis", max: 7),
+                Figure("Hits", block => block.Durability, figure => CurrentBlockData with { Durability = figure }, min: 1, max: 5)],
+        SquareGroupBlockType.IceFreezerBlock => [AmountInput("Cold", max: 6)],
         SquareGroupBlockType.WhiteYellowCreamMachine =>
         [
             AmountInput("WhiteCreams", MaxFigure, min: 0),
@@ -94,21 +96,26 @@ public sealed class BlockProperySelection : EditorPanel
 
     private Row GenerateSecondaryItemClone(int place)
     {
-        var row = Figure("FurtherAmount", block => block.SecondAmounts[place], figure => ReplaceWith([figure]), 0, MaxFigure);
-        row.Put(Bench.Cross(Text("RemoveKind", ("kind", Text("FurtherAmount"))), () => OnDataChange(ReplaceWith([]))));
+        var row = Figure("FurtherAmount", block => block.SecondAmounts[place], WithAmount, 0, MaxFigure);
+        row.Put(Bench.Cross(Text("RemoveKind", ("kind", Text("FurtherAmount"))), () => OnDataChange(WithoutAmount())));
         return row;
 
-        PlacedBlock ReplaceWith(int[] replacement)
+        PlacedBlock WithAmount(int amount) => CurrentBlockData with
         {
-            var amounts = CurrentBlockData.SecondAmounts;
-            return CurrentBlockData with { SecondAmounts = [.. amounts.Take(place), .. replacement, .. amounts.Skip(place + 1)] };
-        }
+            SecondAmounts = [.. CurrentBlockData.SecondAmounts.Select((old, index) => index == place ? amount : old)],
+        };
+
+        PlacedBlock WithoutAmount() => CurrentBlockData with
+        {
+            SecondAmounts = [.. CurrentBlockData.SecondAmounts.Where((_, index) => index != place)],
+        };
     }
 
-    private Node Leads(string icon, BlockDirection direction) =>
+    private Node DirectionButton(string icon, BlockDirection direction) =>
         Bench.Tool(icon, Names.Of(direction), () => OnDataChange(CurrentBlockData with { Direction = direction }),
             () => CurrentBlockData.Direction == direction);
 
+    /// <summary>The settings of a collector.</summary>
     private IEnumerable<Node> GeneratePinBoardItem() =>
     [
         SquareSetting(Text("TopLeft"), () => at, corner => ApplyDataFromBoardSquare(corner, at + CurrentBlockData.Reach)),
@@ -145,12 +152,12 @@ public sealed class BlockProperySelection : EditorPanel
         ];
 
         Node CupCell(int place) => Bench.Cell(
-            JamCupButton(CurrentBlockData.BlockDrops.ElementAtOrDefault(place), 76), Text("Cup", place + 1), new(112, 96),
+            JamCupButton(CurrentBlockData.BlockDrops.ElementAtOrDefault(place), size: 76), Text("Cup", place + 1), new(112, 96),
             () => chosenCup = place,
             () => chosenCup == place);
 
         Node ColourCell(DropItemType colour) => Bench.Cell(
-            JamCupButton(colour, 48), colour == DropItemType.None ? Text("NoCup") : Names.Of(colour), new(64),
+            JamCupButton(colour, size: 48), colour == DropItemType.None ? Text("NoCup") : Names.Of(colour), new(64),
             () => SetCup(colour),
             () => CurrentBlockData.BlockDrops.ElementAtOrDefault(chosenCup) == colour);
 
@@ -162,6 +169,7 @@ public sealed class BlockProperySelection : EditorPanel
             ],
         });
 
+        // Only the picture of a cup, or a cross for none.
         Node JamCupButton(DropItemType colour, float size) =>
             colour == DropItemType.None
                 ? Bench.Icon("Delete", 36) : Bench.Picture(Match3TargetItemsImages.Of(Match3TargetItemEnum.JamCups, colour), size);
@@ -188,6 +196,9 @@ public sealed class BlockProperySelection : EditorPanel
     {
         var level = new CandyLevelData();
         LevelBlocks.Set(level, [CurrentBlockData]);
-        return EditorTargetCounterSystem.GetTotalTargetCount(goal, level) % EditorTargetCounterSystem.Unlimited;
+
+        // An unlimited supply doesn't come from the block.
+        var supply = EditorTargetCounterSystem.GetTotalTargetCount(goal, level);
+        return supply < EditorTargetCounterSystem.Unlimited ? supply : 0;
     }
 }

@@ -24,12 +24,14 @@ public sealed class ColorCandyOperations : EditorPanel
     /// <summary>The kind with the lowest number that has no row yet, so that the six colours come first.</summary>
     private DropItemType GetNextDropItemType() => UnusedKinds.Order().FirstOrDefault();
 
+    /// <summary>Adds a colour, with the weight 0.</summary>
     private void AddDropMenu() => Change(level =>
     {
         level.numberOfDrop.dropItemTypes.Add(GetNextDropItemType());
         level.numberOfDrop.dropPosibility.Add(0);
     });
 
+    /// <summary>Removes a colour.</summary>
     private void RemoveDropMenu(int place) => Change(level =>
     {
         level.numberOfDrop.dropItemTypes.RemoveAt(place);
@@ -39,9 +41,9 @@ public sealed class ColorCandyOperations : EditorPanel
     private Row CandyDropSetMenu(DropItemType type, int place)
     {
         var name = Text("Weight", ("kind", Names.Of(type)));
-        var realText = Bench.Say(() => $"{CalculateRealValues(Level.numberOfDrop, place)}%", Bench.Usual, BenchInk.Quiet);
-        realText.Width = 54;
-        realText.Align = Align.Right;
+        var shareText = Bench.Say(() => $"{CalculateRealValues(Level.numberOfDrop, place)}%", Bench.Usual, BenchInk.Quiet);
+        shareText.Width = 54;
+        shareText.Align = Align.Right;
         var picture = Bench.Picture(EditorSpritesCollections.GetSprite(type), 36);
         Bench.Follow((Sprite)picture.Children[0], sweet => sweet.Tint = GetValue() > 0 ? default : BenchInk.Ground);
         var other = Text("OtherKind", ("kind", Names.Of(type)));
@@ -49,7 +51,7 @@ public sealed class ColorCandyOperations : EditorPanel
             Manager, other, UnusedKinds, picked => Change(level => level.numberOfDrop.dropItemTypes[place] = picked)));
         return Bench.Line(
             kind, Bench.Slider(Words.Join(name, "…"), GetValue, UpdateDropProbablity, 0, 100, 158, ShareBar.InkOf(type)),
-            Bench.Clamping(name, GetValue, UpdateDropProbablity, 0, 100, 66), realText,
+            Bench.Clamping(name, GetValue, UpdateDropProbablity, 0, 100, 66), shareText,
             Bench.Cross(Text("RemoveKind", ("kind", Names.Of(type))), () => RemoveDropMenu(place)));
 
         int GetValue() => (int)Level.numberOfDrop.dropPosibility[place];

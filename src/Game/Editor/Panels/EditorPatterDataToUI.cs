@@ -60,6 +60,7 @@ public sealed class EditorPatterDataToUI : EditorPanel
     private static DropItemType DropOf(SpawnPatternItemData item) =>
         item.dropItemType == DropItemType.None && HoldsDrop(item) ? DropItemType.RandomDropColor : item.dropItemType;
 
+    /// <summary>Changes a copy of the pattern, and stores the copy.</summary>
     private void UpadeUIFromCustomEdit(Action<CandySpawnPatternTypeData> change)
     {
         var pattern = LevelCopies.Of(getSpawnPatterData());
@@ -67,6 +68,7 @@ public sealed class EditorPatterDataToUI : EditorPanel
         setSpawnPatterData(pattern);
     }
 
+    /// <summary>Adds an empty item to the pattern, and chooses it.</summary>
     private void GenerateFreshSpawnPrefab()
     {
         currentPatternItem = Items.Count;
@@ -119,6 +121,7 @@ public sealed class EditorPatterDataToUI : EditorPanel
         return picture;
     }
 
+    /// <summary>The kinds of things that the chosen item can be.</summary>
     private IEnumerable<Node> OpenBigPanel()
     {
         var kinds = offersObstacles

@@ -38,6 +38,7 @@ public sealed class EditorServerLoadPanel : EditorPanel
     private Column Field(string key, Func<string> get, Func<string, Listing> change) =>
         Bench.Captioned(Text(key), Bench.Text(Text(key), get, text => UpdateSave(change(text)), 186));
 
+    /// <summary>Changes the level's entry. The list itself changes when the level is saved.</summary>
     private void UpdateSave(Listing listing) =>
         Manager.Edited.UpdateCurrentLevel(Manager.Edited.Draft with { Listing = listing }, Bench.Gesture);
 }

@@ -59,6 +59,7 @@ public sealed class EditorTutorialDataInputGroup : EditorPanel
         }
     }
 
+    // A position that is not set counts as the square 1,1, as in the game.
     private static Square SquareOf(TutorialPositionData? place) => place is null ? new(1, 1) : new(place.x, place.y);
 
     private static TutorialPositionData GetTutorailPositionData(Square at) => new() { x = at.SquareCol, y = at.SquareRow };

@@ -16,7 +16,7 @@ public sealed class LevelPanel : EditorPanel
 
     public LevelPanel(LevelEditorManager editor) : base(editor, spacing: 7)
     {
-        var targetLimitInput = Stepper("Moves", () => Level.totalMoves, (level, moves) => level.totalMoves = moves, 1);
+        var targetLimitInput = Stepper("Moves", () => Level.totalMoves, (level, moves) => level.totalMoves = moves, min: 1);
         var levelDifficultyDropdown = Bench.Menu(
             Text("Difficulty"), Enum.GetValues<CandyLevelDifficulty>, kind => Names.Of(kind), GetSelectedLevelDifficulty, SetDifficulty);
         var boosterActivationMoveInput =
@@ -40,9 +40,10 @@ public sealed class LevelPanel : EditorPanel
             Bench.When(() => editor.Address.File is null, Bench.Stack(new EditorServerLoadPanel(editor), Bench.Rule())),
             new SuperRocketsPanel(editor),
             Bench.Rule(),
-            Bench.Setting(Text("Stars"), Stepper("Stars", () => Level.rewardStar, (level, stars) => level.rewardStar = stars, 0, 100)),
+            Bench.Setting(
+                Text("Stars"), Stepper("Stars", () => Level.rewardStar, (level, stars) => level.rewardStar = stars, min: 0, max: 100)),
             Bench.Setting(Text("NoEffect", ("what", Text("RandomItem"))),
-                Stepper("RandomItem", () => Level.randomItem, (level, item) => level.randomItem = item, 0)),
+                Stepper("RandomItem", () => Level.randomItem, (level, item) => level.randomItem = item, min: 0)),
             Bench.When(() => editor.Edited.CanUndo, Bench.Setting(Text("BackToStep"), Bench.Number(
                 Text("BackToStep"), () => editor.Edited.Steps, editor.Edited.GotoLevelState, 0, int.MaxValue, waits: true))),
             Bench.Captioned(Text("About"), Bench.Text(Text("About"), () => editor.Edited.Draft.Comment.Split('\n')[0], SetAbout, 384)),

@@ -22,7 +22,8 @@ public sealed class Match3DisabledBoosterArea : EditorPanel
         var title = Manager.App.Ui.Texts[Globalvariables.boosterClaimPopupTitleTextKey + type];
         var cell = Bench.Cell(picture, title, new(51), () => Change(level =>
         {
-            if (!level.disabledBoosterTypes.Remove(type)) level.disabledBoosterTypes.Add(type);
+            var wasDisabled = level.disabledBoosterTypes.Remove(type);
+            if (!wasDisabled) level.disabledBoosterTypes.Add(type);
             level.disabledBoosterTypes = [.. Toggles.Intersect(level.disabledBoosterTypes)];
         }));
         return Bench.Follow(cell, _ =>

@@ -13,6 +13,8 @@ public sealed class SuperRocketsPanel : EditorPanel
 {
     public SuperRocketsPanel(LevelEditorManager editor) : base(editor) => Put(
         Bench.Heading("Blocks", Text("SuperRockets"), Bench.Tool("Add", Text("AddRocket"), () => Change(AddRocket))),
+
+        // A new size of the board rebuilds the rows, because it limits the fields for the square.
         Rows(() => Level.superRocket.Select(rocket => (rocket.targetItemType, Level.boardWidth, Level.boardHeight)),
             (rocket, place) => RocketCard(place, rocket.targetItemType)),
         Bench.When(() => Level.superRocket.Count > 0, Bench.Note(Text("RocketsNote"))));

@@ -33,7 +33,8 @@ public sealed class LevelEditorProfileSelectionView : EditorPanel
         void OnButtonClick_CreateNewProfile()
         {
             var name = newProfile.Trim();
-            if (!Profiles.TryToCreateProfile(name))
+            var isCreated = Profiles.TryToCreateProfile(name);
+            if (!isCreated)
             {
                 Bench.ShowToast(Text(LevelEditorProfilesManager.IsName(name) ? "ProfileTaken" : "ProfileName"), ToastMessageType.Error);
                 return;

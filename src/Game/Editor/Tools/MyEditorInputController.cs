@@ -40,6 +40,7 @@ public sealed class MyEditorInputController
     /// <summary>The copied spawn pattern, for painting and pasting; null before anything is copied.</summary>
     public CandySpawnPatternTypeData? CopiedData { get; set; }
 
+    /// <summary>The square that the tab Chosen shows.</summary>
     public Square? Chosen { get; set; }
 
     /// <summary>The index of the lesson's step; -1 for none.</summary>
@@ -145,6 +146,7 @@ public sealed class MyEditorInputController
         _ => GetLayerImageAlpha(layer) * GetLayerImageAlpha(CandyLayer.Grid) / 100,
     };
 
+    /// <summary>Cancels a pending pick or swap.</summary>
     public void OffAllModes()
     {
         Pick = null;

@@ -17,6 +17,7 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
 {
     private const string Keys = "LevelTestSettings-";
     private const int MaxBars = 16;
+    private const float ProgressWidth = 690;
 
     private readonly LevelEditorManager editor;
     private readonly Preferences store;
@@ -112,7 +113,7 @@ public sealed class CandyLevelTestSettingsPanel : BenchDialog
             Bench.Line(sign, Bench.Filling(verdict), reportButton));
         return Bench.Follow(results, _ =>
         {
-            progress.Width = Math.Max(1, 690f * (run?.Plays.Count ?? 0) / (run?.Settings.AIautoPlayRepeatAmount ?? 1));
+            progress.Width = Math.Max(1, ProgressWidth * (run?.Plays.Count ?? 0) / (run?.Settings.AIautoPlayRepeatAmount ?? 1));
             sign.IsVisible = run is { IsOver: true };
             verdict.Opacity = run is { IsOver: true } ? 1 : 0;
             reportButton.IsEnabled = report is not null;

@@ -37,6 +37,8 @@ public static class LevelTrial
                 if (!life.HasEnded) editor.Bench.Do(() => tried(level, findings));
             });
         }));
+
+        // Nothing is left to do then, but Mailbox.Settle has to wait for the robots.
         mailbox.When(trial, _ => { });
     }
 }

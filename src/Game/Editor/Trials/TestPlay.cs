@@ -46,7 +46,7 @@ public sealed class TestPlay : Control
 
         app.Scene.Show(MyScenes.Match3Scene, play);
         var screen = Add(new PlayScreen(ui, play, app.Levels.currentLevelNo, app.Bursts));
-        screen.Settings.Pressed += () => End(null);
+        screen.Settings.Pressed += () => End(result: null);
         buttons = Add(Buttons());
         new Match3SoundController(app.Audio, app.Game.Clocks.Real).Listen(play);
         Life.Own(play);
@@ -70,13 +70,15 @@ public sealed class TestPlay : Control
             step.bubbleTranslationKey = "noText";
 
         app.Levels.currentLevelNo = editor.Address.Number;
+
+        // A file has no level number, so its play gets the usual one.
         var number = editor.Address.File is null ? editor.Address.Number : new PlayTerms().Number;
         var terms = new PlayTerms { Number = number, Settings = app.Game.GameConfigManager, SkipsIntroduction = true };
         _ = new TestPlay(editor, app.Levels.LoadLevelFromEditor(terms)!, isEditorTestWithAgent);
     }
 
     /// <summary>Ends the test play, if there is one.</summary>
-    public static void Leave(LevelEditorManager editor) => Of(editor)?.End(null);
+    public static void Leave(LevelEditorManager editor) => Of(editor)?.End(result: null);
 
     internal static TestPlay? Of(LevelEditorManager editor) => editor.App.Ui.SceneLayer.Children.OfType<TestPlay>().FirstOrDefault();
 
@@ -84,13 +86,14 @@ public sealed class TestPlay : Control
     internal void OnReloadGameplayScene(Func<MyCandyLevelMaster?> make)
     {
         RestoreEditor();
-        if (make() is { } next) _ = new TestPlay(editor, next, isEditorTestWithAgent: false);
+        var next = make();
+        if (next is not null) _ = new TestPlay(editor, next, isEditorTestWithAgent: false);
         else editor.Road.Tools?.AddTools(MyScenes.Editor);
     }
 
     protected override bool Take(KeyPress key)
     {
-        if (key.Key == Key.Escape) End(null);
+        if (key.Key == Key.Escape) End(result: null);
         if (key is { Key: Key.Space, IsRepeat: false }) buttons.IsVisible = !buttons.IsVisible;
         return key.Key is Key.Escape or Key.Space;
     }
@@ -100,13 +103,13 @@ public sealed class TestPlay : Control
         var bench = editor.Bench;
         var names = editor.Names;
         var again = bench.Tool("Restart", names.Text("Restart"), OnButtonClick_Restart, face: "ButtonBar");
-        var back = bench.Button(names.Text("BackToEditor"), "Previous", () => End(null), "ButtonBar");
+        var back = bench.Button(names.Text("BackToEditor"), "Previous", () => End(result: null), "ButtonBar");
         return new(Gap.Tiny, back, again) { Place = new(Width / 2, Height - 46), Scale = 1.7f };
     }
 
     private void OnButtonClick_Restart()
     {
-        End(null);
+        End(result: null);
         StartMatch3(editor, isEditorTestWithAgent);
     }
 
@@ -116,7 +119,7 @@ public sealed class TestPlay : Control
         // AddTools removes the testers' layer of the previous play. That layer must not be shown again when the editor comes back.
         tools.AddTools(MyScenes.Match3Scene);
         hiddenNodes.RemoveAll(node => node.Life.HasEnded);
-        tools.Harness.SetLevelFinishAction(() => Clock.After(0, () => End(Result()), Life));
+        tools.Harness.SetLevelFinishAction(() => Clock.After(seconds: 0, () => End(Result()), Life));
         if (!isEditorTestWithAgent) return;
         tools.Harness.SetTimeScale(TimeScaleForBotPlay);
         tools.Harness.Start(PlayerType.ProPlayer, instead: editor.Agent);

@@ -29,6 +29,6 @@ public sealed class TrialRoad(LevelEditorManager editor) : ILevelRoad
     // Waits for the next frame, because the caller may be part of the play that is replaced.
     private void RunNextFrame(Action<TestPlay> change)
     {
-        if (TestPlay.Of(editor) is { } play) editor.App.Game.Clocks.Real.After(0, () => change(play), play.Life);
+        if (TestPlay.Of(editor) is { } play) editor.App.Game.Clocks.Real.After(seconds: 0, () => change(play), play.Life);
     }
 }

@@ -8,7 +8,7 @@ public partial class CandyLevelData
     /// <summary>The file that the level was read from; empty if it was made in memory.</summary>
     public string GetNameOfThisLevel() => name;
 
-    internal void Name(string file) => name = file;
+    internal void SetName(string file) => name = file;
 
     /// <summary>Whether the lesson is given to a player whose next level has this number.</summary>
     public bool GivesLessonAt(int number) => tutorialMaxLevelNumber == 0 || number < tutorialMaxLevelNumber;

@@ -14,6 +14,7 @@ public sealed class DropCandyItemSet
     /// <summary>The colours of a new level. Red is listed, but does not fall.</summary>
     public static DropCandyItemSet DefaultSet() => Of(100, 100, 100, 100, 100, 0);
 
+    /// <summary>Five colours that fall equally often.</summary>
     public static DropCandyItemSet RandomSet() => Of(10, 10, 10, 10, 10);
 
     /// <summary>Picks this many different colours.</summary>

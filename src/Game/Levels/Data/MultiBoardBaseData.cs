@@ -8,6 +8,8 @@ public sealed class MultiBoardBaseData
     public int startY { get; set; }
     public int endX { get; set; }
     public int endY { get; set; }
+
+    /// <summary>Whether the area's ropes, jelly and ribbons stay when the player leaves it.</summary>
     public bool isSeparated { get; set; }
 
     public bool Contains(int x, int y) => x >= startX && x <= endX && y >= startY && y <= endY;

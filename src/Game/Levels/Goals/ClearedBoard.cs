@@ -10,7 +10,9 @@ internal sealed class ClearedBoard
 {
     public IReadOnlyDictionary<Square, MyBoardItemSquareData> Squares { get; }
 
+    /// <summary>The squares that can never be cleared.</summary>
     private readonly HashSet<Square> closed;
+
     private readonly List<MultiBoardBaseData> areas;
 
     public ClearedBoard(CandyLevelData level)

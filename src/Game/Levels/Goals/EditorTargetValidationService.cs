@@ -12,14 +12,14 @@ public static class EditorTargetValidationService
         var message = new StringBuilder();
         for (var i = 0; i < level.targetItems.Count; i++)
         {
-            var supply = ValidateTarget(level.targetItems[i].type, AskedUpTo(i, level.targetItems), level);
-            if (!supply.Result) message.Append($"Target{i + 1}: {supply.Message}");
+            var check = ValidateTarget(level.targetItems[i].type, AskedUpTo(i, level.targetItems), level);
+            if (!check.Result) message.Append($"Target{i + 1}: {check.Message}");
         }
         for (var i = 0; i < level.candyCollectorBlockData.Count; i++)
         {
             var collector = level.candyCollectorBlockData[i];
-            var supply = ValidateTarget(collector.targetType, collector.amount, level);
-            if (!supply.Result) message.Append($"Pinboard{i + 1}: {supply.Message}");
+            var check = ValidateTarget(collector.targetType, collector.amount, level);
+            if (!check.Result) message.Append($"Pinboard{i + 1}: {check.Message}");
         }
         foreach (var portal in level.candyPortalData)
             if (portal.inX == -1 || portal.inY == -1 || portal.outX == -1 || portal.outY == -1)

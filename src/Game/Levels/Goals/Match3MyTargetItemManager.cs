@@ -54,6 +54,7 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
 
     public bool AreAllTargetsItemComplete => currentItembaseTargetsItem.TrueForAll(target => target.IsMet);
 
+    /// <summary>Whether all goals will be met when the items on their way have landed.</summary>
     public bool AreTargetsCompleteWithIntCommitPairs =>
         isTargetItemExist && currentItembaseTargetsItem.TrueForAll(target => !target.IsOpen);
 
@@ -80,8 +81,10 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
     public bool CanAddMainTargetItem(Match3TargetItemEnum type) =>
         level.State != BoardStateEnum.Complete && CheckAnyType(type) is { IsOpen: true };
 
+    /// <summary>Counts items for the goal that takes them.</summary>
     public void AddToTargetItem(Match3TargetItemEnum type, int count) => Credit(CheckAnyType(type), count);
 
+    /// <summary>Changes the amount that a goal asks for. It never falls below the number of items collected.</summary>
     public void AddToGoalItem(Match3TargetItemEnum type, int count)
     {
         if (CheckAnyType(type) is not { } target) return;
@@ -95,6 +98,7 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
         while (intCommitsPair.Count > 0) PushTargetItem(intCommitsPair[0]);
     }
 
+    /// <summary>Sends an item to its goal or to a collector. Returns false if neither needs it.</summary>
     public bool CreateTween(
         MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay = 0, DropItemType look = DropItemType.None) =>
         CreateTween(from, null, type, delay, look);
@@ -104,9 +108,11 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
 
     public void CreateCoinItemTween(MyBoardItemSquarePosition from, CoinGiverTypeEnum giver)
     {
+        // A listener answers by setting the coin counter.
         if (Coins is null) CoinFound?.Invoke();
-        if (Coins is not { } coins || !coins.Expect()) return;
-        Fly(new(level.GetNewId(), "Coin", from.ToVector2()), delay: 0, coins.AddToCoinItem);
+        if (Coins is not { } coins) return;
+        var isExpected = coins.Expect();
+        if (isExpected) Fly(new(level.GetNewId(), "Coin", from.ToVector2()), delay: 0, coins.AddToCoinItem);
     }
 
     /// <summary>Checks whether the area or the level is done.</summary>
@@ -243,9 +249,11 @@ public sealed partial class Match3MyTargetItemManager(Level level) : IGoals
         return obstacles.Any(obstacle => obstacle.Kind.AreaGoal == goal);
     }
 
+    /// <summary>Whether this is a money bank in a level without goals.</summary>
     private bool CheckNonTargetItemBoardArea(BoardCandyObstacleItemModel obstacle) =>
         !isTargetItemExist && obstacle.Type == ObstacleItemType.MoneyBankObstacle;
 
+    /// <summary>The goal for which the next item of this type counts.</summary>
     private Match3TargetItemBaseModel? CheckAnyType(Match3TargetItemEnum type)
     {
         // An item counts first for a goal that takes several kinds. Once that goal is full, it counts for the goal of its own kind.

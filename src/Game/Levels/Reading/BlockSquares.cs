@@ -104,7 +104,7 @@ public static class BlockSquares
         .. Enumerable.Range(1, 4).Select(step => first + along * step + across),
     ];
 
-    /// <summary>Empty if the line is too short or too long, or has no direction.</summary>
+    /// <summary>The squares of a line. Empty if the line is too short or too long, or has no direction.</summary>
     private static IReadOnlyList<MyBoardItemSquarePosition> AddInTemplate(int x, int y, int length, BlockDirection direction)
     {
         if (length is < MinLineLength or > MaxLineLength || !Enum.IsDefined(direction)) return [];

@@ -26,7 +26,7 @@ internal sealed class LevelNames
         var reader = new Utf8JsonReader(this.text, options);
         try
         {
-            if (reader.Read()) Follow(ref reader, record, "");
+            if (reader.Read()) Follow(ref reader, record, place: "");
         }
         catch (JsonException)
         {

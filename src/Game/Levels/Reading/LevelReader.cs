@@ -25,7 +25,7 @@ public static class LevelReader
     public static LevelSheet ReadUnchecked(string file, string text, out List<string> faults)
     {
         var level = Parse(file, text);
-        level.Name(file);
+        level.SetName(file);
         faults = [];
 
         // Only the designers' form has this map.

@@ -216,6 +216,7 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
     {
         if (!portals.TryGetValue(number, out var portal))
         {
+            // An end at -1 has not been read yet.
             portal = new() { inX = -1, outX = -1 };
             portals.Add(number, portal);
         }
@@ -311,15 +312,15 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
             {
                 // A spawner needs room above it. Where two areas touch, the upper one feeds the lower one.
                 var isTopOfArea = above is not null && above.y > square.y + 1
-                    && PartOf(level, above.x, above.y) != PartOf(level, square.x, square.y);
+                    && AreaAt(level, above.x, above.y) != AreaAt(level, square.x, square.y);
                 if (above is null || isTopOfArea) yield return square;
                 above = square;
             }
         }
     }
 
-    public static MultiBoardBaseData? PartOf(CandyLevelData level, int x, int y) =>
-        level.multiBoardBase.Find(part => x >= part.startX && x <= part.endX && y >= part.startY && y <= part.endY);
+    public static MultiBoardBaseData? AreaAt(CandyLevelData level, int x, int y) =>
+        level.multiBoardBase.Find(area => area.Contains(x, y));
 
     private void Report(MyBoardItemSquareData square, string fault) => Faults.Add($"[{square.x},{square.y}]: {fault}");
 }

@@ -9,6 +9,8 @@ public enum TutorialType
     ClickToContinue = 3,
     Mallet = 4,
     MultiColorBoosterHammer = 5,
+
+    /// <summary>Shows a text for a while. The player can go on playing.</summary>
     Temporary = 6,
     SwapHint = 7,
     DoubleClickHint = 8,
