@@ -8,7 +8,7 @@ namespace Dornapel.Game.Events.Framework;
 /// <summary>An event's progress bar, with the picture of what it collects and "186/300" on it. A full bar is golden.</summary>
 public sealed class EventTargetProgressBar : Node
 {
-    private const double FillTime = 0.5;
+    private const double FillSeconds = 0.5;
 
     /// <summary>Raised when the bar starts to fill, with the share that it fills to.</summary>
     public event Action<float>? FillImageProgressAdded;
@@ -41,13 +41,22 @@ public sealed class EventTargetProgressBar : Node
     {
         if (state == shown) return;
         progressBarGoal.Picture = ui.Art[state.targetDisplayImage];
-        var currentHave = Math.Min(state.TotalProgess, state.target);
-        progressBarFiller.Text = full.Text = $"{currentHave}/{state.target}";
+        var amounts = $"{Math.Min(state.TotalProgess, state.target)}/{state.target}";
+        progressBarFiller.Text = amounts;
+        full.Text = amounts;
+
         progressBarFillerTween?.Stop();
         full.IsVisible = shown is null && state.Share == 1;
-        if (shown is null) progressBarFiller.Value = state.Share;
-        else progressBarFillerTween = Begin().Change(FillTime, Between(progressBarFiller.Value, state.Share))
-            .Then(() => full.IsVisible = state.Share == 1);
+        if (shown is null)
+        {
+            progressBarFiller.Value = state.Share;
+        }
+        else
+        {
+            progressBarFillerTween = Begin().Change(FillSeconds, Between(progressBarFiller.Value, state.Share))
+                .Then(() => full.IsVisible = state.Share == 1);
+        }
+
         shown = state;
         FillImageProgressAdded?.Invoke(state.Share);
     }
@@ -64,10 +73,13 @@ public sealed class EventTargetProgressBar : Node
     private void StartAnimationInMinigame()
     {
         if (!stepToPlay.TryPeek(out var step)) return;
-        (PlayStepAnimation ?? ((_, done) => done()))(step, () =>
+        if (PlayStepAnimation is null) PlayNext();
+        else PlayStepAnimation(step, PlayNext);
+
+        void PlayNext()
         {
             stepToPlay.TryDequeue(out _);
             StartAnimationInMinigame();
-        });
+        }
     }
 }
