@@ -32,7 +32,7 @@ public sealed class DailyQuestsFeature : IFeature
         });
         app.Sockets.LevelListeners.Add(quests.Counters, LevelListenerOrder.DailyQuests);
         app.Sockets.LevelStakes.Add(() =>
-            new("goals/LevelWinNoLose", quests.RunAtStake) { Standing = $"{quests.RunAtStake}/{Zid3_DailyQuest.StreakLength}" });
+            new("goals/LevelWinNoLose", quests.WinsAtStake) { Standing = $"{quests.WinsAtStake}/{Zid3_DailyQuest.StreakLength}" });
         app.OnComingHome(quests.ExchangeOutOfReach);
         app.Game.Paused.Listen(quests.Counters.HandOver, app.Life);
         app.Ending.Listen(quests.Counters.HandOver, app.Life);

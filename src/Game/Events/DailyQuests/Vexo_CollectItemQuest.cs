@@ -84,15 +84,15 @@ public sealed partial class Vexo_CollectItemQuest
             Listen(listeningLife);
         }
 
-        var news = status switch
+        var inboxStatus = status switch
         {
             QuestStatus.Completed => EventStatus.completedAndCanCollect,
             QuestStatus.Collected => EventStatus.completedAndCollected,
             _ => EventStatus.notActive,
         };
-        if (news == thisEvent.status) return;
+        if (inboxStatus == thisEvent.status) return;
 
-        thisEvent.status = news;
+        thisEvent.status = inboxStatus;
         game.Vexo_GameDelegates.Raise_OnEventDataUpdate(thisEvent);
     }
 

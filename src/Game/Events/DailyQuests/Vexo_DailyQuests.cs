@@ -52,7 +52,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     private GlobalAnalyticsDataSetter Usage => Events.App.Analytics.Usage;
 
     /// <summary>The wins in a row that the player would lose with this level, if one of today's quests counts them.</summary>
-    public int RunAtStake =>
+    public int WinsAtStake =>
         activeQuests.Any(quest => quest is { taskStatus: QuestStatus.Active, taskInfo.TaskId: QuestID.completeLevelsWithoutFail })
             ? Counters.ValidWinStreak : 0;
 
@@ -88,7 +88,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         });
 
         // A quest that comes from another device needs a new streak if this device's streak is already too long.
-        if (RunAtStake >= Zid3_DailyQuest.StreakLength) Counters.levelWinInSequnce = 0;
+        if (WinsAtStake >= Zid3_DailyQuest.StreakLength) Counters.levelWinInSequnce = 0;
     }
 
     /// <summary>Replaces one of today's quests.</summary>

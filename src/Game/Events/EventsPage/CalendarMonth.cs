@@ -43,6 +43,7 @@ internal sealed class CalendarMonth : Column
         var weeks = ((month.End - monday).Days + 6) / 7;
 
         var stripeLines = monthly.InLines(one => one.DaysIn(month));
+        // The legend has two bars to a line.
         var legendHeight = (monthly.Count + 1) / 2 * (LegendBarHeight + Gap.Tiny);
         var minWeekHeight = 62 + stripeLines.Count * (StripeHeight + 2);
         var weekHeight = Math.Max(minWeekHeight, Math.Min(MaxWeekHeight, (MonthHeight - legendHeight) / weeks));

@@ -53,12 +53,12 @@ public sealed class Vexo_EventCalenderUI : Dialog
         {
             var rest = turns.Rest;
             news.IsVisible = rest is not null;
-            if (rest is not null) words.Words = ReturnOf(turns, rest.Value);
+            if (rest is not null) words.Words = DescribeReturn(turns, rest.Value);
         });
         return news;
     }
 
-    private Words ReturnOf(StaticEndlessTreasureEventTimer turns, TimeSpan rest)
+    private Words DescribeReturn(StaticEndlessTreasureEventTimer turns, TimeSpan rest)
     {
         var name = Texts["Treasure/Title"];
         if (rest == TimeSpan.Zero) return Texts["Events/BackSoon", ("name", name)];

@@ -44,6 +44,7 @@ public sealed class Vexo_MyEventsInitializer
             });
             if (state is not { } shown || !Rules.IsWaitingForLevels) return state;
             if (shown.CanCollect) return shown with { Mark = null };
+            // Until there are more levels, the button only says that more will come.
             return shown with
             {
                 Mark = null,
@@ -77,7 +78,7 @@ public sealed class Vexo_MyEventsInitializer
 
     private readonly GameApp app;
     private readonly Ui ui;
-    private Popup? open;
+    private Popup? openPanel;
 
     /// <summary>The home screen that last showed the event as available.</summary>
     private Node? seenOn;
@@ -172,7 +173,7 @@ public sealed class Vexo_MyEventsInitializer
 
     private void GenerateEventInScene(Func<Popup?> make, Action? closed)
     {
-        var isOpen = open is { IsOpen: true };
+        var isOpen = openPanel is { IsOpen: true };
         if (isOpen || make() is not { } panel)
         {
             closed?.Invoke();
@@ -180,8 +181,8 @@ public sealed class Vexo_MyEventsInitializer
         }
 
         if (Rules.IsOffered) Rules.IsOpenOnceCalled();
-        open = ui.Open(panel);
-        open.Closed += closed;
+        openPanel = ui.Open(panel);
+        openPanel.Closed += closed;
     }
 
     private SideButtonState? EntryState() => Rules.Timer.IsEventIsUnlocked ? State : LockedButton;

@@ -18,17 +18,17 @@ public sealed class EventTargetProgressBar : Node
 
     private readonly Ui ui;
     private readonly ProgressBar progressBarFiller;
-    private readonly ProgressBar full;
+    private readonly ProgressBar goldenBar;
     private readonly Sprite progressBarGoal;
     private readonly Queue<int> stepToPlay = [];
-    private EventStateData? shown;
+    private EventStateData? shownState;
     private Motion? progressBarFillerTween;
 
     public EventTargetProgressBar(Ui ui, float width)
     {
         this.ui = ui;
         progressBarFiller = Add(new ProgressBar(ui.Stage, width - 30, ProgressFill.Green) { Anchor = new(1, 0.5f), Pivot = new(1, 0.5f) });
-        full = progressBarFiller.Add(
+        goldenBar = progressBarFiller.Add(
             new ProgressBar(ui.Stage, progressBarFiller.Width, ProgressFill.Gold) { Anchor = new(0.5f), Value = 1, IsVisible = false });
         progressBarGoal = Add(ui.Picture("ui/Trophy", progressBarFiller.Height + 22));
         Size = new(width, progressBarFiller.Height);
@@ -39,25 +39,25 @@ public sealed class EventTargetProgressBar : Node
     /// <summary>Sets the bar on the first call, and animates it on later ones.</summary>
     public void UpdateFillBar(EventStateData state)
     {
-        if (state == shown) return;
+        if (state == shownState) return;
         progressBarGoal.Picture = ui.Art[state.targetDisplayImage];
         var amounts = $"{Math.Min(state.TotalProgess, state.target)}/{state.target}";
         progressBarFiller.Text = amounts;
-        full.Text = amounts;
+        goldenBar.Text = amounts;
 
         progressBarFillerTween?.Stop();
-        full.IsVisible = shown is null && state.Share == 1;
-        if (shown is null)
+        goldenBar.IsVisible = shownState is null && state.Share == 1;
+        if (shownState is null)
         {
             progressBarFiller.Value = state.Share;
         }
         else
         {
             progressBarFillerTween = Begin().Change(FillSeconds, Between(progressBarFiller.Value, state.Share))
-                .Then(() => full.IsVisible = state.Share == 1);
+                .Then(() => goldenBar.IsVisible = state.Share == 1);
         }
 
-        shown = state;
+        shownState = state;
         FillImageProgressAdded?.Invoke(state.Share);
     }
 

@@ -104,10 +104,11 @@ public sealed class PeriodRecord<T> where T : class, new()
     {
         var all = AllEnded();
         var hasChanged = false;
-        foreach (var (i, one) in all.Index().Where(one => !IsRunning(one.Item.Period)).ToList())
+        for (var i = 0; i < all.Count; i++)
         {
-            if (change(one.Record, one.Period) is not { } owesAgain) continue;
-            all[i] = one with { IsDone = one.IsDone && !owesAgain };
+            var ended = all[i];
+            if (IsRunning(ended.Period) || change(ended.Record, ended.Period) is not { } isOwedAgain) continue;
+            all[i] = ended with { IsDone = ended.IsDone && !isOwedAgain };
             hasChanged = true;
         }
 
@@ -187,8 +188,8 @@ public sealed class PeriodRecord<T> where T : class, new()
             if (all.Find(one => IsRunning(one.Period)) is { } restored) Put(restored.Record, timer.Period!.Value);
         }
 
-        var last = KeepsLast ? all.LastOrDefault(one => !IsRunning(one.Period)) : null;
-        var settled = all.Where(one => !IsOwed(one) && !IsRunning(one.Period) && (one == last || MayRunAgain(one.Period)))
+        var lastEnded = KeepsLast ? all.LastOrDefault(one => !IsRunning(one.Period)) : null;
+        var settled = all.Where(one => !IsOwed(one) && !IsRunning(one.Period) && (one == lastEnded || MayRunAgain(one.Period)))
             .TakeLast(MaxSettledRecords).ToList();
         var kept = all.Where(one => IsOwed(one) || settled.Contains(one))
             .Select(one => new PeriodKeys.Entry<T>(one.Period.ToText(), one.Record, one.IsDone, pointsOf(one.Record))).ToList();
