@@ -23,7 +23,8 @@ public sealed class DailyQuestsFeature : IFeature
     {
         this.app = app;
         if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<DailyQuestsData>() is not { } data) return;
-        var quests = Quests = new(events, data);
+        var quests = new Vexo_DailyQuests(events, data);
+        Quests = quests;
         events.Show(quests, new(EntryName, Screen)
         {
             Places = EventPlaces.Entry,
@@ -31,7 +32,7 @@ public sealed class DailyQuestsFeature : IFeature
         });
         app.Sockets.LevelListeners.Add(quests.Counters, LevelListenerOrder.DailyQuests);
         app.Sockets.LevelStakes.Add(() =>
-            new("goals/LevelWinNoLose", quests.RunAtStake) { Standing = $"{quests.RunAtStake}/{Zid3_DailyQuest.StreakLength}" });
+            new("goals/LevelWinNoLose", quests.WinsAtStake) { Standing = $"{quests.WinsAtStake}/{Zid3_DailyQuest.StreakLength}" });
         app.OnComingHome(quests.ExchangeOutOfReach);
         app.Game.Paused.Listen(quests.Counters.HandOver, app.Life);
         app.Ending.Listen(quests.Counters.HandOver, app.Life);
@@ -48,9 +49,11 @@ public sealed class DailyQuestsFeature : IFeature
     public Vexo_DailyQuestViewController? Open()
     {
         if (Quests is null || View is not null) return View;
-        var view = View = new(app.Ui, Quests);
+        var view = new Vexo_DailyQuestViewController(app.Ui, Quests);
+        View = view;
         app.Find<EventsPageFeature>()?.Cover(view);
-        return view.Parent is null ? app.Ui.SceneLayer.Add(view) : view;
+        if (view.Parent is null) app.Ui.SceneLayer.Add(view);
+        return view;
     }
 
     private void AddTesterActions(Vexo_DailyQuests quests)

@@ -28,7 +28,7 @@ public sealed partial class Vexo_CollectItemQuest
 
     private readonly GameRoot game;
     private readonly Vexo_DailyQuests quests;
-    private Life? listening;
+    private Life? listeningLife;
 
     internal Vexo_CollectItemQuest(GameRoot game, Vexo_DailyQuests quests, Vexo_QuestScriptable info)
     {
@@ -61,7 +61,7 @@ public sealed partial class Vexo_CollectItemQuest
     public void CollectEventRewards()
     {
         if (taskStatus == QuestStatus.Completed) quests.ClaimedTaskReward(taskInfo.TaskId);
-        else game.SPrefs.AfterWrite(quests.Tell);
+        else game.SPrefs.AfterWrite(quests.ReportUpdate);
     }
 
     public void AddOneStepToTask() => CollectedTarget(1);
@@ -73,16 +73,26 @@ public sealed partial class Vexo_CollectItemQuest
     internal void FollowRecord(Life life)
     {
         var status = taskStatus;
-        if (status != QuestStatus.Active) listening?.End();
-        else if (listening is not { HasEnded: false }) Listen(listening = new(life));
-        var news = status switch
+        var isListening = listeningLife is { HasEnded: false };
+        if (status != QuestStatus.Active)
+        {
+            listeningLife?.End();
+        }
+        else if (!isListening)
+        {
+            listeningLife = new(life);
+            Listen(listeningLife);
+        }
+
+        var inboxStatus = status switch
         {
             QuestStatus.Completed => EventStatus.completedAndCanCollect,
             QuestStatus.Collected => EventStatus.completedAndCollected,
             _ => EventStatus.notActive,
         };
-        if (news == thisEvent.status) return;
-        thisEvent.status = news;
+        if (inboxStatus == thisEvent.status) return;
+
+        thisEvent.status = inboxStatus;
         game.Vexo_GameDelegates.Raise_OnEventDataUpdate(thisEvent);
     }
 
@@ -103,7 +113,8 @@ public sealed partial class Vexo_CollectItemQuest
 
     private void TakeLevelCounter()
     {
-        if (quests.Counters[taskInfo.TaskId] is > 0 and var count) CollectedTarget(count);
+        var count = quests.Counters[taskInfo.TaskId];
+        if (count > 0) CollectedTarget(count);
     }
 
     private IEnumerable<Wait> CountMinutes()

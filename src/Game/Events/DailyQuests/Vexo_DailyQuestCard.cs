@@ -13,7 +13,7 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
 {
     public const float CardHeight = 268;
 
-    private const float Box = 206;
+    private const float BoxSize = 206;
     private const float CardWidth = 1008;
     private const float BarWidth = 490;
 
@@ -34,7 +34,7 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
     private readonly Vexo_DailyQuests quests;
     private readonly Action<Vexo_DailyQuestCard> claim;
     private Node rewardHolder = null!;
-    private Vexo_CollectItemQuest? toExchange;
+    private Vexo_CollectItemQuest? questToExchange;
 
     public Vexo_DailyQuestCard(Ui ui, Vexo_DailyQuests quests, Vexo_CollectItemQuest quest, Action<Vexo_DailyQuestCard> claim)
         : base(Gap.Medium - 6)
@@ -54,13 +54,21 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
         Look = quest.taskStatus;
         var info = quest.taskInfo;
         var isActive = Look <= QuestStatus.Active;
-        Ground = ui.Art[isActive ? "ui/CardCream" : Look == QuestStatus.Collected ? "ui/CardDone" : "ui/CardReady"];
+        Ground = ui.Art[Look switch
+        {
+            QuestStatus.Completed => "ui/CardReady",
+            QuestStatus.Collected => "ui/CardDone",
+            _ => "ui/CardCream",
+        }];
+
         var taskIconImage = ui.Picture(info.TaskImage, 172);
         if (info.TaskId is QuestID.completeLevels or QuestID.completeLevelsWithoutFail)
             taskIconImage.Add(ui.Heading($"{info.RequiredAmount}")).Anchor = new(0.8f, 0.9f);
-        var run = isActive ? quests.Counters.ValidWinStreak : Zid3_DailyQuest.StreakLength;
-        var taskNameTxt = ui.Text(ui.Texts[info.TaskName, ("0", info.RequiredAmount), ("1", run)], TypeSize.Small + 4, Align.Left);
+
+        var winStreak = isActive ? quests.Counters.ValidWinStreak : Zid3_DailyQuest.StreakLength;
+        var taskNameTxt = ui.Text(ui.Texts[info.TaskName, ("0", info.RequiredAmount), ("1", winStreak)], TypeSize.Small + 4, Align.Left);
         if (Look == QuestStatus.Collected) taskNameTxt.Colour = Colour.Of("#3d6b22");
+
         progressBarImage = new(ui.Stage, isActive ? BarWidth - 112 : BarWidth, ProgressFill.Green);
         RefreshBtn = isActive ? ExchangeButton() : null;
         claimBtnObj = Look == QuestStatus.Completed ? ui.SmallButton(ui.Texts["Claim"], () => claim(this), width: 216) : null;
@@ -70,6 +78,7 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
             QuestStatus.Collected => ui.Picture("quests/StampDone", 190),
             _ => Boxed(Reward(176)),
         };
+
         var middle = new Column(
             0, new Row(0, taskNameTxt) { Size = new(BarWidth, 104), Align = Align.Left },
             new Row(Gap.Tiny, progressBarImage, RefreshBtn) { Height = 108 })
@@ -78,14 +87,14 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
             Align = Align.Left,
         };
         Refill(Boxed(taskIconImage), middle, new Column(0, rewardHolder) { Width = 216 });
-        ShowProgress(0);
+        ShowProgress(seconds: 0);
     }
 
     /// <summary>Updates the progress. When the quest is completed, its bar flashes and the card turns golden.</summary>
     public void Refresh()
     {
         if (Look != QuestStatus.Active) return;
-        if (activeQuest.taskStatus == QuestStatus.Active) ShowProgress(0.3);
+        if (activeQuest.taskStatus == QuestStatus.Active) ShowProgress(seconds: 0.3);
         else TaskCompleted();
     }
 
@@ -136,14 +145,14 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
     public void WatchAds()
     {
         if (activeQuest.taskStatus != QuestStatus.Active) return;
-        toExchange = activeQuest;
+        questToExchange = activeQuest;
         ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.DailyQuest);
     }
 
     public void GiveAdWatchReward()
     {
-        if (toExchange is { taskStatus: QuestStatus.Active }) quests.RefreshQuest(toExchange);
-        toExchange = null;
+        if (questToExchange is { taskStatus: QuestStatus.Active }) quests.RefreshQuest(questToExchange);
+        questToExchange = null;
     }
 
     private void ShowProgress(double seconds)
@@ -174,7 +183,7 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
         return new Row(0, cell, ui.Heading(cell.Amount.Text, TypeSize.Body));
     }
 
-    private Column Boxed(Node thing)
+    private Column Boxed(Node content)
     {
         var (fill, border) = Look switch
         {
@@ -182,6 +191,6 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
             QuestStatus.Collected => ("#f0fbe4", "#a5d184"),
             _ => ("#fbe6c8", "#e6bd86"),
         };
-        return new(0, thing) { Size = new(Box), Corner = 28, Fill = Colour.Of(fill), Border = Colour.Of(border) };
+        return new(0, content) { Size = new(BoxSize), Corner = 28, Fill = Colour.Of(fill), Border = Colour.Of(border) };
     }
 }

@@ -15,7 +15,7 @@ public sealed class Vexo_DailyQuestViewController : Control
 {
     private const string unlockString = "Unlock After Level {0}";
     private const double moveYDuration = 0.3;
-    private const float Pitch = Vexo_DailyQuestCard.CardHeight + Gap.Medium;
+    private const float DistanceBetweenCards = Vexo_DailyQuestCard.CardHeight + Gap.Medium;
 
     /// <summary>The cards from top to bottom.</summary>
     public IReadOnlyList<Vexo_DailyQuestCard> sceneTaskCards => cards;
@@ -38,6 +38,7 @@ public sealed class Vexo_DailyQuestViewController : Control
         IsModal = true;
         this.CoverStage(ui);
         Clock = ui.Stage.Clocks.Real;
+
         page = Add(new Page(ui, ui.Texts[quests.Timer.Schedule.Title], Theme.Teal, "quests/HeaderDailyQuests") { Foot = Page.BarHeight });
         page.SetBackdrop("quests/BackdropDailyQuests");
         page.HangRibbon();
@@ -45,8 +46,10 @@ public sealed class Vexo_DailyQuestViewController : Control
         page.Head.Height -= 40;
         Cross = Add(ui.CloseButton(Close));
         Cross.Place = new(Width - 80, 208);
+
         SetUpUI();
-        quests.OnQuestUpdate.Listen(Follow, Life);
+        quests.OnQuestUpdate.Listen(OnQuestUpdate, Life);
+
         Opacity = 0;
         FadeIn(0.18);
         ui.Stage.Sound("UiPopupOpen");
@@ -70,7 +73,8 @@ public sealed class Vexo_DailyQuestViewController : Control
             page.Content.Refill(new Spacer(), notActiveViewOj, new Spacer());
             return;
         }
-        var itemHolders = new Node { Size = new(Width, cards.Count * Pitch) };
+
+        var itemHolders = new Node { Size = new(Width, cards.Count * DistanceBetweenCards) };
         page.Content.Spacing = Gap.Tiny;
         page.Content.Padding = page.Content.Padding with { Top = 100 };
         var dailyQuestTimer = new CountdownChip(ui, () => quests.EndsAt, ChipLook.Dark);
@@ -96,23 +100,31 @@ public sealed class Vexo_DailyQuestViewController : Control
         return key.Key == Key.Escape;
     }
 
-    private static float YOf(int slot) => (slot + 0.5f) * Pitch;
+    private static float YOf(int slot) => (slot + 0.5f) * DistanceBetweenCards;
 
-    private void Follow()
+    private void OnQuestUpdate()
     {
         if (isWaiting) return;
         var active = quests.activeQuests;
-        if (active.Count != cards.Count) SetUpUI();
-        else if (cards.Find(card => card.Look == QuestStatus.Completed && card.activeQuest.taskStatus == QuestStatus.Collected) is { } paid)
-            StartRewardCollection(paid, () => null);
-        else
+        if (active.Count != cards.Count)
         {
-            foreach (var (card, quest) in cards.Zip(active))
-            {
-                // Today's quests may include one of yesterday's in the same place.
-                if (card.activeQuest != quest || quest.taskStatus < card.Look) card.FlipTo(quest);
-                else card.Refresh();
-            }
+            SetUpUI();
+            return;
+        }
+
+        // The inbox may have paid a quest.
+        var paid = cards.Find(card => card.Look == QuestStatus.Completed && card.activeQuest.taskStatus == QuestStatus.Collected);
+        if (paid is not null)
+        {
+            StartRewardCollection(paid, () => null);
+            return;
+        }
+
+        foreach (var (card, quest) in cards.Zip(active))
+        {
+            // Today's quests may include one of yesterday's in the same place.
+            if (card.activeQuest != quest || quest.taskStatus < card.Look) card.FlipTo(quest);
+            else card.Refresh();
         }
     }
 
@@ -143,8 +155,9 @@ public sealed class Vexo_DailyQuestViewController : Control
                 if (card.activeQuest.taskStatus != QuestStatus.notActive) card.Stamp();
                 if (MoveItemToBottom(card)) yield return Wait.Seconds(moveYDuration);
             }
+
             isWaiting = false;
-            Follow();
+            OnQuestUpdate();
         }
     }
 

@@ -52,7 +52,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     private GlobalAnalyticsDataSetter Usage => Events.App.Analytics.Usage;
 
     /// <summary>The wins in a row that the player would lose with this level, if one of today's quests counts them.</summary>
-    public int RunAtStake =>
+    public int WinsAtStake =>
         activeQuests.Any(quest => quest is { taskStatus: QuestStatus.Active, taskInfo.TaskId: QuestID.completeLevelsWithoutFail })
             ? Counters.ValidWinStreak : 0;
 
@@ -78,17 +78,17 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     {
         var day = currentActiveQuestsData;
         var today = Game.CloudSave.Swap.HasSwapped ? MergedWithOtherDevices(Today) : Today;
-        var known = allQuests.Select(quest => quest.taskInfo.TaskId).ToHashSet();
         if (!IsOffered) SaveToPlayerPref(new());
         else if (today.Count == 0) CreateDailyTaskAgain();
-        else if (!Game.Days.IsToday(day.taskDate) || !today.Select(stored => stored.id).All(known.Remove)) SaveDrawn(Filled(today));
+        else if (!Game.Days.IsToday(day.taskDate) || KnownQuests(today).Count() < today.Count) SaveDrawn(Filled(today));
         else SaveToPlayerPref(day with
         {
             taskStartLevel = day.taskStartLevel == 0 ? Game.MyDB.CurrentLevel : day.taskStartLevel,
             storedRunningEvents = [.. today],
         });
+
         // A quest that comes from another device needs a new streak if this device's streak is already too long.
-        if (RunAtStake >= Zid3_DailyQuest.StreakLength) Counters.levelWinInSequnce = 0;
+        if (WinsAtStake >= Zid3_DailyQuest.StreakLength) Counters.levelWinInSequnce = 0;
     }
 
     /// <summary>Replaces one of today's quests.</summary>
@@ -129,9 +129,12 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         Game.PaidDeeds.Name(DeedOf(id));
         Change(id, stored => stored with { rewardCollected = true }, $"Claimed current task {id} Reward");
         EventRewardCollect(QuestOf(id)!.taskInfo.TaskRewards);
-        if (currentActiveQuestsData.taskStartLevel is not 0 and var start) Usage.SaveAnalyticsData(usage =>
+
+        var startLevel = currentActiveQuestsData.taskStartLevel;
+        if (startLevel == 0) return;
+        Usage.SaveAnalyticsData(usage =>
         {
-            usage.DailyQuest_LevelAnalyticsData.AddLevelToEventData($"{id}_Quest", Game.MyDB.CurrentLevel - start, canReplace: true);
+            usage.DailyQuest_LevelAnalyticsData.AddLevelToEventData($"{id}_Quest", Game.MyDB.CurrentLevel - startLevel, canReplace: true);
             if (Today.All(stored => stored.rewardCollected)) usage.DailyQuest_CountData.AddCountToEventData("End_Count");
         });
     });
@@ -142,7 +145,8 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         return Game.Rewards.Grant(quest.taskInfo.TaskRewards);
     }
 
-    internal void Tell()
+    /// <summary>Tells the quests and everyone who listens that a changed record has been stored.</summary>
+    internal void ReportUpdate()
     {
         foreach (var quest in allQuests) quest.FollowRecord(Events.App.Life);
         OnQuestUpdate.Raise();
@@ -175,8 +179,11 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         return AdjustDailyTaskInCard(all.Where(stored => ShareOf(stored) >= 1 || furthest.Contains(stored)));
     }
 
-    private double ShareOf(StoredQuest stored) => stored.rewardCollected ? 1
-        : QuestOf(stored.id) is { taskInfo: var info } ? (double)stored.collectedAmount / info.RequiredAmount : 0;
+    private double ShareOf(StoredQuest stored)
+    {
+        if (stored.rewardCollected) return 1;
+        return QuestOf(stored.id) is { } quest ? (double)stored.collectedAmount / quest.taskInfo.RequiredAmount : 0;
+    }
 
     private List<QuestID> Undrawn(IEnumerable<StoredQuest> used) =>
         [
@@ -185,24 +192,32 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
                 .Except(used.Select(stored => stored.id)),
         ];
 
-    private bool CanBeCompleted(Vexo_QuestScriptable info) => Game.MyDB.CurrentLevel >= info.FromLevel && info.TaskId switch
+    private bool CanBeCompleted(Vexo_QuestScriptable info)
     {
-        _ when !Events.App.Levels.IsAnyLeft && NeedsLevels(info.TaskId) => false,
-        QuestID.watchAdTask => Events.App.Ui.Ads.IsServed,
-        QuestID.completeLevels => Events.App.Levels.AreLeft(info.RequiredAmount),
-        QuestID.completeLevelsWithoutFail => Events.App.Levels.AreLeft(Zid3_DailyQuest.StreakLength * info.RequiredAmount),
-        QuestID.sentHelp or QuestID.requestHelp =>
-            Game.GameUtilities.IsLoggedIn && Events.App.Find<SocialDataFeature>()?.Social.APIHandler.IsCommingSoon != true,
-        QuestID.completeAreaTask => Events.App.Find<RoomsFeature>()?.Areas.TaskManager.RemainingTasks is not { } left
-            || left >= info.RequiredAmount,
-        _ => true,
-    };
+        if (Game.MyDB.CurrentLevel < info.FromLevel) return false;
+        if (!Events.App.Levels.IsAnyLeft && NeedsLevels(info.TaskId)) return false;
+        return info.TaskId switch
+        {
+            QuestID.watchAdTask => Events.App.Ui.Ads.IsServed,
+            QuestID.completeLevels => Events.App.Levels.AreLeft(info.RequiredAmount),
+            QuestID.completeLevelsWithoutFail => Events.App.Levels.AreLeft(Zid3_DailyQuest.StreakLength * info.RequiredAmount),
+            QuestID.sentHelp or QuestID.requestHelp =>
+                Game.GameUtilities.IsLoggedIn && Events.App.Find<SocialDataFeature>()?.Social.APIHandler.IsCommingSoon != true,
+            QuestID.completeAreaTask =>
+                (Events.App.Find<RoomsFeature>()?.Areas.TaskManager.RemainingTasks ?? int.MaxValue) >= info.RequiredAmount,
+            _ => true,
+        };
+    }
 
     // Coins are spent around levels, stars are won in them, and only a player who has lost a level asks for lives.
     private static bool NeedsLevels(QuestID id) => id is not (QuestID.watchAdTask or QuestID.stayActive or QuestID.sentHelp);
 
-    private bool IsOutOfReach(StoredQuest stored) => ShareOf(stored) < 1
-        && WinsNeededFor(stored) is > 0 and var wins && !Events.App.Levels.AreLeft(wins);
+    private bool IsOutOfReach(StoredQuest stored)
+    {
+        if (ShareOf(stored) >= 1) return false;
+        var wins = WinsNeededFor(stored);
+        return wins > 0 && !Events.App.Levels.AreLeft(wins);
+    }
 
     private int WinsNeededFor(StoredQuest stored)
     {
@@ -215,7 +230,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
             QuestID.completeAreaTask => 0,
             // There is little left to buy, but the coins that the player has already spent must not be lost.
             QuestID.spendCoin when stored.collectedAmount > 0 => 0,
-            var id => NeedsLevels(id) ? 1 : 0,
+            _ => NeedsLevels(stored.id) ? 1 : 0,
         };
     }
 
@@ -227,9 +242,13 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         return new(id);
     }
 
-    private List<StoredQuest> Filled(IEnumerable<StoredQuest> some)
+    private IEnumerable<StoredQuest> KnownQuests(IEnumerable<StoredQuest> quests) =>
+        quests.Where(stored => QuestOf(stored.id) is not null).DistinctBy(stored => stored.id);
+
+    /// <summary>Draws quests until there are enough for a day.</summary>
+    private List<StoredQuest> Filled(IEnumerable<StoredQuest> kept)
     {
-        List<StoredQuest> all = [.. some.Where(stored => QuestOf(stored.id) is not null).DistinctBy(stored => stored.id)];
+        List<StoredQuest> all = [.. KnownQuests(kept)];
         while (all.Count < QuestsPerDay && Undrawn(all).Count > 0) all.Add(Draw(all));
         return all;
     }
@@ -255,12 +274,10 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     private void SaveToPlayerPref(DailyQuestData day) => Game.SPrefs.InOneWrite(() =>
     {
         Store.Write(DBKeys.dailyQuestData, day);
-        if (day.storedRunningEvents.Count == 0) Game.SPrefs.DeleteKey(CountsKey);
-        else Store.Write(CountsKey, new Dictionary<int, Dictionary<QuestID, int>>
-        {
-            [Game.Days.Today.DayNumber] = day.storedRunningEvents
-                .DistinctBy(stored => stored.id).ToDictionary(stored => stored.id, stored => stored.collectedAmount),
-        });
-        Game.SPrefs.AfterWrite(Tell);
+        var counts = day.storedRunningEvents
+            .DistinctBy(stored => stored.id).ToDictionary(stored => stored.id, stored => stored.collectedAmount);
+        if (counts.Count == 0) Game.SPrefs.DeleteKey(CountsKey);
+        else Store.Write(CountsKey, new Dictionary<int, Dictionary<QuestID, int>> { [Game.Days.Today.DayNumber] = counts });
+        Game.SPrefs.AfterWrite(ReportUpdate);
     });
 }

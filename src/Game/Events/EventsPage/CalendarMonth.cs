@@ -10,11 +10,15 @@ namespace Dornapel.Game.Events.EventsPage;
 /// <summary>The current month, with a stripe through the days of each monthly event and a legend below.</summary>
 internal sealed class CalendarMonth : Column
 {
-    private const float Day = CalendarPieces.Day;
-    private const float Stripe = 14;
-    private const float LegendHeight = 72;
+    private const float DayWidth = CalendarPieces.DayWidth;
+    private const float StripeHeight = 14;
+    private const float LegendBarHeight = 72;
+    private const float MaxWeekHeight = 150;
 
-    private static readonly Dictionary<string, string> Stripes = new()
+    /// <summary>The height that is available for all weeks together with the legend.</summary>
+    private const float MonthHeight = 990;
+
+    private static readonly Dictionary<string, string> StripeColours = new()
     {
         ["Pink"] = "#ff6fae",
         ["Blue"] = "#3aa0f4",
@@ -37,27 +41,31 @@ internal sealed class CalendarMonth : Column
             .Where(one => one.PeriodsIn(month).Any()).ToList();
         var monday = EventPeriod.WeekOf(month.Start).Start;
         var weeks = ((month.End - monday).Days + 6) / 7;
-        var lines = monthly.InLines(one => one.DaysIn(month));
-        var legend = (monthly.Count + 1) / 2 * (LegendHeight + Gap.Tiny);
-        var height = Math.Max(62 + lines.Count * (Stripe + 2), Math.Min(150, (990f - legend) / weeks));
-        var whole = new Column(
+
+        var stripeLines = monthly.InLines(one => one.DaysIn(month));
+        // The legend has two bars to a line.
+        var legendHeight = (monthly.Count + 1) / 2 * (LegendBarHeight + Gap.Tiny);
+        var minWeekHeight = 62 + stripeLines.Count * (StripeHeight + 2);
+        var weekHeight = Math.Max(minWeekHeight, Math.Min(MaxWeekHeight, (MonthHeight - legendHeight) / weeks));
+
+        var content = new Column(
             0,
             ui.Text(ui.Texts[$"Calendar/Month{today.Month}"], TypeSize.Large),
-            new Row(0, Enumerable.Range(0, 7).Select(day => new Column(0, ui.DayName(monday.AddDays(day))) { Width = Day })));
+            new Row(0, Enumerable.Range(0, 7).Select(day => new Column(0, ui.DayName(monday.AddDays(day))) { Width = DayWidth })));
         for (var number = 0; number < weeks; number++)
         {
             var week = EventPeriod.OfDays(monday.AddDays(7 * number), 7);
-            whole.Put(Week(ui, week, month, today, lines, height));
+            content.Put(Week(ui, week, month, today, stripeLines, weekHeight));
         }
 
-        whole.Put(new Row(Gap.Tiny, monthly.Select((one, number) => Legend(ui, one, month, 0.1 + 0.07 * number))) { MaxPerLine = 2 });
-        Put(new ScrollView(whole) { FillsWidth = true, FillsHeight = true });
+        content.Put(new Row(Gap.Tiny, monthly.Select((one, number) => Legend(ui, one, month, 0.1 + 0.07 * number))) { MaxPerLine = 2 });
+        Put(new ScrollView(content) { FillsWidth = true, FillsHeight = true });
     }
 
     private static Node Legend(Ui ui, EventSchedule schedule, EventPeriod month, double wait)
     {
-        const float scale = LegendHeight / 100;
-        var size = new Vector2(3.5f * Day - Gap.Tiny, LegendHeight);
+        const float scale = LegendBarHeight / CalendarPieces.BarHeight;
+        var size = new Vector2(3.5f * DayWidth - Gap.Tiny, LegendBarHeight);
         var bar = ui.EventBar(schedule, size.X / scale, wait, string.Join(", ", schedule.DaysIn(month).Select(Dates)));
         bar.Scale = scale;
         bar.Anchor = new(0.5f);
@@ -69,39 +77,47 @@ internal sealed class CalendarMonth : Column
     private static string Dates((int First, int Count) run) =>
         run.Count == 1 ? $"{run.First + 1}" : $"{run.First + 1} - {run.First + run.Count}";
 
-    private static Node Week(Ui ui, EventPeriod week, EventPeriod month, DateTime today, List<List<EventSchedule>> lines, float height)
+    private static Node Week(
+        Ui ui, EventPeriod week, EventPeriod month, DateTime today, List<List<EventSchedule>> stripeLines, float height)
     {
-        var line = new Node { Size = new(7 * Day, height), Clock = ui.Stage.Clocks.Real };
+        var view = new Node { Size = new(7 * DayWidth, height), Clock = ui.Stage.Clocks.Real };
+        // The days of the week that belong to the month.
         var span = new EventPeriod(week.Start < month.Start ? month.Start : week.Start, week.End > month.End ? month.End : week.End);
         var skipped = (span.Start - week.Start).Days;
-        var size = new Vector2(Day - 6, height - 6);
+
+        var size = new Vector2(DayWidth - 6, height - 6);
         for (var number = 0; number < span.Days; number++)
         {
             var day = span.Start.AddDays(number);
-            var x = (skipped + number + 0.5f) * Day;
-            line.Add(day == today ? ui.Today(size) : new Row(0) { Size = size, Corner = 22, Fill = CalendarPieces.Plain })
-                .Place = new(x, height / 2);
-            var date = line.Add(ui.Text($"{day.Day}", TypeSize.Small));
+            var x = (skipped + number + 0.5f) * DayWidth;
+            var background = day == today ? ui.Today(size) : new Row(0) { Size = size, Corner = 22, Fill = CalendarPieces.DayColour };
+            view.Add(background).Place = new(x, height / 2);
+            var date = view.Add(ui.Text($"{day.Day}", TypeSize.Small));
             date.Place = new(x, 32);
             date.Opacity = day < today ? 0.5f : 1;
         }
 
-        foreach (var (row, sharing) in lines.Index())
+        foreach (var (row, sharing) in stripeLines.Index())
         {
-            foreach (var (schedule, (first, count)) in sharing.SelectMany(one => one.DaysIn(span).Select(run => (one, run))))
+            var y = height - 10 - (stripeLines.Count - row) * (StripeHeight + 2);
+            foreach (var schedule in sharing)
             {
-                line.Add(new Row(0)
+                foreach (var (first, count) in schedule.DaysIn(span))
                 {
-                    Size = new(count * Day - 20, Stripe),
-                    Corner = Stripe / 2,
-                    Fill = Colour.Of(Stripes[schedule.Theme.Name]),
-                    Pivot = TopLeft,
-                    Place = new((skipped + first) * Day + 10, height - 10 - (lines.Count - row) * (Stripe + 2)),
-                    Stretch = new(0, 1),
-                }).Begin().ScaleTo(1, 1, 0.4, AutoEase.QuadOut);
+                    var stripe = view.Add(new Row(0)
+                    {
+                        Size = new(count * DayWidth - 20, StripeHeight),
+                        Corner = StripeHeight / 2,
+                        Fill = Colour.Of(StripeColours[schedule.Theme.Name]),
+                        Pivot = TopLeft,
+                        Place = new((skipped + first) * DayWidth + 10, y),
+                        Stretch = new(0, 1),
+                    });
+                    stripe.Begin().ScaleTo(1, 1, 0.4, AutoEase.QuadOut);
+                }
             }
         }
 
-        return line;
+        return view;
     }
 }

@@ -10,10 +10,12 @@ namespace Dornapel.Game.Events.EventsPage;
 /// <summary>The parts that the weekly and the monthly calendar share.</summary>
 internal static class CalendarPieces
 {
-    /// <summary>The width of one day.</summary>
-    public const float Day = 124;
+    public const float DayWidth = 124;
 
-    public static readonly Colour Plain = Colour.Of("#fff7e8");
+    /// <summary>The height of an event's bar.</summary>
+    public const float BarHeight = 100;
+
+    public static readonly Colour DayColour = Colour.Of("#fff7e8");
 
     extension(Ui ui)
     {
@@ -40,31 +42,30 @@ internal static class CalendarPieces
         /// <param name="narrow">A list to which the label of a narrow bar is added, so that all of them can share a font size.</param>
         public Node EventBar(EventSchedule schedule, float width, double wait, Words? days = null, List<Label>? narrow = null)
         {
-            const float height = 100;
-            var holder = new Node { Size = new(width, height), Clock = ui.Stage.Clocks.Real };
-            var isNarrow = width < 3 * Day - Gap.Medium;
+            var holder = new Node { Size = new(width, BarHeight), Clock = ui.Stage.Clocks.Real };
+            var isNarrow = width < 3 * DayWidth - Gap.Medium;
             var name = ui.Heading(ui.Translate(schedule.Title), isNarrow ? TypeSize.Tiny : TypeSize.Small, schedule.Theme);
             name.Align = Align.Left;
             name.Wraps = isNarrow;
             name.FillsWidth = !isNarrow;
-            name.IsVisible = width > Day;
+            name.IsVisible = width > DayWidth;
             if (isNarrow)
             {
-                name.Room = new(width - height - 2 * Gap.Tiny, height - 2 * Gap.Tiny);
+                name.Room = new(width - BarHeight - 2 * Gap.Tiny, BarHeight - 2 * Gap.Tiny);
                 if (name.IsVisible) narrow?.Add(name);
             }
 
             var bar = holder.Add(new Row(Gap.Tiny, name, days is null ? null : ui.Heading(days, TypeSize.Small, schedule.Theme))
             {
                 Ground = ui.Art[schedule.Theme.Card],
-                Size = new(width, height),
-                Padding = new(height + Gap.Tiny, 0, isNarrow ? Gap.Tiny : Gap.Medium, Gap.Tiny),
+                Size = new(width, BarHeight),
+                Padding = new(BarHeight + Gap.Tiny, 0, isNarrow ? Gap.Tiny : Gap.Medium, Gap.Tiny),
                 Pivot = Node.TopLeft,
                 Stretch = new(0, 1),
             });
 
-            var icon = holder.Add(ui.Picture(schedule.Picture, height + 6));
-            icon.Place = new(height / 2, height / 2 - 2);
+            var icon = holder.Add(ui.Picture(schedule.Picture, BarHeight + 6));
+            icon.Place = new(BarHeight / 2, BarHeight / 2 - 2);
             icon.Scale = 0;
             if (ui.Game.MyDB.CurrentLevel < schedule.UnlockedAt)
             {
@@ -81,23 +82,24 @@ internal static class CalendarPieces
 
     /// <summary>Arranges items in as few lines as possible. Items that share no day can share a line.</summary>
     /// <param name="days">Returns the days of an item, in the form of <see cref="DaysIn"/>.</param>
-    public static List<List<T>> InLines<T>(this IEnumerable<T> all, Func<T, IEnumerable<(int First, int Count)>> days)
+    public static List<List<T>> InLines<T>(this IEnumerable<T> items, Func<T, IEnumerable<(int First, int Count)>> days)
     {
-        var lines = new List<(List<T> Line, HashSet<int> Taken)>();
-        foreach (var one in all)
+        var lines = new List<(List<T> Items, HashSet<int> Days)>();
+        foreach (var item in items)
         {
-            var own = days(one).SelectMany(run => Enumerable.Range(run.First, run.Count)).ToList();
-            var place = lines.FindIndex(line => !line.Taken.Overlaps(own));
-            if (place < 0)
+            var itemDays = days(item).SelectMany(run => Enumerable.Range(run.First, run.Count)).ToList();
+            var index = lines.FindIndex(line => !line.Days.Overlaps(itemDays));
+            if (index < 0)
             {
-                place = lines.Count;
-                lines = [.. lines, ([], [])];
+                index = lines.Count;
+                lines.Add(([], []));
             }
-            lines[place].Line.Add(one);
-            lines[place].Taken.UnionWith(own);
+
+            lines[index].Items.Add(item);
+            lines[index].Days.UnionWith(itemDays);
         }
 
-        return [.. lines.Select(line => line.Line)];
+        return [.. lines.Select(line => line.Items)];
     }
 
     /// <summary>The days of a span on which an event runs, as runs of days. The first day of the span is 0.</summary>

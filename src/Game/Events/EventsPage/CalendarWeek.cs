@@ -9,9 +9,11 @@ namespace Dornapel.Game.Events.EventsPage;
 /// <summary>The current week, with the dish of each day and a bar for each event that doesn't always run.</summary>
 internal sealed class CalendarWeek : Column
 {
-    private const float Day = CalendarPieces.Day;
-    private const float Pitch = 120;
-    private const int NameDays = 2;
+    private const float DayWidth = CalendarPieces.DayWidth;
+    private const float LineHeight = 120;
+
+    /// <summary>The width, in days, of the name beside the bar of a single day.</summary>
+    private const int DaysPerName = 2;
 
     public CalendarWeek(Ui ui, DateTime today, IReadOnlyList<EventSchedule> schedules) : base(0)
     {
@@ -21,20 +23,22 @@ internal sealed class CalendarWeek : Column
         Padding = new(0, Gap.Small);
         var week = EventPeriod.WeekOf(today);
         var days = Enumerable.Range(0, 7).Select(day => week.Start.AddDays(day)).ToList();
+
+        // Today has a golden stripe. Of the other days, every second one has a plain stripe.
         foreach (var (number, day) in days.Index().Where(one => one.Index % 2 == 0 || one.Item == today))
         {
-            var size = new Vector2(Day, 1126);
-            var stripe = Add(day == today ? ui.Today(size) : new Row(0) { Size = size, Corner = 26, Fill = CalendarPieces.Plain });
+            var size = new Vector2(DayWidth, 1126);
+            var stripe = Add(day == today ? ui.Today(size) : new Row(0) { Size = size, Corner = 26, Fill = CalendarPieces.DayColour });
             stripe.Floats = true;
             stripe.Anchor = new(0.5f);
-            stripe.X = (number - 3) * Day;
+            stripe.X = (number - 3) * DayWidth;
         }
 
         var menu = schedules.FirstOrDefault(one => one.EventName == EventKeys.WeeklyMenu);
         Put(new Row(0, days.Select(day => new Column(
             Gap.Tiny, ui.DayName(day, day == today), menu?.PeriodAt(day) is null ? null : ui.Picture($"quests/Dish{day.DayOfWeek}", 116))
         {
-            Width = Day,
+            Width = DayWidth,
             Padding = new(0, Gap.Small),
         })));
 
@@ -44,30 +48,28 @@ internal sealed class CalendarWeek : Column
         var runs = changing.SelectMany(one => one.DaysIn(week).Select(run => new Run(one, run.First, run.Count)))
             .OrderBy(run => run.First).ThenByDescending(run => run.Count);
         var narrow = new List<Label>();
-        Put(new ScrollView(new Column(
-            0, runs.InLines(run => [run.WithName]).Select((line, number) => Line(ui, line, 0.2 + 0.07 * number, narrow))))
-        {
-            FillsWidth = true,
-            FillsHeight = true,
-        });
+        var bars = runs.InLines(run => [run.WithName]).Select((line, number) => Line(ui, line, 0.2 + 0.07 * number, narrow));
+        Put(new ScrollView(new Column(0, bars)) { FillsWidth = true, FillsHeight = true });
         ui.ShareFontSize(this, narrow, TypeSize.Tiny);
     }
 
     private static Node Line(Ui ui, List<Run> runs, double wait, List<Label> narrow)
     {
-        var line = new Node { Size = new(7 * Day, Pitch) };
+        var line = new Node { Size = new(7 * DayWidth, LineHeight) };
         foreach (var run in runs)
         {
-            var bar = line.Add(ui.EventBar(run.Schedule, run.Count * Day - Gap.Tiny, wait, narrow: narrow));
-            bar.Place = new((run.First + run.Count / 2f) * Day, Pitch / 2);
+            var bar = line.Add(ui.EventBar(run.Schedule, run.Count * DayWidth - Gap.Tiny, wait, narrow: narrow));
+            bar.Place = new((run.First + run.Count / 2f) * DayWidth, LineHeight / 2);
             if (run.Count > 1) continue;
+
             var name = line.Add(ui.Text(ui.Translate(run.Schedule.Title), TypeSize.Tiny));
             var isBefore = run.WithName.First < run.First;
-            var room = NameDays * Day - Gap.Medium;
+            var middle = isBefore ? run.First - DaysPerName / 2f : run.First + 1 + DaysPerName / 2f;
+            var room = DaysPerName * DayWidth - Gap.Medium;
             name.Room = new(room, 0);
             name.Align = isBefore ? Align.Right : Align.Left;
             name.Width = room;
-            name.Place = new((run.First + (isBefore ? -NameDays / 2f : 1 + NameDays / 2f)) * Day, Pitch / 2);
+            name.Place = new(middle * DayWidth, LineHeight / 2);
             narrow.Add(name);
         }
 
@@ -77,7 +79,14 @@ internal sealed class CalendarWeek : Column
     private sealed record Run(EventSchedule Schedule, int First, int Count)
     {
         /// <summary>The days that the bar takes together with its name, which is beside the bar of a single day.</summary>
-        public (int First, int Count) WithName => Count > 1 ? (First, Count)
-            : (First + NameDays < 7 ? First : First - NameDays, 1 + NameDays);
+        public (int First, int Count) WithName
+        {
+            get
+            {
+                if (Count > 1) return (First, Count);
+                var hasRoomAfter = First + DaysPerName < 7;
+                return (hasRoomAfter ? First : First - DaysPerName, 1 + DaysPerName);
+            }
+        }
     }
 }

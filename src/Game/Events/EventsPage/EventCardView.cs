@@ -10,9 +10,11 @@ namespace Dornapel.Game.Events.EventsPage;
 /// <summary>The card of an event on the events page, with its progress and remaining time, or the time until it starts.</summary>
 internal sealed class EventCardView : Node
 {
-    private const float Left = 320;
-    private const float Room = 410;
-    private const float End = 880;
+    private const float TitleLeft = 320;
+    private const float TitleWidth = 410;
+
+    /// <summary>The centre of the button and the countdown.</summary>
+    private const float ButtonX = 880;
 
     /// <summary>Null if the event can't be opened.</summary>
     public TextButton? Button { get; }
@@ -29,56 +31,64 @@ internal sealed class EventCardView : Node
 
         var title = card.Add(ui.Heading(shown.Title, TypeSize.Large, schedule.Theme));
         title.Align = Align.Left;
-        title.SingleLineWidth = Room;
-        title.Place = new(Left + Room / 2, 116);
+        title.SingleLineWidth = TitleWidth;
+        title.Place = new(TitleLeft + TitleWidth / 2, 116);
 
         if (!rules.Timer.IsEventIsUnlocked)
         {
             card.Add(new Column(0, ui.Picture("ui/Lock", 100), ui.Text(ui.Texts["Level/Number", schedule.UnlockedAt], TypeSize.Small)))
-                .Place = new(End, 116);
+                .Place = new(ButtonX, 116);
             return;
         }
 
         if (!shown.IsEventAvailable && rules.IsWaitingForLevels)
         {
-            card.Add(Soon()).Place = new(End, 116);
+            card.Add(MoreSoon()).Place = new(ButtonX, 116);
             return;
         }
 
         if (!shown.IsEventAvailable)
         {
-            card.Add(ui.Caption(ui.Texts["Events/StartsIn"], TypeSize.Small)).Place = new(End, 72);
+            card.Add(ui.Caption(ui.Texts["Events/StartsIn"], TypeSize.Small)).Place = new(ButtonX, 72);
             var next = card.Add(new CountdownChip(ui, () => rules.Timer.Next?.Start ?? EndTime.NotRunning, ChipLook.Dark));
-            next.Place = new(End, 146);
+            next.Place = new(ButtonX, 146);
             next.Scale = 0.86f;
             return;
         }
 
         // Many players press the picture instead of the button, so the whole card can be pressed.
-        var all = card.Add(new TouchAreaDetector { Name = $"{shown.Face.Name} card", Size = Size, Pivot = TopLeft, Sound = "ButtonClick" });
-        var bar = card.Add(new EventTargetProgressBar(ui, Room) { Place = new(Left + Room / 2, 158) });
-        var clock = card.Add(new CountdownChip(ui, EndsAt, ChipLook.Dark) { Place = new(End, 62), Scale = 0.86f });
+        var touchArea = card.Add(new TouchAreaDetector
+        {
+            Name = $"{shown.Face.Name} card",
+            Size = Size,
+            Pivot = TopLeft,
+            Sound = "ButtonClick",
+        });
+        var bar = card.Add(new EventTargetProgressBar(ui, TitleWidth) { Place = new(TitleLeft + TitleWidth / 2, 158) });
+        var clock = card.Add(new CountdownChip(ui, EndsAt, ChipLook.Dark) { Place = new(ButtonX, 62), Scale = 0.86f });
         clock.Form = shown.Face.TimerForm;
-        var soon = card.Add(Soon());
-        soon.Place = clock.Place;
-        var button = Button = card.Add(new TextButton(ui.Stage, Tint.Blue, "", 212, 96) { Name = shown.Face.Name });
+        var moreSoon = card.Add(MoreSoon());
+        moreSoon.Place = clock.Place;
+        var button = card.Add(new TextButton(ui.Stage, Tint.Blue, "", 212, 96) { Name = shown.Face.Name });
         button.Pressed += () => shown.UnlockedBtnClick();
-        all.Pressed += button.Press;
+        touchArea.Pressed += button.Press;
+        Button = button;
+
         ui.Follow(this, () =>
         {
             if (shown.State is not { } state) return;
-            soon.IsVisible = rules.IsWaitingForLevels && !state.CanCollect;
-            var progress = rules.IsOffered && !soon.IsVisible ? shown.Progress : null;
+            moreSoon.IsVisible = rules.IsWaitingForLevels && !state.CanCollect;
+            var progress = rules.IsOffered && !moreSoon.IsVisible ? shown.Progress : null;
             if (progress is not null) bar.UpdateFillBar(progress);
             bar.IsVisible = progress is not null;
             title.Y = progress is null ? 116 : 70;
-            clock.IsVisible = !soon.IsVisible && !EndsAt().IsNever;
-            button.Place = new(End, clock.IsVisible || soon.IsVisible ? 160 : 116);
+            clock.IsVisible = !moreSoon.IsVisible && !EndsAt().IsNever;
+            button.Place = new(ButtonX, clock.IsVisible || moreSoon.IsVisible ? 160 : 116);
             button.Words = ui.Texts[rules.IsRewardWaiting ? "Claim" : "Events/View"];
             button.Tint = state.CanCollect ? Tint.Green : Tint.Blue;
         });
 
-        Label Soon()
+        Label MoreSoon()
         {
             var words = ui.Caption(ui.Texts["Home/MoreSoon"], TypeSize.Small);
             words.Room = new(230, 0);

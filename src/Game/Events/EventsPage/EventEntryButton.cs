@@ -21,18 +21,21 @@ internal sealed class EventEntryButton : BareTile
     {
         var ui = app.Ui;
         Name = entry.Name;
-        var disc = Inside.Add(new Node { Size = new(DiscSize) }).Add(new Node { Size = new(DiscSize), Anchor = new(0.5f) });
+        var discPlace = Inside.Add(new Node { Size = new(DiscSize) });
+        var disc = discPlace.Add(new Node { Size = new(DiscSize), Anchor = new(0.5f) });
         var picture = disc.Add(new Sprite(ui.Art[entry.Picture]) { Size = disc.Size, Anchor = new(0.5f) });
         var locked = disc.Add(new Sprite(picture.Picture) { Size = disc.Size, Anchor = new(0.5f), Tint = Colour.Of("#2a0a3090") });
         locked.Add(ui.Picture("ui/Lock", 84)).Anchor = new(0.5f);
         var notificationIcon = disc.Add(new Badge(ui, 52) { Place = new(-22, 24) });
         words = Inside.Add(ui.Heading("", CaptionSize));
+
         var buttonText = entry.ButtonText is null ? null : disc.Add(ui.Heading("", TypeSize.Tiny, Theme.Green));
         if (buttonText is not null)
         {
             buttonText.Place = new(80, 138);
             buttonText.SingleLineWidth = 170;
         }
+
         Pressed += () => app.Try($"The entry {Name}", entry.Open);
         ui.Follow(this, () =>
         {
@@ -44,7 +47,8 @@ internal sealed class EventEntryButton : BareTile
             locked.IsVisible = now.IsLocked;
             words.Words = now is { IsLocked: true, Caption: { } level } ? level : ui.Translate(entry.Title);
             buttonText?.Words = ui.Texts[entry.ButtonText!()];
-            if (notificationIcon.IsVisible && IsOnStage && hop is not { IsRunning: true })
+            var isHopping = hop is { IsRunning: true };
+            if (notificationIcon.IsVisible && IsOnStage && !isHopping)
                 hop = disc.Begin().MoveBy(0, -22, 0.16, AutoEase.QuadOut).Then().MoveBy(0, 22, 0.2, AutoEase.QuadIn).Then().Wait(2.64);
         });
     }

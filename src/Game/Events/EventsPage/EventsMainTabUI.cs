@@ -11,9 +11,9 @@ namespace Dornapel.Game.Events.EventsPage;
 /// <summary>The events page: a row of round entries, and a card for each event that is running, comes next or unlocks soon.</summary>
 public sealed class EventsMainTabUI : Node
 {
-    private const int LockedCards = 2;
-    private const double CardsApart = 0.06;
-    private const string Fair = "quests/HeaderEvents";
+    private const int MaxLockedCards = 2;
+    private const double SecondsBetweenCards = 0.06;
+    private const string HeaderPicture = "quests/HeaderEvents";
 
     /// <summary>The height of the sky that stays in place while the page scrolls, because the top bar's counters are on it.</summary>
     private const float SkyHeight = 130;
@@ -34,22 +34,23 @@ public sealed class EventsMainTabUI : Node
         this.CoverStage(ui);
         Clock = ui.Stage.Clocks.Real;
         Add(new Sprite(ui.Art["quests/BackdropEvents"]) { Size = Size, Pivot = TopLeft, IsStill = true });
-        var whole = new Column(Gap.Small, Head(app)) { Width = Width, Padding = new(0, 0, 0, Page.BarHeight + Gap.Large) };
+        var content = new Column(Gap.Small, Head(app)) { Width = Width, Padding = new(0, 0, 0, Page.BarHeight + Gap.Large) };
         var sky = Add(new Node { Size = new(Width, SkyHeight), Pivot = TopLeft, Clips = true });
-        sky.Add(new Sprite(ui.Art[Fair]) { Pivot = TopLeft });
-        scroll = Add(new ScrollView(whole) { Size = new(Width, Height - SkyHeight), Pivot = TopLeft, Y = SkyHeight });
+        sky.Add(new Sprite(ui.Art[HeaderPicture]) { Pivot = TopLeft });
+        scroll = Add(new ScrollView(content) { Size = new(Width, Height - SkyHeight), Pivot = TopLeft, Y = SkyHeight });
         Add(new TopBarController(app) { Order = 1 });
+
         if (app.Game.MyDB.CurrentLevel < EventsPageFeature.UnlockLevel)
         {
             allIcons = [];
             var lockView = StateView.Locked(ui, EventsPageFeature.UnlockLevel, ui.Texts["Events/Promise"], "quests/Clipboard");
-            whole.Put(new Spacer(0, 160), lockView);
+            content.Put(new Spacer(0, 160), lockView);
             return;
         }
 
         allIcons = [.. app.Sockets.EventEntries.All.Select(entry => new EventEntryButton(app, entry))];
         EventEntryButton.ShareFontSize(ui, this, allIcons);
-        whole.Put(new Row(0, allIcons) { Wraps = true, MaxPerLine = 5, Gravity = Gravity.Top }, cards);
+        content.Put(new Row(0, allIcons) { Wraps = true, MaxPerLine = 5, Gravity = Gravity.Top }, cards);
         ui.Follow(this, () => app.Try("The events page", Refresh));
         app.Home.onTabChanged.Listen(page =>
         {
@@ -59,10 +60,12 @@ public sealed class EventsMainTabUI : Node
         }, Life);
     }
 
+    /// <summary>Finds the button of a card or an entry. Scrolls to a card.</summary>
     internal Button? ButtonOf(string name)
     {
         if (cards.Children.OfType<EventCardView>().FirstOrDefault(card => card.Button?.Name == name) is not { } card)
             return allIcons.Find(entry => entry.Name == name && entry.IsVisible);
+
         var bottom = cards.Y - cards.Height * cards.Pivot.Y + (cards.Children.ToList().IndexOf(card) + 1) * card.Height;
         scroll.Offset = Math.Clamp(scroll.Offset, bottom - scroll.Height + Page.BarHeight + Gap.Large, bottom - 2 * card.Height);
         return card.Button;
@@ -71,7 +74,8 @@ public sealed class EventsMainTabUI : Node
     internal void Cover(Node page)
     {
         cover?.Remove();
-        var holder = cover = Add(new Holder { Size = Size, Pivot = TopLeft, Opacity = 0 });
+        var holder = Add(new Holder { Size = Size, Pivot = TopLeft, Opacity = 0 });
+        cover = holder;
         holder.Add(page);
         holder.FadeIn(0.2).Then(() => scroll.IsVisible = false);
         page.Life.AtEnd(() =>
@@ -84,7 +88,7 @@ public sealed class EventsMainTabUI : Node
 
     private Node Head(GameApp app)
     {
-        var picture = new Sprite(ui.Art[Fair]) { Pivot = TopLeft, Y = -SkyHeight };
+        var picture = new Sprite(ui.Art[HeaderPicture]) { Pivot = TopLeft, Y = -SkyHeight };
         var foot = picture.Height - SkyHeight;
         var head = new Node { Size = new(Width, foot + 84) };
         head.Add(picture);
@@ -97,25 +101,27 @@ public sealed class EventsMainTabUI : Node
 
     private void Refresh()
     {
-        var all = events.Shown.Where(one => one.Face.Places.HasFlag(EventPlaces.Card)).ToList();
-        var open = all.FindAll(one => one.Rules.Timer.IsEventIsUnlocked);
-        List<(Vexo_MyEventsInitializer Event, bool IsEventAvailable)> now =
+        var withCard = events.Shown.Where(one => one.Face.Places.HasFlag(EventPlaces.Card)).ToList();
+        var unlocked = withCard.FindAll(one => one.Rules.Timer.IsEventIsUnlocked);
+        List<(Vexo_MyEventsInitializer Event, bool IsEventAvailable)> wanted =
         [
-            .. open.Where(one => one.State is not null).Select(one => (one, true)),
-            .. open.Where(one => !one.IsEventAvailable && one.Rules.Timer.Next is not null).OrderBy(one => one.Rules.Timer.Next?.Start)
+            .. unlocked.Where(one => one.State is not null).Select(one => (one, true)),
+            .. unlocked.Where(one => !one.IsEventAvailable && one.Rules.Timer.Next is not null).OrderBy(one => one.Rules.Timer.Next?.Start)
                 .Select(one => (one, false)),
-            .. all.Except(open).OrderBy(one => one.Schedule.UnlockedAt).Take(LockedCards).Select(one => (one, false)),
+            .. withCard.Except(unlocked).OrderBy(one => one.Schedule.UnlockedAt).Take(MaxLockedCards).Select(one => (one, false)),
         ];
-        if (listed?.SequenceEqual(now) == true) return;
-        listed = now;
-        cards.Refill(now.Select(one => new EventCardView(ui, one.Event)));
+        if (listed?.SequenceEqual(wanted) == true) return;
+        listed = wanted;
+        cards.Refill(wanted.Select(one => new EventCardView(ui, one.Event)));
     }
 
     private void SlideIn()
     {
-        foreach (var (number, card) in cards.Children.OfType<EventCardView>().Index()) card.SlideIn(Math.Min(number, 6) * CardsApart);
+        foreach (var (number, card) in cards.Children.OfType<EventCardView>().Index())
+            card.SlideIn(Math.Min(number, 6) * SecondsBetweenCards);
     }
 
+    /// <summary>Holds the page that covers this one, until the player presses Escape.</summary>
     private sealed class Holder : Control
     {
         protected override bool Take(KeyPress key)

@@ -12,9 +12,17 @@ public sealed class EventsPageFeature : IFeature
     public const int UnlockLevel = Globalvariables.EventsTabOpenLevel;
 
     /// <summary>The number of things to claim on this page that have no side button on the home screen.</summary>
-    public int totalNotificationActive => app.Game.MyDB.CurrentLevel < UnlockLevel ? 0
-        : app.Sockets.EventEntries.All.Sum(entry => entry.State() is { } state ? Math.Max(state.Count, state.CanCollect ? 1 : 0) : 0)
-        + events.Shown.Count(one => one.Face.Places == EventPlaces.Card && one.State?.CanCollect == true);
+    public int totalNotificationActive
+    {
+        get
+        {
+            if (app.Game.MyDB.CurrentLevel < UnlockLevel) return 0;
+            var inEntries = app.Sockets.EventEntries.All.Sum(entry =>
+                entry.State() is { } state ? Math.Max(state.Count, state.CanCollect ? 1 : 0) : 0);
+            var onCards = events.Shown.Count(one => one.Face.Places == EventPlaces.Card && one.State?.CanCollect == true);
+            return inEntries + onCards;
+        }
+    }
 
     private EventsMainTabUI? Page { get => field is { Life.HasEnded: false } ? field : null; set; }
 
@@ -26,7 +34,7 @@ public sealed class EventsPageFeature : IFeature
         if (app.Find<EventsFeature>()?.Events is not { } events) return;
         this.app = app;
         this.events = events;
-        app.Sockets.Pages.Add(new(HomePage.Events, () => Page = new(events)) { Badge = () => totalNotificationActive });
+        app.Sockets.Pages.Add(new(HomePage.Events, MakePage) { Badge = () => totalNotificationActive });
         app.Doors.Lead(Door.EventCalendar, closed => app.Ui.Open(new Vexo_EventCalenderUI(events)).Closed += closed);
     }
 
@@ -38,6 +46,13 @@ public sealed class EventsPageFeature : IFeature
     {
         app?.Home.OpenPage(HomePage.Events);
         Page?.Cover(page);
+        return page;
+    }
+
+    private EventsMainTabUI MakePage()
+    {
+        var page = new EventsMainTabUI(events);
+        Page = page;
         return page;
     }
 }

@@ -52,16 +52,21 @@ public sealed class Vexo_EventCalenderUI : Dialog
         Ui.Follow(news, () =>
         {
             var rest = turns.Rest;
-            var next = turns.weekTimer?.UntilNext;
-            var name = Texts["Treasure/Title"];
-            if (!(news.IsVisible = rest is not null)) return;
-            words.Words = rest == TimeSpan.Zero ? Texts["Events/BackSoon", ("name", name)]
-                : rest < turns.weekTimer?.EndsAt.LeftAt(Ui.Game.Calendar.Now)
-                ? Texts["Events/BackIn", ("name", name), ("time", Ui.TimeLeft(rest!.Value))]
-                // The treasure's next period may begin before the cooldown is over.
-                : Ui.Finished(name, next < rest ? rest : next);
+            news.IsVisible = rest is not null;
+            if (rest is not null) words.Words = DescribeReturn(turns, rest.Value);
         });
         return news;
+    }
+
+    private Words DescribeReturn(StaticEndlessTreasureEventTimer turns, TimeSpan rest)
+    {
+        var name = Texts["Treasure/Title"];
+        if (rest == TimeSpan.Zero) return Texts["Events/BackSoon", ("name", name)];
+        var isBackInThisPeriod = rest < turns.weekTimer?.EndsAt.LeftAt(Ui.Game.Calendar.Now);
+        if (isBackInThisPeriod) return Texts["Events/BackIn", ("name", name), ("time", Ui.TimeLeft(rest))];
+        // The treasure's next period may begin before the cooldown is over.
+        var untilNext = turns.weekTimer?.UntilNext;
+        return Ui.Finished(name, untilNext < rest ? rest : untilNext);
     }
 
     private void ShowSheet(Node shown)

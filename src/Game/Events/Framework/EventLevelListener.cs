@@ -34,15 +34,18 @@ internal sealed class EventLevelListener(Vexo_IBasicEvent rules) : ILevelListene
         if (outcome.IsWon) Running?.OnLevelWin(outcome);
         else if (outcome.Result == LevelResultType.Quit) Running?.OnLevelQuit(outcome);
         else Running?.OnLevelLose(outcome);
-        if (outcome.IsWon) FireworksEnded();
+
+        if (outcome.IsWon) CollectPoints();
         else LevelVoided();
     }
 
-    public void FireworksEnded()
+    public void FireworksEnded() => CollectPoints();
+
+    public void LevelVoided() => rules.Tally.LevelVoided();
+
+    private void CollectPoints()
     {
         if (Running?.CanCollectProgress() == true) rules.Tally.FireworksEnded();
         else LevelVoided();
     }
-
-    public void LevelVoided() => rules.Tally.LevelVoided();
 }

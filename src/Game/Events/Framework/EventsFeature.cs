@@ -13,7 +13,9 @@ public sealed class EventsFeature : IFeature
     public void PlugInto(GameApp app)
     {
         if (app.Game.Figures.Read<EventCalendarData>() is not { } calendar) return;
-        var events = Events = new(app, calendar);
+        var events = new Vexo_EventsStarterController(app, calendar);
+        Events = events;
+
         app.Find<SocialDataFeature>()?.Social.Events = events.Store;
         app.Find<EndlessTreasureFeature>()?.Treasure?.Turns.weekTimer = events.Announce(EventKeys.EndlessTreasure);
         app.Sockets.HomeSteps.Add(new EventFlights(events), HomeStepOrder.Progress);

@@ -39,9 +39,9 @@ public sealed partial class Vexo_CheckEventActivateDeActivate
 {
     public bool IsEventUnlocked(string key) => GetTimerInstance(key).IsEventIsUnlocked;
     public bool IsEventActive(string key) => GetTimerInstance(key).IsEventIsActive;
-    public bool CheckIsCurrentWeek(long time) => Holds(EventPeriod.WeekOf(GetTodayDate), time);
-    public bool CheckIsCurrentMonth(long time) => Holds(EventPeriod.MonthOf(GetTodayDate), time);
-    public bool CheckIsCurrentDay(long time) => Holds(EventPeriod.OfDays(GetTodayDate, 1), time);
+    public bool CheckIsCurrentWeek(long time) => Contains(EventPeriod.WeekOf(GetTodayDate), time);
+    public bool CheckIsCurrentMonth(long time) => Contains(EventPeriod.MonthOf(GetTodayDate), time);
+    public bool CheckIsCurrentDay(long time) => Contains(EventPeriod.OfDays(GetTodayDate, 1), time);
     public int GetRank(string key) => prefs.GetInt($"{key}_Rank");
 
     /// <summary>The level at which the player joined, their band of levels, and whether they can win a prize.</summary>

@@ -49,19 +49,21 @@ public sealed partial class Vexo_EventsStarterController
         Store = new(app.Game, calendar);
         GameTimeRecord = new(app);
         onGameEventTargetRaise = new(Game.Log, nameof(onGameEventTargetRaise));
-        var hub = Game.Vexo_GameDelegates;
+        app.Sockets.LevelListeners.Add(new RunningEventsUpdater(this), LevelListenerOrder.EventCheck);
+
         var life = app.Life;
-        app.Sockets.LevelListeners.Add(new BeforeAll(this), LevelListenerOrder.EventCheck);
         app.SceneController.Entered.Listen(scene =>
         {
             if (scene != MyScenes.LevelScene) return;
             CheckForTodayEvents();
-            Each(AllMyEventsGameObject.Where(one => one.IsWaitingForLevels), one => one.CallOff());
+            CallEach(AllMyEventsGameObject.Where(one => one.IsWaitingForLevels), one => one.CallOff());
         }, life);
         if (!Game.Calendar.IsServerTimeFatchComplete) Game.Clocks.Real.Run(CheckOnceTheTimeIsKnown(), life);
         Game.Days.OnNewDay(CheckForTodayEvents, life);
+
+        var hub = Game.Vexo_GameDelegates;
         hub.onUserDataChaged.Listen(CheckForTodayEvents, life);
-        hub.onUserDataParsed.Listen(() => Each(AllMyEventsGameObject, one => (one as OnlineEvent)?.OnPlayerDataParseComplete()), life);
+        hub.onUserDataParsed.Listen(() => CallEach(AllMyEventsGameObject, one => (one as OnlineEvent)?.OnPlayerDataParseComplete()), life);
         hub.onAreaTaskDone.Listen(() => RaiseOnGameEventTargetRaise(EventGoalTarget.TaskComplete, 1), life);
         hub.onSendHeartHelp.Listen(() => RaiseOnGameEventTargetRaise(EventGoalTarget.sendHelp, 1), life);
         hub.onRequestHeartHelp.Listen(() => RaiseOnGameEventTargetRaise(EventGoalTarget.requestedHelp, 1), life);
@@ -77,11 +79,9 @@ public sealed partial class Vexo_EventsStarterController
         if (AllMyEventsGameObject.Contains(rules)) return rules;
         AllMyEventsGameObject = [.. AllMyEventsGameObject, rules];
         App.Sockets.LevelListeners.Add(new EventLevelListener(rules), rules.ListenerOrder);
-        // Several events may count the same sweet, so an event that shows a standing uses its own picture.
-        App.Sockets.LevelStakes.Add(() => StakeOf(rules) is not { } stake ? null
-            : rules.StandingAtStake is { } standing ? new(rules.thisEvent.eventIconSprite, stake.addedProgress) { Standing = standing }
-            : new(stake.targetDisplayImage, stake.addedProgress, stake.dropItemType),
-            Array.IndexOf(StakeOrder, rules.EventName) is >= 0 and var place ? place : StakeOrder.Length);
+        var stakeOrder = Array.IndexOf(StakeOrder, rules.EventName);
+        if (stakeOrder < 0) stakeOrder = StakeOrder.Length;
+        App.Sockets.LevelStakes.Add(() => ShownStakeOf(rules), stakeOrder);
         Check([rules]);
         return rules;
     }
@@ -110,7 +110,7 @@ public sealed partial class Vexo_EventsStarterController
     public void RaiseOnGameEventTargetRaise(EventGoalTarget goal, int amount)
     {
         FindRunning();
-        Each(myRunningEvents, one => one.OnGameEventTarget(goal, amount));
+        CallEach(myRunningEvents, one => one.OnGameEventTarget(goal, amount));
         onGameEventTargetRaise.Raise((goal, amount));
     }
 
@@ -135,11 +135,23 @@ public sealed partial class Vexo_EventsStarterController
     }
 
     /// <summary>Makes every event report its status to the inbox.</summary>
-    public void SetStatus() => Each(AllMyEventsGameObject, one => one.SetStatus());
+    public void SetStatus() => CallEach(AllMyEventsGameObject, one => one.SetStatus());
 
-    private EventStateData? StakeOf(Vexo_IBasicEvent rules) =>
-        myRunningEvents.Contains(rules) && rules.AtStake is > 0 and var added && rules.GetEventStateData() is { } state
-            ? state with { addedProgress = added } : null;
+    private EventStateData? StakeOf(Vexo_IBasicEvent rules)
+    {
+        if (!myRunningEvents.Contains(rules)) return null;
+        var atStake = rules.AtStake;
+        return atStake > 0 && rules.GetEventStateData() is { } state ? state with { addedProgress = atStake } : null;
+    }
+
+    private LossableEventData? ShownStakeOf(Vexo_IBasicEvent rules)
+    {
+        if (StakeOf(rules) is not { } stake) return null;
+        // Several events may count the same sweet, so an event that shows a standing uses its own picture.
+        return rules.StandingAtStake is { } standing
+            ? new(rules.thisEvent.eventIconSprite, stake.addedProgress) { Standing = standing }
+            : new(stake.targetDisplayImage, stake.addedProgress, stake.dropItemType);
+    }
 
     // The start of the game doesn't wait for a slow server, so the player may be on the home screen when the server's time arrives.
     private IEnumerable<Wait> CheckOnceTheTimeIsKnown()
@@ -152,28 +164,33 @@ public sealed partial class Vexo_EventsStarterController
     private void Check(IReadOnlyList<Vexo_IBasicEvent> events)
     {
         if (!Game.Calendar.IsServerTimeFatchComplete) return;
-        var isOutermost = !isChecking;
-        if (!isOutermost && events == AllMyEventsGameObject) return;
+        // An event's hook may ask for a check of all events during a check. Only events that the hook has just added are checked then.
+        var wasChecking = isChecking;
+        if (wasChecking && events == AllMyEventsGameObject) return;
+
         isChecking = true;
-        Each(events, one =>
+        CallEach(events, one =>
         {
             one.Check();
             one.InitializeBasicEvent();
         });
-        isChecking = !isOutermost;
+        isChecking = wasChecking;
+
         FindRunning();
-        Game.SPrefs.AfterWrite(() => Each(events, one => one.SetStatus()));
+        Game.SPrefs.AfterWrite(() => CallEach(events, one => one.SetStatus()));
     }
 
     private void FindRunning() =>
         myRunningEvents = [.. AllMyEventsGameObject.Where(one => App.Try($"The event {one.EventName}", one.IsEventRunning))];
 
-    private void Each(IEnumerable<Vexo_IBasicEvent> events, Action<Vexo_IBasicEvent> tell)
+    /// <summary>Calls each event in a write of its own, so that an event that fails doesn't affect the others.</summary>
+    private void CallEach(IEnumerable<Vexo_IBasicEvent> events, Action<Vexo_IBasicEvent> call)
     {
-        foreach (var one in events) App.Try($"The event {one.EventName}", () => Game.SPrefs.InOneWrite(() => tell(one)));
+        foreach (var one in events) App.Try($"The event {one.EventName}", () => Game.SPrefs.InOneWrite(() => call(one)));
     }
 
-    private sealed class BeforeAll(Vexo_EventsStarterController events) : ILevelListener
+    /// <summary>Finds the running events before any of them is told that a level has started or ended.</summary>
+    private sealed class RunningEventsUpdater(Vexo_EventsStarterController events) : ILevelListener
     {
         public void LevelStarted(int level) => events.CheckForTodayEvents();
 

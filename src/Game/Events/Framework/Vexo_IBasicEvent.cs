@@ -101,9 +101,9 @@ public abstract class Vexo_IBasicEvent
     /// <summary>The action of the inbox card while there is nothing to claim on it.</summary>
     internal Action? UnlockButtonClickEvent { get; set; }
 
-    private string SeenKey => $"{EventName}_LatestPeriod";
+    private string LastPeriodKey => $"{EventName}_LatestPeriod";
 
-    private readonly List<Action> putAway = [];
+    private readonly List<Action> archiveActions = [];
     private Func<string>? deed;
 
     /// <param name="eventName">The event's name in the calendar: one of <see cref="EventKeys"/>.</param>
@@ -120,7 +120,7 @@ public abstract class Vexo_IBasicEvent
             eventInviteMessage = "Events/Invite",
             eventCollectMessage = "Events/Collect",
         };
-        Game.CloudSave.UserData.Follow(EventName, texts: [SeenKey], changesByItself: true);
+        Game.CloudSave.UserData.Follow(EventName, texts: [LastPeriodKey], changesByItself: true);
     }
 
     /// <summary>The number that identifies the event in stored data. Null if the event has no number.</summary>
@@ -139,7 +139,8 @@ public abstract class Vexo_IBasicEvent
     public virtual int FetchEventProgress() => Tally.ScoreAmount;
 
     /// <summary>Grants <see cref="PendingRewards"/> and marks them as collected in one write. Returns null if there are none.</summary>
-    public Granted? CollectEventRewards() => PendingRewards is { Count: > 0 } due ? Game.Rewards.Claim(due, () => true, Collected) : null;
+    public Granted? CollectEventRewards() =>
+        PendingRewards is { Count: > 0 } due ? Game.Rewards.Claim(due, isDue: () => true, mark: OnCollected) : null;
 
     /// <summary>Stores that the player has opened the event in this period.</summary>
     public void IsOpenOnceCalled() => Store.SetIsOpenOnce(EventName);
@@ -152,7 +153,7 @@ public abstract class Vexo_IBasicEvent
         var isSame = status == thisEvent.status && due.SequenceEqual(thisEvent.rewardDataIfCanCollect);
         thisEvent.status = status;
         thisEvent.rewardDataIfCanCollect = due;
-        thisEvent.eventAction = due.Count > 0 ? Collected : UnlockButtonClickEvent;
+        thisEvent.eventAction = due.Count > 0 ? OnCollected : UnlockButtonClickEvent;
         if (!isSame) Game.Vexo_GameDelegates.Raise_OnEventDataUpdate(thisEvent);
     }
 
@@ -246,12 +247,12 @@ public abstract class Vexo_IBasicEvent
     {
         key ??= EventName + Vexo_CheckEventActivateDeActivate.RecordSuffix;
         var record = new PeriodRecord<T>(Game, Store, Timer, key, owes ?? (_ => false), pointsOf);
-        putAway.Add(record.PutAway);
+        archiveActions.Add(record.Archive);
         deed = () => record.Deed;
         return record;
     }
 
-    /// <summary>Assigns the payment to the record's period, as the inbox does.</summary>
+    /// <summary>Sets the record's period as the deed of the current write, so that it is paid once across all devices.</summary>
     protected void NameDeed()
     {
         if (deed is not null) Game.PaidDeeds.Name(deed());
@@ -260,26 +261,26 @@ public abstract class Vexo_IBasicEvent
     /// <summary>Starts or ends a period if the calendar says so.</summary>
     internal void Check()
     {
-        var seen = EventPeriod.Parse(Game.SPrefs.GetString(SeenKey));
-        var now = Timer.Period;
+        var lastPeriod = EventPeriod.Parse(Game.SPrefs.GetString(LastPeriodKey));
+        var currentPeriod = Timer.Period;
         if (!Timer.IsEventIsUnlocked)
         {
             // An unreadable level is no reason to delete anything.
-            if (seen is null || Game.SPrefs.GetInt(DBKeys.Level) <= 0) return;
+            if (lastPeriod is null || Game.SPrefs.GetInt(DBKeys.Level) <= 0) return;
             Store.DeleteEventKeys(EventName, isDeleteClaimedrewards: true, hasDeleteRecord: true);
-            Game.SPrefs.DeleteKey(SeenKey);
+            Game.SPrefs.DeleteKey(LastPeriodKey);
         }
-        else if (seen?.Id != now?.Id)
+        else if (lastPeriod?.Id != currentPeriod?.Id)
         {
-            if (seen is { } ended) OnPeriodEnded(ended);
-            putAway.ForEach(one => one());
-            Game.SPrefs.SetString(SeenKey, now?.ToText() ?? "");
+            if (lastPeriod is { } ended) OnPeriodEnded(ended);
+            archiveActions.ForEach(archive => archive());
+            Game.SPrefs.SetString(LastPeriodKey, currentPeriod?.ToText() ?? "");
             LastAddedProgress = 0;
-            if (now is { } begun) OnPeriodBegan(begun);
+            if (currentPeriod is { } begun) OnPeriodBegan(begun);
         }
     }
 
-    private void Collected()
+    private void OnCollected()
     {
         NameDeed();
         MarkCollected();

@@ -11,9 +11,9 @@ namespace Dornapel.Game.Events.Inbox;
 /// <summary>A card in the inbox. It is animated when it appears and when it is removed.</summary>
 internal class InboxCard : Row
 {
-    public const float Wide = 850;
+    public const float CardWidth = 850;
 
-    private const double Time = 0.4;
+    private const double AnimationSeconds = 0.4;
 
     protected Ui Ui { get; }
 
@@ -21,7 +21,7 @@ internal class InboxCard : Row
     {
         Ui = ui;
         Ground = ui.Art["ui/CardCream"];
-        Width = Wide;
+        Width = CardWidth;
         MinSize = new(0, 226);
         Padding = new(Gap.Medium, Gap.Medium, Gap.Medium, 36);
     }
@@ -29,10 +29,10 @@ internal class InboxCard : Row
     public void GrowIn()
     {
         Scale = 0;
-        Grow(1, Time, AutoEase.BackOut);
+        Grow(1, AnimationSeconds, AutoEase.BackOut);
     }
 
-    public void RemoveCard() => Shrink(0, Time, AutoEase.BackIn).Then(Remove);
+    public void RemoveCard() => Shrink(0, AnimationSeconds, AutoEase.BackIn).Then(Remove);
 
     /// <summary>The picture of a single reward, or a silver chest that shows several when pressed.</summary>
     protected Node PictureOf(RewardList rewards, float size)

@@ -25,7 +25,7 @@ public sealed class InboxFeature : IFeature
     internal GameApp App { get; private set; } = null!;
 
     private readonly OrderedDictionary<string, EventInfo> infos = [];
-    private bool hasLooked;
+    private bool hasLoadedToday;
 
     public static bool IsNews(EventInfo info) =>
         info.status is EventStatus.active or EventStatus.activeAndCanCollect or EventStatus.available;
@@ -40,23 +40,26 @@ public sealed class InboxFeature : IFeature
         App = app;
         Handler = new(game, app.Life);
         hub.onEventUpdate.Listen(OnEventDataUpdate, app.Life);
+
         app.Sockets.EventEntries.Add(new(ButtonName, "Inbox/Title", "quests/ButtonInbox", State, InboxIconClick), int.MaxValue);
         app.Sockets.TesterActions.Add(new("Inbox", "Open", () => OpenInBoxPanel()));
         app.Sockets.TesterActions.Add(new("Inbox", "Show its traffic", () =>
             app.Ui.Toast(Words.Plain($"{Handler.ReadRequestCount} reads, {Handler.UpdateRequestCount} updates"))));
+
         app.SceneController.Arrived.Listen(_ => ReadMyInbox(), app.Life);
         hub.onLogin.Listen(() =>
         {
-            hasLooked = false;
+            hasLoadedToday = false;
             ReadMyInbox();
         }, app.Life);
         app.Find<FriendsFeature>()?.Requests?.onRequest.Listen(sender => Handler.AddMessage(FriendRequest(sender.DisplayName)), app.Life);
-        game.Days.OnNewDay(() => hasLooked = false, app.Life);
+        game.Days.OnNewDay(() => hasLoadedToday = false, app.Life);
 
         void InboxIconClick() => OpenInBoxPanel();
+
         SideButtonState? State() => game.MyDB.CurrentLevel >= UnlockLevel ? new() { Count = Handler.UnclaimedCount } : null;
 
-        // The plain text only identifies the message. The player sees the words.
+        // The plain text only identifies the message. The player sees its Words, which follow the language.
         Vexo_InboxMessage FriendRequest(string name)
         {
             var title = app.Ui.Texts["Friends/Request"];
@@ -73,8 +76,8 @@ public sealed class InboxFeature : IFeature
         // Loads the messages once a day, so that the entry can show new gifts.
         void ReadMyInbox()
         {
-            if (hasLooked || State() is null || !game.GameUtilities.IsLoggedIn || game.GameUtilities.IsInternetOff) return;
-            hasLooked = true;
+            if (hasLoadedToday || State() is null || !game.GameUtilities.IsLoggedIn || game.GameUtilities.IsInternetOff) return;
+            hasLoadedToday = true;
             Handler.LoadInboxMessages().Forget(game.Log);
         }
     }
@@ -84,8 +87,8 @@ public sealed class InboxFeature : IFeature
     /// <summary>Grants an event's rewards and marks them as collected in one write. Returns null if there are none left.</summary>
     public Granted? Claim(string eventName)
     {
-        AskEvents();
-        if (infos.GetValueOrDefault(eventName) is not { rewardDataIfCanCollect.Count: > 0, eventAction: { } mark } info) return null;
+        UpdateEvents();
+        if (infos.GetValueOrDefault(eventName) is not { eventAction: { } mark } info || info.rewardDataIfCanCollect.Count == 0) return null;
         return App.Game.Rewards.Claim([.. info.rewardDataIfCanCollect], () => IsReward(info), () =>
         {
             info.status = EventStatus.completedAndCollected;
@@ -93,7 +96,8 @@ public sealed class InboxFeature : IFeature
         });
     }
 
-    internal void AskEvents() => App.Find<EventsFeature>()?.Events?.SetStatus();
+    /// <summary>Makes every event report its current status.</summary>
+    internal void UpdateEvents() => App.Find<EventsFeature>()?.Events?.SetStatus();
 
     private void OnEventDataUpdate(EventInfo info) => infos[info.eventName] = info;
 }

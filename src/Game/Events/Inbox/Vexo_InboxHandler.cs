@@ -47,7 +47,10 @@ public sealed class Vexo_InboxHandler
     {
         var me = PlayerId;
         if (await To(Vexo_InboxMessage.patchNoteIdDesktopKey) is not { } notes) return false;
-        if ((me is null ? [] : await To(me)) is not { } own || me != PlayerId) return false;
+        var own = me is null ? [] : await To(me);
+        // The player may have signed in or out in the meantime.
+        if (own is null || me != PlayerId) return false;
+
         var toAll = notes.Where(note => note.sendTo[0] == Vexo_InboxMessage.patchNoteIdDesktopKey)
             .ExceptBy(own.Select(one => one.Id), one => one.Id);
         loaded = [.. toAll.Reverse(), .. own];
@@ -69,9 +72,10 @@ public sealed class Vexo_InboxHandler
     {
         if (PlayerId is not { } me) return default;
         var path = DocumentPaths.GetInboxDocument(messageId);
-        var owed = OwedKey(me, messageId);
+        var owedKey = OwedKey(me, messageId);
         var prefs = game.SPrefs;
-        var wasOwed = prefs.HasKey(owed);
+        var wasOwed = prefs.HasKey(owedKey);
+
         Vexo_InboxMessage? message = null;
         var status = await game.Cloud.Change(async change =>
         {
@@ -79,17 +83,21 @@ public sealed class Vexo_InboxHandler
             if (message?.claimedBy.Contains(me) == false)
             {
                 // The debt is stored before the claim is sent. If the game ends or the server doesn't answer, the next press still pays.
-                prefs.SetInt(owed, 1);
+                prefs.SetInt(owedKey, 1);
                 change.Update(path, new() { [claimUserFieldName] = Fields.Union(me) });
             }
-            else if (!wasOwed) prefs.DeleteKey(owed);
+            else if (!wasOwed) prefs.DeleteKey(owedKey);
         });
         ReadRequestCount += 1;
         UpdateRequestCount += 1;
-        if (status is not (CloudStatus.Done or CloudStatus.Unknown) && !wasOwed) prefs.DeleteKey(owed);
+
+        // After an unknown result, the claim may have arrived, so the debt stays.
+        var hasFailed = status is not (CloudStatus.Done or CloudStatus.Unknown);
+        if (hasFailed && !wasOwed) prefs.DeleteKey(owedKey);
         if (status != CloudStatus.Done || message is null || me != PlayerId) return default;
+
         loaded = loaded.ConvertAll(one => one.Id == messageId ? one with { claimedBy = [me] } : one);
-        return (true, game.Rewards.Claim(message.Rewards, () => prefs.HasKey(owed), () => prefs.DeleteKey(owed)));
+        return (true, game.Rewards.Claim(message.Rewards, isDue: () => prefs.HasKey(owedKey), mark: () => prefs.DeleteKey(owedKey)));
     }
 
     /// <summary>

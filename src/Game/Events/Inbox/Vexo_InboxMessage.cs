@@ -39,10 +39,10 @@ public sealed partial record Vexo_InboxMessage(long messageSendTime, string mess
     {
         get
         {
-            RewardList sound =
-                [.. GameUtilities.ConvertToRewardDataTypeList(messageRewardData).Where(one => !IsPatchNote && one.Amount > 0)];
-            return [.. sound.Summed().Select(one => one with { Amount = Math.Min(one.Amount, MaxOf(one.SelectRewardType)) })
-                .Where(one => one.Amount > 0)];
+            if (IsPatchNote) return [];
+            RewardList rewards = [.. GameUtilities.ConvertToRewardDataTypeList(messageRewardData).Where(one => one.Amount > 0)];
+            var limited = rewards.Summed().Select(one => one with { Amount = Math.Min(one.Amount, MaxOf(one.SelectRewardType)) });
+            return [.. limited.Where(one => one.Amount > 0)];
         }
     }
 
@@ -56,21 +56,24 @@ public sealed partial record Vexo_InboxMessage(long messageSendTime, string mess
             if (field is not null) return field;
             var parts = new List<Words>();
             var isStressed = false;
-            var colour = (Colour?)null;
-            var room = MaxTextLength;
-            foreach (var part in KnownTags().Split(Lines).Take(MaxTextLength))
+            Colour? colour = null;
+            var lettersLeft = MaxTextLength;
+            foreach (var part in KnownTags().Split(TrimmedText).Take(MaxTextLength))
             {
                 if (KnownTags().IsMatch(part))
                 {
-                    if (part.Contains("color")) colour = part[1] == '/' ? null : Colour.Of(part[7..^1]);
-                    else isStressed = part[1] != '/';
+                    var isEndTag = part[1] == '/';
+                    if (!part.Contains("color")) isStressed = !isEndTag;
+                    else colour = isEndTag ? null : Colour.Of(part["<color=".Length..^1]);
                     continue;
                 }
 
                 var letters = string.Join('\n', part.Split('\n').Select(line => PlayerText.Clean(line, MaxTextLength)));
-                var words = Words.Plain(string.Concat(letters.EnumerateRunes().Take(room)));
-                room -= letters.Length;
-                parts.Add(colour is { } ink ? words.In(ink) : isStressed ? words.Stressed() : words);
+                var words = Words.Plain(string.Concat(letters.EnumerateRunes().Take(lettersLeft)));
+                lettersLeft -= letters.Length;
+                if (colour is { } ink) words = words.In(ink);
+                else if (isStressed) words = words.Stressed();
+                parts.Add(words);
             }
 
             return Words.Join(parts);
@@ -78,9 +81,9 @@ public sealed partial record Vexo_InboxMessage(long messageSendTime, string mess
     }
 
     /// <summary>Whether the player sees the whole text, apart from its tags.</summary>
-    public bool IsShownWhole => Words.ToString() == KnownTags().Replace(Lines, "");
+    public bool IsShownWhole => Words.ToString() == KnownTags().Replace(TrimmedText, "");
 
-    private string Lines => string.Join('\n', messageText.Replace(@"\n", "\n").Split('\n').Select(line => line.Trim()));
+    private string TrimmedText => string.Join('\n', messageText.Replace(@"\n", "\n").Split('\n').Select(line => line.Trim()));
 
     /// <summary>The maximum amount of a reward in one message, or 0 if a message can't contain it.</summary>
     public static int MaxOf(RewardTypes kind) => kind switch

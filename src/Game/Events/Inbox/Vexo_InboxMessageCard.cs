@@ -25,10 +25,13 @@ internal sealed class Vexo_InboxMessageCard : InboxCard
         this.handler = handler;
         this.message = message;
         var rewards = message.Rewards;
-        rewardImage = rewards.Count > 0 ? PictureOf(rewards, 124)
+
+        rewardImage = rewards.Count > 0
+            ? PictureOf(rewards, 124)
             : ui.Picture(message.IsPatchNote ? "quests/TabNews" : "quests/TabMessage", 132);
-        if (rewards is [var one]) rewardImage.Add(ui.Heading($"+{AmountOf(one)}", TypeSize.Body)).Anchor = new(0.5f, 0.96f);
+        if (rewards is [var reward]) rewardImage.Add(ui.Heading($"+{AmountOf(reward)}", TypeSize.Body)).Anchor = new(0.5f, 0.96f);
         var rewardImageHolder = new Column(0, rewardImage) { Width = 144 };
+
         var text = ui.Text(message.Words, TypeSize.Small, Align.Left);
         var versionNumber = message is { IsPatchNote: true, version: not "" }
             ? ui.Caption(ui.Texts[versionString, ("0", message.version)], TypeSize.Tiny, Align.Left) : null;
@@ -42,8 +45,10 @@ internal sealed class Vexo_InboxMessageCard : InboxCard
             versionNumber?.Colour = Colour.Of("#3f7fc0");
         }
 
-        if (message is { IsPatchNote: false, version: not "" } && rewards.Count == 0 && new SettingPanelLinks(ui).StoreLink is not null)
+        var isAboutUpdate = message is { IsPatchNote: false, version: not "" } && rewards.Count == 0;
+        if (isAboutUpdate && new SettingPanelLinks(ui).StoreLink is not null)
             Put(ui.SmallButton(ui.Texts["Rooms/Update"], OnUpdateButtonClick, width: 200));
+
         if (rewards.Count == 0) return;
         Put(rewardPart);
         if (handler.IsCollected(message)) ShowRewardClaimedImage();
@@ -65,12 +70,12 @@ internal sealed class Vexo_InboxMessageCard : InboxCard
         {
             isClaiming = true;
             Ui.Loader.On();
-            handler.MakeUserMessageRewardClaimed(message.Id).ThenWith(Ui.Stage.Root.Life, Ui.Game.Log, Show);
+            handler.MakeUserMessageRewardClaimed(message.Id).ThenWith(Ui.Stage.Root.Life, Ui.Game.Log, ShowResult);
         }
     }
 
     // The result is shown even if the card has been removed in the meantime.
-    private void Show((bool IsDone, Granted? Granted) claim)
+    private void ShowResult((bool IsDone, Granted? Granted) claim)
     {
         Ui.Loader.Off();
         isClaiming = false;
@@ -78,6 +83,7 @@ internal sealed class Vexo_InboxMessageCard : InboxCard
         else if (claim.Granted is null) Ui.Toast("Inbox/ClaimedBefore");
         else Ui.Rewards.FlyToCounters(claim.Granted, Life.HasEnded ? null : rewardImage);
         if (!claim.IsDone || Life.HasEnded) return;
+
         var rewardClaimedImage = ShowRewardClaimedImage();
         rewardClaimedImage.Scale = 2.2f;
         rewardClaimedImage.Opacity = 0;

@@ -21,7 +21,8 @@ public sealed class Vexo_InboxPanelController : Dialog
 
     private readonly InboxFeature inbox;
     private readonly Column well;
-    private readonly Badge[] badges;
+    private readonly Badge messageBadge;
+    private readonly Badge rewardBadge;
     private readonly Dictionary<string, InboxCard> spawnedCard = [];
     private Column spawnParent = null!;
     private ScrollView scroll = null!;
@@ -35,17 +36,23 @@ public sealed class Vexo_InboxPanelController : Dialog
         SetFigure("quests/TopInbox");
         Content.Height = 1420;
         Content.Padding = new(48, 116, 48, 64);
+
         tabButtons = new(Ui, Theme, ((string[])["Message", "News", "Rewards"])
             .Select(tab => new Choice(Texts[$"Inbox/{tab}"], $"quests/Tab{tab}")));
-        badges = [tabButtons[MessageTab].Add(new Badge(Ui, 44)), tabButtons[RewardsTab].Add(new Badge(Ui, 44))];
-        Content.Put(tabButtons, well = Ui.Well(Theme));
+        messageBadge = tabButtons[MessageTab].Add(new Badge(Ui, 44));
+        rewardBadge = tabButtons[RewardsTab].Add(new Badge(Ui, 44));
+
+        well = Ui.Well(Theme);
         well.Ground = null;
         well.Fill = Colour.Of("#dceeff");
         well.Border = Colour.Of("#b4d4f4");
         well.Corner = 40;
+        Content.Put(tabButtons, well);
+
         tabButtons.Opened += OnPanelButtonClick;
         Load();
-        OnPanelButtonClick(tabButtons.Chosen = inbox.openTabIndex);
+        tabButtons.Chosen = inbox.openTabIndex;
+        OnPanelButtonClick(inbox.openTabIndex);
         Ui.Follow(this, () => Refresh(isAtOnce: false));
         Ui.Game.Vexo_GameDelegates.onLogin.Listen(Load, Life);
     }
@@ -67,19 +74,21 @@ public sealed class Vexo_InboxPanelController : Dialog
         spawnedCard.Clear();
         spawnParent = new(Gap.Small) { Padding = Gap.Tiny };
         empty = null;
-        well.Refill(scroll = new(spawnParent) { FillsWidth = true, FillsHeight = true });
+        scroll = new(spawnParent) { FillsWidth = true, FillsHeight = true };
+        well.Refill(scroll);
         Refresh(isAtOnce: true);
     }
 
     private void Refresh(bool isAtOnce)
     {
-        inbox.AskEvents();
-        badges[0].Count = inbox.Handler.UnclaimedCount;
-        badges[1].Count = inbox.allEventInfo.Count(InboxFeature.IsReward);
-        var wanted = Wanted().ToList();
-        foreach (var key in spawnedCard.Keys.Except(wanted.Select(one => one.Key)).ToList())
-            if (spawnedCard.Remove(key, out var gone)) gone.RemoveCard();
-        foreach (var (key, make) in wanted.Where(one => !spawnedCard.ContainsKey(one.Key)))
+        inbox.UpdateEvents();
+        messageBadge.Count = inbox.Handler.UnclaimedCount;
+        rewardBadge.Count = inbox.allEventInfo.Count(InboxFeature.IsReward);
+
+        var wanted = WantedCards().ToList();
+        foreach (var key in spawnedCard.Keys.Except(wanted.Select(card => card.Key)).ToList())
+            if (spawnedCard.Remove(key, out var outdated)) outdated.RemoveCard();
+        foreach (var (key, make) in wanted.Where(card => !spawnedCard.ContainsKey(card.Key)))
         {
             spawnedCard[key] = spawnParent.Add(make());
             if (!isAtOnce) spawnedCard[key].GrowIn();
@@ -91,22 +100,26 @@ public sealed class Vexo_InboxPanelController : Dialog
     /// <summary>
     /// Lists the cards of the open tab. A key contains everything that its card shows, so a changed record gets a new card.
     /// </summary>
-    private IEnumerable<(string Key, Func<InboxCard> Make)> Wanted()
-    {
-        if (tabButtons.Chosen == MessageTab)
-        {
-            return inbox.Handler.inboxMessages.Select(message =>
-                ($"{message.Id} {message.messageText} {message.Rewards}",
-                    (Func<InboxCard>)(() => new Vexo_InboxMessageCard(Ui, inbox.Handler, message))));
-        }
+    private IEnumerable<(string Key, Func<InboxCard> Make)> WantedCards() =>
+        tabButtons.Chosen == MessageTab ? MessageCards() : EventCards(isNews: tabButtons.Chosen == NewsTab);
 
-        var isNews = tabButtons.Chosen == NewsTab;
-        return
-            from info in inbox.allEventInfo
-            where isNews ? InboxFeature.IsNews(info) : InboxFeature.IsReward(info)
-            let line = isNews ? info.eventInviteMessage : info.eventCollectMessage
-            select ($"{info.eventName} {line} {string.Join(' ', info.rewardDataIfCanCollect)}",
-                (Func<InboxCard>)(() => new Vexo_RewardCollectCard(Ui, inbox, info, line, Close)));
+    private IEnumerable<(string Key, Func<InboxCard> Make)> MessageCards()
+    {
+        foreach (var message in inbox.Handler.inboxMessages)
+        {
+            yield return ($"{message.Id} {message.messageText} {message.Rewards}",
+                () => new Vexo_InboxMessageCard(Ui, inbox.Handler, message));
+        }
+    }
+
+    private IEnumerable<(string Key, Func<InboxCard> Make)> EventCards(bool isNews)
+    {
+        foreach (var info in inbox.allEventInfo.Where(isNews ? InboxFeature.IsNews : InboxFeature.IsReward))
+        {
+            var line = isNews ? info.eventInviteMessage : info.eventCollectMessage;
+            yield return ($"{info.eventName} {line} {string.Join(' ', info.rewardDataIfCanCollect)}",
+                () => new Vexo_RewardCollectCard(Ui, inbox, info, line, Close));
+        }
     }
 
     private void CheckForEmptyCase()
@@ -119,19 +132,22 @@ public sealed class Vexo_InboxPanelController : Dialog
             : isMessages && hasFailed ? "Something Went Wrong ! Please Try Again Later !"
             : "No Record Found!";
         if (text == (empty?.Text ?? "")) return;
+
         empty?.View.Remove();
         empty = null;
         scroll.IsVisible = text == "";
         if (text == "") return;
+
         var button = text switch
         {
             "Inbox/LogIn" when inbox.App.Doors.Has(Door.SignIn) => Ui.Button(Texts["Inbox/SignIn"], () => inbox.App.Enter(Door.SignIn)),
             "No Record Found!" or "Inbox/LogIn" => null,
             _ => isMessages ? Ui.Button(Texts["Button/TryAgain"], Load) : null,
         };
+
         var view = text == "State/Waiting" ? StateView.Waiting(Ui)
             : new(Ui, Ui.Picture("quests/Mailbox", 280), Texts[text], button: button);
-        view.MaxWidth = InboxCard.Wide - 2 * Gap.Large;
+        view.MaxWidth = InboxCard.CardWidth - 2 * Gap.Large;
         empty = (text, well.Add(new Column(0, view) { FillsHeight = true }));
     }
 }

@@ -16,10 +16,14 @@ internal sealed class Vexo_RewardCollectCard : InboxCard
         var eventNameTxt = ui.Text(ui.Translate(cardEventInfo.eventName), TypeSize.Body, Align.Left);
         var eventInfoTxt = ui.Caption(ui.Translate(line), 32, Align.Left);
         var words = new Column(0, eventNameTxt, eventInfoTxt) { FillsWidth = true, Align = Align.Left };
-        var prize = rewards.Count == 0 ? null
-            : new Row(Gap.Tiny, PictureOf(rewards, 64), rewards is [var one] ? ui.Heading(AmountOf(one), TypeSize.Body) : null);
+
+        var prize = rewards.Count == 0
+            ? null
+            : new Row(Gap.Tiny, PictureOf(rewards, 64), rewards is [var reward] ? ui.Heading(AmountOf(reward), TypeSize.Body) : null);
         var button = rewards.Count > 0 ? ui.SmallButton(ui.Texts["Claim"], Claim, width: 200)
-            : cardEventInfo.eventAction is null ? null : ui.SmallButton(ui.Texts["Events/View"], View, Tint.Blue, 200);
+            : cardEventInfo.eventAction is null ? null
+            : ui.SmallButton(ui.Texts["Events/View"], View, Tint.Blue, 200);
+
         var eventIconImage = cardEventInfo.eventIconSprite == "" ? null : ui.Picture(cardEventInfo.eventIconSprite, 144);
         Put(eventIconImage, words, new Column(0, prize, button));
 

@@ -40,7 +40,8 @@ public sealed class Vexo_BaseWeeklyMenu
 
     /// <summary>Only two of the seven challenges count wins. A single level may be enough for any of the others.</summary>
     internal int WinsNeeded => GetMyName() is EventsNames.Vexo_StreakTuesday or EventsNames.Vexo_SuperStarSaturday
-        ? Week.TargetCount - PlayerData.currentEventProgress : 1;
+        ? Week.TargetCount - PlayerData.currentEventProgress
+        : 1;
 
     internal Vexo_WeekTargetRewardData Week => weeklyEventData.GetWeekTargetRewardData();
 
@@ -111,8 +112,10 @@ public sealed class Vexo_BaseWeeklyMenu
     public void OnLevelWin()
     {
         if (!IsCounting) return;
-        countedAtWin = LastAddedProgress = FetchEventProgress();
-        AddProgress(LastAddedProgress);
+        var progress = FetchEventProgress();
+        countedAtWin = progress;
+        LastAddedProgress = progress;
+        AddProgress(progress);
     }
 
     public void OnLevelLose()
@@ -140,11 +143,12 @@ public sealed class Vexo_BaseWeeklyMenu
     /// <summary>Adds the progress that was made after the win, while the board came to rest.</summary>
     internal void OnFireworksEnded()
     {
-        var late = FetchEventProgress() - countedAtWin ?? 0;
+        if (countedAtWin is not { } counted) return;
         countedAtWin = null;
-        if (late <= 0 || !IsCounting) return;
-        LastAddedProgress += late;
-        AddProgress(late);
+        var lateProgress = FetchEventProgress() - counted;
+        if (lateProgress <= 0 || !IsCounting) return;
+        LastAddedProgress += lateProgress;
+        AddProgress(lateProgress);
     }
 
     private void AddProgress(int progress) => Store(PlayerData with { currentEventProgress = PlayerData.currentEventProgress + progress });

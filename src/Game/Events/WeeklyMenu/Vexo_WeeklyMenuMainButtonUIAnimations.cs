@@ -26,6 +26,7 @@ internal static class Vexo_WeeklyMenuMainButtonUIAnimations
         IEnumerable<Wait> Steps(Flight flight)
         {
             flight.Add(new Control { Name = "Skip", IsModal = true }.CoverStage(ui));
+
             var rewardObjectParent = flight.Add(ui.Picture(picture, 240));
             var progressText = rewardObjectParent.Add(ui.Heading($"+{added}", TypeSize.Title));
             progressText.Anchor = new(0.5f, 1);
@@ -33,11 +34,13 @@ internal static class Vexo_WeeklyMenuMainButtonUIAnimations
             rewardObjectParent.Scale = 0;
             ui.ItemMover.AddTrailPartilce(rewardObjectParent);
             ui.Stage.Sound("PowerTrail");
+
             var shown = rewardObjectParent.Grow(1.1f, 0.5).Then().Shrink(1, 0.2).Wait(0.2);
             var jump = flight.Jump(shown, rewardObjectParent, targetRectTransform, itemJumpPower, 0.6, AutoEase.CubeIn)
                 .Shrink(0.5f, 0.6, AutoEase.CubeIn);
             yield return Wait.Until(() => !jump.IsRunning);
             rewardObjectParent.Remove();
+
             if (targetRectTransform.Life.HasEnded) yield break;
             ui.ItemMover.PlayHitParticle(rewardObjectParent.Place);
             ui.Stage.Sound("PowerGoInButton");

@@ -76,13 +76,19 @@ public sealed partial class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelLis
     };
 
     public override string? StandingAtStake =>
-        Today is { UISetData: { weeklyEventType: EventsNames.Vexo_StreakTuesday } streak } ? $"{streak.progress}/{streak.target}" : null;
+        Today?.UISetData is { weeklyEventType: EventsNames.Vexo_StreakTuesday } streak ? $"{streak.progress}/{streak.target}" : null;
 
     public override int FetchEventProgress() => Today?.FetchEventProgress() ?? 0;
 
-    public override EventStateData? GetEventStateData() => Today is { IsCounting: true, weeklyEventData: var data } today
-        ? new(data.TargetDisplayImage, today.UISetData.progress, today.Week.TargetCount) { eventRewardDisplayName = data.TargetDisplayName }
-        : null;
+    public override EventStateData? GetEventStateData()
+    {
+        if (Today is not { IsCounting: true } today) return null;
+        var data = today.weeklyEventData;
+        return new(data.TargetDisplayImage, today.UISetData.progress, today.Week.TargetCount)
+        {
+            eventRewardDisplayName = data.TargetDisplayName,
+        };
+    }
 
     public override void OnLevelWin(LevelOutcome outcome) => Today?.OnLevelWin();
 
@@ -99,6 +105,7 @@ public sealed partial class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelLis
     {
         thisEvent.eventIconSprite = Today?.weeklyEventData.Dish ?? Timer.Schedule.Picture;
         SetStatus();
+
         // This timer ends the time in which levels count. Midnight is handled by the calendar.
         eventTimer?.Dispose();
         if (CanCollectProgress())

@@ -18,7 +18,8 @@ public sealed class Vexo_WeeklyMenuUIButton(GameApp app, Vexo_WeeklyMenuManager 
     /// </summary>
     public SideButtonState? CheckForButtonEnable()
     {
-        if (menu.GetCurrentActiveEvent() is not { UISetData: var weeklyEventUISetData } today) return null;
+        if (menu.GetCurrentActiveEvent() is not { } today) return null;
+        var weeklyEventUISetData = today.UISetData;
         if (weeklyEventUISetData.isRewardClaimed) return new() { Caption = app.Ui.Texts["Claimed"] };
         return new()
         {
@@ -44,22 +45,27 @@ public sealed class Vexo_WeeklyMenuUIButton(GameApp app, Vexo_WeeklyMenuManager 
     public void OnPlayKeyCollectAnimation(Vexo_BaseWeeklyMenu today, Action<bool> then)
     {
         var added = today.LastAddedProgress;
-        if (app.Home.Find(Name) is not SideButton button) End();
-        else
+        if (app.Home.Find(Name) is not SideButton button)
         {
-            button.Life.AtEnd(() => landed = 0);
-            Vexo_WeeklyMenuMainButtonUIAnimations.OnPlayKeyCollectAnimation(app.Ui, button, today.weeklyEventData.Dish, added, share =>
-            {
-                landed = share;
-                button.Refresh();
-            }, End);
+            End();
+            return;
+        }
+
+        button.Life.AtEnd(() => landed = 0);
+        Vexo_WeeklyMenuMainButtonUIAnimations.OnPlayKeyCollectAnimation(app.Ui, button, today.weeklyEventData.Dish, added, ShowShare, End);
+
+        void ShowShare(float share)
+        {
+            landed = share;
+            button.Refresh();
         }
 
         void End()
         {
             today.ClearLastAddedProgressData();
             landed = 0;
-            then(today.CanCollectRewards && OnButtonClick_OpenUIPanel(added) is not null);
+            var panel = today.CanCollectRewards ? OnButtonClick_OpenUIPanel(added) : null;
+            then(panel is not null);
         }
     }
 }

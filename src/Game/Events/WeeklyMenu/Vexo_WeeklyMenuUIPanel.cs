@@ -43,22 +43,27 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
         this.challenge = challenge;
         Name = "WeeklyMenu";
         isAnimatingClaim = added > 0;
+
         stall = SetFigure(new WeeklyMenuStall(Ui), hidden: 30);
         Cross!.Place = new(-10, -stall.Height + 60);
         Ribbon!.Y = 14;
         Content.Padding = Content.Padding with { Top = 100, Bottom = 84 };
+
         progressFillImage = new(Stage, 520, ProgressFill.Green);
         var strip = Ui.Inset(progressFillImage, counted, prize);
         strip.Height = 236;
         strip.Padding = new(0, 0, 40, 0);
+
         playButton = Ui.MainButton(Texts["Button/Play"], StartOnPlayArea);
         continueButton = Ui.MainButton(Texts["Time/Finished"], Close);
         claimButton = Ui.MainButton(Texts["Claim"], OnButtonClick_Claim);
         var buttons = new Node { Size = playButton.Size };
         foreach (var button in (TextButton[])[playButton, continueButton, claimButton]) buttons.Add(button).Anchor = new(0.5f);
+
         mainPanelInformationText = Ui.Text("", TypeSize.Body + 2);
         var task = new Column(0, mainPanelInformationText) { Width = 760, MinSize = new(0, 173) };
         Content.Put(new CountdownChip(Ui, () => this.challenge.ProgressEnd, ChipLook.Dark), task, strip, buttons);
+
         if (Ui.Game.Options.IsTester) Below.Put(TestObjectParent());
         OnSetUI(challenge.UISetData.Before(added));
         Cross.IsVisible = !isAnimatingClaim;
@@ -133,8 +138,13 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
     {
         var start = tempStoreData.progress;
         var end = challenge.UISetData;
-        Begin().Change(
-            duration, t => progressFillImage.Text = $"{(int)(start + (end.progress - start) * t)}/{end.target}", AutoEase.Linear);
+        Begin().Change(duration, ShowCount, AutoEase.Linear);
+
+        void ShowCount(double t)
+        {
+            var count = (int)(start + (end.progress - start) * t);
+            progressFillImage.Text = $"{count}/{end.target}";
+        }
     }
 
     private void OnSetUI(Vexo_WeeklyMenuUISetData data)
@@ -159,7 +169,8 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
         continueButton.IsEnabled = isOpen;
         claimButton.IsEnabled = !data.isRewardClaimed;
         claimButton.Words = Texts[data.isRewardClaimed ? "Claimed" : "Claim"];
-        mainPanelInformationText.Words = isMet ? Texts[data.isRewardClaimed ? "You Made it! Congratulations!" : "WeeklyMenu/Claim"]
+        mainPanelInformationText.Words = isMet && data.isRewardClaimed ? Texts["You Made it! Congratulations!"]
+            : isMet ? Texts["WeeklyMenu/Claim"]
             : isOpen ? Texts[challenge.weeklyEventData.WeeklyEventInformationText, data.target]
             : Texts["WeeklyMenu/TimeUp"];
         if (!data.CanClaimReward) Cross!.IsVisible = true;

@@ -17,10 +17,16 @@ internal sealed class WeeklyEventProgressAnimationPlayer(
     public override void OnPlayAnimation(Action actionToCallOnAnimationOver)
     {
         var today = menu.GetCurrentActiveEvent()!;
-        if (HasGained(today)) weeklyEventUIButton.OnPlayKeyCollectAnimation(today, End);
-        else End(weeklyEventUIButton.OnButtonClick_OpenUIPanel() is not null);
+        if (HasGained(today))
+        {
+            weeklyEventUIButton.OnPlayKeyCollectAnimation(today, End);
+            return;
+        }
 
-        // The panel ends the homecoming.
+        var panel = weeklyEventUIButton.OnButtonClick_OpenUIPanel();
+        End(hasOpened: panel is not null);
+
+        // An open panel ends the homecoming.
         void End(bool hasOpened)
         {
             if (hasOpened) app.Home.Steps?.EndAfterThisStep();

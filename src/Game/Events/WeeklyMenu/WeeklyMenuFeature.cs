@@ -17,8 +17,11 @@ public sealed class WeeklyMenuFeature : IFeature
     {
         var sockets = app.Sockets;
         if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<WeeklyMenuFigures>() is not { } figures) return;
-        var menu = Menu = new(events, figures);
-        var button = Button = new(app, menu);
+        var menu = new Vexo_WeeklyMenuManager(events, figures);
+        var button = new Vexo_WeeklyMenuUIButton(app, menu);
+        Menu = menu;
+        Button = button;
+
         events.Show(menu, new(Vexo_WeeklyMenuUIButton.Name, () => button.MakePanel())
         {
             Card = "quests/EventCardWeeklyMenu",
@@ -29,6 +32,7 @@ public sealed class WeeklyMenuFeature : IFeature
         sockets.LevelListeners.Add(menu, LevelListenerOrder.RunningEvents);
         // Comes after the other events' invitations, because its panel ends the homecoming.
         sockets.HomeSteps.Add(new WeeklyEventProgressAnimationPlayer(app, menu, button), HomeStepOrder.News + 50);
+
         const int step = Vexo_WeeklyMenuUIPanel.cheatValue;
         sockets.TesterActions.Add(new("Weekly menu", $"Add {step}", () => menu.CheatSetBaseWeeklyData(step)));
         sockets.TesterActions.Add(new("Weekly menu", $"Take {step} away", () => menu.CheatSetBaseWeeklyData(-step)));

@@ -10,7 +10,7 @@ internal sealed class WeeklyMenuStall : Sprite
 {
     private const float DishSize = 420;
     private const float DishX = 610;
-    private const float Counter = 635;
+    private const float CounterY = 635;
 
     private readonly Ui ui;
     private readonly Sprite dish;
@@ -23,10 +23,10 @@ internal sealed class WeeklyMenuStall : Sprite
         Clock = ui.Stage.Clocks.Real;
         dish = Add(ui.Picture("quests/ClocheOnPlate", DishSize));
         dish.Pivot = new(0.5f, 1);
-        dish.Place = new(DishX, Counter);
+        dish.Place = new(DishX, CounterY);
 
         cloche = Add(ui.Picture("quests/Cloche", DishSize));
-        cloche.Place = new(DishX, Counter - DishSize / 2);
+        cloche.Place = new(DishX, CounterY - DishSize / 2);
     }
 
     /// <summary>Lifts the cloche, which then floats at the top right, and shows the dish.</summary>
@@ -35,7 +35,7 @@ internal sealed class WeeklyMenuStall : Sprite
         lifting?.Stop();
         dish.Picture = ui.Art["quests/ClocheOnPlate"];
         dish.Scale = 1;
-        cloche.Place = new(DishX, Counter - DishSize / 2);
+        cloche.Place = new(DishX, CounterY - DishSize / 2);
         cloche.Scale = 1;
         cloche.Turn = 0;
         var motion = cloche.Begin().Wait(delay);

@@ -13,10 +13,15 @@ public sealed class DailyQuestsScene : EconomyScene
     {
         Plug(new EventsFeature());
         Plug(new EventsPageFeature());
-        var red = Game.Figures.Read<DailyQuestsData>()!.AllQuests.First(quest => quest.TaskId == QuestID.collectRedCubes).RequiredAmount;
+        var redQuest = Game.Figures.Read<DailyQuestsData>()!.AllQuests.First(quest => quest.TaskId == QuestID.collectRedCubes);
         var day = new DailyQuestData
         {
-            storedRunningEvents = [new(QuestID.collectRedCubes, red), new(QuestID.completeLevels, 1), new(QuestID.spendCoin, 200, true)],
+            storedRunningEvents =
+            [
+                new(QuestID.collectRedCubes, redQuest.RequiredAmount),
+                new(QuestID.completeLevels, 1),
+                new(QuestID.spendCoin, 200, rewardCollected: true),
+            ],
             taskDate = Timers.Text(Game.Days.Now),
         };
         Game.SPrefs.SetString(DBKeys.dailyQuestData, JsonSupport.Serialize(day));

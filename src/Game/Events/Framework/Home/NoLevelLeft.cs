@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.Play;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
@@ -12,7 +13,7 @@ namespace Dornapel.Game.Events.Framework;
 /// </summary>
 public sealed class NoLevelLeft : Popup
 {
-    private const float Oven = 840;
+    private const float OvenWidth = 840;
     private static readonly Vector2 OvenPlace = new(70, 232);
     private static readonly Theme[] Biscuits = [Theme.Pink, Theme.Blue, Theme.Green];
 
@@ -35,6 +36,7 @@ public sealed class NoLevelLeft : Popup
         AddOven(Levels.IsAnyLeft ? Levels.LastLevel + 1 : Levels.GetLevelNumberToLoad());
         var dog = Body.Add(new Sprite(ui.Art["characters/DogSleepy"]) { Size = new(340), Pivot = new(0.5f, 1), Place = new(862, 884) });
         dog.Begin().ScaleTo(1.02f, 0.98f, 1.4, AutoEase.SineInOut).Then().ScaleTo(1, 1, 1.4, AutoEase.SineInOut).Loop();
+
         panel = new(Gap.Small) { Ground = ui.Art[Theme.Orange.Frame], Width = 960, Padding = new(55, Gap.Huge, 55, Gap.Huge) };
         buttonPlace = new(0);
         Body.Add(new Column(Gap.Huge, panel, buttonPlace) { Pivot = new(0.5f, 0), Place = new(Stage.Width / 2, 862) });
@@ -46,27 +48,31 @@ public sealed class NoLevelLeft : Popup
     private void Show(Vexo_MyEventsInitializer shown)
     {
         var due = rules.PendingRewards;
-        var yours = due.Count == 0 ? Ui.Text(Texts["LastLevel/Soon"], TypeSize.Large) : (Node)new Column(Gap.Small,
-            Ui.Caption(Texts["LastLevel/Yours"]), new RewardGrid(Ui, due, due.Count > 4 ? 120 : 170))
-        {
-            Ground = Ui.Art["ui/PanelInset"],
-            FillsWidth = true,
-            Padding = new(Gap.Medium, Gap.Medium),
-        };
+        Node footer = due.Count == 0 ? Ui.Text(Texts["LastLevel/Soon"], TypeSize.Large) : MakeRewardInset(due);
         panel.Refill(
             Ui.Heading(Texts[Levels.IsAnyLeft ? "LastLevel/Almost" : "LastLevel/Title"], 84, Theme.Pink),
             Ui.Text(Texts[Levels.IsAnyLeft ? "LastLevel/Needs" : "LastLevel/Waits", ("0", shown.Title), ("1", rules.WinsNeeded)]),
-            shown.Face.LastResult?.Invoke() is { } result ? Ui.Caption(result) : null, yours);
+            shown.Face.LastResult?.Invoke() is { } result ? Ui.Caption(result) : null,
+            footer);
+
         ClaimButton = due.Count == 0 ? null : Ui.MainButton(Texts["Claim"], Claim, 620);
         buttonPlace.Refill(ClaimButton ?? Ui.Button(Texts["Button/AllRight"], Close, width: 520));
 
         void Claim() => Ui.Rewards.PlayRewardChestAnimation(rules.CollectEventRewards(), () => Show(shown), isVisibleWatchAd: true);
     }
 
-    /// <summary>The numbers of the next levels are on the oven's biscuits.</summary>
-    private void AddOven(int next)
+    private Column MakeRewardInset(RewardList rewards) =>
+        new(Gap.Small, Ui.Caption(Texts["LastLevel/Yours"]), new RewardGrid(Ui, rewards, rewards.Count > 4 ? 120 : 170))
+        {
+            Ground = Ui.Art["ui/PanelInset"],
+            FillsWidth = true,
+            Padding = new(Gap.Medium, Gap.Medium),
+        };
+
+    /// <summary>Adds an oven whose biscuits bear the numbers of the next levels.</summary>
+    private void AddOven(int nextLevel)
     {
-        var oven = Body.Add(Ui.Picture("quests/OvenLevels", Oven));
+        var oven = Body.Add(Ui.Picture("quests/OvenLevels", OvenWidth));
         oven.Pivot = TopLeft;
         oven.Place = OvenPlace;
         for (var puff = 0; puff < 3; puff++)
@@ -79,8 +85,9 @@ public sealed class NoLevelLeft : Popup
 
         foreach (var (place, theme) in Biscuits.Index())
         {
-            var number = oven.Add(Ui.Heading($"{next + place}", 48, theme));
-            number.Place = new Vector2(300 + 150 * place, 412) * (Oven / 900);
+            var number = oven.Add(Ui.Heading($"{nextLevel + place}", 48, theme));
+            // The biscuits' places are those in the picture's file, which is 900 units wide.
+            number.Place = new Vector2(300 + 150 * place, 412) * (OvenWidth / 900);
             number.Begin().Wait(0.5 * place).Then().Grow(1.12f, 0.4, AutoEase.SineInOut).Then().Grow(1, 0.4, AutoEase.SineInOut)
                 .Wait(1.5 - 0.5 * place).Loop();
         }

@@ -12,7 +12,7 @@ public sealed class Vexo_MyEventsInitializer
     private const int LevelsAhead = 3;
 
     /// <summary>The sort order of the first event's side button, which places events above the offers.</summary>
-    private const int FirstButton = 100;
+    private const int FirstButtonOrder = 100;
 
     public Vexo_IBasicEvent Rules { get; }
 
@@ -42,17 +42,18 @@ public sealed class Vexo_MyEventsInitializer
                 Form = Face.TimerForm,
                 Progress = Rules.IsOffered ? Progress?.Share : null,
             });
-            return state is not { } inviting || !Rules.IsWaitingForLevels ? state
-                : inviting.CanCollect ? inviting with { Mark = null }
-                : inviting with
-                {
-                    Mark = null,
-                    Count = 0,
-                    Progress = null,
-                    Amounts = null,
-                    EndsAt = EndTime.Never,
-                    Caption = ui.Texts["Home/MoreSoon"],
-                };
+            if (state is not { } shown || !Rules.IsWaitingForLevels) return state;
+            if (shown.CanCollect) return shown with { Mark = null };
+            // Until there are more levels, the button only says that more will come.
+            return shown with
+            {
+                Mark = null,
+                Count = 0,
+                Progress = null,
+                Amounts = null,
+                EndsAt = EndTime.Never,
+                Caption = ui.Texts["Home/MoreSoon"],
+            };
         }
     }
 
@@ -71,11 +72,13 @@ public sealed class Vexo_MyEventsInitializer
 
     public bool CanEnter => IsEventAvailable && !LacksConnection && !LacksSignIn;
 
+    private bool IsBetweenPeriods => Rules.Timer.IsEventIsUnlocked && !IsEventAvailable;
+
     private SideButtonState LockedButton => new() { IsLocked = true, Caption = ui.Texts["Level/Number", Schedule.UnlockedAt] };
 
     private readonly GameApp app;
     private readonly Ui ui;
-    private Popup? open;
+    private Popup? openPanel;
 
     /// <summary>The home screen that last showed the event as available.</summary>
     private Node? seenOn;
@@ -87,28 +90,30 @@ public sealed class Vexo_MyEventsInitializer
         app = rules.Events.App;
         ui = rules.Events.App.Ui;
         var events = rules.Events;
-        var sockets = app.Sockets;
         Order = events.Calendar.Events.TakeWhile(row => row.EventName != rules.EventName).Count();
         rules.UnlockButtonClickEvent = Press;
         InitEventUIButton();
+
         if (face.OpensByItself is { } isDue)
-            sockets.HomeSteps.Add(
-                new HomeStep(rules.EventName, () => CanEnter && isDue(), done => GenerateEventInScene(face.Screen, done))
-                {
-                    CanWait = true,
-                },
-                HomeStepOrder.Result);
+        {
+            var showResult = new HomeStep(rules.EventName, () => CanEnter && isDue(), done => GenerateEventInScene(face.Screen, done))
+            {
+                CanWait = true,
+            };
+            app.Sockets.HomeSteps.Add(showResult, HomeStepOrder.Result);
+        }
+
         if (Schedule.TimerType == TimerType.None) return;
-        sockets.TesterActions.Add(new(face.Name, "End now", () => events.EndNow(rules.EventName)));
-        sockets.TesterActions.Add(new(face.Name, "Begin a new period", () => events.BeginNow(rules.EventName)));
+        app.Sockets.TesterActions.Add(new(face.Name, "End now", () => events.EndNow(rules.EventName)));
+        app.Sockets.TesterActions.Add(new(face.Name, "Begin a new period", () => events.BeginNow(rules.EventName)));
     }
 
     /// <summary>Opens the event, or tells the player why it can't be opened.</summary>
     /// <param name="closed">Called once: when the opened panel has closed, or at once if none opens.</param>
     public void UnlockedBtnClick(Action? closed = null)
     {
-        // This includes an event between two periods, because its return is no use while no level is left.
-        if (IsShut && (CanEnter || (Rules.Timer.IsEventIsUnlocked && !IsEventAvailable)))
+        // This includes an event between two periods, because its return is of no use while too few levels are left.
+        if (IsShut && (CanEnter || IsBetweenPeriods))
         {
             ui.Open(new NoLevelLeft(ui, this)).Closed += closed;
             return;
@@ -123,6 +128,7 @@ public sealed class Vexo_MyEventsInitializer
         if (!Rules.Timer.IsEventIsUnlocked) ui.Toast(ui.Texts[Face.LockedText, ("name", Title), ("level", Schedule.UnlockedAt)]);
         else if (!IsEventAvailable) ui.Toast(ui.Finished(Title, Rules.UntilNext));
         else if (LacksConnection) ui.ShowNoInternet();
+        // The sign-in panel calls closed itself.
         else if (app.Doors.Open(Door.SignIn, closed)) return;
         else ui.Toast("Please log-In first!");
         closed?.Invoke();
@@ -158,7 +164,7 @@ public sealed class Vexo_MyEventsInitializer
     {
         if (Face.Places.HasFlag(EventPlaces.SideButton))
             app.Sockets.SideButtons.Add(
-                new(Face.Name, Schedule.Picture, SideState, Press) { PrefersRight = Face.PrefersRight }, FirstButton + Order);
+                new(Face.Name, Schedule.Picture, SideState, Press) { PrefersRight = Face.PrefersRight }, FirstButtonOrder + Order);
         if (Face.Places.HasFlag(EventPlaces.Entry))
             app.Sockets.EventEntries.Add(new(Face.Name, Schedule.Title, Schedule.Picture, EntryState, Press), Order);
     }
@@ -167,12 +173,16 @@ public sealed class Vexo_MyEventsInitializer
 
     private void GenerateEventInScene(Func<Popup?> make, Action? closed)
     {
-        if (open is not { IsOpen: true } && make() is { } panel)
+        var isOpen = openPanel is { IsOpen: true };
+        if (isOpen || make() is not { } panel)
         {
-            if (Rules.IsOffered) Rules.IsOpenOnceCalled();
-            (open = ui.Open(panel)).Closed += closed;
+            closed?.Invoke();
+            return;
         }
-        else closed?.Invoke();
+
+        if (Rules.IsOffered) Rules.IsOpenOnceCalled();
+        openPanel = ui.Open(panel);
+        openPanel.Closed += closed;
     }
 
     private SideButtonState? EntryState() => Rules.Timer.IsEventIsUnlocked ? State : LockedButton;
@@ -187,12 +197,16 @@ public sealed class Vexo_MyEventsInitializer
         }
 
         // A button disappears only at the next homecoming, never while the player is looking.
-        return seenOn is not null && seenOn == app.Home.Screen ? new() { IsLocked = true, Caption = ui.Texts["Time/Finished"] } : null;
+        var wasJustAvailable = seenOn is not null && seenOn == app.Home.Screen;
+        return wasJustAvailable ? new() { IsLocked = true, Caption = ui.Texts["Time/Finished"] } : null;
     }
 
     // The lock shows only on days on which the event runs, because on other days it would announce nothing.
-    private bool IsNextToUnlock() => Schedule.UnlockedAt - app.Game.MyDB.CurrentLevel <= LevelsAhead && this == Rules.Events.Shown
-        .Where(one => one.Face.Places.HasFlag(EventPlaces.SideButton)
-            && one.Rules.Timer is { IsEventIsUnlocked: false, IsEventIsActive: true })
-        .MinBy(one => one.Schedule.UnlockedAt);
+    private bool IsNextToUnlock()
+    {
+        if (Schedule.UnlockedAt - app.Game.MyDB.CurrentLevel > LevelsAhead) return false;
+        var lockedButtons = Rules.Events.Shown.Where(one =>
+            one.Face.Places.HasFlag(EventPlaces.SideButton) && one.Rules.Timer is { IsEventIsUnlocked: false, IsEventIsActive: true });
+        return this == lockedButtons.MinBy(one => one.Schedule.UnlockedAt);
+    }
 }

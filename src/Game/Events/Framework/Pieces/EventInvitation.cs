@@ -21,8 +21,8 @@ public class EventInvitation : Dialog
         : base(ui, shown.Title, theme, width: 960)
     {
         var head = new Node { Size = new(HeadWidth, HeadWidth * 600 / 1080) };
-        head.Add(new Node { Size = head.Size, Pivot = TopLeft, Clips = true, Corner = 36 }).Add(ui.Picture(header, HeadWidth))
-            .Pivot = TopLeft;
+        var clip = head.Add(new Node { Size = head.Size, Pivot = TopLeft, Clips = true, Corner = 36 });
+        clip.Add(ui.Picture(header, HeadWidth)).Pivot = TopLeft;
         head.Add(new CountdownChip(ui, () => shown.Rules.EndsAt) { Form = shown.Face.TimerForm, Anchor = new(0.5f, 1) });
         foreach (var (picture, text) in how)
         {
@@ -35,11 +35,11 @@ public class EventInvitation : Dialog
         var inset = ui.Inset(steps);
         inset.Spacing = 0;
 
-        var said = ui.Text(line);
-        said.Width = 800;
+        var lineLabel = ui.Text(line);
+        lineLabel.Width = 800;
 
         Content.Padding = new(22, 22, 22, Gap.Huge);
-        Content.Put(head, new Column(0, inset) { Width = 860, Padding = new(0, Gap.Medium, 0, 0) }, said);
+        Content.Put(head, new Column(0, inset) { Width = 860, Padding = new(0, Gap.Medium, 0, 0) }, lineLabel);
         AddHelp(() => shown.OpenHelp());
     }
 

@@ -8,7 +8,7 @@ namespace Dornapel.Game.Events.Framework;
 /// <summary>An event's progress bar, with the picture of what it collects and "186/300" on it. A full bar is golden.</summary>
 public sealed class EventTargetProgressBar : Node
 {
-    private const double FillTime = 0.5;
+    private const double FillSeconds = 0.5;
 
     /// <summary>Raised when the bar starts to fill, with the share that it fills to.</summary>
     public event Action<float>? FillImageProgressAdded;
@@ -18,17 +18,17 @@ public sealed class EventTargetProgressBar : Node
 
     private readonly Ui ui;
     private readonly ProgressBar progressBarFiller;
-    private readonly ProgressBar full;
+    private readonly ProgressBar goldenBar;
     private readonly Sprite progressBarGoal;
     private readonly Queue<int> stepToPlay = [];
-    private EventStateData? shown;
+    private EventStateData? shownState;
     private Motion? progressBarFillerTween;
 
     public EventTargetProgressBar(Ui ui, float width)
     {
         this.ui = ui;
         progressBarFiller = Add(new ProgressBar(ui.Stage, width - 30, ProgressFill.Green) { Anchor = new(1, 0.5f), Pivot = new(1, 0.5f) });
-        full = progressBarFiller.Add(
+        goldenBar = progressBarFiller.Add(
             new ProgressBar(ui.Stage, progressBarFiller.Width, ProgressFill.Gold) { Anchor = new(0.5f), Value = 1, IsVisible = false });
         progressBarGoal = Add(ui.Picture("ui/Trophy", progressBarFiller.Height + 22));
         Size = new(width, progressBarFiller.Height);
@@ -39,16 +39,25 @@ public sealed class EventTargetProgressBar : Node
     /// <summary>Sets the bar on the first call, and animates it on later ones.</summary>
     public void UpdateFillBar(EventStateData state)
     {
-        if (state == shown) return;
+        if (state == shownState) return;
         progressBarGoal.Picture = ui.Art[state.targetDisplayImage];
-        var currentHave = Math.Min(state.TotalProgess, state.target);
-        progressBarFiller.Text = full.Text = $"{currentHave}/{state.target}";
+        var amounts = $"{Math.Min(state.TotalProgess, state.target)}/{state.target}";
+        progressBarFiller.Text = amounts;
+        goldenBar.Text = amounts;
+
         progressBarFillerTween?.Stop();
-        full.IsVisible = shown is null && state.Share == 1;
-        if (shown is null) progressBarFiller.Value = state.Share;
-        else progressBarFillerTween = Begin().Change(FillTime, Between(progressBarFiller.Value, state.Share))
-            .Then(() => full.IsVisible = state.Share == 1);
-        shown = state;
+        goldenBar.IsVisible = shownState is null && state.Share == 1;
+        if (shownState is null)
+        {
+            progressBarFiller.Value = state.Share;
+        }
+        else
+        {
+            progressBarFillerTween = Begin().Change(FillSeconds, Between(progressBarFiller.Value, state.Share))
+                .Then(() => goldenBar.IsVisible = state.Share == 1);
+        }
+
+        shownState = state;
         FillImageProgressAdded?.Invoke(state.Share);
     }
 
@@ -64,10 +73,13 @@ public sealed class EventTargetProgressBar : Node
     private void StartAnimationInMinigame()
     {
         if (!stepToPlay.TryPeek(out var step)) return;
-        (PlayStepAnimation ?? ((_, done) => done()))(step, () =>
+        if (PlayStepAnimation is null) PlayNext();
+        else PlayStepAnimation(step, PlayNext);
+
+        void PlayNext()
         {
             stepToPlay.TryDequeue(out _);
             StartAnimationInMinigame();
-        });
+        }
     }
 }

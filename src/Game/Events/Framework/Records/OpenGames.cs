@@ -33,9 +33,9 @@ public sealed class OpenGames<T> where T : class
         game.CloudSave.UserData.Follow(eventName, texts: [key], way: JoinWay.Grows);
     }
 
-    public void Put(T one)
+    public void Put(T openGame)
     {
-        if (idOf(one) is { } id) Store(new(Stored) { [id] = JsonForms.Stored.Write(one) });
+        if (idOf(openGame) is { } id) Store(new(Stored) { [id] = JsonForms.Stored.Write(openGame) });
     }
 
     public void Remove(long id)
@@ -47,8 +47,8 @@ public sealed class OpenGames<T> where T : class
     /// <summary>Removes games that were claimed on another device, before the record of their payment expires.</summary>
     public void CatchUp()
     {
-        var open = All.Select(idOf).ToHashSet();
-        foreach (var id in Stored.Keys.Where(id => !open.Contains(id)).ToList()) Remove(id);
+        var openIds = All.Select(idOf).ToHashSet();
+        foreach (var id in Stored.Keys.Where(id => !openIds.Contains(id)).ToList()) Remove(id);
     }
 
     private void Store(Dictionary<long, string> all)

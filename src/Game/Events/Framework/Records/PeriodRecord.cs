@@ -69,7 +69,7 @@ public sealed class PeriodRecord<T> where T : class, new()
         if (!timer.IsEventIsUnlocked || timer.Period is not { } period) return false;
         Prefs.InOneWrite(() =>
         {
-            PutAway();
+            Archive();
             Put(record, period);
         });
         return true;
@@ -99,32 +99,35 @@ public sealed class PeriodRecord<T> where T : class, new()
     });
 
     /// <summary>Updates the records of past periods, settled ones included, when data for these periods arrives late.</summary>
-    /// <param name="change">Returns null if it changed nothing, and true if the player has something to claim again.</param>
+    /// <param name="change">Returns null if it changed nothing, and otherwise whether the player has something to claim again.</param>
     public void Amend(Func<T, EventPeriod, bool?> change)
     {
         var all = AllEnded();
-        var isNew = false;
-        foreach (var (i, one) in all.Index().Where(one => !IsRunning(one.Item.Period)).ToList())
+        var hasChanged = false;
+        for (var i = 0; i < all.Count; i++)
         {
-            if (change(one.Record, one.Period) is not { } hasMore) continue;
-            all[i] = one with { IsDone = one.IsDone && !hasMore };
-            isNew = true;
+            var ended = all[i];
+            if (IsRunning(ended.Period) || change(ended.Record, ended.Period) is not { } isOwedAgain) continue;
+            all[i] = ended with { IsDone = ended.IsDone && !isOwedAgain };
+            hasChanged = true;
         }
 
-        if (isNew) StoreEnded(all);
+        if (hasChanged) StoreEnded(all);
     }
 
     /// <summary>Deletes the current period's record. Unsettled records of earlier periods stay.</summary>
     public void Delete() => Prefs.InOneWrite(() =>
     {
-        PutAway();
+        Archive();
         Forget();
     });
 
     /// <summary>Moves the record of a past period to the ended ones. If an earlier period runs again, its record is restored.</summary>
-    internal void PutAway()
+    internal void Archive()
     {
-        if (Current is null && AllEnded() is var all && (Latest is not null || all.Exists(one => IsRunning(one.Period)))) StoreEnded(all);
+        if (Current is not null) return;
+        var all = AllEnded();
+        if (Latest is not null || all.Exists(one => IsRunning(one.Period))) StoreEnded(all);
     }
 
     private void Put(T record, EventPeriod period)
@@ -157,20 +160,23 @@ public sealed class PeriodRecord<T> where T : class, new()
                where period is not null && one.Record is not null
                select new EndedRecord(one.Record, period.Value, one.IsDone),
         ];
-        // If a tester has ended the period early, its end is now, not the planned one.
         if (Latest is { } latest && !IsRunning(latest.Period))
-            all.Add(new(latest.Record, latest.Period.Contains(timer.GetTimeNow)
-                ? latest.Period with { End = timer.GetTimeNow }
-                : latest.Period));
+        {
+            // If a tester has ended the period early, its end is now, not the planned one.
+            var now = timer.GetTimeNow;
+            var period = latest.Period.Contains(now) ? latest.Period with { End = now } : latest.Period;
+            all.Add(new(latest.Record, period));
+        }
+
         return all;
     }
 
     private void ChangeOldest(Func<EndedRecord, EndedRecord> change)
     {
         var all = AllEnded();
-        var place = all.FindIndex(IsOwed);
-        if (place < 0) return;
-        all[place] = change(all[place]);
+        var index = all.FindIndex(IsOwed);
+        if (index < 0) return;
+        all[index] = change(all[index]);
         StoreEnded(all);
     }
 
@@ -179,14 +185,15 @@ public sealed class PeriodRecord<T> where T : class, new()
         if (Current is null)
         {
             Forget();
-            if (all.Find(one => IsRunning(one.Period)) is { } again) Put(again.Record, timer.Period!.Value);
+            if (all.Find(one => IsRunning(one.Period)) is { } restored) Put(restored.Record, timer.Period!.Value);
         }
 
-        var last = KeepsLast ? all.LastOrDefault(one => !IsRunning(one.Period)) : null;
-        var done = all.Where(one => !IsOwed(one) && !IsRunning(one.Period) && (one == last || MayRunAgain(one.Period)))
+        var lastEnded = KeepsLast ? all.LastOrDefault(one => !IsRunning(one.Period)) : null;
+        var settled = all.Where(one => !IsOwed(one) && !IsRunning(one.Period) && (one == lastEnded || MayRunAgain(one.Period)))
             .TakeLast(MaxSettledRecords).ToList();
-        var kept = all.Where(one => IsOwed(one) || done.Contains(one))
+        var kept = all.Where(one => IsOwed(one) || settled.Contains(one))
             .Select(one => new PeriodKeys.Entry<T>(one.Period.ToText(), one.Record, one.IsDone, pointsOf(one.Record))).ToList();
+
         if (kept.Count > 0) store.Write(keys.Ended, kept);
         else Prefs.DeleteKey(keys.Ended);
     });

@@ -10,8 +10,9 @@ namespace Dornapel.Game.Events.Framework;
 public sealed partial class Vexo_CheckEventActivateDeActivate : IEventRecords
 {
     internal const string RecordSuffix = "_Record";
-    private const int Claims = 5;
-    private const int ClaimValues = 3;
+    private const int ClaimsPerEvent = 5;
+    private const int ValuesPerClaim = 3;
+    private const int DefaultGoal = 999999;
 
     public DateTime GetTodayDate => game.Days.Now.Date;
 
@@ -27,7 +28,7 @@ public sealed partial class Vexo_CheckEventActivateDeActivate : IEventRecords
         var save = game.CloudSave.UserData;
         foreach (var key in calendar.Events.Select(one => one.EventName))
         {
-            var claims = Enumerable.Range(0, Claims).ToList();
+            var claims = Enumerable.Range(0, ClaimsPerEvent).ToList();
             save.Follow(key, [$"{key}_Score", .. claims.Select(claim => ClaimKey(key, claim))], [key + RecordSuffix]);
             // The rank and the dates depend on the other values. A later date or a lower rank doesn't mean more progress.
             string[] dates =
@@ -43,10 +44,10 @@ public sealed partial class Vexo_CheckEventActivateDeActivate : IEventRecords
     public int GetEventInterval(string key) =>
         calendar.Of(key).LatestAt(game.Days.Now) is { IsEndless: false } period ? period.Days : 0;
 
-    public bool CheckEvent_LastupdateTime(string key, long time) => Holds(GetTimerInstance(key).Interval, time);
+    public bool CheckEvent_LastupdateTime(string key, long time) => Contains(GetTimerInstance(key).Interval, time);
 
     /// <summary>The maximum score.</summary>
-    public int GetGoal(string key) => prefs.GetInt($"{key}_Goal", 999999);
+    public int GetGoal(string key) => prefs.GetInt($"{key}_Goal", DefaultGoal);
 
     /// <summary>Returns 0 if the event isn't running or has no points in this round.</summary>
     public int GetScore(string key) =>
@@ -101,7 +102,7 @@ public sealed partial class Vexo_CheckEventActivateDeActivate : IEventRecords
         if (hasDeleteRecord) Delete($"{key}_StartLvl", $"{key}_LvlGrp", key + RecordSuffix, $"{key}_LastRecordStoredDate");
         if (!isDeleteClaimedrewards) return;
         Delete($"{key}_Rank");
-        for (var claim = 0; claim < Claims; claim++) Delete([ClaimKey(key, claim), .. ClaimDateKeys(key, claim)]);
+        for (var claim = 0; claim < ClaimsPerEvent; claim++) Delete([ClaimKey(key, claim), .. ClaimDateKeys(key, claim)]);
     });
 
     /// <summary>Stores a record as JSON, under exactly this name.</summary>
@@ -112,14 +113,14 @@ public sealed partial class Vexo_CheckEventActivateDeActivate : IEventRecords
 
     internal void ForgetOpenOnce(string key) => Delete($"{key}_IsOpenOnce", $"{key}_IsOpenOnce_StartDate");
 
-    private static bool Holds(EventPeriod? span, long ticks) => ticks > 0 && span?.Start.Ticks <= ticks && ticks < span?.End.Ticks;
+    private static bool Contains(EventPeriod? period, long ticks) => ticks > 0 && period?.Start.Ticks <= ticks && ticks < period?.End.Ticks;
 
     private static string ClaimKey(string key, int claim) => $"{key}_IsClaimed{claim}";
 
     private static string ClaimDateKey(string key, int claim, int value) => $"{ClaimKey(key, claim)}_LastClaimedDate{value}";
 
     private static IEnumerable<string> ClaimDateKeys(string key, int claim) =>
-        Enumerable.Range(0, ClaimValues).Select(value => ClaimDateKey(key, claim, value));
+        Enumerable.Range(0, ValuesPerClaim).Select(value => ClaimDateKey(key, claim, value));
 
     private long Ticks(string name) => EventPeriod.Moment(prefs.GetString(name))?.Ticks ?? 0;
 

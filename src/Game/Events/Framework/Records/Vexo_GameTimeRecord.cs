@@ -21,7 +21,7 @@ public sealed class Vexo_GameTimeRecord
     public int GetUserMaxLevelPlayedTime => prefs.GetInt(MaxPlayTimeKey);
 
     private readonly SPrefs prefs;
-    private readonly StaticPlayTimeRewardsData run;
+    private readonly StaticPlayTimeRewardsData lastSession;
     private readonly Clock clock;
     private readonly double startedAt;
 
@@ -31,9 +31,9 @@ public sealed class Vexo_GameTimeRecord
         clock = app.Game.Clocks.Real;
         startedAt = app.Game.Clocks.Real.Now;
 
-        run = new(prefs);
-        // The last session is recorded only now, so that one that crashed counts too.
-        var lastSessionTimeInSec = run.GetLastPlayTimeInSec();
+        lastSession = new(prefs);
+        // The last session is recorded only now, so that a session that crashed counts too.
+        var lastSessionTimeInSec = lastSession.GetLastPlayTimeInSec();
         SetUserMinLevelPlayedTime(lastSessionTimeInSec);
         SetUserMaxLevelPlayedTime(lastSessionTimeInSec);
 
@@ -63,7 +63,7 @@ public sealed class Vexo_GameTimeRecord
 
     private void Store() => prefs.InOneWrite(() =>
     {
-        run.SetLastPlayTimeInSec(TimeSinceStart);
-        run.SetLastPlayTimeInMin(TimeInMin);
+        lastSession.SetLastPlayTimeInSec(TimeSinceStart);
+        lastSession.SetLastPlayTimeInMin(TimeInMin);
     });
 }

@@ -18,25 +18,14 @@ public abstract class AllEventsScene : EventScene
         Game.SPrefs.SetInt(DBKeys.CoinsStorage, 2450);
         foreach (var row in Events.Calendar.Events)
         {
-            var (card, state) = row.EventName switch
-            {
-                EventKeys.SeasonPass => ("season/EventCardSeasonPass", new EventStateData("season/Key", 2, 4)),
-                EventKeys.CookRush => ("season/EventCardCookRush", new("drops/GreenColor", 186, 300)),
-                EventKeys.TaskHunt => ("season/EventCardTaskHunt", new("drops/Bomb", 20, 20)),
-                EventKeys.BoosterFeast => ("season/EventCardBoosterFeast", new("drops/BlueColor", 140, 250)),
-                _ => ((string?)null, (EventStateData?)null),
-            };
             var title = Ui.Texts[row.Title];
-            Events.Show(new MadeUp(Events, row.EventName, state), new(title, () => new Notice(Ui, title, Ui.Texts["Events/Invite"]))
-            {
-                Card = card,
-                Places = row.EventName switch
+            Events.Show(
+                new MadeUp(Events, row.EventName, ProgressOf(row.EventName)),
+                new(title, () => new Notice(Ui, title, Ui.Texts["Events/Invite"]))
                 {
-                    EventKeys.DailyQuests or EventKeys.SpinWheel or EventKeys.PlayTime => EventPlaces.Entry,
-                    EventKeys.WeeklyMenu or EventKeys.EndlessTreasure => EventPlaces.None,
-                    _ => EventPlaces.SideButton | EventPlaces.Card,
-                },
-            });
+                    Card = CardOf(row.EventName),
+                    Places = PlacesOf(row.EventName),
+                });
         }
     }
 
@@ -45,6 +34,31 @@ public abstract class AllEventsScene : EventScene
         Ui.SceneLayer.Add(App.Home.Make().View);
         return App.Home.Screen!;
     }
+
+    private static EventStateData? ProgressOf(string eventName) => eventName switch
+    {
+        EventKeys.SeasonPass => new("season/Key", 2, 4),
+        EventKeys.CookRush => new("drops/GreenColor", 186, 300),
+        EventKeys.TaskHunt => new("drops/Bomb", 20, 20),
+        EventKeys.BoosterFeast => new("drops/BlueColor", 140, 250),
+        _ => null,
+    };
+
+    private static string? CardOf(string eventName) => eventName switch
+    {
+        EventKeys.SeasonPass => "season/EventCardSeasonPass",
+        EventKeys.CookRush => "season/EventCardCookRush",
+        EventKeys.TaskHunt => "season/EventCardTaskHunt",
+        EventKeys.BoosterFeast => "season/EventCardBoosterFeast",
+        _ => null,
+    };
+
+    private static EventPlaces PlacesOf(string eventName) => eventName switch
+    {
+        EventKeys.DailyQuests or EventKeys.SpinWheel or EventKeys.PlayTime => EventPlaces.Entry,
+        EventKeys.WeeklyMenu or EventKeys.EndlessTreasure => EventPlaces.None,
+        _ => EventPlaces.SideButton | EventPlaces.Card,
+    };
 
     private sealed class MadeUp(Vexo_EventsStarterController events, string name, EventStateData? state) : Vexo_IBasicEvent(events, name)
     {

@@ -10,9 +10,8 @@ public sealed class EventFlightsScene : AllEventsScene
 
         Step("come home from a won level", () =>
         {
-            foreach (var (number, one) in Events.Shown
-                .Where(one => one.State?.Progress is not null || one.Face.Name == "Booster Rush").Index())
-                one.Rules.LastAddedProgress = 1 + 9 * number;
+            var flying = Events.Shown.Where(one => one.State?.Progress is not null || one.Face.Name == "Booster Rush");
+            foreach (var (number, one) in flying.Index()) one.Rules.LastAddedProgress = 1 + 9 * number;
             App.Home.Steps!.OnPlayLevelSceneStartAnimationSystem();
         });
         Step("wait", () => { });

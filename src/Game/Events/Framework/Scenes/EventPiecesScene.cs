@@ -12,7 +12,8 @@ public sealed class EventPiecesScene : AllEventsScene
         Fill(level: 27);
         Events.BeginNow(EventKeys.CookRush);
         var rules = Events.AllMyEventsGameObject.First(one => one.EventName == EventKeys.CookRush);
-        QuestTaskGoal red = new("drops/RedColor", EventGoalTarget.RedCandy, 200), bomb = new("drops/Bomb", EventGoalTarget.TNT, 15);
+        QuestTaskGoal red = new("drops/RedColor", EventGoalTarget.RedCandy, 200);
+        QuestTaskGoal bomb = new("drops/Bomb", EventGoalTarget.TNT, 15);
         QuestTaskGoal[][] tasks = [[red], [red, bomb], [red with { requiredAmount = 15 }, bomb], [red, bomb, red]];
         var bar = new EventTargetProgressBar(Ui, 600);
         var clock = Ui.Text("");
@@ -23,6 +24,7 @@ public sealed class EventPiecesScene : AllEventsScene
             played.Add(step);
             done();
         });
+
         new OnlineEventTimer(Ui, rules).AddText(clock);
         Ui.Open(new Dialog(Ui, Ui.Texts["Event/CookRush"], Theme.Orange)).Content.Put(
             new Row(Gap.Large, tasks.Select(goals => new EventTargetView(Ui).SetUI(new(goals)))),

@@ -13,6 +13,6 @@ public sealed record EventCalendarData(IReadOnlyList<EventSchedule> Events) : IF
     public IEnumerable<string> Faults() =>
     [
         .. Events.SelectMany(one => one.Faults()),
-        .. Events.CountBy(one => one.EventName).Where(name => name.Value > 1).Select(name => $"{name.Key} has two rows. Take one out."),
+        .. Events.CountBy(one => one.EventName).Where(rows => rows.Value > 1).Select(rows => $"{rows.Key} has two rows. Take one out."),
     ];
 }

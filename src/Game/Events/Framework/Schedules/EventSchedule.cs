@@ -64,28 +64,19 @@ public sealed record EventSchedule(string EventName)
     private static Theme[] Themes => [Theme.Pink, Theme.Blue, Theme.Teal, Theme.Green, Theme.Orange, Theme.Red, Theme.Purple, Theme.Gold];
 
     /// <summary>Returns null on a day on which the event doesn't run.</summary>
-    public EventPeriod? PeriodAt(DateTime time)
+    public EventPeriod? PeriodAt(DateTime time) => TimerType switch
     {
-        switch (TimerType)
-        {
-            case TimerType.None: return EventPeriod.Endless;
-            case TimerType.Specific: return SpecificDays.Contains(time.DayOfWeek) ? EventPeriod.OfDays(time, 1) : null;
-            case TimerType.Weekly:
-                var start = time.AddDays(-EventPeriod.DaysBetween(StartDay, time.DayOfWeek));
-                return CheckIsActiveDay(time.DayOfWeek) ? EventPeriod.OfDays(start, EventPeriod.DaysBetween(StartDay, EndDay) + 1) : null;
-        }
-
-        var month = EventPeriod.MonthOf(time);
-        foreach (var (first, last) in RangesIn(month.Days).Where(range => range.First <= time.Day && time.Day <= range.Last))
-            return EventPeriod.OfDays(month.Start.AddDays(first - 1), Math.Min(last, month.Days) - first + 1);
-        return null;
-    }
+        TimerType.None => EventPeriod.Endless,
+        TimerType.Specific => SpecificDays.Contains(time.DayOfWeek) ? EventPeriod.OfDays(time, 1) : null,
+        TimerType.Weekly => WeeklyPeriodAt(time),
+        _ => PeriodInMonthAt(time),
+    };
 
     /// <summary>The first period that begins after this time. Null if the event always runs, or never again.</summary>
-    public EventPeriod? NextAfter(DateTime time) => Search(time, 1, period => period.Start > time);
+    public EventPeriod? NextAfter(DateTime time) => Search(time, direction: 1, period => period.Start > time);
 
     /// <summary>The period at this time, or the last one before it.</summary>
-    public EventPeriod? LatestAt(DateTime time) => PeriodAt(time) ?? Search(time, -1, _ => true);
+    public EventPeriod? LatestAt(DateTime time) => PeriodAt(time) ?? Search(time, direction: -1, _ => true);
 
     /// <summary>All periods with at least one day in this span, the earliest first.</summary>
     public IEnumerable<EventPeriod> PeriodsIn(EventPeriod span) =>
@@ -94,8 +85,7 @@ public sealed record EventSchedule(string EventName)
     /// <summary>The span in which a stored date counts as part of this round. It may last until the end of the week or month.</summary>
     public EventPeriod? IntervalAt(DateTime time) => TimerType switch
     {
-        TimerType.Weekly => EventPeriod.WeekOf(time) is var week && LatestAt(time) is { } latest && IsOverWeekEnd
-            ? EventPeriod.OfDays(latest.Start, 7) : week,
+        TimerType.Weekly => SpansTwoWeeks && LatestAt(time) is { } latest ? EventPeriod.OfDays(latest.Start, 7) : EventPeriod.WeekOf(time),
         TimerType.Monthly when !IsResetInCurrentInterval => EventPeriod.MonthOf(time),
         TimerType.Specific or TimerType.SingleDay => EventPeriod.OfDays(time, 1),
         _ => PeriodAt(time),
@@ -103,33 +93,54 @@ public sealed record EventSchedule(string EventName)
 
     public IEnumerable<string> Faults()
     {
-        var ranges = DateIntervalList.Concat(ActiveMonthDateList.SelectMany(more => more.DateIntervalList)).ToList();
-        var days = DateList.Concat(ActiveMonthDateList.SelectMany(more => more.DateList)).Concat([StartDate, EndDate]);
+        var ranges = DateIntervalList.Concat(ActiveMonthDateList.SelectMany(month => month.DateIntervalList)).ToList();
+        var days = DateList.Concat(ActiveMonthDateList.SelectMany(month => month.DateList)).Concat([StartDate, EndDate]);
         List<string> faults =
         [
             .. Check.AtLeast(UnlockedAt, 1, $"{EventName}: unlockedAt"),
             .. Check.AtLeast(NextTimeOpenDays, 0, $"{EventName}: nextTimeOpenDays"),
             .. days.Concat(ranges.SelectMany(range => range)).SelectMany(day => Check.Within(day, 1, 31, $"{EventName}: a day")),
-            .. ActiveMonthDateList.SelectMany(more => Check.Within(more.ActiveMonths, 28, 31, $"{EventName}: activeMonths")),
+            .. ActiveMonthDateList.SelectMany(month => Check.Within(month.ActiveMonths, 28, 31, $"{EventName}: activeMonths")),
         ];
         if (Theme.Name != Colour) faults.Add($"{EventName}: take one of the colours {string.Join(", ", Themes.Select(one => one.Name))}.");
-        if (ranges.Exists(range => range is not [var first, var last] || first > last) || !IsMonthEndDate && StartDate > EndDate)
-            faults.Add($"{EventName}: a range is a first day and a last one, as in [11, 14].");
+        var hasInvalidRange = ranges.Exists(range => range is not [var first, var last] || first > last);
+        var endsBeforeStart = !IsMonthEndDate && StartDate > EndDate;
+        if (hasInvalidRange || endsBeforeStart) faults.Add($"{EventName}: a range is a first day and a last one, as in [11, 14].");
+
         if (faults.Count == 0 && LatestAt(DateTime.UnixEpoch) is null) faults.Add($"{EventName}: it never runs. Give it days.");
         return faults;
     }
 
-    private bool IsOverWeekEnd => EventPeriod.DaysBetween(DayOfWeek.Monday, EndDay) < EventPeriod.DaysBetween(DayOfWeek.Monday, StartDay);
+    private bool SpansTwoWeeks => EventPeriod.DaysBetween(DayOfWeek.Monday, EndDay) < EventPeriod.DaysBetween(DayOfWeek.Monday, StartDay);
 
     private bool CheckIsActiveDay(DayOfWeek day) => EventPeriod.DaysBetween(StartDay, day) <= EventPeriod.DaysBetween(StartDay, EndDay);
 
+    private EventPeriod? WeeklyPeriodAt(DateTime time)
+    {
+        if (!CheckIsActiveDay(time.DayOfWeek)) return null;
+        var start = time.AddDays(-EventPeriod.DaysBetween(StartDay, time.DayOfWeek));
+        return EventPeriod.OfDays(start, EventPeriod.DaysBetween(StartDay, EndDay) + 1);
+    }
+
+    private EventPeriod? PeriodInMonthAt(DateTime time)
+    {
+        var month = EventPeriod.MonthOf(time);
+        foreach (var (first, last) in RangesIn(month.Days))
+        {
+            if (first <= time.Day && time.Day <= last)
+                return EventPeriod.OfDays(month.Start.AddDays(first - 1), Math.Min(last, month.Days) - first + 1);
+        }
+
+        return null;
+    }
+
     private IEnumerable<(int First, int Last)> RangesIn(int daysOfMonth)
     {
-        var more = ActiveMonthDateList.FirstOrDefault(list => list.ActiveMonths == daysOfMonth);
+        var additional = ActiveMonthDateList.FirstOrDefault(list => list.ActiveMonths == daysOfMonth);
         return TimerType switch
         {
-            TimerType.SingleDay => DateList.Concat(more?.DateList ?? []).Select(day => (day, day)),
-            TimerType.MoreThanOneDay => DateIntervalList.Concat(more?.DateIntervalList ?? []).Select(range => (range[0], range[1])),
+            TimerType.SingleDay => DateList.Concat(additional?.DateList ?? []).Select(day => (day, day)),
+            TimerType.MoreThanOneDay => DateIntervalList.Concat(additional?.DateIntervalList ?? []).Select(range => (range[0], range[1])),
             _ => MonthlyRanges(daysOfMonth),
         };
     }
@@ -140,14 +151,16 @@ public sealed record EventSchedule(string EventName)
         var length = last - StartDate + 1;
         yield return (StartDate, last);
         if (!IsResetInCurrentInterval || length < 1) yield break;
+        // Later rounds are counted from the beginning of the month. Those that would begin during the first round are left out.
         for (var first = NextTimeOpenDays + 1; first < daysOfMonth; first += length)
             if (first > last) yield return (first, first + length - 1);
     }
 
-    private EventPeriod? Search(DateTime from, int step, Func<EventPeriod, bool> fits)
+    private EventPeriod? Search(DateTime from, int direction, Func<EventPeriod, bool> fits)
     {
-        for (var day = 1; day <= MaxPauseDays && TimerType != TimerType.None; day++)
-            if (PeriodAt(from.AddDays(day * step)) is { } period && fits(period)) return period;
+        if (TimerType == TimerType.None) return null;
+        for (var day = 1; day <= MaxPauseDays; day++)
+            if (PeriodAt(from.AddDays(day * direction)) is { } period && fits(period)) return period;
         return null;
     }
 }

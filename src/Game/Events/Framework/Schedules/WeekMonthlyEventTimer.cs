@@ -18,9 +18,11 @@ public sealed partial class WeekMonthlyEventTimer(GameRoot game, EventSchedule s
         get
         {
             var now = GetTimeNow;
-            var planned = schedule.PeriodAt(GetTimeNow);
+            var planned = schedule.PeriodAt(now);
             if (Trial is not { } trial || now < trial.Start) return planned;
-            return now < trial.End ? trial : planned is { IsEndless: false } period && period.Start < trial.End ? null : planned;
+            if (now < trial.End) return trial;
+            // A planned period that began before the trial's end doesn't continue after it.
+            return planned is { IsEndless: false } period && period.Start < trial.End ? null : planned;
         }
     }
 

@@ -27,5 +27,6 @@ internal sealed class Vexo_EventProgressAnimationObject(Ui ui) : Row(Gap.Tiny)
             .Then(() => IsVisible = false);
     }
 
+    // Fades in during the first fifth of the time, and out during the last.
     private static float AlphaAnimationCurve(double t) => (float)Math.Min(1, 5 * Math.Min(t, 1 - t));
 }

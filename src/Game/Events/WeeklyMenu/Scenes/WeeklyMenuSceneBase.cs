@@ -12,7 +12,7 @@ public abstract class WeeklyMenuSceneBase : EconomyScene
 
     protected Vexo_BaseWeeklyMenu Serve(DayOfWeek day, int progress)
     {
-        Game.Calendar.Jump(TimeSpan.FromDays((day - Game.Days.Today.DayOfWeek + 7) % 7));
+        Game.Calendar.Jump(TimeSpan.FromDays(EventPeriod.DaysBetween(Game.Days.Today.DayOfWeek, day)));
         Plug(new EventsFeature());
         Plug(Feature);
         var today = Menu.GetCurrentActiveEvent()!;
