@@ -10,6 +10,8 @@ namespace Dornapel.Platform.Interface;
 /// </summary>
 public class Control : Node
 {
+    /// <summary>A <see cref="Node.Corner"/> larger than any control, which makes its ends half circles.</summary>
+    protected const float RoundEnds = 1000;
     private const float RingGap = 9;
     private static readonly Colour Ring = Colour.Of("#ffe168");
     private static readonly Colour RingEdge = Colour.Of("#8f4a00");
@@ -74,7 +76,7 @@ public class Control : Node
     {
     }
 
-    /// <summary>Called instead of <see cref="PressEnds"/> when the press is cancelled. It must have no effect.</summary>
+    /// <summary>Called instead of <see cref="PressEnds"/> for a cancelled press, which must have no effect.</summary>
     protected internal virtual void PressBreaks()
     {
     }
@@ -109,7 +111,7 @@ public class Control : Node
         if (!ShowsFocus) return;
         var ring = new SKRect(-RingGap, -RingGap, Width + RingGap, Height + RingGap);
         var canvas = painter.LocalCanvas();
-        canvas.DrawRoundRect(ring, Corner + RingGap, Corner + RingGap, painter.Line(RingEdge, width: 13));
-        canvas.DrawRoundRect(ring, Corner + RingGap, Corner + RingGap, painter.Line(Ring, width: 7));
+        canvas.DrawRoundRect(ring, Corner + RingGap, Corner + RingGap, painter.LinePaint(RingEdge, width: 13));
+        canvas.DrawRoundRect(ring, Corner + RingGap, Corner + RingGap, painter.LinePaint(Ring, width: 7));
     }
 }

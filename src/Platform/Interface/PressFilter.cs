@@ -50,13 +50,16 @@ internal sealed class PressFilter(Clock clock)
     {
         // A shield is invisible and only swallows early presses, so they don't count.
         if (control is PressShield) return true;
-        var isFor = IsFor(control, place);
-        var isSeries = isFor && control is not null ? Follows(place) && IsSamePlace(control, place) : IsInSeries(place);
-        if (isFor)
+        var isMeant = IsFor(control, place);
+
+        // A press that a control accepts is in a series with the last one if both were in the same place. Any other only continues a
+        // series.
+        var isSeries = isMeant && control is not null ? Follows(place) && IsSamePlace(control, place) : IsInSeries(place);
+        if (isMeant)
             lastPress = new(place, clock.Now, AcceptedAt: clock.Now, AcceptedBy: control is { IsCostly: true } ? control : null, isSeries);
         else if (IsStray(control!, place))
             lastPress = lastPress!.Value with { Place = place, Time = clock.Now, IsSeries = isSeries };
-        return isFor;
+        return isMeant;
     }
 
     /// <summary>Whether a press belongs to a series that was meant for something else.</summary>

@@ -26,7 +26,7 @@ public sealed partial class Painter
     }
 
     internal void DrawPhoto(SKImage photo, Vector2 size) =>
-        DrawImage(photo, Matrix3x2.CreateScale(size.X / photo.Width, size.Y / photo.Height) * state.Matrix, Image(), !state.IsStill);
+        DrawImage(photo, Matrix3x2.CreateScale(size.X / photo.Width, size.Y / photo.Height) * state.Matrix, ImagePaint(), !state.IsStill);
 
     /// <summary>
     /// Returns everything that this frame shows so far. Returns null if the processor draws, as for <c>./play shot</c>, because those
@@ -37,7 +37,7 @@ public sealed partial class Painter
     internal void DrawFrame(SKImage frame)
     {
         canvas.ResetMatrix();
-        var paint = Image();
+        var paint = ImagePaint();
         paint.BlendMode = SKBlendMode.Src;
         canvas.DrawImage(frame, 0, 0, Crisp, paint);
         paint.BlendMode = SKBlendMode.SrcOver;
@@ -61,7 +61,7 @@ public sealed partial class Painter
             place = Matrix3x2.Identity;
         }
         var filter = isCrisp ? SKFilterMode.Nearest : SKFilterMode.Linear;
-        LocalCanvas(place).DrawImageLattice(picture, linesX, linesY, new SKRect(from.X, from.Y, to.X, to.Y), filter, Image());
+        LocalCanvas(place).DrawImageLattice(picture, linesX, linesY, new SKRect(from.X, from.Y, to.X, to.Y), filter, ImagePaint());
 
         Vector2 Whole(Vector2 point) => Vector2.Round(Vector2.Transform(point, place));
     }
@@ -69,10 +69,10 @@ public sealed partial class Painter
     /// <summary>Shows the stored picture of a node, after drawing it again if something in the node has changed.</summary>
     internal void DrawStill(Still still, Node node)
     {
-        if (!still.IsGood(canvas.Context, node.Size, state.Detail)) Renew(still, node);
+        if (!still.IsUpToDate(canvas.Context, node.Size, state.Detail)) Renew(still, node);
         stills.Add(still);
         var picture = still.Show(state.Matrix, canvas.DeviceClipBounds, out var place, out var isSolid);
-        var paint = Image();
+        var paint = ImagePaint();
         // An opaque picture need not be blended with what lies below.
         if (isSolid && paint.Color.Alpha == 255) paint.BlendMode = SKBlendMode.Src;
         DrawImage(picture, place, paint, !state.IsStill);
@@ -165,7 +165,7 @@ public sealed partial class Painter
             foreach (var tint in (ReadOnlySpan<Colour>)[Colour.None, Colour.White])
                 foreach (var sampling in (ReadOnlySpan<SKSamplingOptions>)[Crisp, Smooth])
                 {
-                    var paint = Image(0.005f, tint);
+                    var paint = ImagePaint(0.005f, tint);
                     paint.BlendMode = blend;
                     canvas.DrawImage(picture, 0, 0, sampling, paint);
                     canvas.DrawImage(picture, dot, SKRect.Create(picture.Width, picture.Height), sampling, paint);

@@ -9,6 +9,7 @@ namespace Dornapel.Platform.Scene;
 /// </summary>
 public sealed partial class Painter : IDisposable
 {
+    /// <summary>The size in pixels from which a box is drawn without soft edges.</summary>
     private const float LargeBox = 64;
 
     /// <summary>The share of the surface's width over which light fades at each side.</summary>
@@ -56,7 +57,7 @@ public sealed partial class Painter : IDisposable
 
     private bool IsUpright => state.Matrix is { M12: 0, M21: 0 };
 
-    private readonly SKPaint image = new();
+    private readonly SKPaint imagePaint = new();
     private readonly SKPaint ink = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
     private readonly Dictionary<Colour, SKColorFilter> tints = [];
     private SKCanvas canvas = null!;
@@ -82,7 +83,7 @@ public sealed partial class Painter : IDisposable
         var scaleY = stretchY * height / found.Height;
         var place = new Matrix3x2(scaleX * cos, scaleX * sin, -scaleY * sin, scaleY * cos, x, y);
         place.Translation -= Vector2.TransformNormal(new(found.Width / 2f, found.Height / 2f), place);
-        var paint = Image(opacity, tint);
+        var paint = ImagePaint(opacity, tint);
         if (isLight) paint.BlendMode = SKBlendMode.Plus;
         DrawImage(found, place * state.Matrix, paint, isMoving || !state.IsStill);
         paint.BlendMode = SKBlendMode.SrcOver;
@@ -101,7 +102,7 @@ public sealed partial class Painter : IDisposable
     {
         // Soft edges cost time for every pixel of a box, and nobody sees them on a large one that stands upright.
         ink.IsAntialias = round > 0 || !IsUpright || Math.Min(size.X, size.Y) * state.Detail < LargeBox;
-        LocalCanvas().DrawRoundRect(corner.X, corner.Y, size.X, size.Y, round, round, Fill(colour));
+        LocalCanvas().DrawRoundRect(corner.X, corner.Y, size.X, size.Y, round, round, FillPaint(colour));
         ink.IsAntialias = true;
     }
 
@@ -115,7 +116,7 @@ public sealed partial class Painter : IDisposable
     }
 
     public void DrawLine(Colour colour, Vector2 from, Vector2 to, float width) =>
-        LocalCanvas().DrawLine(from.X, from.Y, to.X, to.Y, Line(colour, width));
+        LocalCanvas().DrawLine(from.X, from.Y, to.X, to.Y, LinePaint(colour, width));
 
     /// <summary>
     /// Fades everything that is drawn until <see cref="EndSides"/> towards the sides of the surface. Returns false if that isn't needed,
@@ -162,7 +163,7 @@ public sealed partial class Painter : IDisposable
     public void Dispose()
     {
         sheet?.Dispose();
-        image.Dispose();
+        imagePaint.Dispose();
         ink.Dispose();
         foreach (var tint in tints.Values) tint.Dispose();
     }
@@ -194,6 +195,7 @@ public sealed partial class Painter : IDisposable
         if (isFirst && sheet.Image is { } first) WarmUp(first);
     }
 
+    /// <summary>Starts drawing in a node's units. Returns the state to which <see cref="Leave"/> goes back.</summary>
     /// <param name="place">Maps the node's units to those of its parent.</param>
     /// <param name="opacity">The opacity of the node itself.</param>
     /// <param name="drawn">The node's values from the previous frame.</param>
@@ -252,26 +254,26 @@ public sealed partial class Painter : IDisposable
     /// <summary>Returns the canvas, set to the units of the current node.</summary>
     internal SKCanvas LocalCanvas() => LocalCanvas(state.Matrix);
 
-    internal SKPaint Fill(Colour colour)
+    internal SKPaint FillPaint(Colour colour)
     {
         ink.Color = colour.Fade(state.Opacity).ToSkia();
         ink.Style = SKPaintStyle.Fill;
         return ink;
     }
 
-    internal SKPaint Line(Colour colour, float width)
+    internal SKPaint LinePaint(Colour colour, float width)
     {
-        Fill(colour);
+        FillPaint(colour);
         ink.Style = SKPaintStyle.Stroke;
         ink.StrokeWidth = width;
         return ink;
     }
 
-    internal SKPaint Image(float opacity = 1, Colour tint = default)
+    internal SKPaint ImagePaint(float opacity = 1, Colour tint = default)
     {
-        image.Color = SKColors.White.WithAlpha((byte)(Math.Clamp(state.Opacity * opacity, 0, 1) * 255 + 0.5f));
-        image.ColorFilter = tint.Alpha == 0 ? null : Tint(tint);
-        return image;
+        imagePaint.Color = SKColors.White.WithAlpha((byte)(Math.Clamp(state.Opacity * opacity, 0, 1) * 255 + 0.5f));
+        imagePaint.ColorFilter = tint.Alpha == 0 ? null : Tint(tint);
+        return imagePaint;
     }
 
     // Rounded up, so that adjoining pictures leave no gap between them.

@@ -14,12 +14,13 @@ internal sealed class Still : IDisposable
 
     private Shot? shot;
     private Shot next;
-    private bool isGood;
+    private bool isUpToDate;
 
-    public bool IsGood(GRRecordingContext? context, Vector2 size, float detail) =>
-        isGood && shot is { } last && last.Fits(context, size, detail);
+    /// <summary>Whether the picture still shows the node as it is, at this size.</summary>
+    public bool IsUpToDate(GRRecordingContext? context, Vector2 size, float detail) =>
+        isUpToDate && shot is { } last && last.Fits(context, size, detail);
 
-    public void Spoil() => isGood = false;
+    public void MarkOutdated() => isUpToDate = false;
 
     /// <summary>Starts a new picture. <paramref name="inward"/> converts the node's units to its pixels.</summary>
     public SKSurface Begin(GRRecordingContext? context, Vector2 size, float detail, out Matrix3x2 inward)
@@ -42,7 +43,7 @@ internal sealed class Still : IDisposable
             shot?.Image.Dispose();
             shot = next with { Image = drawn.Snapshot(), IsComplete = isComplete, Solid = solid };
         }
-        isGood = isComplete;
+        isUpToDate = isComplete;
         drawn.Dispose();
     }
 
