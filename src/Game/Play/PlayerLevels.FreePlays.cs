@@ -32,12 +32,12 @@ public sealed partial class PlayerLevels
     {
         editorLevel = data;
         currentLevelNo = number;
-        return Build(data, FreeTerms(null), seed);
+        return Build(data, FreeTerms(boosters: null), seed);
     }
 
     /// <summary>Loads the level in the editor, or returns null if there is none.</summary>
     public MyCandyLevelMaster? LoadLevelFromEditor(PlayTerms? terms = null) =>
-        editorLevel is { } data ? Build(data, terms ?? FreeTerms(null)) : null;
+        editorLevel is { } data ? Build(data, terms ?? FreeTerms(boosters: null)) : null;
 
     public MyCandyLevelMaster LoadTestLevel() => BuildMadeUp(Generator.GenerateTestLevelData());
 
@@ -60,6 +60,6 @@ public sealed partial class PlayerLevels
     private MyCandyLevelMaster BuildMadeUp(CandyLevelData data)
     {
         madeUp = data;
-        return Build(data, FreeTerms(null));
+        return Build(data, FreeTerms(boosters: null));
     }
 }

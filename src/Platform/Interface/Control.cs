@@ -90,7 +90,7 @@ public class Control : Node
     /// <returns>Whether the key was handled. If not, the controls behind are asked.</returns>
     protected internal virtual bool Take(KeyPress key) => false;
 
-    /// <returns>Whether the turn was handled. If not, the control that contains this one is asked.</returns>
+    /// <returns>Whether the control has used the wheel. If not, the control that contains this one is asked.</returns>
     protected internal virtual bool Take(Wheel wheel) => false;
 
     /// <summary>Called to scroll a control inside this one into view.</summary>

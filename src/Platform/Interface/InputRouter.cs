@@ -182,7 +182,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     /// </summary>
     public bool TakesPress(Control control, Vector2 place) => pressFilter.IsFor(control, place);
 
-    /// <summary>Called when a panel that covered everything behind it has left.</summary>
+    /// <summary>Called when a panel that covered everything behind it has closed.</summary>
     public void CoverRemoved() => pressFilter.Uncover();
 
     /// <summary>Cancels the current press.</summary>

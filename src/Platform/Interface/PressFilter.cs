@@ -31,7 +31,7 @@ internal sealed class PressFilter(Clock clock)
     private Press? lastPress;
     private double uncoveredAt = double.NegativeInfinity;
 
-    /// <summary>Called when a panel that covered everything behind it has left.</summary>
+    /// <summary>Called when a panel that covered everything behind it has closed.</summary>
     public void Uncover() => uncoveredAt = clock.Now;
 
     /// <summary>Called when the player has done something else. The next press is then meant for whatever it reaches.</summary>

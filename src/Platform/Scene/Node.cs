@@ -164,7 +164,7 @@ public partial class Node
         return child;
     }
 
-    /// <summary>Adds a child without changing its position, size and turn on the surface.</summary>
+    /// <summary>Adds a child without changing its position, size and angle on the surface.</summary>
     public T Adopt<T>(T child) where T : Node
     {
         var pivot = child.ToSurface(child.Pivot * child.Size);

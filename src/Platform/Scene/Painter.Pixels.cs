@@ -29,7 +29,7 @@ public sealed partial class Painter
         DrawImage(photo, Matrix3x2.CreateScale(size.X / photo.Width, size.Y / photo.Height) * state.Matrix, ImagePaint(), !state.IsStill);
 
     /// <summary>
-    /// Returns everything that this frame shows so far. Returns null if the processor draws, as for <c>./play shot</c>, because those
+    /// Returns a picture of this frame as it is up to now. Returns null if the processor draws, as for <c>./play shot</c>, because those
     /// pictures must show their exact moment.
     /// </summary>
     internal SKImage? TakeFrame() => canvas.Context is null ? null : canvas.Surface?.Snapshot();
@@ -73,7 +73,7 @@ public sealed partial class Painter
         stills.Add(still);
         var picture = still.Show(state.Matrix, canvas.DeviceClipBounds, out var place, out var isSolid);
         var paint = ImagePaint();
-        // An opaque picture need not be blended with what lies below.
+        // An opaque picture need not be blended with what lies behind it.
         if (isSolid && paint.Color.Alpha == 255) paint.BlendMode = SKBlendMode.Src;
         DrawImage(picture, place, paint, !state.IsStill);
         paint.BlendMode = SKBlendMode.SrcOver;

@@ -35,7 +35,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>Whether the player is resizing the window. Pictures then stretch, and none are made for the sizes in between.</summary>
     internal bool IsResizing { get; set; }
 
-    /// <summary>The colour that darkens the whole surface so far. It also darkens what lies beside the surface.</summary>
+    /// <summary>The colour with which dims have darkened the whole surface in this frame. It also darkens what lies beside the surface.</summary>
     internal Colour Shade { get; set; }
 
     /// <summary>The pixels that a node must cover to count as covering the whole surface.</summary>
@@ -63,7 +63,7 @@ public sealed partial class Painter : IDisposable
     private SKCanvas canvas = null!;
     private Sheet? sheet;
     private State state;
-    /// <summary>The largest rectangle that a single picture has filled so far without transparent pixels.</summary>
+    /// <summary>The largest rectangle that a single picture without transparent pixels has filled up to now.</summary>
     private SKRect covered;
 
     /// <summary>Draws a picture into a rectangle, given by its middle. Stretching and turning leave the middle in place.</summary>
@@ -71,7 +71,7 @@ public sealed partial class Painter : IDisposable
     /// <param name="tint">A colour that is laid over the picture. White makes it flash.</param>
     /// <param name="isMoving">Allows places between whole pixels, for a smooth motion. At rest a picture is sharper, and faster to
     /// draw.</param>
-    /// <param name="isLight">Brightens what lies below instead of covering it.</param>
+    /// <param name="isLight">Brightens what lies behind it instead of covering it.</param>
     public void Draw(
         Picture picture, float x, float y, float width, float height,
         float stretchX = 1, float stretchY = 1, float turn = 0, float opacity = 1, Colour tint = default, bool isMoving = false,
@@ -100,7 +100,7 @@ public sealed partial class Painter : IDisposable
 
     public void DrawBox(Colour colour, Vector2 corner, Vector2 size, float round = 0)
     {
-        // Soft edges cost time for every pixel of a box, and nobody sees them on a large one that stands upright.
+        // Soft edges cost time for every pixel of a box, and nobody sees them on a large one that isn't turned.
         ink.IsAntialias = round > 0 || !IsUpright || Math.Min(size.X, size.Y) * state.Detail < LargeBox;
         LocalCanvas().DrawRoundRect(corner.X, corner.Y, size.X, size.Y, round, round, FillPaint(colour));
         ink.IsAntialias = true;

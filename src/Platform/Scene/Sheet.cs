@@ -42,7 +42,7 @@ internal sealed class Sheet(GRRecordingContext context, bool isSmall) : IDisposa
     public void TakeIn()
     {
         framesSinceCleared++;
-        // A picture that was drawn after the end of the last frame may have been disposed of since, as when the size changes.
+        // Some pictures were requested after the end of the last frame, and may have been disposed of since.
         newcomers.RemoveWhere(picture => picture.Handle == IntPtr.Zero);
         if (newcomers.Count == 0) return;
         surface ??= SKSurface.Create(context, budgeted: true, new SKImageInfo(Side, height));

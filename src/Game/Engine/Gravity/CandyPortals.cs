@@ -68,6 +68,7 @@ public sealed class CandyPortals(Level level) : IMoveMechanic
         copy.LastCurveIndex = speed;
         copy.PortalPasses = (move, PassagesOf(content) + 1);
         level.Gravity.FindSquareGravity(above);
+        // False stands for a fall out of a portal.
         if (copy.Motion is FallMotion fall) copy.Motion = fall with { IsIntoPortal = false };
         return true;
     }

@@ -104,7 +104,7 @@ public abstract class Flow : Node
     /// <summary>Sets the places of the children, by <see cref="PutAt"/>.</summary>
     private protected abstract void Arrange(List<Node> children, Vector2 room, Vector2 needed);
 
-    /// <summary>Returns the upper left corner of a thing, given how much of its room it leaves free.</summary>
+    /// <summary>Returns the upper left corner of a thing, from the part of its room that it leaves free.</summary>
     private protected Vector2 Aligned(Vector2 free) => free * new Vector2(
         Align switch { Align.Left => 0, Align.Right => 1, _ => 0.5f },
         Gravity switch { Gravity.Top => 0, Gravity.Bottom => 1, _ => 0.5f });

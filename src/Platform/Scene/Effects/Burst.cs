@@ -43,7 +43,7 @@ public sealed record Burst
 
     public float Opacity { get; init; } = 1;
 
-    /// <summary>Whether particles brighten what lies below instead of covering it.</summary>
+    /// <summary>Whether particles brighten what lies behind them instead of covering it.</summary>
     public bool IsLight { get; init; }
 
     /// <summary>The last share of their life, in which particles fade out.</summary>
