@@ -12,7 +12,9 @@ public sealed class Match3GameplayStateManager
 {
     private const int WinCoins = 30;
 
-    /// <summary>In the levels that teach the first two boosters, those chosen before the play come this many seconds after the lesson.</summary>
+    /// <summary>
+    /// The delay in seconds between a lesson that has taught one of the first two boosters, and the boosters that were chosen for the play.
+    /// </summary>
     private const double FirstToolTime = 2.5;
 
     /// <summary>The delay in seconds before the bonus can be skipped.</summary>

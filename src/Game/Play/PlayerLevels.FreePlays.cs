@@ -12,6 +12,7 @@ public sealed partial class PlayerLevels
 
     public bool IsEditorMode => editorLevel is not null;
 
+    /// <summary>The latest test level or random level.</summary>
     private CandyLevelData? madeUp;
 
     private CandyTestLevelGenerator Generator => new(game.DiceFor("TestLevels"), game.Log);

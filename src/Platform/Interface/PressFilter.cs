@@ -52,8 +52,7 @@ internal sealed class PressFilter(Clock clock)
         if (control is PressShield) return true;
         var isMeant = IsFor(control, place);
 
-        // A press that a control accepts is in a series with the last one if both were in the same place. Any other only continues a
-        // series.
+        // An accepted press makes a series with the last one if both hit the same control. Any other press can only continue a series.
         var isSeries = isMeant && control is not null ? Follows(place) && IsSamePlace(control, place) : IsInSeries(place);
         if (isMeant)
             lastPress = new(place, clock.Now, AcceptedAt: clock.Now, AcceptedBy: control is { IsCostly: true } ? control : null, isSeries);

@@ -18,9 +18,9 @@ public sealed partial class Painter
         if (frames % FramesBetweenCleanups > 0) return;
         stills.RemoveWhere(still =>
         {
-            var isUnused = !still.IsWanted;
+            var isUnused = !still.WasShown;
             if (isUnused) still.Dispose();
-            still.IsWanted = false;
+            still.WasShown = false;
             return isUnused;
         });
     }

@@ -35,7 +35,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>Whether the player is resizing the window. Pictures then stretch, and none are made for the sizes in between.</summary>
     internal bool IsResizing { get; set; }
 
-    /// <summary>The colour with which dims have darkened the whole surface in this frame. It also darkens what lies beside the surface.</summary>
+    /// <summary>The colour that darkens the whole surface, as drawn up to now. It also darkens what lies beside the surface.</summary>
     internal Colour Shade { get; set; }
 
     /// <summary>The pixels that a node must cover to count as covering the whole surface.</summary>

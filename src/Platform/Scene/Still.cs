@@ -9,8 +9,8 @@ internal sealed class Still : IDisposable
     /// <summary>Room for outlines and shadows outside the node.</summary>
     private const float Margin = 24;
 
-    /// <summary>Whether the picture was drawn since this property was last reset.</summary>
-    public bool IsWanted { get; set; }
+    /// <summary>Whether the picture was shown since this property was last reset.</summary>
+    public bool WasShown { get; set; }
 
     private Shot? shot;
     private Shot next;
@@ -53,7 +53,7 @@ internal sealed class Still : IDisposable
     /// <param name="isSolid">Whether the picture covers that part completely.</param>
     public SKImage Show(Matrix3x2 node, SKRectI visible, out Matrix3x2 place, out bool isSolid)
     {
-        IsWanted = true;
+        WasShown = true;
         var last = shot!.Value;
         var solid = last.Solid;
         place = Matrix3x2.CreateTranslation(new Vector2(-last.Margin)) * Matrix3x2.CreateScale(1 / last.Detail) * node;

@@ -201,7 +201,7 @@ public sealed class Match3UserControls(Level level)
             else squaresToCheck.AddRange(fit.Squares);
         }
 
-        if (hasEffect) FinishMove(swap.CurrentPos.Square, swap.SwapPos.Square);
+        if (hasEffect) FinishMove(swap.From.Square, swap.To.Square);
         else UndoSwapPos(swap);
         foreach (var pos in squaresToCheck) CatchUp(board[pos], swap.StartTime);
     }
@@ -232,8 +232,8 @@ public sealed class Match3UserControls(Level level)
 
     private void UndoSwapPos(SwapOutcome swap)
     {
-        var first = swap.CurrentPos.Square;
-        var second = swap.SwapPos.Square;
+        var first = swap.From.Square;
+        var second = swap.To.Square;
         isSwapUndo = true;
         IncreaseWrongSwipeCount(GameStuckReasons.WrongSwap);
         level.Containers.UndoSwap(first, second, () =>

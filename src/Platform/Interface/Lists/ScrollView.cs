@@ -109,7 +109,7 @@ public class ScrollView : Control
     // A finger that comes down on moving content takes hold of it at once.
     protected internal override bool Drags(Touch touch) =>
         (End > 0 || AlwaysGivesWay)
-        && (touch.HasMovedAlong(!IsHorizontal) || (touch.Way == Vector2.Zero && motion is { IsRunning: true }));
+        && (touch.HasMovedAlong(vertical: !IsHorizontal) || (touch.Way == Vector2.Zero && motion is { IsRunning: true }));
 
     protected internal override void PressBegins(Touch touch)
     {
