@@ -200,7 +200,7 @@ public sealed class Level : IDisposable
     /// <summary>
     /// Runs an action as soon as the board is at rest. If several are waiting, the board has to rest again before each of them.
     /// </summary>
-    /// <param name="pause">The delay in seconds between the rest and the action.</param>
+    /// <param name="pause">The delay in seconds after the board has come to rest.</param>
     public Routine WhenAtRest(string owner, Action run, double pause = 0)
     {
         return Clock.Run(Steps(), Life);

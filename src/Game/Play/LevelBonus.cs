@@ -28,7 +28,8 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
     private int rounds;
 
     /// <summary>The number of things that could still go off: moves, moves on their way to a square, and special sweets.</summary>
-    public int CountRest() => play.Moves.GetRemainingMoves + level.Effects.Count(effect => effect.Name == Flight) + FindPowerUps().Count;
+    public int CountRemaining() =>
+        play.Moves.GetRemainingMoves + level.Effects.Count(effect => effect.Name == Flight) + FindPowerUps().Count;
 
     public IEnumerable<Wait> Run()
     {
@@ -61,7 +62,8 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
             if (rainbows.Count > 0) yield return Wait.Seconds(RainbowTime);
             foreach (var pos in FindPowerUps())
             {
-                if (!level.PowerUps.UsePowerBoost(pos)) continue;
+                var isFired = level.PowerUps.UsePowerBoost(pos);
+                if (!isFired) continue;
                 hasFired = true;
                 yield return Wait.Seconds(ShotInterval);
             }

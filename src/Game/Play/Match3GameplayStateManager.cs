@@ -12,7 +12,9 @@ public sealed class Match3GameplayStateManager
 {
     private const int WinCoins = 30;
 
-    /// <summary>In the levels that teach the first two boosters, the chosen ones come this many seconds after the lesson.</summary>
+    /// <summary>
+    /// The delay in seconds between a lesson that has taught one of the first two boosters, and the boosters that were chosen for the play.
+    /// </summary>
     private const double FirstToolTime = 2.5;
 
     /// <summary>The delay in seconds before the bonus can be skipped.</summary>
@@ -59,7 +61,7 @@ public sealed class Match3GameplayStateManager
         play.Goals.AllMet += CompleteLevel;
         play.Moves.RanOut += FailLevel;
         play.Goals.CoinFound += ShowCoins;
-        level.Shuffle.IsStuck += EndStuck;
+        level.Shuffle.GotStuck += EndStuck;
         play.Lesson.Ended += PlaceBoostersAfterLesson;
         play.Moves.FirstMoveMade += LifeUsedForLevelPlay;
         if (!play.Goals.isTargetItemExist) ShowCoins();
@@ -118,7 +120,7 @@ public sealed class Match3GameplayStateManager
     {
         SkipCompleteAnimation();
         if (!IsAllowedToSkipBySideButtons) return;
-        PayRest();
+        PayRemaining();
         myCoroutine?.Stop();
         Enter(PlayStep.Won);
     }
@@ -126,7 +128,7 @@ public sealed class Match3GameplayStateManager
     /// <summary>Called when the player closes the game. The rest of the fireworks is paid all the same.</summary>
     internal void Close()
     {
-        if (Step is PlayStep.GoalsMet or PlayStep.GoalsComplete or PlayStep.Bonus) PayRest();
+        if (Step is PlayStep.GoalsMet or PlayStep.GoalsComplete or PlayStep.Bonus) PayRemaining();
     }
 
     private bool EndsWithFireworks =>
@@ -136,10 +138,12 @@ public sealed class Match3GameplayStateManager
     private void PlaceBoostersAfterLesson()
     {
         if (!BeginsWithBoosters) return;
+        // Levels 10 and 16 teach the first two boosters.
         var hasTaughtFirstTool = terms.Number is 10 or 16 && play.Lesson.HasTaught;
         play.Boosters.ActivateAtRest(hasTaughtFirstTool ? FirstToolTime : 0);
     }
 
+    /// <summary>Called at the first move, from which the play counts.</summary>
     private void LifeUsedForLevelPlay()
     {
         terms.Stakes?.CountTry();
@@ -147,10 +151,10 @@ public sealed class Match3GameplayStateManager
     }
 
     /// <summary>Pays for everything that could still have gone off.</summary>
-    private void PayRest()
+    private void PayRemaining()
     {
         if (play.Goals.Coins is null) ShowCoins();
-        play.Goals.Coins!.Close(EndsWithFireworks ? bonus.CountRest() : 0);
+        play.Goals.Coins!.Close(EndsWithFireworks ? bonus.CountRemaining() : 0);
     }
 
     private IEnumerable<Wait> Begin()
@@ -174,6 +178,7 @@ public sealed class Match3GameplayStateManager
         if (level.Board.IsMultipleBoard && Step is (PlayStep.None or PlayStep.Playing)) play.Goals.CheckTargetCompleteTest();
     }
 
+    /// <summary>Puts the boosters that were chosen before the play on the board.</summary>
     private IEnumerable<Wait> CheckBoardIE()
     {
         if (play.Lesson.HasTutorial || !BeginsWithBoosters) yield break;
@@ -181,7 +186,7 @@ public sealed class Match3GameplayStateManager
         yield return Wait.Seconds(0.2);
         var placed = Waits.Take("Boosters");
         play.Boosters.ActiveBoosters(placed.Release);
-        yield return NoWaits();
+        yield return UntilNoWaits();
     }
 
     private IEnumerable<Wait> ShowGoalsStartPopupIE()
@@ -189,18 +194,18 @@ public sealed class Match3GameplayStateManager
         play.Areas.ShowLast();
         Enter(PlayStep.Goals);
         yield return Wait.Seconds(1.4);
-        yield return NoWaits();
+        yield return UntilNoWaits();
         if (level.Board.IsMultipleBoard)
         {
             Enter(PlayStep.Tour);
             foreach (var wait in play.Areas.StartMultipleBoardAnimation()) yield return wait;
         }
         Enter(PlayStep.Offers);
-        yield return NoWaits();
+        yield return UntilNoWaits();
         if (IsShowCandyInfoPanel)
         {
             Enter(PlayStep.News);
-            yield return NoWaits();
+            yield return UntilNoWaits();
         }
     }
 
@@ -236,7 +241,7 @@ public sealed class Match3GameplayStateManager
     {
         Enter(PlayStep.GoalsMet);
         yield return Wait.Seconds(1);
-        yield return Rest();
+        yield return UntilAtRest();
         Enter(PlayStep.GoalsComplete);
         if (play.Goals.isTargetItemExist)
         {
@@ -249,13 +254,13 @@ public sealed class Match3GameplayStateManager
 
     private IEnumerable<Wait> OnCompleteAnimationFinish()
     {
-        yield return NoWaits();
+        yield return UntilNoWaits();
         if (EndsWithFireworks)
         {
             Enter(PlayStep.Bonus);
             foreach (var wait in bonus.Run()) yield return wait;
             yield return Wait.Until(() => play.Goals.Coins!.ActiveCoinTweenAmount == 0);
-            PayRest();
+            PayRemaining();
         }
         Enter(PlayStep.Won);
     }
@@ -271,7 +276,7 @@ public sealed class Match3GameplayStateManager
     private IEnumerable<Wait> ShowFailPopupIE()
     {
         yield return Wait.Seconds(0.25);
-        yield return Rest();
+        yield return UntilAtRest();
         if (level.State == BoardStateEnum.Fail) Failing?.Invoke();
         yield return Wait.Seconds(0.5);
         if (level.State == BoardStateEnum.Fail) Enter(PlayStep.OutOfMoves);
@@ -299,9 +304,9 @@ public sealed class Match3GameplayStateManager
 
     private bool BeginsWithBoosters => play.Boosters is { GetBoosterActivationMoveNumber: 0, BringsAny: true };
 
-    private Wait NoWaits() => Wait.Until(() => !Waits.Any);
+    private Wait UntilNoWaits() => Wait.Until(() => !Waits.Any);
 
-    private Wait Rest() => Wait.Until(() => level.IsAtRest, every: 0.25);
+    private Wait UntilAtRest() => Wait.Until(() => level.IsAtRest, every: 0.25);
 
     private void Run(IEnumerable<Wait> steps)
     {

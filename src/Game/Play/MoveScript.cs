@@ -17,7 +17,7 @@ public static class MoveScript
     public static IReadOnlyList<string> Run(MyCandyLevelMaster play, Action<double> advance, string moves, bool stopsInLast = false)
     {
         var refused = new List<string>();
-        Rest(play, advance);
+        WaitForRest(play, advance);
         var words = moves.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         for (var i = 0; i < words.Length; i++)
         {
@@ -30,14 +30,14 @@ public static class MoveScript
             }
             var hasUsedBooster = Start(play, move);
             if (stopsInLast && i == words.Length - 1) break;
-            Rest(play, advance);
+            WaitForRest(play, advance);
             if (!hasUsedBooster && play.Moves.GetMadeMoves == movesBefore) refused.Add($"{word}: the board refused it.");
         }
         return refused;
     }
 
     /// <summary>Advances the clock until nothing moves and the player can act, or has lost.</summary>
-    private static void Rest(MyCandyLevelMaster play, Action<double> advance)
+    private static void WaitForRest(MyCandyLevelMaster play, Action<double> advance)
     {
         var end = play.Level.Clock.Now + MaxRestTime;
         advance(0);

@@ -13,13 +13,13 @@ public sealed record PlayTerms
     /// <summary>On an easy board, one colour that no goal needs falls less often. On a hard board, rare colours come more often.</summary>
     public LevelDifficultyAdjustment Difficulty { get; init; }
 
-    /// <summary>The designers' figures. Without them the defaults hold.</summary>
+    /// <summary>The designers' figures. Without them the defaults apply.</summary>
     public GameConfigManager? Settings { get; init; }
 
     /// <summary>The coins that each special sweet pays in the fireworks.</summary>
     public int CoinsPerSweet { get; init; } = 1;
 
-    /// <summary>Whether the player can move at once, without first seeing the goals, a tour of the areas or a card.</summary>
+    /// <summary>Whether the player can move at once, without first seeing the goals, a tour of the areas or something new.</summary>
     public bool SkipsIntroduction { get; init; }
 
     /// <summary>The costs and rewards of the play. With null, it costs nothing and pays nothing.</summary>

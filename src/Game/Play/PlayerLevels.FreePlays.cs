@@ -12,6 +12,7 @@ public sealed partial class PlayerLevels
 
     public bool IsEditorMode => editorLevel is not null;
 
+    /// <summary>The latest test level or random level.</summary>
     private CandyLevelData? madeUp;
 
     private CandyTestLevelGenerator Generator => new(game.DiceFor("TestLevels"), game.Log);
@@ -32,12 +33,12 @@ public sealed partial class PlayerLevels
     {
         editorLevel = data;
         currentLevelNo = number;
-        return Build(data, FreeTerms(null), seed);
+        return Build(data, FreeTerms(boosters: null), seed);
     }
 
     /// <summary>Loads the level in the editor, or returns null if there is none.</summary>
     public MyCandyLevelMaster? LoadLevelFromEditor(PlayTerms? terms = null) =>
-        editorLevel is { } data ? Build(data, terms ?? FreeTerms(null)) : null;
+        editorLevel is { } data ? Build(data, terms ?? FreeTerms(boosters: null)) : null;
 
     public MyCandyLevelMaster LoadTestLevel() => BuildMadeUp(Generator.GenerateTestLevelData());
 
@@ -60,6 +61,6 @@ public sealed partial class PlayerLevels
     private MyCandyLevelMaster BuildMadeUp(CandyLevelData data)
     {
         madeUp = data;
-        return Build(data, FreeTerms(null));
+        return Build(data, FreeTerms(boosters: null));
     }
 }

@@ -85,7 +85,8 @@ public sealed partial class PlayerLevels
         var number = game.MyDB.CurrentLevel;
         Task.Run(() =>
         {
-            if (Files.DirectGetLevelFromResource(number) is { } data) new MyCandyLevelMaster(data, 1, new(), clips, Log.Silent).Dispose();
+            if (Files.DirectGetLevelFromResource(number) is { } data)
+                new MyCandyLevelMaster(data, seed: 1, new(), clips, Log.Silent).Dispose();
         });
     }
 

@@ -47,6 +47,7 @@ public sealed class PlayerStakes : IPlayStakes
     {
         if (isOver) return;
         isOver = true;
+        // On several devices, the same level is paid only once.
         game.PaidDeeds.Keep(() =>
         {
             if (!HasUnlimitedLife) game.MyDB.Grant(RewardTypes.Life, 1);
@@ -78,7 +79,7 @@ public sealed class PlayerStakes : IPlayStakes
         game.SPrefs.InOneWrite(() =>
         {
             if (!HasUnlimitedLife) game.MyDB.Grant(RewardTypes.Life, 1);
-            ended?.Invoke(new(LevelResultType.None, 0, moves, level));
+            ended?.Invoke(new(LevelResultType.None, MovesRemaining: 0, moves, level));
         });
     }
 

@@ -70,6 +70,8 @@ public sealed class Gallery : IDisposable
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
         if (codec is null || codec.Info.Width > maxSide || codec.Info.Height > maxSide) return null;
+
+        // The SVG says PNG for every format, because the renderer recognises the true one by itself.
         return new(this, "Imported", () => $"""
             <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 128 128">
             <clipPath id="a"><rect width="128" height="128" rx="26"/></clipPath>
@@ -91,7 +93,7 @@ public sealed class Gallery : IDisposable
     public void Dispose()
     {
         WaitForPictures();
-        foreach (var (picture, raster) in rasters) Drop(picture, raster);
+        foreach (var (picture, raster) in rasters) Free(picture, raster);
         rasters.Clear();
         pictures.Clear();
         freeThreads.Dispose();
@@ -105,14 +107,14 @@ public sealed class Gallery : IDisposable
         tasks.RemoveAll(task => task.IsCompletedSuccessfully);
 
         // A window of 540 x 960 has a detail of 0.5.
-        var room = (long)(Room * Math.Max(1, 4 * detail * detail));
-        if (Bytes <= room) return;
-        var excess = rasters.Sum(entry => IsSpare(entry.Raster) ? entry.Raster.Bytes : 0) - room;
+        var maxSpareBytes = (long)(Room * Math.Max(1, 4 * detail * detail));
+        if (Bytes <= maxSpareBytes) return;
+        var excess = rasters.Sum(entry => IsSpare(entry.Raster) ? entry.Raster.Bytes : 0) - maxSpareBytes;
         if (excess <= 0) return;
         foreach (var (picture, raster) in rasters.Where(entry => IsSpare(entry.Raster)).OrderBy(entry => entry.Raster.LastDrawn).ToList())
         {
             rasters.Remove((picture, raster));
-            Drop(picture, raster);
+            Free(picture, raster);
             excess -= raster.Bytes;
             if (excess <= 0) return;
         }
@@ -139,7 +141,7 @@ public sealed class Gallery : IDisposable
         }));
     }
 
-    private void Drop(Picture picture, Raster raster)
+    private void Free(Picture picture, Raster raster)
     {
         Bytes -= raster.Bytes;
         picture.Forget(raster);

@@ -14,7 +14,7 @@ public sealed partial class Picture
 
     public float Height { get; } = 128;
 
-    /// <summary>The object itself, without its shadow and other parts that stick out.</summary>
+    /// <summary>The rectangle of the object itself, without its shadow and other parts that stick out.</summary>
     public (float X, float Y, float Width, float Height) Body { get; }
 
     /// <summary>The part of a panel that stretches in width. Null if the whole panel stretches.</summary>

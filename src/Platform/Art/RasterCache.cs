@@ -41,11 +41,11 @@ internal sealed class RasterCache(string? folder, Log log)
         if (folder is null || !Directory.Exists(folder)) return;
         try
         {
-            var room = MaxFolderBytes;
+            var bytesLeft = MaxFolderBytes;
             foreach (var file in new DirectoryInfo(folder).EnumerateFiles().OrderByDescending(file => file.LastAccessTimeUtc).ToList())
             {
-                room -= file.Length;
-                if (room < 0) file.Delete();
+                bytesLeft -= file.Length;
+                if (bytesLeft < 0) file.Delete();
             }
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)

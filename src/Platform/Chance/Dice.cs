@@ -64,6 +64,7 @@ public sealed class Dice
     }
 
     /// <summary>Creates an independent generator.</summary>
+    // The fixed number makes its seed differ from those that NextSeed returns.
     public Dice Split() => new(Roll() ^ 0xD1B54A32D192ED03);
 
     // SplitMix64: small, fast, and random enough for a game.

@@ -5,8 +5,8 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Platform.Clips;
 
 /// <summary>
-/// All clips by name, "object/state". If Box3 lacks a state, the clip of its family Box is used, and then that of "*/state". If that is
-/// missing too, a short empty clip takes its place, and the log names it once.
+/// All clips by name, "object/state". Without a clip Box3/Idle, that of the family plays, Box/Idle, and then */Idle. If that is missing
+/// too, a short empty clip takes its place, and the log names it once.
 /// </summary>
 public sealed class ClipLibrary(IEnumerable<Clip> clips, Log log)
 {

@@ -71,6 +71,7 @@ public static class ClipReader
         return new Track([.. keys.EnumerateArray().Select(ReadKey)]);
     }
 
+    /// <summary>Reads a [time, value] or [time, value, ease].</summary>
     private static Track.Key ReadKey(JsonElement key) => new(key[0].GetDouble(), key[1].GetDouble(), ReadEase(key));
 
     private static Easer ReadEase(JsonElement key)
@@ -84,6 +85,7 @@ public static class ClipReader
     private static IEnumerable<Cue> Cues(JsonElement clip, string member, CueKind kind) =>
         clip.TryGetProperty(member, out var cues) ? cues.EnumerateArray().Select(cue => ReadCue(cue, kind)) : [];
 
+    /// <summary>Reads a [time, name] or [time, name, name for a sideways flight].</summary>
     private static Cue ReadCue(JsonElement cue, CueKind kind) =>
         new(cue[0].GetDouble(), kind, cue[1].GetString()!, Sideways: cue.GetArrayLength() > 2 ? cue[2].GetString() : null);
 

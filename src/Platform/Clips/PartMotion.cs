@@ -16,7 +16,7 @@ public sealed record PartMotion
 
     public Track? Opacity { get; init; }
 
-    /// <summary>How white the part flashes. At 1 only its shape is visible.</summary>
+    /// <summary>The strength of a white flash over the part, from 0 to 1. At 1 only the part's shape is visible.</summary>
     public Track? Light { get; init; }
 
     /// <summary>The pictures of the part, each with the time from which it is shown.</summary>

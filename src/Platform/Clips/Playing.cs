@@ -19,6 +19,7 @@ public sealed class Playing(Clip clip, Clock clock, Life? life = null)
     private readonly List<Moment> waiting = [];
     private bool isStopped;
 
+    /// <summary>Runs an action at a mark. A mark that occurs several times is numbered from 0.</summary>
     public Playing At(string mark, Action run) => At(mark, 0, run);
 
     public Playing At(string mark, int number, Action run) => Wait(Clip.TimeOf(mark, number), run);

@@ -10,6 +10,8 @@ namespace Dornapel.Platform.Interface;
 /// </summary>
 public class Control : Node
 {
+    /// <summary>A <see cref="Node.Corner"/> larger than any control, which makes its ends half circles.</summary>
+    protected const float RoundEnds = 1000;
     private const float RingGap = 9;
     private static readonly Colour Ring = Colour.Of("#ffe168");
     private static readonly Colour RingEdge = Colour.Of("#8f4a00");
@@ -74,7 +76,7 @@ public class Control : Node
     {
     }
 
-    /// <summary>Called instead of <see cref="PressEnds"/> when the press is cancelled. It must have no effect.</summary>
+    /// <summary>Called instead of <see cref="PressEnds"/> for a cancelled press, which must have no effect.</summary>
     protected internal virtual void PressBreaks()
     {
     }
@@ -88,7 +90,7 @@ public class Control : Node
     /// <returns>Whether the key was handled. If not, the controls behind are asked.</returns>
     protected internal virtual bool Take(KeyPress key) => false;
 
-    /// <returns>Whether the turn was handled. If not, the control that contains this one is asked.</returns>
+    /// <returns>Whether the control has used the wheel. If not, the control that contains this one is asked.</returns>
     protected internal virtual bool Take(Wheel wheel) => false;
 
     /// <summary>Called to scroll a control inside this one into view.</summary>
@@ -109,7 +111,7 @@ public class Control : Node
         if (!ShowsFocus) return;
         var ring = new SKRect(-RingGap, -RingGap, Width + RingGap, Height + RingGap);
         var canvas = painter.LocalCanvas();
-        canvas.DrawRoundRect(ring, Corner + RingGap, Corner + RingGap, painter.Line(RingEdge, width: 13));
-        canvas.DrawRoundRect(ring, Corner + RingGap, Corner + RingGap, painter.Line(Ring, width: 7));
+        canvas.DrawRoundRect(ring, Corner + RingGap, Corner + RingGap, painter.LinePaint(RingEdge, width: 13));
+        canvas.DrawRoundRect(ring, Corner + RingGap, Corner + RingGap, painter.LinePaint(Ring, width: 7));
     }
 }

@@ -70,10 +70,11 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     {
         // Only one finger counts at a time. The others are ignored until it is gone.
         if (finger is not null && finger != pointer.Finger) return;
-        Break();
+        CancelPress();
         finger = pointer.Finger;
         if (Blocks.Any)
         {
+            // The filter has to know of this press, because the player may go on clicking.
             pressFilter.Take(At(pointer.Place), pointer.Place);
             return;
         }
@@ -84,7 +85,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     private void TakeMoveOrEnd(Pointer pointer)
     {
         if (pointer.Phase != PointerPhase.Cancel) touch = touch with { Place = pointer.Place };
-        if (Blocks.Any || (pressed is not null && !FrontToBack().Contains(pressed))) Break();
+        if (Blocks.Any || (pressed is not null && !FrontToBack().Contains(pressed))) CancelPress();
         switch (pointer.Phase)
         {
             case PointerPhase.Move when pressed is not null:
@@ -100,7 +101,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
                 break;
             case PointerPhase.Cancel:
                 finger = null;
-                Break();
+                CancelPress();
                 break;
         }
     }
@@ -114,7 +115,12 @@ public sealed class InputRouter(Stage stage) : IInputTarget
 
     public void Take(KeyPress key)
     {
-        if (key.Key == Key.Escape && (BackBlocks.Any || !AcceptsEscape(key))) return;
+        if (key.Key == Key.Escape)
+        {
+            var now = stage.Clocks.Real.Now;
+            if (BackBlocks.Any || key.IsRepeat || now < nextInvokeAvalible) return;
+            nextInvokeAvalible = now + EscapePause;
+        }
         if (Blocks.Any) return;
         var controls = KeyTargets();
         var isPress = key is { Key: Key.Enter or Key.Space, IsRepeat: false };
@@ -122,8 +128,8 @@ public sealed class InputRouter(Stage stage) : IInputTarget
 
         var isMeant = true;
         Control? taker;
-        if (Focus is { IsEnabled: true } focused && Takes(focused)) taker = focused;
-        else taker = controls.Find(control => control != focus && control.IsEnabled && Takes(control));
+        if (Focus is { IsEnabled: true } focused && TryGiveKey(focused)) taker = focused;
+        else taker = controls.Find(control => control != focus && control.IsEnabled && TryGiveKey(control));
         if (isPress && isMeant) pressFilter.Take(taker, place: null);
         if (taker is not null)
         {
@@ -141,8 +147,8 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         next.ShowsFocus = true;
         Reveal(next);
 
-        // A key that was not meant for this control is used up without effect.
-        bool Takes(Control control)
+        // Returns whether the control has used the key. A key that was not meant for this control is used up without effect.
+        bool TryGiveKey(Control control)
         {
             if (isPress && control.IsCostly && (control.HasFocus || control is Button { IsMain: true }))
                 isMeant = pressFilter.Take(control, place: null);
@@ -168,7 +174,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     public void LoseFocus()
     {
         finger = null;
-        Break();
+        CancelPress();
     }
 
     /// <summary>
@@ -176,11 +182,11 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     /// </summary>
     public bool TakesPress(Control control, Vector2 place) => pressFilter.IsFor(control, place);
 
-    /// <summary>Called when a panel that covered everything behind it has left.</summary>
+    /// <summary>Called when a panel that covered everything behind it has closed.</summary>
     public void CoverRemoved() => pressFilter.Uncover();
 
     /// <summary>Cancels the current press.</summary>
-    public void InvalidateTouch() => Break();
+    public void InvalidateTouch() => CancelPress();
 
     private void Begin(Vector2 place, KeyModifiers held)
     {
@@ -213,14 +219,14 @@ public sealed class InputRouter(Stage stage) : IInputTarget
             isPressMeant = true;
             pressFilter.Forget();
             if (control == pressed) return;
-            Break();
+            CancelPress();
             pressed = control;
             control.PressBegins(touch);
             return;
         }
     }
 
-    private void Break()
+    private void CancelPress()
     {
         var broken = pressed;
         pressed = null;
@@ -242,15 +248,6 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         if (control is not TextField field) return;
         field.Host = TextHost;
         TextHost.Begin(field.ToSurface(Vector2.Zero), field.ToSurface(field.Size));
-    }
-
-    /// <summary>Returns whether Escape works now. If it does, a new pause begins.</summary>
-    private bool AcceptsEscape(KeyPress key)
-    {
-        var now = stage.Clocks.Real.Now;
-        if (key.IsRepeat || now < nextInvokeAvalible) return false;
-        nextInvokeAvalible = now + EscapePause;
-        return true;
     }
 
     /// <summary>Returns the control to which a key moves the focus, or null.</summary>

@@ -31,7 +31,7 @@ internal sealed class PressFilter(Clock clock)
     private Press? lastPress;
     private double uncoveredAt = double.NegativeInfinity;
 
-    /// <summary>Called when a panel that covered everything behind it has left.</summary>
+    /// <summary>Called when a panel that covered everything behind it has closed.</summary>
     public void Uncover() => uncoveredAt = clock.Now;
 
     /// <summary>Called when the player has done something else. The next press is then meant for whatever it reaches.</summary>
@@ -50,13 +50,15 @@ internal sealed class PressFilter(Clock clock)
     {
         // A shield is invisible and only swallows early presses, so they don't count.
         if (control is PressShield) return true;
-        var isFor = IsFor(control, place);
-        var isSeries = isFor && control is not null ? Follows(place) && IsSamePlace(control, place) : IsInSeries(place);
-        if (isFor)
+        var isMeant = IsFor(control, place);
+
+        // An accepted press makes a series with the last one if both hit the same control. Any other press can only continue a series.
+        var isSeries = isMeant && control is not null ? Follows(place) && IsSamePlace(control, place) : IsInSeries(place);
+        if (isMeant)
             lastPress = new(place, clock.Now, AcceptedAt: clock.Now, AcceptedBy: control is { IsCostly: true } ? control : null, isSeries);
         else if (IsStray(control!, place))
             lastPress = lastPress!.Value with { Place = place, Time = clock.Now, IsSeries = isSeries };
-        return isFor;
+        return isMeant;
     }
 
     /// <summary>Whether a press belongs to a series that was meant for something else.</summary>

@@ -15,6 +15,7 @@ public sealed class SceneGuide : Control
     public SceneGuide(Stage stage, SmallScene scene)
     {
         this.scene = scene;
+        // In front of everything.
         Order = int.MaxValue;
         text = Add(new Heading(stage.Lettering, "", 40, Colour.Of("#2a0a30")) { Room = new(1000, 0) });
         text.Place = new(stage.Size.X / 2, stage.Size.Y - 50);

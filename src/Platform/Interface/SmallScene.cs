@@ -11,7 +11,7 @@ namespace Dornapel.Platform.Interface;
 /// </summary>
 public abstract class SmallScene
 {
-    /// <summary>The time in seconds after which the expectations of a step must hold.</summary>
+    /// <summary>The time in seconds after which the expectations of a step must be met.</summary>
     public const double StepTime = 1;
 
     public IReadOnlyList<(string Name, Action Run)> Steps => steps;
@@ -51,7 +51,7 @@ public abstract class SmallScene
         Stage.Clocks.Game.ShowMotions();
     }
 
-    /// <summary>The expectations after this number of steps that don't hold.</summary>
+    /// <summary>The expectations that aren't met after this number of steps.</summary>
     public IEnumerable<string> Failures(int stepsDone) =>
         expectations.Where(expectation => expectation.Step == stepsDone && !expectation.Holds()).Select(expectation => expectation.What);
 
@@ -66,7 +66,7 @@ public abstract class SmallScene
 
     protected void Step(string name, Action run) => steps.Add((name, run));
 
-    /// <summary>Adds a condition that must hold after the previous step.</summary>
+    /// <summary>Adds a condition that must be met after the previous step.</summary>
     protected void Expect(string what, Func<bool> holds) => expectations.Add((steps.Count, what, holds));
 
     protected void Click(Node node)

@@ -9,6 +9,7 @@ public readonly record struct Touch(Vector2 Start, Vector2 Place, KeyModifiers H
     /// <summary>A shorter distance doesn't count as a move, because nobody holds quite still.</summary>
     private const float MinMove = 16;
 
+    /// <summary>The way that the finger has gone since the press began.</summary>
     public Vector2 Way => Place - Start;
 
     public bool HasMoved => Way.Length() > MinMove;

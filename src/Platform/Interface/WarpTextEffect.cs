@@ -6,7 +6,7 @@ namespace Dornapel.Platform.Interface;
 /// <summary>A heading of one line whose letters follow a curve.</summary>
 public sealed class WarpTextEffect : Heading
 {
-    /// <summary>The height of the curve, from 0 at its left end to 1 at its right end.</summary>
+    /// <summary>Returns the height of the curve at a place between 0, its left end, and 1, its right end. By default an arc.</summary>
     public Func<float, float> Curve { get; init; } = t => 1.6f * t * (1 - t);
 
     /// <summary>The number of units for a height of 1.</summary>
@@ -58,8 +58,8 @@ public sealed class WarpTextEffect : Heading
                 const float near = 0.001f;
                 var rise = (Curve(t + near) - Curve(t - near)) * CurveScale;
                 canvas.RotateRadians(-MathF.Atan2(rise, span * (2 * near)));
-                using var blob = lettering.Set(letter, font);
-                var paint = isRim ? painter.Line(Outline, OutlineWidth * 2) : painter.Fill(Colour);
+                using var blob = lettering.Typeset(letter, font);
+                var paint = isRim ? painter.LinePaint(Outline, OutlineWidth * 2) : painter.FillPaint(Colour);
                 if (blob is not null) canvas.DrawText(blob, -halfWidth, 0, paint);
             }
         }

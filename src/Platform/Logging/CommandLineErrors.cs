@@ -39,7 +39,7 @@ public static class CommandLineErrors
             }
     }
 
-    private static string NameOf(CommandResult command) => command.Parent is CommandResult above
-        ? $"{NameOf(above)} {command.Command.Name}"
+    private static string NameOf(CommandResult command) => command.Parent is CommandResult parent
+        ? $"{NameOf(parent)} {command.Command.Name}"
         : ((RootCommand)command.Command).HelpName ?? command.Command.Name;
 }

@@ -7,7 +7,7 @@ namespace Dornapel.Platform.Scene;
 /// </summary>
 public sealed class ColorChangeScript : Node
 {
-    /// <summary>The shift of the hue, in degrees around the colour wheel.</summary>
+    /// <summary>The shift of the hue, in degrees around the colour wheel. A full circle, like 0, changes nothing.</summary>
     public float HueShift { get; set => Set(ref field, value); } = 360;
 
     /// <summary>The factor by which the saturation changes; 0 is grey.</summary>

@@ -31,7 +31,7 @@ public static class ContactSheet
             using var picture = SKImage.FromEncodedData(source);
             surface.Canvas.DrawImage(picture, cell.AspectFit(new SKSize(picture.Width, picture.Height)), Shrinking);
             var size = FontSize * Math.Min(1, PictureWidth / lettering.WidthOf(name, FontSize));
-            using var letters = lettering.Set(name, size);
+            using var letters = lettering.Typeset(name, size);
             surface.Canvas.DrawText(letters, cell.MidX - lettering.WidthOf(name, size) / 2, cell.Bottom + FontSize, ink);
         }
         Snapshot.Write(surface, file);

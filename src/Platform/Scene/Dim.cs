@@ -33,6 +33,7 @@ public sealed class Dim : Node
     protected override bool HidesAll()
     {
         canStore = Holes.Count == 0 && Colour.Alpha is > 128 and < 255;
+        // The same moment is drawn again only to show pictures that were missing, so the stored frame is of no use then.
         if (!canStore || Clock.Now - drawnAt is 0 or > MaxSecondsBetweenFrames) Forget();
         return frame is not null || (Holes.Count == 0 && Colour.Alpha == 255);
     }
@@ -74,7 +75,7 @@ public sealed class Dim : Node
         outline.AddRect(new SKRect(0, 0, Width, Height));
         foreach (var hole in Holes) outline.AddRoundRect(WholePixels(canvas, hole), hole.Corner, hole.Corner);
         using var path = outline.Detach();
-        canvas.DrawPath(path, painter.Fill(Colour));
+        canvas.DrawPath(path, painter.FillPaint(Colour));
     }
 
     // Half covered pixels would show as a line where the hole of one dim meets the edge of another.

@@ -38,15 +38,15 @@ public partial class Node
 
     public float Y { get => Place.Y; set => Place = Place with { Y = value }; }
 
-    public Vector2 Place { get; set => Move(ref field, value); }
+    public Vector2 Place { get; set => SetInParent(ref field, value); }
 
     /// <summary>
     /// The point of the parent from which <see cref="Place"/> is measured, as a share of its size. By default the upper left corner.
     /// </summary>
-    public Vector2 Anchor { get; set => Move(ref field, value); }
+    public Vector2 Anchor { get; set => SetInParent(ref field, value); }
 
     /// <summary>The point of this node that lies at its place, as a share of its size. By default the middle.</summary>
-    public Vector2 Pivot { get; set => Shift(ref field, value); } = new(0.5f, 0.5f);
+    public Vector2 Pivot { get; set => SetInLayout(ref field, value); } = new(0.5f, 0.5f);
 
     public virtual float Width { get => Size.X; set => Size = Size with { X = value }; }
 
@@ -64,25 +64,25 @@ public partial class Node
     }
 
     /// <summary>Whether the node is as wide as its column, or takes the width that is left in its row.</summary>
-    public bool FillsWidth { get; set => Shift(ref field, value); }
+    public bool FillsWidth { get; set => SetInLayout(ref field, value); }
 
     /// <summary>Whether the node is as high as its row, or takes the height that is left in its column.</summary>
-    public bool FillsHeight { get; set => Shift(ref field, value); }
+    public bool FillsHeight { get; set => SetInLayout(ref field, value); }
 
     /// <summary>Whether a column or row ignores the node, as for badges and glows. It then keeps its own place and takes no room.</summary>
-    public bool Floats { get; set => Shift(ref field, value); }
+    public bool Floats { get; set => SetInLayout(ref field, value); }
 
     /// <summary>The angle in degrees, counter-clockwise.</summary>
-    public float Turn { get; set => Move(ref field, value); }
+    public float Turn { get; set => SetInParent(ref field, value); }
 
     /// <summary>The scale of the width and the height. A negative width mirrors.</summary>
-    public Vector2 Stretch { get; set => Move(ref field, value); } = Vector2.One;
+    public Vector2 Stretch { get; set => SetInParent(ref field, value); } = Vector2.One;
 
     /// <summary>Sets both parts of <see cref="Stretch"/>.</summary>
     public float Scale { get => Stretch.Y; set => Stretch = new(value); }
 
     /// <summary>The opacity from 0 to 1, which also applies to the children.</summary>
-    public float Opacity { get; set => Move(ref field, value); } = 1;
+    public float Opacity { get; set => SetInParent(ref field, value); } = 1;
 
     public bool IsVisible
     {
@@ -90,13 +90,14 @@ public partial class Node
         set
         {
             if (value && !field) ShownAt = Top.ownClock?.Now ?? ShownAt;
-            Shift(ref field, value);
+            SetInLayout(ref field, value);
         }
     } = true;
 
     /// <summary>Whether anything outside this node's size is cut off, with corners rounded by <see cref="Corner"/>.</summary>
     public bool Clips { get; set => Set(ref field, value); }
 
+    /// <summary>The radius of the round corners, in units.</summary>
     public float Corner { get; set => Set(ref field, value); }
 
     /// <summary>
@@ -135,7 +136,7 @@ public partial class Node
     internal bool TellsOfChildren { get; set; }
 
     /// <summary>A short displacement by a shake, on top of <see cref="Place"/>.</summary>
-    internal Vector2 Jolt { get; set => Move(ref field, value); }
+    internal Vector2 Jolt { get; set => SetInParent(ref field, value); }
 
     private Node Top => Parent?.Top ?? this;
 
@@ -163,7 +164,7 @@ public partial class Node
         return child;
     }
 
-    /// <summary>Adds a child without changing its position, size and turn on the surface.</summary>
+    /// <summary>Adds a child without changing its position, size and angle on the surface.</summary>
     public T Adopt<T>(T child) where T : Node
     {
         var pivot = child.ToSurface(child.Pivot * child.Size);
@@ -188,7 +189,7 @@ public partial class Node
         // A late call, such as the end of a flight, may still start a motion. It then has a clock, and no effect.
         if (IsOnStage) lastClock = Clock;
         Detach();
-        End();
+        EndLives();
     }
 
     /// <summary>Takes the node out of its parent. It stays alive and can be added again.</summary>
@@ -258,7 +259,7 @@ public partial class Node
     /// <summary>Marks the cached pictures that contain this node as outdated.</summary>
     protected void Changed()
     {
-        for (var node = this; node is not null; node = node.Parent) node.still?.Spoil();
+        for (var node = this; node is not null; node = node.Parent) node.still?.MarkOutdated();
     }
 
     /// <summary>Sets a property that changes the look of this node.</summary>
@@ -270,7 +271,7 @@ public partial class Node
     }
 
     // A new position or opacity changes the picture of the parent, not that of the node itself.
-    private void Move<T>(ref T field, T value)
+    private void SetInParent<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
@@ -278,10 +279,10 @@ public partial class Node
     }
 
     // Sets a property that also moves the neighbours in a column or row.
-    private void Shift<T>(ref T field, T value)
+    private void SetInLayout<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
-        Move(ref field, value);
+        SetInParent(ref field, value);
         Resized();
     }
 
@@ -294,7 +295,8 @@ public partial class Node
         return true;
     }
 
-    internal long NextMotion { get; set; }
+    /// <summary>Newer motions have higher numbers.</summary>
+    internal long NextMotionNumber { get; set; }
 
     internal bool IsMovedBy(Moving what, NodeMotion motion) => movers[(int)what] == motion;
 
@@ -319,12 +321,13 @@ public partial class Node
         children.Insert(place, child);
     }
 
-    private void End()
+    /// <summary>Ends the lives of this node and everything in it.</summary>
+    private void EndLives()
     {
         Life.End();
         still?.Dispose();
         // Use a copy, because the end of one child may remove another.
-        foreach (var child in children.ToArray()) child.End();
+        foreach (var child in children.ToArray()) child.EndLives();
     }
 
     private Matrix3x2 Matrix()

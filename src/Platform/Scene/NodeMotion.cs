@@ -16,7 +16,7 @@ public sealed partial class NodeMotion : Motion
     internal NodeMotion(Node node, Clock clock) : base(clock, node.Life)
     {
         this.node = node;
-        Number = node.NextMotion++;
+        Number = node.NextMotionNumber++;
     }
 
     public NodeMotion MoveTo(float x, float y, double seconds, Easer? ease = null)
@@ -51,12 +51,13 @@ public sealed partial class NodeMotion : Motion
         });
     }
 
-    /// <summary>Moves along a route in the parent's units, evenly but for the ease.</summary>
+    /// <summary>Moves along a route in the parent's units, at an even speed if there is no ease.</summary>
     public NodeMotion Follow(Route route, double seconds, Easer? ease = null) =>
         Write(Moving.Place, seconds, ease, () => t => node.Place = route.At((float)t));
 
     public NodeMotion Grow(float scale, double seconds, Easer? ease = null) => ScaleTo(scale, scale, seconds, ease);
 
+    /// <summary>The same as <see cref="Grow"/>. The two names only say which way the size changes.</summary>
     public NodeMotion Shrink(float scale, double seconds, Easer? ease = null) => ScaleTo(scale, scale, seconds, ease);
 
     /// <summary>Swells and returns to its size, again and again. Swelling and shrinking take this many seconds each.</summary>

@@ -18,18 +18,18 @@ public sealed partial class Painter
         if (frames % FramesBetweenCleanups > 0) return;
         stills.RemoveWhere(still =>
         {
-            var isUnused = !still.IsWanted;
+            var isUnused = !still.WasShown;
             if (isUnused) still.Dispose();
-            still.IsWanted = false;
+            still.WasShown = false;
             return isUnused;
         });
     }
 
     internal void DrawPhoto(SKImage photo, Vector2 size) =>
-        DrawImage(photo, Matrix3x2.CreateScale(size.X / photo.Width, size.Y / photo.Height) * state.Matrix, Image(), !state.IsStill);
+        DrawImage(photo, Matrix3x2.CreateScale(size.X / photo.Width, size.Y / photo.Height) * state.Matrix, ImagePaint(), !state.IsStill);
 
     /// <summary>
-    /// Returns everything that this frame shows so far. Returns null if the processor draws, as for <c>./play shot</c>, because those
+    /// Returns a picture of this frame as it is up to now. Returns null if the processor draws, as for <c>./play shot</c>, because those
     /// pictures must show their exact moment.
     /// </summary>
     internal SKImage? TakeFrame() => canvas.Context is null ? null : canvas.Surface?.Snapshot();
@@ -37,7 +37,7 @@ public sealed partial class Painter
     internal void DrawFrame(SKImage frame)
     {
         canvas.ResetMatrix();
-        var paint = Image();
+        var paint = ImagePaint();
         paint.BlendMode = SKBlendMode.Src;
         canvas.DrawImage(frame, 0, 0, Crisp, paint);
         paint.BlendMode = SKBlendMode.SrcOver;
@@ -61,7 +61,7 @@ public sealed partial class Painter
             place = Matrix3x2.Identity;
         }
         var filter = isCrisp ? SKFilterMode.Nearest : SKFilterMode.Linear;
-        LocalCanvas(place).DrawImageLattice(picture, linesX, linesY, new SKRect(from.X, from.Y, to.X, to.Y), filter, Image());
+        LocalCanvas(place).DrawImageLattice(picture, linesX, linesY, new SKRect(from.X, from.Y, to.X, to.Y), filter, ImagePaint());
 
         Vector2 Whole(Vector2 point) => Vector2.Round(Vector2.Transform(point, place));
     }
@@ -69,11 +69,11 @@ public sealed partial class Painter
     /// <summary>Shows the stored picture of a node, after drawing it again if something in the node has changed.</summary>
     internal void DrawStill(Still still, Node node)
     {
-        if (!still.IsGood(canvas.Context, node.Size, state.Detail)) Renew(still, node);
+        if (!still.IsUpToDate(canvas.Context, node.Size, state.Detail)) Renew(still, node);
         stills.Add(still);
         var picture = still.Show(state.Matrix, canvas.DeviceClipBounds, out var place, out var isSolid);
-        var paint = Image();
-        // An opaque picture need not be blended with what lies below.
+        var paint = ImagePaint();
+        // An opaque picture need not be blended with what lies behind it.
         if (isSolid && paint.Color.Alpha == 255) paint.BlendMode = SKBlendMode.Src;
         DrawImage(picture, place, paint, !state.IsStill);
         paint.BlendMode = SKBlendMode.SrcOver;
@@ -165,7 +165,7 @@ public sealed partial class Painter
             foreach (var tint in (ReadOnlySpan<Colour>)[Colour.None, Colour.White])
                 foreach (var sampling in (ReadOnlySpan<SKSamplingOptions>)[Crisp, Smooth])
                 {
-                    var paint = Image(0.005f, tint);
+                    var paint = ImagePaint(0.005f, tint);
                     paint.BlendMode = blend;
                     canvas.DrawImage(picture, 0, 0, sampling, paint);
                     canvas.DrawImage(picture, dot, SKRect.Create(picture.Width, picture.Height), sampling, paint);

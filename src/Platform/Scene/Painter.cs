@@ -9,6 +9,7 @@ namespace Dornapel.Platform.Scene;
 /// </summary>
 public sealed partial class Painter : IDisposable
 {
+    /// <summary>The size in pixels from which a box is drawn without soft edges.</summary>
     private const float LargeBox = 64;
 
     /// <summary>The share of the surface's width over which light fades at each side.</summary>
@@ -34,7 +35,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>Whether the player is resizing the window. Pictures then stretch, and none are made for the sizes in between.</summary>
     internal bool IsResizing { get; set; }
 
-    /// <summary>The colour that darkens the whole surface so far. It also darkens what lies beside the surface.</summary>
+    /// <summary>The colour that darkens the whole surface, as drawn up to now. It also darkens what lies beside the surface.</summary>
     internal Colour Shade { get; set; }
 
     /// <summary>The pixels that a node must cover to count as covering the whole surface.</summary>
@@ -56,13 +57,13 @@ public sealed partial class Painter : IDisposable
 
     private bool IsUpright => state.Matrix is { M12: 0, M21: 0 };
 
-    private readonly SKPaint image = new();
+    private readonly SKPaint imagePaint = new();
     private readonly SKPaint ink = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
     private readonly Dictionary<Colour, SKColorFilter> tints = [];
     private SKCanvas canvas = null!;
     private Sheet? sheet;
     private State state;
-    /// <summary>The largest rectangle that a single picture has filled so far without transparent pixels.</summary>
+    /// <summary>The largest rectangle that a single picture without transparent pixels has filled up to now.</summary>
     private SKRect covered;
 
     /// <summary>Draws a picture into a rectangle, given by its middle. Stretching and turning leave the middle in place.</summary>
@@ -70,7 +71,7 @@ public sealed partial class Painter : IDisposable
     /// <param name="tint">A colour that is laid over the picture. White makes it flash.</param>
     /// <param name="isMoving">Allows places between whole pixels, for a smooth motion. At rest a picture is sharper, and faster to
     /// draw.</param>
-    /// <param name="isLight">Brightens what lies below instead of covering it.</param>
+    /// <param name="isLight">Brightens what lies behind it instead of covering it.</param>
     public void Draw(
         Picture picture, float x, float y, float width, float height,
         float stretchX = 1, float stretchY = 1, float turn = 0, float opacity = 1, Colour tint = default, bool isMoving = false,
@@ -82,7 +83,7 @@ public sealed partial class Painter : IDisposable
         var scaleY = stretchY * height / found.Height;
         var place = new Matrix3x2(scaleX * cos, scaleX * sin, -scaleY * sin, scaleY * cos, x, y);
         place.Translation -= Vector2.TransformNormal(new(found.Width / 2f, found.Height / 2f), place);
-        var paint = Image(opacity, tint);
+        var paint = ImagePaint(opacity, tint);
         if (isLight) paint.BlendMode = SKBlendMode.Plus;
         DrawImage(found, place * state.Matrix, paint, isMoving || !state.IsStill);
         paint.BlendMode = SKBlendMode.SrcOver;
@@ -99,9 +100,9 @@ public sealed partial class Painter : IDisposable
 
     public void DrawBox(Colour colour, Vector2 corner, Vector2 size, float round = 0)
     {
-        // Soft edges cost time for every pixel of a box, and nobody sees them on a large one that stands upright.
+        // Soft edges cost time for every pixel of a box, and nobody sees them on a large one that isn't turned.
         ink.IsAntialias = round > 0 || !IsUpright || Math.Min(size.X, size.Y) * state.Detail < LargeBox;
-        LocalCanvas().DrawRoundRect(corner.X, corner.Y, size.X, size.Y, round, round, Fill(colour));
+        LocalCanvas().DrawRoundRect(corner.X, corner.Y, size.X, size.Y, round, round, FillPaint(colour));
         ink.IsAntialias = true;
     }
 
@@ -115,7 +116,7 @@ public sealed partial class Painter : IDisposable
     }
 
     public void DrawLine(Colour colour, Vector2 from, Vector2 to, float width) =>
-        LocalCanvas().DrawLine(from.X, from.Y, to.X, to.Y, Line(colour, width));
+        LocalCanvas().DrawLine(from.X, from.Y, to.X, to.Y, LinePaint(colour, width));
 
     /// <summary>
     /// Fades everything that is drawn until <see cref="EndSides"/> towards the sides of the surface. Returns false if that isn't needed,
@@ -162,7 +163,7 @@ public sealed partial class Painter : IDisposable
     public void Dispose()
     {
         sheet?.Dispose();
-        image.Dispose();
+        imagePaint.Dispose();
         ink.Dispose();
         foreach (var tint in tints.Values) tint.Dispose();
     }
@@ -194,6 +195,7 @@ public sealed partial class Painter : IDisposable
         if (isFirst && sheet.Image is { } first) WarmUp(first);
     }
 
+    /// <summary>Starts drawing in a node's units. Returns the state to which <see cref="Leave"/> goes back.</summary>
     /// <param name="place">Maps the node's units to those of its parent.</param>
     /// <param name="opacity">The opacity of the node itself.</param>
     /// <param name="drawn">The node's values from the previous frame.</param>
@@ -252,26 +254,26 @@ public sealed partial class Painter : IDisposable
     /// <summary>Returns the canvas, set to the units of the current node.</summary>
     internal SKCanvas LocalCanvas() => LocalCanvas(state.Matrix);
 
-    internal SKPaint Fill(Colour colour)
+    internal SKPaint FillPaint(Colour colour)
     {
         ink.Color = colour.Fade(state.Opacity).ToSkia();
         ink.Style = SKPaintStyle.Fill;
         return ink;
     }
 
-    internal SKPaint Line(Colour colour, float width)
+    internal SKPaint LinePaint(Colour colour, float width)
     {
-        Fill(colour);
+        FillPaint(colour);
         ink.Style = SKPaintStyle.Stroke;
         ink.StrokeWidth = width;
         return ink;
     }
 
-    internal SKPaint Image(float opacity = 1, Colour tint = default)
+    internal SKPaint ImagePaint(float opacity = 1, Colour tint = default)
     {
-        image.Color = SKColors.White.WithAlpha((byte)(Math.Clamp(state.Opacity * opacity, 0, 1) * 255 + 0.5f));
-        image.ColorFilter = tint.Alpha == 0 ? null : Tint(tint);
-        return image;
+        imagePaint.Color = SKColors.White.WithAlpha((byte)(Math.Clamp(state.Opacity * opacity, 0, 1) * 255 + 0.5f));
+        imagePaint.ColorFilter = tint.Alpha == 0 ? null : Tint(tint);
+        return imagePaint;
     }
 
     // Rounded up, so that adjoining pictures leave no gap between them.

@@ -19,7 +19,7 @@ public class Panel : Node
 
     protected override void Paint(Painter painter) => Draw(painter, Picture, Size);
 
-    /// <param name="sink">How far the upper edge is pressed down. The lower edge stays in place.</param>
+    /// <param name="sink">The distance by which the upper edge is pressed down. The lower edge stays in place.</param>
     internal static void Draw(Painter painter, Picture picture, Vector2 size, float sink = 0)
     {
         var (x, y, width, height) = picture.Body;

@@ -42,7 +42,7 @@ internal sealed class Sheet(GRRecordingContext context, bool isSmall) : IDisposa
     public void TakeIn()
     {
         framesSinceCleared++;
-        // A picture that was drawn after the end of the last frame may have been disposed of since, as when the size changes.
+        // Some pictures were requested after the end of the last frame, and may have been disposed of since.
         newcomers.RemoveWhere(picture => picture.Handle == IntPtr.Zero);
         if (newcomers.Count == 0) return;
         surface ??= SKSurface.Create(context, budgeted: true, new SKImageInfo(Side, height));
@@ -51,7 +51,7 @@ internal sealed class Sheet(GRRecordingContext context, bool isSmall) : IDisposa
         Image?.Dispose();
         surface.Canvas.ResetMatrix();
         foreach (var picture in newcomers)
-            if (!Place(picture)) break;
+            if (!TryPlace(picture)) break;
         newcomers.Clear();
         Image = surface.Snapshot();
     }
@@ -63,7 +63,7 @@ internal sealed class Sheet(GRRecordingContext context, bool isSmall) : IDisposa
     }
 
     /// <summary>Adds a picture to the present row, or to a new one. Returns false if the sheet is full.</summary>
-    private bool Place(SKImage picture)
+    private bool TryPlace(SKImage picture)
     {
         if (x + picture.Width > Side)
         {

@@ -68,7 +68,7 @@ public sealed class Stage : IDisposable
             value.Changed += () => Label.Reword(Root!);
             value.Changed += () => Label.Reword(Marginal!);
         }
-    } = new("{}", Log.Silent);
+    } = new(json: "{}", Log.Silent);
 
     /// <summary>The log for nodes on the stage.</summary>
     public Log Log { get; init; } = Log.Silent;
@@ -94,7 +94,7 @@ public sealed class Stage : IDisposable
     private readonly Painter painter = new();
     private readonly Picture wallpaper;
     private (int Width, int Height) pixels = ((int)Width, (int)Height);
-    private Matrix3x2 lastSurface;
+    private Matrix3x2 lastToPixels;
     private int framesToSettle;
 
     /// <param name="wallpaper">The picture beside the surface, for windows of another shape.</param>
@@ -124,40 +124,40 @@ public sealed class Stage : IDisposable
         {
             pixels = (width, height);
             Resized?.Invoke();
-            if (lastSurface != default) framesToSettle = FramesToSettle;
+            if (lastToPixels != default) framesToSettle = FramesToSettle;
         }
         if (framesToSettle > 0) framesToSettle--;
         painter.IsResizing = framesToSettle > 0;
         canvas.Clear(Ground);
-        var surface = Fit(width, height);
-        Gallery.Tidy(surface.M11);
-        painter.FitSheet(canvas, surface.M11);
+        var toPixels = Fit(width, height);
+        Gallery.Tidy(toPixels.M11);
+        painter.FitSheet(canvas, toPixels.M11);
         painter.ForgetStills();
 
         // Use whole pixels, or a thin line would shine through around the surface. A single column or row beside it would show as well.
-        var right = MathF.Floor(surface.M31 + Size.X * surface.M11);
-        var bottom = MathF.Floor(surface.M32 + Size.Y * surface.M22);
+        var right = MathF.Floor(toPixels.M31 + Size.X * toPixels.M11);
+        var bottom = MathF.Floor(toPixels.M32 + Size.Y * toPixels.M22);
         if (right + 2 > width) right = width;
         if (bottom + 2 > height) bottom = height;
-        var area = new SKRect(surface.M31, surface.M32, right, bottom);
+        var area = new SKRect(toPixels.M31, toPixels.M32, right, bottom);
 
         var saved = canvas.Save();
         canvas.ClipRect(area);
-        painter.Begin(canvas, surface);
+        painter.Begin(canvas, toPixels);
         painter.Surface = SKRect.Inflate(area, -2, -2);
         painter.Shade = Colour.None;
         painter.HasSides = area.Width < width;
         painter.VisitsHidden = Gallery.Frame % Gallery.FramesInUse == 0;
         // Once the surface has moved, the cached pictures behind dims no longer fit.
-        if (surface == lastSurface) Root.FindCover(Vector2.Zero, Size);
-        lastSurface = surface;
+        if (toPixels == lastToPixels) Root.FindCover(Vector2.Zero, Size);
+        lastToPixels = toPixels;
         Root.Draw(painter);
         painter.End();
         canvas.RestoreToCount(saved);
         canvas.ResetMatrix();
         var isSurfaceComplete = painter.Missing == 0 && !painter.IsResizing;
         var isWallpaperComplete = DrawBeside(canvas, area, width, height);
-        var isMarginComplete = DrawMarginal(canvas, surface);
+        var isMarginComplete = DrawMarginal(canvas, toPixels);
         return isSurfaceComplete && isWallpaperComplete && isMarginComplete;
     }
 
@@ -205,8 +205,8 @@ public sealed class Stage : IDisposable
     /// <summary>Converts a pixel of the window to surface units.</summary>
     public Vector2 ToSurface(float x, float y, int width, int height)
     {
-        var surface = Fit(width, height);
-        return new((x - surface.M31) / surface.M11, (y - surface.M32) / surface.M22);
+        var toPixels = Fit(width, height);
+        return new((x - toPixels.M31) / toPixels.M11, (y - toPixels.M32) / toPixels.M22);
     }
 
     public void Dispose()
@@ -223,10 +223,10 @@ public sealed class Stage : IDisposable
         return whole with { M32 = whole.M32 + MathF.Round(Margin.Above * whole.M22) };
     }
 
-    private bool DrawMarginal(SKCanvas canvas, Matrix3x2 surface)
+    private bool DrawMarginal(SKCanvas canvas, Matrix3x2 toPixels)
     {
         if (Marginal.Children.Count == 0) return true;
-        painter.Begin(canvas, surface);
+        painter.Begin(canvas, toPixels);
         Marginal.Draw(painter);
         painter.End();
         canvas.ResetMatrix();

@@ -9,17 +9,18 @@ internal sealed class Still : IDisposable
     /// <summary>Room for outlines and shadows outside the node.</summary>
     private const float Margin = 24;
 
-    /// <summary>Whether the picture was drawn since this property was last reset.</summary>
-    public bool IsWanted { get; set; }
+    /// <summary>Whether the picture was shown since this property was last reset.</summary>
+    public bool WasShown { get; set; }
 
     private Shot? shot;
     private Shot next;
-    private bool isGood;
+    private bool isUpToDate;
 
-    public bool IsGood(GRRecordingContext? context, Vector2 size, float detail) =>
-        isGood && shot is { } last && last.Fits(context, size, detail);
+    /// <summary>Whether the picture still shows the node as it is, at this size.</summary>
+    public bool IsUpToDate(GRRecordingContext? context, Vector2 size, float detail) =>
+        isUpToDate && shot is { } last && last.Fits(context, size, detail);
 
-    public void Spoil() => isGood = false;
+    public void MarkOutdated() => isUpToDate = false;
 
     /// <summary>Starts a new picture. <paramref name="inward"/> converts the node's units to its pixels.</summary>
     public SKSurface Begin(GRRecordingContext? context, Vector2 size, float detail, out Matrix3x2 inward)
@@ -42,7 +43,7 @@ internal sealed class Still : IDisposable
             shot?.Image.Dispose();
             shot = next with { Image = drawn.Snapshot(), IsComplete = isComplete, Solid = solid };
         }
-        isGood = isComplete;
+        isUpToDate = isComplete;
         drawn.Dispose();
     }
 
@@ -52,7 +53,7 @@ internal sealed class Still : IDisposable
     /// <param name="isSolid">Whether the picture covers that part completely.</param>
     public SKImage Show(Matrix3x2 node, SKRectI visible, out Matrix3x2 place, out bool isSolid)
     {
-        IsWanted = true;
+        WasShown = true;
         var last = shot!.Value;
         var solid = last.Solid;
         place = Matrix3x2.CreateTranslation(new Vector2(-last.Margin)) * Matrix3x2.CreateScale(1 / last.Detail) * node;

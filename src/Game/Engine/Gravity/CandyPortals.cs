@@ -59,15 +59,16 @@ public sealed class CandyPortals(Level level) : IMoveMechanic
         var exit = GetPortalOutPointOf(entrance);
         var above = board[exit + Up];
         var content = from.Container!;
-        var speed = content.LastCurveIndex;
+        var curveIndex = content.LastCurveIndex;
         level.Containers.RemoveContainerAt(from);
         AnimateItemPortalIn(content, from);
         CreateContainerForPortalOut(content, from, above);
 
         var copy = above.Container!;
-        copy.LastCurveIndex = speed;
+        copy.LastCurveIndex = curveIndex;
         copy.PortalPasses = (move, PassagesOf(content) + 1);
         level.Gravity.FindSquareGravity(above);
+        // False stands for a fall out of a portal.
         if (copy.Motion is FallMotion fall) copy.Motion = fall with { IsIntoPortal = false };
         return true;
     }

@@ -12,7 +12,7 @@ public sealed class ItemCounter<TKind>(Dice dice) where TKind : struct, Enum
     private readonly Dictionary<TKind, int> boardCounts = [];
     private readonly Dictionary<TKind, int> levelCounts = [];
 
-    /// <summary>Returns false if the kind already has a limit. The first one stays.</summary>
+    /// <summary>Sets a limit. Returns false and changes nothing if the kind already has one.</summary>
     public bool SetLimit(TKind kind, Match3BoardItemLimitAmounts limit)
     {
         if (TryGetLimit(kind, out _)) return false;
@@ -22,14 +22,14 @@ public sealed class ItemCounter<TKind>(Dice dice) where TKind : struct, Enum
 
     public void AddToCounter(TKind kind)
     {
-        Change(boardCounts, kind, 1);
-        Change(levelCounts, kind, 1);
+        Change(boardCounts, kind, by: 1);
+        Change(levelCounts, kind, by: 1);
     }
 
-    public void DeleteFromCounter(TKind kind) => Change(boardCounts, kind, -1);
+    public void DeleteFromCounter(TKind kind) => Change(boardCounts, kind, by: -1);
 
     /// <summary>Corrects the count of the whole play for an item that was counted again although it only changed its place.</summary>
-    public void DeleteFromLevelCounter(TKind kind) => Change(levelCounts, kind, -1);
+    public void DeleteFromLevelCounter(TKind kind) => Change(levelCounts, kind, by: -1);
 
     public int GetBoardCount(TKind kind) => boardCounts.GetValueOrDefault(kind);
 

@@ -30,6 +30,7 @@ public sealed partial class Match3BoardGravityController(Level level)
     /// <summary>Items that have landed on a locked square. They are checked for a match when they come to rest.</summary>
     private readonly HashSet<DropCandyItemContainerModel> lateLandings = [];
 
+    /// <summary>Stops gravity until the hold is released.</summary>
     public Hold DeActiveGravity(string owner) => stops.Take(owner);
 
     /// <summary>Releases a hold on gravity. After the last one, everything on the board that can fall does so.</summary>
@@ -61,7 +62,7 @@ public sealed partial class Match3BoardGravityController(Level level)
 
         foreach (var square in movable.OrderBy(square => square.Pos.SquareRow)) FindSquareGravity(square);
 
-        // For each column, the lowest square so far that something is already falling into.
+        // The lowest square of each column into which something is already falling.
         var entries = new Dictionary<int, MyBoardItemSquarePosition>();
         foreach (var square in spawners)
         {
@@ -142,24 +143,26 @@ public sealed partial class Match3BoardGravityController(Level level)
     }
 
     /// <summary>Fills an empty square, unless an item on its way into the column will fall on into it.</summary>
-    /// <param name="entries">For each column, the lowest square so far that something is already falling into.</param>
+    /// <param name="entries">The lowest square of each column into which something is already falling.</param>
     private void FeedColumn(MyBoardItemSquareModel square, Dictionary<int, MyBoardItemSquarePosition> entries)
     {
         var column = square.Pos.SquareCol;
         if (!entries.TryGetValue(column, out var entry))
         {
-            if (FindSquareGravity(square)) entries[column] = square.Pos;
+            var isFalling = FindSquareGravity(square);
+            if (isFalling) entries[column] = square.Pos;
             return;
         }
         var rowsBelowEntry = entry.SquareRow - square.Pos.SquareRow;
         switch (rowsBelowEntry)
         {
-            // The item on its way to the square above will fall on into this square.
+            // The item on its way to the square above will go on falling into this one.
             case 1 when gravityPathFinder.IsFallableSquare(square.Pos, entry):
                 entries[column] = square.Pos;
                 break;
             case >= 2:
-                if (FindSquareGravity(square)) entries[column] = square.Pos;
+                var isFalling = FindSquareGravity(square);
+                if (isFalling) entries[column] = square.Pos;
                 break;
             default:
                 FindSquareGravity(square);
@@ -208,7 +211,8 @@ public sealed partial class Match3BoardGravityController(Level level)
 
         level.Clock.After(FallAnimReleaseTime, () =>
         {
-            if (FindSquareGravity(start)) return;
+            var isRefilled = FindSquareGravity(start);
+            if (isRefilled) return;
             var isRightFirst = level.Dice.Next(2) == 0;
             FindSquareGravity(path.Start + (isRightFirst ? Right : Left));
             FindSquareGravity(path.Start + (isRightFirst ? Left : Right));
@@ -238,11 +242,12 @@ public sealed partial class Match3BoardGravityController(Level level)
     private void SetStable(MyBoardItemSquareModel square)
     {
         // A guest that was held on an exit by ice or ropes leaves as soon as it is free.
-        if (FindExitPoint(square)) return;
+        var hasLeft = FindExitPoint(square);
+        if (hasLeft) return;
         if (square.Container is not { Stable: false } container) return;
         container.Stable = true;
         AnimateFallStop(container);
-        if (lateLandings.Remove(container)) level.WaitAndCall(0, () => level.Matches.CheckLocalMatch(square.Pos));
+        if (lateLandings.Remove(container)) level.WaitAndCall(seconds: 0, () => level.Matches.CheckLocalMatch(square.Pos));
     }
 
     private void AnimateFallStop(DropCandyItemContainerModel container)

@@ -21,7 +21,7 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
         if (end != item) return new(item, end);
         if (FindBasicEmpty(item)) return null;
 
-        // Items slide from a square to the left and right in turn, starting on a random side.
+        // Items slide from a square to the left and right alternately, starting on a random side.
         if (!m_sideIndexesDict.TryGetValue(item, out var count)) count = level.Dice.Next(2);
         m_sideIndexesDict[item] = count + 1;
         var isRightFirst = count % 2 == 1;
@@ -109,7 +109,7 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
         return level.Spawner.IsPositionIsSpawnPoint(from) && !level.Portals.IsMatch3PortalOutPoint(from) ? Node.Source : Node.Passage;
     }
 
-    // The search takes the last one first: the square straight above.
+    // The search begins with the square that is pushed last, the one straight above.
     private void PushSources(MyBoardItemSquarePosition into)
     {
         var isRightFirst = level.Dice.Next(2) == 1;

@@ -40,6 +40,7 @@ public sealed class MyMatch3ItemSpawnController(Level level)
         else if (candyspawnCoroutines.Add(pos)) level.Clock.Run(SpawnCoroutine(board[pos]), level.Life);
     }
 
+    /// <summary>Stops all spawners until the hold is released.</summary>
     public Hold TurnOffAllSpawners(string owner) => stops.Take(owner);
 
     /// <summary>Releases a hold on the spawners. After the last one, empty squares are filled again.</summary>
@@ -50,6 +51,7 @@ public sealed class MyMatch3ItemSpawnController(Level level)
         foreach (var square in CandyspawningPoints(level)) SpawnerAddRemovePos(square.Pos);
     }
 
+    /// <summary>Makes only plain colours fall from now on.</summary>
     public void SetCheckForAdditionalDropMode() => OtherAdditionalCandyDropMode = true;
 
     /// <summary>
@@ -74,6 +76,7 @@ public sealed class MyMatch3ItemSpawnController(Level level)
         }
     }
 
+    /// <summary>Makes one item above a square. Returns false if there is no room for it.</summary>
     private bool SpawnAt(MyBoardItemSquareModel square)
     {
         var above = board[square.Pos + Up];

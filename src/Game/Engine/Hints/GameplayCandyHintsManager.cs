@@ -25,7 +25,7 @@ public sealed class GameplayCandyHintsManager(Level level)
     public event Action? Cleared;
 
     // With dice of their own, hints don't change which sweets fall.
-    private readonly Dice dice = new(0);
+    private readonly Dice dice = new(seed: 0);
     private readonly Holds stops = new(level.Clock);
     private readonly List<MyBoardItemSquarePosition> m_animatedCells = [];
     private readonly List<BoardItem> m_animatedDropCandyItemControllers = [];
@@ -52,12 +52,14 @@ public sealed class GameplayCandyHintsManager(Level level)
         Reset();
     }
 
+    /// <summary>Removes the current hint, and shows no other until the hold is released.</summary>
     public Hold DeActivateHints(string owner)
     {
         ClearData();
         return stops.Take(owner);
     }
 
+    /// <summary>Removes the current hint and stops the wait for the next one.</summary>
     public void ClearData()
     {
         m_timer_IE?.Stop();
@@ -78,7 +80,8 @@ public sealed class GameplayCandyHintsManager(Level level)
             HintNotDisplaying = false;
             if (SearchHammerHint?.Invoke() == true) yield break;
             yield return Wait.Seconds(1.5);
-            if (IsShowHint()) yield break;
+            var isShownEarly = IsShowHint();
+            if (isShownEarly) yield break;
         }
         // The board may keep changing for a while. In the end it gets a hint or a reshuffle.
         yield return Wait.Until(() => level.IsAtRest && level.State == BoardStateEnum.Unlocked, every: 0.25);

@@ -98,6 +98,7 @@ public sealed class MoveSearch(Level level)
         return false;
     }
 
+    /// <summary>Stores the colours of all sweets that can be in a match, for the searches that follow.</summary>
     private void LocallyCachedHintSquares()
     {
         m_squareValidityLocalCache.Clear();
@@ -106,6 +107,7 @@ public sealed class MoveSearch(Level level)
                 m_squareValidityLocalCache[square.Pos] = colour;
     }
 
+    /// <summary>Returns the first of the shapes that a swap into this square completes, or null.</summary>
     private FittedHintTemplate? SetHintTemplate(MyBoardItemSquareModel square, IReadOnlyList<Match3BoardItemTemplate> templates)
     {
         if (square.IsLocked || !square.IsSwapableItem) return null;

@@ -21,8 +21,8 @@ public sealed class MyBoardRearrangeController(Level level)
     /// <summary>The number of reshuffles since the player last tried a swap.</summary>
     public int ShuffleCount { get; set; }
 
-    /// <summary>No reshuffle can give this board a move.</summary>
-    public event Action? IsStuck;
+    /// <summary>Raised when no reshuffle can give this board a move.</summary>
+    public event Action? GotStuck;
 
     private readonly MyBoardManager board = level.Board;
 
@@ -71,6 +71,7 @@ public sealed class MyBoardRearrangeController(Level level)
                 Fly(container, isLeaving: false);
     }
 
+    /// <summary>Lets the player act again when all sweets are back.</summary>
     private void ShuffleItemEndAnimationsComplete(Hold input, Hold hints)
     {
         input.Release();
@@ -101,14 +102,17 @@ public sealed class MyBoardRearrangeController(Level level)
         foreach (var square in squares) level.Containers.RemoveContainerAt(square);
         foreach (var square in squares) level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
 
-        if (level.Search.IsAnySwapPosiblityLeft || PutMatch(squares) || level.Search.IsAnyPosibilityMovesLeft)
+        var hasMove = level.Search.IsAnySwapPosiblityLeft;
+        if (!hasMove) hasMove = PutMatch(squares);
+        if (!hasMove) hasMove = level.Search.IsAnyPosibilityMovesLeft;
+        if (hasMove)
         {
             failedShuffles = 0;
             return;
         }
         if (squares.Count == 0)
         {
-            IsStuck?.Invoke();
+            GotStuck?.Invoke();
             return;
         }
         failedShuffles++;

@@ -8,6 +8,7 @@ namespace Dornapel.Game.Engine;
 /// <param name="RearrangeControlTuples">The places for the third one, in the order in which they are tried.</param>
 public sealed record MyBoardRearrangeTemplate(Match3BoardItemTemplate Pair, IReadOnlyList<MyRearrangeTemplateTuple> RearrangeControlTuples)
 {
+    /// <summary>Each line has a pair, and then the places for the third sweet, each with the gap that it is swapped into.</summary>
     public static readonly IReadOnlyList<MyBoardRearrangeTemplate> ShuffletemTemplates =
     [
         Create([(0, 0), (1, -1)], ((1, 1), (1, 0)), ((2, 0), (1, 0)), ((-1, -1), (0, -1)), ((0, -2), (0, -1))),

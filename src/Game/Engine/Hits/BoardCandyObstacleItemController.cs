@@ -16,6 +16,7 @@ public class BoardCandyObstacleItemController(Level level)
 
     protected Level Level { get; } = level;
 
+    /// <summary>Whether the obstacle accepts a hit from this source.</summary>
     public virtual bool CheckTriggerSource(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle, Hit hit)
     {
         var isSafe = obstacle.Kind.IsSafeWhileLocked && hit.Source == TriggeredSourceType.DropDestroy && square.IsLocked;

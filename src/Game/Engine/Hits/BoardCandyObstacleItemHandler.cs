@@ -64,7 +64,8 @@ public sealed partial class BoardCandyObstacleItemHandler(Level level)
     /// <summary>Destroys one obstacle of a square, even if it lies under other obstacles.</summary>
     public void RemoveObstacle(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
     {
-        if (Take(square, obstacle)) RuleOf(obstacle.Kind).AnimateDestroy(square, obstacle);
+        var isRemoved = Take(square, obstacle);
+        if (isRemoved) RuleOf(obstacle.Kind).AnimateDestroy(square, obstacle);
     }
 
     /// <summary>Removes an obstacle from the board without showing anything. Returns false if it is already gone.</summary>

@@ -73,7 +73,7 @@ public sealed class DropCandyItemManager(Level level)
         level.Events.AnimateSquareView(from.Pos);
         level.Hits.TriggerAroundEvent(new(from.Pos, TriggeredSourceType.DropDestroy, SourceDrop: drop.Type));
         if (!from.HasObstacleItem) level.Containers.RemoveContainerAt(from);
-        Removed?.Invoke(from, drop, false);
+        RaiseRemoved(from, drop, isCollected: false);
     }
 
     /// <summary>
@@ -98,7 +98,7 @@ public sealed class DropCandyItemManager(Level level)
             .AtEnd(() => onComplete?.Invoke());
         level.KeepShowing(drop, square.Pos);
         level.Containers.RemoveDropAt(square);
-        Removed?.Invoke(square, drop, isCollected);
+        RaiseRemoved(square, drop, isCollected);
         if (hitsNeighbours) level.Hits.TriggerAroundEvent(new(square.Pos, TriggeredSourceType.DropDestroy, SourceDrop: drop.Type));
     }
 
@@ -124,8 +124,11 @@ public sealed class DropCandyItemManager(Level level)
     {
         var drop = square.Drop;
         level.Containers.RemoveContainerAt(square);
-        if (drop is { IsLadyBugOn: true }) Removed?.Invoke(square, drop, false);
+        if (drop is { IsLadyBugOn: true }) RaiseRemoved(square, drop, isCollected: false);
     }
+
+    private void RaiseRemoved(MyBoardItemSquareModel square, DropCandyItemModel drop, bool isCollected) =>
+        Removed?.Invoke(square, drop, isCollected);
 
     private DropCandyItemModel? Put(MyBoardItemSquareModel square, DropItemType type, bool isStable, bool isCreatedByCombo)
     {
@@ -140,7 +143,7 @@ public sealed class DropCandyItemManager(Level level)
         container.DropItemModel = drop;
         // A ladybug stays if the new drop is a sweet that it can sit on.
         if (old is { IsLadyBugOn: true } && drop.Kind.IsCandyMatchable) drop.IsLadyBugOn = true;
-        else if (old is { IsLadyBugOn: true }) Removed?.Invoke(square, old, false);
+        else if (old is { IsLadyBugOn: true }) RaiseRemoved(square, old, isCollected: false);
         level.Limits.Drops.AddToCounter(type);
         return drop;
     }
@@ -153,6 +156,7 @@ public sealed class DropCandyItemManager(Level level)
         {
             type = set.GetRandomDropType(level.Dice);
             if (!level.Matches.CheckInitialBoardMatches(square.Pos, DropKinds.Get(type))) break;
+            // The colour would complete a match, so the next try leaves it out.
             set = set.GetSubDropSet(type);
         }
         return type;

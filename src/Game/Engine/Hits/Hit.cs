@@ -11,5 +11,6 @@ public readonly record struct Hit(
 {
     public const int NoId = -1;
 
+    /// <summary>Whether the hit comes from one of these sources.</summary>
     public bool IsFrom(HitSources sources) => ((int)sources & (1 << (int)Source)) != 0;
 }

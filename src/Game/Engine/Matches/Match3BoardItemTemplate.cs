@@ -5,6 +5,7 @@ namespace Dornapel.Game.Engine;
 /// <summary>A shape of equal sweets, as offsets from one of its squares.</summary>
 public sealed class Match3BoardItemTemplate(int priority, DropItemType powerBoost, int place, params (int Column, int Row)[] cells)
 {
+    /// <summary>The worth of a match of this shape. Hints show the highest that there is.</summary>
     public int Priority { get; } = priority;
 
     /// <summary>The special sweet that a match of this shape makes.</summary>

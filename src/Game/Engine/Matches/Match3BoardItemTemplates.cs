@@ -5,7 +5,11 @@ namespace Dornapel.Game.Engine;
 /// <summary>The shapes that match, and the special sweet that each of them makes. The first one that fits counts.</summary>
 public static class Match3BoardItemTemplates
 {
-    /// <summary>The shapes, in the order in which they are tried. The comments name each shape's line, as in "5 up", and its arm.</summary>
+    /// <summary>
+    /// The shapes, in the order in which they are tried. Each begins with its priority. The comments name the shape's line, as in "5 up",
+    /// and
+    /// its arm.
+    /// </summary>
     public static readonly IReadOnlyList<Match3BoardItemTemplate> AllTemplates =
     [
         new(60, MultiColorBooster, place: 1, (0, 0), (0, 1), (0, 2), (0, -1), (0, -2), (-1, 0), (-2, 0)), // 5 up, 2 left of (0,0)

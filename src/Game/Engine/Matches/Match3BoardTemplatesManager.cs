@@ -43,7 +43,8 @@ public sealed class Match3BoardTemplatesManager(Level level)
     /// <summary>Checks a square that was locked. It may have missed a match or a fall in the meantime.</summary>
     public void CatchUp(MyBoardItemSquareModel square)
     {
-        if (!CheckLocalMatch(square.Pos)) level.Gravity.FindSquareGravity(square);
+        var hasMatched = CheckLocalMatch(square.Pos);
+        if (!hasMatched) level.Gravity.FindSquareGravity(square);
     }
 
     /// <summary>Applies every match of the area in play.</summary>

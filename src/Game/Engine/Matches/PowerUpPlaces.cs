@@ -45,7 +45,7 @@ public sealed class PowerUpPlaces(Level level)
     {
         var square = level.Board[pos];
         level.Drops.Discard(square);
-        // The squares below may have become empty in the meantime.
+        // The squares below may have become empty in the meantime, and then the special sweet has to fall.
         level.Drops.CreatePowerBoost(square, type, isFast: true, nearEnd: () => level.Gravity.FindSquareGravity(square));
     }
 

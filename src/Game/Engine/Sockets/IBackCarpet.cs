@@ -10,7 +10,7 @@ public interface IBackCarpet
 
     bool HasBackCarpet(MyBoardItemSquarePosition pos);
 
-    /// <summary>Whether there is carpet here and nothing above keeps it from spreading.</summary>
+    /// <summary>Whether there is carpet here, and nothing on it keeps it from spreading.</summary>
     bool CanSpreadBackCarpet(MyBoardItemSquarePosition pos);
 
     /// <summary>Lays carpet, if the square can have carpet.</summary>

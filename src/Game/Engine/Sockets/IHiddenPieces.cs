@@ -2,7 +2,7 @@ using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>The ice on the ground and the pieces in it. It takes the hits that nothing above it has taken.</summary>
+/// <summary>The ice on the ground and the pieces in it. It takes the hits that nothing on top of it has taken.</summary>
 public interface IHiddenPieces
 {
     /// <summary>The pieces, in the order in which they were added.</summary>

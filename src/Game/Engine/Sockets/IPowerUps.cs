@@ -5,7 +5,7 @@ namespace Dornapel.Game.Engine;
 /// <summary>Fires special sweets.</summary>
 public interface IPowerUps
 {
-    /// <summary>Whether every propeller of this play sends out a second one. Its picture shows it.</summary>
+    /// <summary>Whether every propeller of this play sends out another one. Its picture shows it.</summary>
     bool CheckDoublePropellerActive => false;
 
     /// <summary>Whether a special sweet would have any effect. Only a rainbow may have none.</summary>

@@ -13,10 +13,10 @@ public sealed class CandyBoardItemSwapDetector(Level level)
     /// <summary>The minimum time in seconds of a drag while the finger is still down. A shorter drag may be a trembling hand.</summary>
     private const double MinDragTime = 0.05;
 
-    /// <summary>The minimum distance of a drag, squared. Without the root, 0.2 stands for about half a square of the board.</summary>
+    /// <summary>The minimum distance of a drag, multiplied by itself. The distance is a little less than half a square.</summary>
     private const double MinDragSquared = 0.2;
 
-    /// <summary>The time in seconds within which a second press on a square fires a special sweet that the first press could not.</summary>
+    /// <summary>The time in seconds within which another press on a square fires a special sweet that the first press could not.</summary>
     private const double DoublePressTime = 0.5;
 
     private readonly Match3UserControls controls = level.Controls;
@@ -47,7 +47,13 @@ public sealed class CandyBoardItemSwapDetector(Level level)
         var ignoresPress = obstacle is { IgnoresPress: true };
         var keepsPress = obstacle is { KeepsPress: true };
         if (!ignoresPress) AnimateClick(level.Board[pos]);
-        var hasActed = !ignoresPress && !keepsPress && (controls.OnClick(pos) || (isSecondPress && controls.OnDoubleClick(pos)));
+        var hasActed = false;
+        if (!ignoresPress && !keepsPress)
+        {
+            hasActed = controls.OnClick(pos);
+            if (!hasActed && isSecondPress) hasActed = controls.OnDoubleClick(pos);
+        }
+
         if (hasActed) Cancel();
         // A drag that was too quick counts as soon as the finger has been down long enough.
         else pendingSwipe = level.Clock.After(MinDragTime, Swipe, level.Life);
@@ -85,7 +91,7 @@ public sealed class CandyBoardItemSwapDetector(Level level)
     private bool IsDragged => DragOffset is var (x, y) && x * x + y * y > MinDragSquared;
 
     /// <summary>
-    /// Plays the click animation of an obstacle or a guest. An obstacle finishes its current clip first, a guest starts again.
+    /// Plays the click animation of an obstacle or a guest. It doesn't interrupt the clip of an obstacle, but that of a guest.
     /// </summary>
     private void AnimateClick(MyBoardItemSquareModel square)
     {
@@ -108,7 +114,7 @@ public sealed class CandyBoardItemSwapDetector(Level level)
         var (x, y) = DragOffset;
         var length = Math.Sqrt(x * x + y * y);
         var step = PosFromVector2(x / length, y / length);
-        // A diagonal drag may still turn towards one side.
+        // A diagonal drag is no swap yet, but it may still bend towards one side.
         if (!step.IsBeside(Self)) return;
         Cancel();
         controls.OnSwap(pressed, step);

@@ -31,7 +31,7 @@ public sealed class Match3UserControls(Level level)
 
     public IPlayerGate? Gate { get; set; }
 
-    /// <summary>A swap may spread carpet, from the first square to the second.</summary>
+    /// <summary>Raised when a swap may spread carpet, from the first square to the second.</summary>
     public event Action<MyBoardItemSquarePosition, MyBoardItemSquarePosition>? CarpetCarried;
 
     private readonly MyBoardManager board = level.Board;
@@ -53,7 +53,7 @@ public sealed class Match3UserControls(Level level)
             OnSwap(first, pos - first);
             return true;
         }
-        // The first press of a double one may have fired this sweet and left the square empty.
+        // The first press of a double click may have fired this sweet and left the square empty.
         if ((Gate?.IsClickActionAllowed(pos) ?? true) && board[pos] is { IsSwapableItem: true, Container: { } container })
             ShowSelectionIndicator(pos, container);
         return false;
@@ -63,7 +63,10 @@ public sealed class Match3UserControls(Level level)
     public bool OnDoubleClick(MyBoardItemSquarePosition pos)
     {
         if (!CanAct || !board.ValidatePosition(pos) || Gate?.IsDoubleClickActionAllowed(pos) == false) return false;
-        if (board[pos] is not { IsLocked: false, HasFreePowerBoost: true } || !level.PowerUps.UsePowerBoost(pos)) return false;
+        if (board[pos] is not { IsLocked: false, HasFreePowerBoost: true }) return false;
+        var hasFired = level.PowerUps.UsePowerBoost(pos);
+        if (!hasFired) return false;
+
         TerminateSelection();
         level.Moves.TriggerMove();
         level.Hints.Reset();
@@ -98,7 +101,8 @@ public sealed class Match3UserControls(Level level)
         if (!first.IsSwapableItem || !second.IsSwapableItem || !board.ValidatePosition(to))
         {
             ResetWrongSwipeCount();
-            return first.IsSwapableItem && SwapUnavailable(first, direction);
+            if (!first.IsSwapableItem) return false;
+            return SwapUnavailable(first, direction);
         }
         if (first.IsEmpty || first.IsLocked || second.IsLocked || !first.IsStable || !second.IsStable) return false;
         if (first.HasFreePowerBoost && second.HasFreePowerBoost) SwapCombo(first, second);
@@ -133,6 +137,7 @@ public sealed class Match3UserControls(Level level)
     private void CreateBackCarpetForSwap(MyBoardItemSquarePosition source, MyBoardItemSquarePosition target) =>
         CarpetCarried?.Invoke(source, target);
 
+    /// <summary>Shows the player that a swap is impossible. Returns false if the item can't move at all now.</summary>
     private bool SwapUnavailable(MyBoardItemSquareModel square, MyBoardItemSquarePosition direction)
     {
         if (square is not { IsLocked: false, Container.Stable: true }) return false;
@@ -183,17 +188,20 @@ public sealed class Match3UserControls(Level level)
         foreach (var swapped in swap.InOrder)
             if (!swapped.IsPowerUp) swapped.MatchResult ??= level.Matches.FindFittedTemplate(swapped.Square.Pos);
 
-        var hasEffect = swap.InOrder.FirstOrDefault(swapped => swapped.Fires) is { } special && Fire(swap, special);
+        var hasEffect = false;
+        if (swap.InOrder.FirstOrDefault(swapped => swapped.Fires) is { } special) hasEffect = Fire(swap, special);
+
         var squaresToCheck = new List<MyBoardItemSquarePosition>();
         foreach (var swapped in swap.InOrder)
         {
             if (swapped.MatchResult is not { } fit) continue;
-            if (level.Matches.ApplyMatch(fit)) hasEffect = true;
+            var isApplied = level.Matches.ApplyMatch(fit);
+            if (isApplied) hasEffect = true;
             // A sweet of this match was destroyed in the meantime, so the others have to be checked again.
             else squaresToCheck.AddRange(fit.Squares);
         }
 
-        if (hasEffect) FinishMove(swap.CurrentPos.Square, swap.SwapPos.Square);
+        if (hasEffect) FinishMove(swap.From.Square, swap.To.Square);
         else UndoSwapPos(swap);
         foreach (var pos in squaresToCheck) CatchUp(board[pos], swap.StartTime);
     }
@@ -214,15 +222,18 @@ public sealed class Match3UserControls(Level level)
     private void FinishMove(MyBoardItemSquareModel first, MyBoardItemSquareModel second)
     {
         foreach (var square in (MyBoardItemSquareModel[])[first, second])
-            if (!level.Gravity.FindExitPoint(square)) level.Gravity.FindSquareGravity(square);
+        {
+            var hasLeft = level.Gravity.FindExitPoint(square);
+            if (!hasLeft) level.Gravity.FindSquareGravity(square);
+        }
         level.Moves.TriggerMove();
         level.Events.RaiseBoardSwapAction(first.Pos, second.Pos);
     }
 
     private void UndoSwapPos(SwapOutcome swap)
     {
-        var first = swap.CurrentPos.Square;
-        var second = swap.SwapPos.Square;
+        var first = swap.From.Square;
+        var second = swap.To.Square;
         isSwapUndo = true;
         IncreaseWrongSwipeCount(GameStuckReasons.WrongSwap);
         level.Containers.UndoSwap(first, second, () =>
@@ -235,7 +246,8 @@ public sealed class Match3UserControls(Level level)
     /// <summary>Checks a square that was locked for a swap without any effect.</summary>
     private void CatchUp(MyBoardItemSquareModel square, double lockedAt)
     {
-        if (!level.Matches.CheckLocalMatch(square.Pos)) level.Gravity.CatchUp(square, lockedAt);
+        var hasMatched = level.Matches.CheckLocalMatch(square.Pos);
+        if (!hasMatched) level.Gravity.CatchUp(square, lockedAt);
     }
 
     private void OnMultiColorBoosterAnimationEnd(MyFittedSwapTemplate? earned)

@@ -7,29 +7,29 @@ internal sealed class SwapOutcome(MyBoardItemSquareModel first, MyBoardItemSquar
 {
     public required double StartTime { get; init; }
 
-    public SwappedSquare CurrentPos { get; } = new(first) { PreviousType = first.Drop?.Type ?? DropItemType.None };
+    public SwappedSquare From { get; } = new(first) { PreviousType = first.Drop?.Type ?? DropItemType.None };
 
-    public SwappedSquare SwapPos { get; } = new(second) { PreviousType = second.Drop?.Type ?? DropItemType.None };
+    public SwappedSquare To { get; } = new(second) { PreviousType = second.Drop?.Type ?? DropItemType.None };
 
     public List<IDisposable> Holds { get; } = [];
 
     /// <summary>In a vertical swap the lower square comes first, in a horizontal one the square moved into.</summary>
     public IEnumerable<SwappedSquare> InOrder =>
-        CurrentPos.Square.Pos.SquareRow < SwapPos.Square.Pos.SquareRow ? [CurrentPos, SwapPos] : [SwapPos, CurrentPos];
+        From.Square.Pos.SquareRow < To.Square.Pos.SquareRow ? [From, To] : [To, From];
 
-    public SwappedSquare Other(SwappedSquare swapped) => swapped == CurrentPos ? SwapPos : CurrentPos;
+    public SwappedSquare Other(SwappedSquare swapped) => swapped == From ? To : From;
 
     /// <summary>Finds the matches that the swap completes, and locks their squares until the animation is over.</summary>
     public void LookForMatches(Level level)
     {
-        foreach (var swapped in (SwappedSquare[])[CurrentPos, SwapPos])
+        foreach (var swapped in (SwappedSquare[])[From, To])
         {
             swapped.IsPowerUp = swapped.Square.HasFreePowerBoost;
             swapped.IsMultiColorBooster = swapped.IsPowerUp && swapped.Square.Drop!.Type == DropItemType.MultiColorBooster;
             swapped.MultiColorBoosterAllow = !swapped.IsMultiColorBooster || MayBeChosen(Other(swapped).Square);
             if (swapped.IsPowerUp || level.Matches.FindFittedTemplate(swapped.Square.Pos) is not { } fit) continue;
             swapped.MatchResult = fit;
-            var owner = swapped == CurrentPos ? "SwapPrimaryPosMatchPre" : "SwapSecondaryPosMatchPre";
+            var owner = swapped == From ? "SwapPrimaryPosMatchPre" : "SwapSecondaryPosMatchPre";
             Holds.Add(level.Board.LockSquares(fit.Squares, owner));
         }
     }
@@ -37,13 +37,13 @@ internal sealed class SwapOutcome(MyBoardItemSquareModel first, MyBoardItemSquar
     /// <summary>The squares from which and to which the swap spreads carpet.</summary>
     public IEnumerable<(MyBoardItemSquarePosition Source, MyBoardItemSquarePosition Target)> CarpetWays()
     {
-        var first = CurrentPos.Square.Pos;
-        var second = SwapPos.Square.Pos;
+        var first = From.Square.Pos;
+        var second = To.Square.Pos;
         var doesRainbowTakeMatch =
             InOrder.Any(swapped => swapped is { IsMultiColorBooster: true, Fires: true } && Other(swapped).MatchResult is not null);
         if (doesRainbowTakeMatch) return [(first, second), (second, first)];
-        if (CurrentPos.Fires) return [(second, first)];
-        return SwapPos.Fires ? [(first, second)] : [];
+        if (From.Fires) return [(second, first)];
+        return To.Fires ? [(first, second)] : [];
     }
 
     /// <summary>Whether a rainbow that is swapped with the content of this square fires.</summary>

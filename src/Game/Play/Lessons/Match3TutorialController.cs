@@ -40,7 +40,7 @@ public sealed class Match3TutorialController : IPlayerGate
     /// <summary>The step on the screen.</summary>
     public TutorialModel? Shown { get; private set; }
 
-    /// <summary>The indexes of the steps that had nothing to show when their turn came.</summary>
+    /// <summary>The indexes of the steps that had nothing to show when they were due.</summary>
     public IReadOnlyList<int> SkippedSteps => skippedSteps;
 
     public event Action? Changed;
@@ -105,7 +105,12 @@ public sealed class Match3TutorialController : IPlayerGate
         if (activeTutorial.Swap is (var from, var to)) level.Controls.OnSwap(from, to - from);
         if (activeTutorial.Tap is { } tap) level.Controls.OnDoubleClick(tap);
         if (activeTutorial.Target is { } target) boosters.UseOn(target);
-        else if (activeTutorial.Booster != Match3BoosterType.None && !boosters.Select(activeTutorial.Booster)) OnTutorialComplete();
+        else if (activeTutorial.Booster != Match3BoosterType.None)
+        {
+            var isSelected = boosters.Select(activeTutorial.Booster);
+            if (!isSelected) OnTutorialComplete();
+        }
+
         PressBubble();
     }
 
@@ -132,7 +137,7 @@ public sealed class Match3TutorialController : IPlayerGate
         {
             var delay = i > 0 ? tutorials[i].NextTutorialWait : 0;
             if (delay > 0) yield return Wait.Seconds(delay);
-            else if (i > 0 || !level.IsAtRest) yield return Wait.Until(() => level.IsAtRest, PollInterval);
+            else if (i > 0 || !level.IsAtRest) yield return Wait.Until(() => level.IsAtRest, every: PollInterval);
             if (level.IsOver) break;
 
             if (Find(tutorials[i], i > 0 ? tutorials[i - 1] : null) is not { } found)

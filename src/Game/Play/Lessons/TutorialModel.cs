@@ -62,6 +62,7 @@ public sealed record TutorialModel
         return type switch
         {
             Match3BoosterType.None => false,
+            // Selecting one of these two leaves a hint for a swap on the screen.
             Match3BoosterType.CrossCutter or Match3BoosterType.GasBurst => Swap is null,
             _ => true,
         };

@@ -38,6 +38,7 @@ public static class TutorialViewFactory
             _ => [],
         };
 
+        // In a level file, the primary position is the square that the sweet moves to.
         TutorialModel TutorialSwap() => step with { Swap = (secondary, primary), itemType = data.itemType };
 
         TutorialModel TutorialDoubleTab(Square sweet) => step with { Tap = sweet, arrowPosition = arrow };

@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Platform.Interface;
 
-/// <summary>A button without a face. Only its content is visible, and sinks.</summary>
+/// <summary>A button whose face isn't drawn. Only its content is visible, and sinks.</summary>
 public class BareButton : Button
 {
     public BareButton(Gallery art) : base(art["ui/ButtonRound"]) => Corner = 28;

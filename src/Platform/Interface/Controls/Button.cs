@@ -48,7 +48,7 @@ public class Button : Control
     {
         Face = face;
         Size = new(face.Body.Width, face.Body.Height);
-        Corner = 1000;
+        Corner = RoundEnds;
         TakesFocus = true;
         Sound = "ButtonClick";
         Content = Add(new Node { Anchor = new(0.5f), Y = -Lip / 2 });

@@ -8,7 +8,7 @@ namespace Dornapel.Platform.Interface;
 public class ProgressBar : Node
 {
     private const float Rim = 10;
-    private const float RoundEnds = 46;
+    private const float WidthOfRoundEnds = 46;
 
     public float Value
     {
@@ -18,7 +18,7 @@ public class ProgressBar : Node
             field = Math.Clamp(value, 0, 1);
             window.Width = (Width - 2 * Rim) * field;
             // A small value is shorter than the two round ends, so the window cuts the filling off.
-            fill.Width = Math.Max(RoundEnds, window.Width);
+            fill.Width = Math.Max(WidthOfRoundEnds, window.Width);
         }
     }
 

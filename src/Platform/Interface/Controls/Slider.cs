@@ -29,7 +29,7 @@ public class Slider : Control
         knob = Add(new Panel(stage.Gallery[knobPicture]) { Anchor = new(0, 0.5f) });
         rail.Width = width;
         Size = new(width, knob.Height);
-        Corner = 1000;
+        Corner = RoundEnds;
         TakesFocus = true;
         Value = 0;
     }

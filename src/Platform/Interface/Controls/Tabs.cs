@@ -19,6 +19,7 @@ public class Tabs : Node
         init
         {
             field = value;
+            // Gives each tab its new height.
             Chosen = 0;
         }
     }

@@ -42,6 +42,7 @@ public class TextButton : Button
 
     private readonly Stage stage;
     private readonly Heading label;
+    /// <summary>The picture and the letters. Null while the base class sets the first size.</summary>
     private readonly Row? row;
 
     public TextButton(Stage stage, Tint tint, Words text, float width, float height = 132, Picture? icon = null)

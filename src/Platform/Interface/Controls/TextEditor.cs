@@ -100,20 +100,20 @@ public sealed class TextEditor
     }
 
     /// <summary>The position one letter, or one word, to the right of the caret.</summary>
-    public int Right(bool word)
+    public int Right(bool byWord)
     {
         var place = Caret;
-        if (!word) return place == Text.Length ? place : place + StringInfo.GetNextTextElementLength(Text, place);
+        if (!byWord) return place == Text.Length ? place : place + StringInfo.GetNextTextElementLength(Text, place);
         while (place < Text.Length && Text[place] != ' ') place++;
         while (place < Text.Length && Text[place] == ' ') place++;
         return place;
     }
 
     /// <summary>The position one letter, or one word, to the left of the caret.</summary>
-    public int Left(bool word)
+    public int Left(bool byWord)
     {
         var place = Caret;
-        if (!word) return Places().LastOrDefault(start => start < place);
+        if (!byWord) return Places().LastOrDefault(start => start < place);
         while (place > 0 && Text[place - 1] == ' ') place--;
         while (place > 0 && Text[place - 1] != ' ') place--;
         return place;

@@ -93,6 +93,7 @@ public class TextField : Control
 
     protected internal override void PressMoves(Touch touch)
     {
+        // After a double click, the word stays selected until the finger really moves.
         if (lastClick.Count < 2 || touch.HasMoved) MoveCaret(PlaceAt(touch.Place), selects: true);
     }
 
@@ -100,7 +101,7 @@ public class TextField : Control
     {
         if (!HasFocus || key.Key is Key.Escape or Key.Tab or Key.Up or Key.Down) return false;
         if (composition.Length > 0) return true;
-        var word = key.Modifiers.HasFlag(KeyModifiers.Control);
+        var byWord = key.Modifiers.HasFlag(KeyModifiers.Control);
         var selects = key.Modifiers.HasFlag(KeyModifiers.Shift);
         switch (key.Key)
         {
@@ -108,12 +109,12 @@ public class TextField : Control
             case Key.Left or Key.Right when !selects && editor.Selected.Length > 0:
                 MoveCaret(key.Key == Key.Left ? editor.Selection.From : editor.Selection.To, selects);
                 break;
-            case Key.Left: MoveCaret(editor.Left(word), selects); break;
-            case Key.Right: MoveCaret(editor.Right(word), selects); break;
+            case Key.Left: MoveCaret(editor.Left(byWord), selects); break;
+            case Key.Right: MoveCaret(editor.Right(byWord), selects); break;
             case Key.Home: MoveCaret(0, selects); break;
             case Key.End: MoveCaret(Text.Length, selects); break;
-            case Key.Backspace: Edit(() => editor.Erase(editor.Left(word))); break;
-            case Key.Delete: Edit(() => editor.Erase(editor.Right(word))); break;
+            case Key.Backspace: Edit(() => editor.Erase(editor.Left(byWord))); break;
+            case Key.Delete: Edit(() => editor.Erase(editor.Right(byWord))); break;
             case Key.A when key.IsShortcut(Key.A): editor.SelectAll(); break;
             case Key.C when key.IsShortcut(Key.C): Copy(); break;
             case Key.V when key.IsShortcut(Key.V): Edit(() => editor.Write(Host?.Clipboard ?? "")); break;
@@ -239,11 +240,12 @@ public class TextField : Control
             var canvas = painter.LocalCanvas();
             var top = Height / 2 - FontSize * 0.6f;
             var bottom = Height / 2 + FontSize * 0.6f;
-            foreach (var (from, to) in Selection) canvas.DrawRect(new SKRect(from, top, to, bottom).Standardized, painter.Fill(Marked));
+            foreach (var (from, to) in Selection)
+                canvas.DrawRect(new SKRect(from, top, to, bottom).Standardized, painter.FillPaint(Marked));
             foreach (var (from, to) in Composition)
-                canvas.DrawRect(new SKRect(from, bottom - 6, to, bottom - 2).Standardized, painter.Fill(label.Colour));
+                canvas.DrawRect(new SKRect(from, bottom - 6, to, bottom - 2).Standardized, painter.FillPaint(label.Colour));
             var caret = new SKRect(Caret, top, Caret + FontSize / 10, bottom);
-            if (isCaretShown) canvas.DrawRoundRect(caret, 2, 2, painter.Fill(label.Colour));
+            if (isCaretShown) canvas.DrawRoundRect(caret, 2, 2, painter.FillPaint(label.Colour));
         }
     }
 }

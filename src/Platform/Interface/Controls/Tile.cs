@@ -12,6 +12,7 @@ public class Tile : Button
 
     public override float Height { set => Inside.Height = value; }
 
+    // There is nothing inside yet when the base class sets the first size.
     public override Vector2 Size { get => Inside?.Size ?? default; set => Inside?.Size = value; }
 
     public Tile(Picture face, Flow inside) : base(face)

@@ -38,7 +38,7 @@ public class Toggle : Control
         off = Add(new Panel(stage.Gallery["ui/ToggleOff"]) { Pivot = TopLeft });
         on = Add(new Panel(stage.Gallery["ui/ToggleOn"]) { Pivot = TopLeft, Opacity = 0 });
         Size = off.Size;
-        Corner = 1000;
+        Corner = RoundEnds;
         TakesFocus = true;
         Sound = "ButtonClick";
     }

@@ -30,6 +30,7 @@ public sealed class Fitted : Node
         Add(child).Anchor = new(0.5f);
     }
 
+    // The size follows from the child, so no column or row can change it.
     protected internal override void Offer(Vector2 size, float maxWidth)
     {
     }

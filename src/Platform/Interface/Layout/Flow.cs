@@ -11,20 +11,20 @@ namespace Dornapel.Platform.Interface;
 public abstract class Flow : Node
 {
     /// <summary>The distance between two children.</summary>
-    public float Spacing { get; set => Reset(ref field, value); }
+    public float Spacing { get; set => SetForLayout(ref field, value); }
 
-    public Edges Padding { get; set => Reset(ref field, value); }
+    public Edges Padding { get; set => SetForLayout(ref field, value); }
 
     /// <summary>The alignment of children that are narrower than the flow.</summary>
-    public Align Align { get; set => Reset(ref field, value); }
+    public Align Align { get; set => SetForLayout(ref field, value); }
 
     /// <summary>The alignment of children that are shorter than the flow.</summary>
-    public Gravity Gravity { get; set => Reset(ref field, value); }
+    public Gravity Gravity { get; set => SetForLayout(ref field, value); }
 
     /// <summary>The maximum width of the flow; 0 for no limit.</summary>
-    public float MaxWidth { get; set => Reset(ref field, value); }
+    public float MaxWidth { get; set => SetForLayout(ref field, value); }
 
-    public Vector2 MinSize { get; set => Reset(ref field, value); }
+    public Vector2 MinSize { get; set => SetForLayout(ref field, value); }
 
     /// <summary>A picture, cut in nine, behind the children and their padding.</summary>
     public Picture? Ground { get; set => Set(ref field, value); }
@@ -35,9 +35,9 @@ public abstract class Flow : Node
     /// <summary>The colour of a line around the edge.</summary>
     public Colour Border { get; set => Set(ref field, value); }
 
-    public override float Width { set => Reset(ref given, given with { X = value }); }
+    public override float Width { set => SetForLayout(ref given, given with { X = value }); }
 
-    public override float Height { set => Reset(ref given, given with { Y = value }); }
+    public override float Height { set => SetForLayout(ref given, given with { Y = value }); }
 
     /// <summary>A part that is set to 0 follows the children.</summary>
     public override Vector2 Size
@@ -47,7 +47,7 @@ public abstract class Flow : Node
             UpdateLayout();
             return size;
         }
-        set => Reset(ref given, value);
+        set => SetForLayout(ref given, value);
     }
 
     private (Vector2 Size, float MaxWidth) offer;
@@ -76,7 +76,7 @@ public abstract class Flow : Node
         Put(children);
     }
 
-    protected internal override void Offer(Vector2 size, float maxWidth) => Reset(ref offer, (size, maxWidth));
+    protected internal override void Offer(Vector2 size, float maxWidth) => SetForLayout(ref offer, (size, maxWidth));
 
     protected override void ChildResized()
     {
@@ -92,7 +92,7 @@ public abstract class Flow : Node
         if (Ground is { } ground) Panel.Draw(painter, ground, Size);
         var corner = Math.Min(Corner, Math.Min(Width, Height) / 2);
         if (Fill.Alpha > 0) painter.DrawBox(Fill, default, Size, corner);
-        if (Border.Alpha > 0) painter.LocalCanvas().DrawRoundRect(0, 0, Width, Height, corner, corner, painter.Line(Border, 4));
+        if (Border.Alpha > 0) painter.LocalCanvas().DrawRoundRect(0, 0, Width, Height, corner, corner, painter.LinePaint(Border, 4));
     }
 
     /// <summary>Sets the sizes of the children.</summary>
@@ -104,7 +104,7 @@ public abstract class Flow : Node
     /// <summary>Sets the places of the children, by <see cref="PutAt"/>.</summary>
     private protected abstract void Arrange(List<Node> children, Vector2 room, Vector2 needed);
 
-    /// <summary>Returns the upper left corner of a thing, given how much of its room it leaves free.</summary>
+    /// <summary>Returns the upper left corner of a thing, from the part of its room that it leaves free.</summary>
     private protected Vector2 Aligned(Vector2 free) => free * new Vector2(
         Align switch { Align.Left => 0, Align.Right => 1, _ => 0.5f },
         Gravity switch { Gravity.Top => 0, Gravity.Bottom => 1, _ => 0.5f });
@@ -114,7 +114,8 @@ public abstract class Flow : Node
 
     private protected float Gaps(int count) => Spacing * Math.Max(0, count - 1);
 
-    private protected void Reset<T>(ref T field, T value)
+    /// <summary>Sets a property on which the layout depends.</summary>
+    private protected void SetForLayout<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         Set(ref field, value);

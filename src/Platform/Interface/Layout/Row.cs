@@ -7,10 +7,10 @@ namespace Dornapel.Platform.Interface;
 public class Row(float spacing, params IEnumerable<Node?> children) : Flow(spacing, children)
 {
     /// <summary>Whether children that don't fit into the width continue on a line below.</summary>
-    public bool Wraps { get; set => Reset(ref field, value); }
+    public bool Wraps { get; set => SetForLayout(ref field, value); }
 
     /// <summary>The maximum number of children on a line; 0 for no limit.</summary>
-    public int MaxPerLine { get; set => Reset(ref field, value); }
+    public int MaxPerLine { get; set => SetForLayout(ref field, value); }
 
     private readonly List<List<Node>> lines = [];
 
@@ -53,7 +53,7 @@ public class Row(float spacing, params IEnumerable<Node?> children) : Flow(spaci
     private float WidthOf(List<Node> line) => line.Sum(child => child.Width) + Gaps(line.Count);
 
     /// <summary>Shares the width of a line among its children, and gives its height to those that fill it.</summary>
-    /// <param name="height">0 for that of the highest child.</param>
+    /// <param name="height">0 for the height of the highest child.</param>
     private void Share(List<Node> line, float height, float maxWidth)
     {
         var growing = maxWidth > 0 ? line.FindAll(Grows) : [];
@@ -65,6 +65,7 @@ public class Row(float spacing, params IEnumerable<Node?> children) : Flow(spaci
         foreach (var child in growing) child.Offer(new(share, 0), maxWidth);
 
         if (height == 0)
+            // A column or row has a height of its own, even if it also fills the line.
             height = line.Where(child => !child.FillsHeight || child is Flow).Select(child => child.Height).DefaultIfEmpty().Max();
         foreach (var child in line.Where(child => child.FillsHeight))
             child.Offer(new(growing.Contains(child) ? share : 0, height), narrowed.GetValueOrDefault(child, maxWidth));

@@ -18,6 +18,6 @@ public static class TypeSize
     /// <summary>The head of a panel or page.</summary>
     public const float Title = 84;
 
-    /// <summary>The one figure or word that a screen is about.</summary>
+    /// <summary>The one number or word that a screen is about.</summary>
     public const float Huge = 110;
 }

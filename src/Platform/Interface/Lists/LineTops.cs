@@ -2,7 +2,7 @@ namespace Dornapel.Platform.Interface;
 
 /// <summary>
 /// The tops of the lines in a long list. A line that has not been measured yet counts as high as the first one that was. The
-/// differences are summed up in a binary indexed tree, so that a long list takes hardly longer than a short one.
+/// differences are summed up in a binary indexed tree, so that a long list is hardly slower than a short one.
 /// </summary>
 internal sealed class LineTops(float gap)
 {
@@ -22,8 +22,10 @@ internal sealed class LineTops(float gap)
         }
     }
 
+    /// <summary>The height of the whole list.</summary>
     public float Total => Math.Max(0, this[Count] - gap);
 
+    /// <summary>The top of a line.</summary>
     public float this[int line]
     {
         get
@@ -48,6 +50,7 @@ internal sealed class LineTops(float gap)
 
     public float HeightOf(int line) => UsualHeight + extras[line];
 
+    /// <summary>Stores the measured height of a line.</summary>
     /// <returns>The growth of the line.</returns>
     public float Set(int line, float height)
     {

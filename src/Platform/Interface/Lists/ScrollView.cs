@@ -48,6 +48,7 @@ public class ScrollView : Control
         }
     }
 
+    /// <summary>The greatest offset, at which the end of the content is in view.</summary>
     public float End => Math.Max(0, Along(Content.Size) - Along(Size));
 
     /// <summary>Raised when the content has moved. Use it to fetch more items, or to show a button that leads back.</summary>
@@ -91,9 +92,9 @@ public class ScrollView : Control
     {
         goal = Math.Clamp(to, 0, End);
         var from = Offset;
-        var rest = WholeSteps(to);
-        var isEnd = rest >= End;
-        var isStart = rest <= 0;
+        var wholeSteps = WholeSteps(to);
+        var isEnd = wholeSteps >= End;
+        var isStart = wholeSteps <= 0;
         Run(seconds, t => float.Lerp(from, Target() - drift, (float)t), AutoEase.QuadOut);
 
         // The end of a long list may change on the way, as its rows are measured.
@@ -101,13 +102,14 @@ public class ScrollView : Control
         {
             if (isStart) return 0;
             if (isEnd) return End;
-            return Step > 0 ? rest : goal;
+            return Step > 0 ? wholeSteps : goal;
         }
     }
 
+    // A finger that comes down on moving content takes hold of it at once.
     protected internal override bool Drags(Touch touch) =>
         (End > 0 || AlwaysGivesWay)
-        && (touch.HasMovedAlong(!IsHorizontal) || (touch.Way == Vector2.Zero && motion is { IsRunning: true }));
+        && (touch.HasMovedAlong(vertical: !IsHorizontal) || (touch.Way == Vector2.Zero && motion is { IsRunning: true }));
 
     protected internal override void PressBegins(Touch touch)
     {
@@ -170,9 +172,9 @@ public class ScrollView : Control
     {
         var from = Along(ToLocal(inside.ToSurface(Vector2.Zero)));
         var to = Along(ToLocal(inside.ToSurface(inside.Size)));
-        var edge = (Along(Size) - (to - from)) / 4;
-        if (from < 0) ScrollTo(Offset + from - edge);
-        else if (to > Along(Size)) ScrollTo(Offset + to - Along(Size) + edge);
+        var margin = (Along(Size) - (to - from)) / 4;
+        if (from < 0) ScrollTo(Offset + from - margin);
+        else if (to > Along(Size)) ScrollTo(Offset + to - Along(Size) + margin);
     }
 
     /// <summary>Called when the content has moved.</summary>
@@ -244,8 +246,8 @@ public class ScrollView : Control
         }
         if (Step > 0)
         {
-            var rest = Math.Clamp(WholeSteps(from + speed * Glide), 0, End);
-            if (MathF.Abs(rest - from) >= 1) ScrollTo(rest);
+            var stop = Math.Clamp(WholeSteps(from + speed * Glide), 0, End);
+            if (MathF.Abs(stop - from) >= 1) ScrollTo(stop);
             return;
         }
 

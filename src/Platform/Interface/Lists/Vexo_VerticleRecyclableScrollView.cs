@@ -29,7 +29,7 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
                 if (newIndex >= 0) Shift(TopOf(newIndex) - firstShown.Node.Y);
             }
             Empty?.IsVisible = items.Length == 0;
-            if (StaysAtEnd && isAtEnd) jump = (items.Length - 1, 1);
+            if (StaysAtEnd && isAtEnd) jump = (Index: items.Length - 1, Share: 1);
             LayOut();
         }
     }
@@ -78,7 +78,7 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
         set
         {
             if (value == base.Size) return;
-            if (StaysAtEnd && Offset >= End - 1) jump = (items.Length - 1, 1);
+            if (StaysAtEnd && Offset >= End - 1) jump = (Index: items.Length - 1, Share: 1);
             base.Size = value;
             LayOut();
         }
@@ -143,13 +143,13 @@ public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where T
         Header?.Place = new Vector2((Width - Header.Width) / 2, Padding.Top) + Header.Pivot * Header.Size;
         SetViewHeight();
 
-        // Each line that is measured on the way moves the goal, and the end, a little.
+        // Each line that is measured on the way moves the goal and the end a little, so this is repeated until the end stays.
         var end = -1f;
         for (var tries = 0; tries < 6 && end != End; tries++)
         {
             end = End;
             KeepInside();
-            if (jump is var (index, share) && items.Length > 0) Offset = Goal(Math.Clamp(index, 0, items.Length - 1), share);
+            if (jump is (var index, var share) && items.Length > 0) Offset = Goal(Math.Clamp(index, 0, items.Length - 1), share);
             CheckForListRecycle();
         }
         jump = null;

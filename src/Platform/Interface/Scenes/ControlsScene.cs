@@ -10,7 +10,7 @@ public sealed class ControlsScene : SmallScene
         Add(new Toggle(Stage) { Name = "On", IsOn = true }, 540, 300);
         Add(new Toggle(Stage) { Name = "Fixed", IsOn = true, IsEnabled = false }, 780, 300);
         var slider = Add(new Slider(Stage, 700) { Name = "Slider", Value = 0.3f }, 540, 480);
-        var bar = Add(new ProgressBar(Stage, 700) { Name = "Slider", Value = 0.02f, Text = "1/50" }, 540, 640);
+        var bar = Add(new ProgressBar(Stage, 700) { Name = "Bar", Value = 0.02f, Text = "1/50" }, 540, 640);
         var tabs = Add(new Tabs(Stage, 860, "Players", "Teams", "My friends"), 540, 800);
         var team = Add(new TextField(Stage, 760, "Name of the team", limit: 12), 540, 980);
         var entered = "";

@@ -9,7 +9,7 @@ public sealed class ListScene : SmallScene
         var rows = new List<Bakery>();
         var chosen = -1;
         var list = Add(
-            new Vexo_VerticleRecyclableScrollView<Bakery, int>(860, 1200, 16, MakeRow, (row, number) => row.Show(number)), 540, 900);
+            new Vexo_VerticleRecyclableScrollView<Bakery, int>(860, 1200, gap: 16, MakeRow, (row, number) => row.Show(number)), 540, 900);
         list.Items = [.. Enumerable.Range(1, 10_000)];
 
         Step("push the list on", () => Drag(list, 0, -500, frames: 5));

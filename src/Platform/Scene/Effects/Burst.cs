@@ -35,6 +35,7 @@ public sealed record Burst
     /// <summary>The shares of their size that particles have at the beginning and at the end of their life.</summary>
     public Spread Growth { get; init; } = 1;
 
+    /// <summary>The angle at which a particle's picture starts.</summary>
     public Spread Turn { get; init; }
 
     /// <summary>The speed at which a particle turns, in degrees a second.</summary>
@@ -42,7 +43,7 @@ public sealed record Burst
 
     public float Opacity { get; init; } = 1;
 
-    /// <summary>Whether particles brighten what lies below instead of covering it.</summary>
+    /// <summary>Whether particles brighten what lies behind them instead of covering it.</summary>
     public bool IsLight { get; init; }
 
     /// <summary>The last share of their life, in which particles fade out.</summary>

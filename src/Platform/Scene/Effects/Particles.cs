@@ -96,7 +96,7 @@ public sealed class Particles(Gallery gallery, Dice dice) : Node
         for (var time = lastTime + pause; time <= now; time += pause)
         {
             var place = Vector2.Lerp(lastPlace, shower.Place, (float)((time - lastTime) / span));
-            Add(shower.Burst, place, 0, time);
+            Add(shower.Burst, place, turn: 0, time);
             shower.Last = (place, time);
         }
     }

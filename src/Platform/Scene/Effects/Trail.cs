@@ -45,7 +45,7 @@ public sealed class Trail(Func<Vector2?> where) : Node
         using var builder = new SKPathBuilder();
         builder.AddPoly(outline.AsSpan(0, 2 * count), close: true);
         using var path = builder.Detach();
-        painter.LocalCanvas().DrawPath(path, painter.Fill(Colour));
+        painter.LocalCanvas().DrawPath(path, painter.FillPaint(Colour));
     }
 
     private void Lengthen(Vector2 head, double now)

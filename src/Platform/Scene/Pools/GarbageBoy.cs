@@ -55,7 +55,7 @@ public sealed partial class GarbageBoy
         else if (!recycleCollection.Values.Any(bin => bin.GetPooled().Contains(copy))) copy.Remove();
     }
 
-    /// <summary>Returns a copy after a delay. One that comes back sooner is left alone, because it may be in use again by then.</summary>
+    /// <summary>Returns a copy after a delay. Does nothing if it has come back before, because it may be in use again.</summary>
     public void DespawnThisAfterDelay(Node copy, double delayInSeconds) => clock.After(delayInSeconds, () => DespawnThis(copy), copy.Life);
 
     private List<GarbageBoyRecycleBin> Bins() => [.. recycleCollection.Values];

@@ -9,7 +9,7 @@ public sealed partial class GarbageBoyRecycleBin(string name, Func<Node> make)
 
     public int InstancesToAllocateIfFoundEmpty { get; init; } = 1;
 
-    /// <summary>The maximum number of copies in use, and of idle ones.</summary>
+    /// <summary>The maximum number of copies in use. The same limit applies to the idle ones.</summary>
     public int HardLimit { get; init; } = int.MaxValue;
 
     /// <summary>Whether idle copies beyond <see cref="InstancesToMaintainInPool"/> are removed over time.</summary>

@@ -17,7 +17,7 @@ internal static class Directions
     }
 
     /// <summary>
-    /// Returns the level of each character. Odd levels run from right to left. Returns null for a line that has no such letter.
+    /// Returns the level of each character. Odd levels run from right to left. Returns null for a line without letters that do.
     /// </summary>
     public static int[]? Levels(string line)
     {

@@ -24,13 +24,13 @@ public class Label : Node
     /// <summary>The current text, without styles. A string that is set here stays the same in every language.</summary>
     public string Text { get => Passage.Text; set => Words = value; }
 
-    public float FontSize { get; set => Reset(ref field, value); }
+    public float FontSize { get; set => SetForLayout(ref field, value); }
 
     /// <summary>The space that the text may fill. A part that is 0 has no limit.</summary>
-    public Vector2 Room { get; set => Reset(ref field, value); }
+    public Vector2 Room { get; set => SetForLayout(ref field, value); }
 
     /// <summary>Whether long lines break. Otherwise they shrink, and end in dots if that isn't enough.</summary>
-    public bool Wraps { get; set => Reset(ref field, value); } = true;
+    public bool Wraps { get; set => SetForLayout(ref field, value); } = true;
 
     /// <summary>Keeps the text on a single line of at most this width.</summary>
     public float SingleLineWidth
@@ -43,9 +43,9 @@ public class Label : Node
     }
 
     /// <summary>The smallest size to which the letters may shrink, as a share of <see cref="FontSize"/>.</summary>
-    public float MinFontScale { get; set => Reset(ref field, value); } = 0.4f;
+    public float MinFontScale { get; set => SetForLayout(ref field, value); } = 0.4f;
 
-    public Align Align { get; set => Reset(ref field, value); }
+    public Align Align { get; set => SetForLayout(ref field, value); }
 
     public Colour Colour { get; set => Set(ref field, value); } = Colour.White;
 
@@ -133,7 +133,7 @@ public class Label : Node
         foreach (var child in node.Children) Reword(child);
     }
 
-    protected internal override void Offer(Vector2 size, float maxWidth) => Reset(ref offer, (size, maxWidth));
+    protected internal override void Offer(Vector2 size, float maxWidth) => SetForLayout(ref offer, (size, maxWidth));
 
     protected override void Paint(Painter painter)
     {
@@ -141,16 +141,16 @@ public class Label : Node
         var canvas = painter.LocalCanvas();
         if (Outline.Alpha > 0 && OutlineWidth > 0)
         {
-            var rim = painter.Line(Outline, OutlineWidth * 2 * fontScale);
+            var rim = painter.LinePaint(Outline, OutlineWidth * 2 * fontScale);
             if (Shadow != 0) Draw(canvas, rim, Shadow * fontScale);
             Draw(canvas, rim, distanceDown: 0);
         }
         else if (Outline.Alpha > 0 && Shadow != 0)
         {
-            Draw(canvas, painter.Fill(Outline), Shadow);
+            Draw(canvas, painter.FillPaint(Outline), Shadow);
         }
         foreach (var (letters, place, run) in pieces)
-            canvas.DrawText(letters, place.X, place.Y, painter.Fill(run.Colour ?? (run.IsStressed ? Stress : Colour)));
+            canvas.DrawText(letters, place.X, place.Y, painter.FillPaint(run.Colour ?? (run.IsStressed ? Stress : Colour)));
         var side = FontSize * fontScale * Passage.IconSize;
         foreach (var (picture, middle) in icons) painter.Draw(picture, middle.X, middle.Y, side, side);
     }
@@ -164,10 +164,11 @@ public class Label : Node
     {
         edition = Words.Edition;
         var runs = Words.Runs();
-        if (!passage.Runs.SequenceEqual(runs)) Reset(ref passage, new Passage(runs));
+        if (!passage.Runs.SequenceEqual(runs)) SetForLayout(ref passage, new Passage(runs));
     }
 
-    private void Reset<T>(ref T field, T value)
+    /// <summary>Sets a property on which the layout depends.</summary>
+    private void SetForLayout<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
@@ -199,17 +200,17 @@ public class Label : Node
             text = text.Cut(lettering, font, maxWidth);
             lines = Break();
         }
-        if (lines.Count > 1) lines = text.BreakEvenly(lettering, font, Wraps ? maxWidth : float.PositiveInfinity, LongestWord());
+        if (lines.Count > 1) lines = text.BreakEvenly(lettering, font, Wraps ? maxWidth : float.PositiveInfinity, MaxWordWidth());
         fontScale = font / FontSize;
         lineCount = lines.Count;
         size = new(room.X > 0 ? room.X : lines.Max(line => line.Width), room.Y > 0 ? room.Y : lines.Count * font * Lettering.LineHeight);
-        Set(text, lines, font);
+        PlaceLetters(text, lines, font);
         var letters = new Vector2(lines.Max(line => line.Width), lines.Count * font * Lettering.LineHeight);
         fit = new(font, new(LeftOf(letters.X), (size.Y - letters.Y) / 2), letters, isWhole);
 
-        List<Passage.Line> Break() => text.Break(lettering, font, Wraps ? maxWidth : float.PositiveInfinity, LongestWord());
+        List<Passage.Line> Break() => text.Break(lettering, font, Wraps ? maxWidth : float.PositiveInfinity, MaxWordWidth());
 
-        float LongestWord() => maxWidth * font / FontSize / MinWordScale;
+        float MaxWordWidth() => maxWidth * font / FontSize / MinWordScale;
 
         bool Fits() => (room.Y <= 0 || lines.Count * font * Lettering.LineHeight <= room.Y + 0.5f)
             && lines.TrueForAll(line => line.Width <= maxWidth + 0.5f);
@@ -217,7 +218,7 @@ public class Label : Node
 
     private float LeftOf(float width) => Align switch { Align.Left => 0, Align.Right => size.X - width, _ => (size.X - width) / 2 };
 
-    private void Set(Passage text, List<Passage.Line> lines, float font)
+    private void PlaceLetters(Passage text, List<Passage.Line> lines, float font)
     {
         foreach (var (letters, _, _) in pieces) letters.Dispose();
         pieces.Clear();
@@ -229,7 +230,8 @@ public class Label : Node
             foreach (var run in text.Between(line.From, line.To))
             {
                 if (run.Icon is { } icon) icons.Add((icon, new(x + font * Passage.IconSize / 2, top + font * Lettering.LineHeight / 2)));
-                else if (lettering.Set(run.Text, font) is { } letters) pieces.Add((letters, new(x, top + Lettering.Baseline * font), run));
+                else if (lettering.Typeset(run.Text, font) is { } letters)
+                    pieces.Add((letters, new(x, top + Lettering.Baseline * font), run));
                 x += Passage.WidthOf(run, lettering, font);
             }
             top += font * Lettering.LineHeight;

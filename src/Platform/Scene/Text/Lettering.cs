@@ -21,7 +21,7 @@ public sealed class Lettering : IDisposable
 
     private readonly Face own;
     private readonly List<Face> borrowed = [];
-    private readonly HashSet<int> unknown = [];
+    private readonly HashSet<int> lettersWithoutFace = [];
     /// <summary>The typefaces that <see cref="BorrowFrom"/> has added, by file.</summary>
     private readonly Dictionary<string, Face> added = [];
 
@@ -50,7 +50,7 @@ public sealed class Lettering : IDisposable
     public float WidthOf(string text, float size)
     {
         var width = 0f;
-        foreach (var piece in Runs(text)) width += piece.Shape(x: 0, size).Width;
+        foreach (var piece in PiecesOf(text)) width += piece.Shape(x: 0, size).Width;
         return width;
     }
 
@@ -61,7 +61,7 @@ public sealed class Lettering : IDisposable
     public IEnumerable<(float From, float To)> SpansOf(string text, int from, int to, float size)
     {
         var x = 0f;
-        foreach (var piece in Runs(text))
+        foreach (var piece in PiecesOf(text))
         {
             var width = piece.Shape(x: 0, size).Width;
             var first = Math.Max(from - piece.Start, 0);
@@ -88,11 +88,11 @@ public sealed class Lettering : IDisposable
     }
 
     /// <summary>Returns the letters of one line, with the baseline starting at (0, 0), or null if there are none.</summary>
-    internal SKTextBlob? Set(string text, float size)
+    internal SKTextBlob? Typeset(string text, float size)
     {
         using var builder = new SKTextBlobBuilder();
         var x = 0f;
-        foreach (var piece in Runs(text))
+        foreach (var piece in PiecesOf(text))
         {
             var shape = piece.Shape(x, size);
             builder.AddPositionedRun(Array.ConvertAll(shape.Codepoints, glyph => (ushort)glyph), piece.Face.Font, shape.Points);
@@ -102,7 +102,7 @@ public sealed class Lettering : IDisposable
     }
 
     /// <summary>Returns the pieces of a line that one typeface can write in one direction, from left to right.</summary>
-    private List<Piece> Runs(string text)
+    private List<Piece> PiecesOf(string text)
     {
         var pieces = new List<Piece>(1);
         var levels = Directions.Levels(text);
@@ -129,13 +129,13 @@ public sealed class Lettering : IDisposable
     {
         if (own.Has(letter)) return own;
         if (borrowed.Find(face => face.Has(letter)) is { } known) return known;
-        if (unknown.Contains(letter.Value)) return own;
+        if (lettersWithoutFace.Contains(letter.Value)) return own;
         if ((SKFontManager.Default.MatchCharacter(letter.Value) ?? SearchFolders(letter)) is { } found)
         {
             borrowed.Add(new Face(found));
             return borrowed[^1];
         }
-        unknown.Add(letter.Value);
+        lettersWithoutFace.Add(letter.Value);
         return own;
     }
 
@@ -143,6 +143,7 @@ public sealed class Lettering : IDisposable
     private static SKTypeface? SearchFolders(Rune letter)
     {
         var files = FontFolders.Where(Directory.Exists)
+            // The pattern stands for ttf, otf and ttc.
             .SelectMany(folder => Directory.EnumerateFiles(folder, "*.?t?", SearchOption.AllDirectories))
             .OrderByDescending(file => file.Contains("Sans", StringComparison.Ordinal) && file.Contains("-Bold.", StringComparison.Ordinal))
             .ThenBy(file => file, StringComparer.Ordinal);

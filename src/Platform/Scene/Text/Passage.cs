@@ -36,13 +36,13 @@ internal sealed class Passage(IReadOnlyList<Run> runs)
 
     /// <summary>Breaks the text so that the lines of each paragraph have similar lengths, and none holds a single short word.</summary>
     /// <inheritdoc cref="Break"/>
-    public List<Line> BreakEvenly(Lettering lettering, float font, float maxWidth, float longestWord)
+    public List<Line> BreakEvenly(Lettering lettering, float font, float maxWidth, float maxWordWidth)
     {
         var lines = new List<Line>();
         for (var from = 0; from <= Text.Length; from = lines[^1].To + 1)
         {
             var end = EndOfParagraph(from);
-            var best = Fold(lettering, font, from, end, maxWidth, longestWord);
+            var best = Fold(lettering, font, from, end, maxWidth, maxWordWidth);
             var longest = best.Max(line => line.Width);
             var endsInShortLine = best.Count > 1 && best[^1].Width < longest * ShortLine;
 
@@ -52,7 +52,7 @@ internal sealed class Passage(IReadOnlyList<Run> runs)
             while (high - low > font / 2)
             {
                 var middle = (low + high) / 2;
-                var narrower = Fold(lettering, font, from, end, middle, longestWord);
+                var narrower = Fold(lettering, font, from, end, middle, maxWordWidth);
                 var isGood = narrower.Count == best.Count && narrower.TrueForAll(line => line.Width <= longest);
                 if (isGood)
                 {
@@ -69,12 +69,12 @@ internal sealed class Passage(IReadOnlyList<Run> runs)
         return lines;
     }
 
-    /// <param name="longestWord">A word wider than this is broken anywhere: an address, or a script that has no spaces.</param>
-    public List<Line> Break(Lettering lettering, float font, float maxWidth, float longestWord)
+    /// <param name="maxWordWidth">A word wider than this is broken anywhere: an address, or a script that has no spaces.</param>
+    public List<Line> Break(Lettering lettering, float font, float maxWidth, float maxWordWidth)
     {
         var lines = new List<Line>();
         for (var from = 0; from <= Text.Length; from = lines[^1].To + 1)
-            lines.AddRange(Fold(lettering, font, from, EndOfParagraph(from), maxWidth, longestWord));
+            lines.AddRange(Fold(lettering, font, from, EndOfParagraph(from), maxWidth, maxWordWidth));
         return lines;
     }
 
@@ -89,7 +89,7 @@ internal sealed class Passage(IReadOnlyList<Run> runs)
     public bool SplitsWordAt(int place) => place > 0 && place < Text.Length && char.IsLetter(Text[place - 1]) && char.IsLetter(Text[place]);
 
     /// <summary>Breaks a part of the text into lines.</summary>
-    private List<Line> Fold(Lettering lettering, float font, int from, int end, float maxWidth, float longestWord)
+    private List<Line> Fold(Lettering lettering, float font, int from, int end, float maxWidth, float maxWordWidth)
     {
         var lines = new List<Line>();
         var width = Measure(lettering, font, from, end);
@@ -107,7 +107,7 @@ internal sealed class Passage(IReadOnlyList<Run> runs)
         int EndOfLine()
         {
             var to = NextGap(from, end);
-            if (Measure(lettering, font, from, to) > longestWord) return LettersWithin(lettering, font, from, to, maxWidth);
+            if (Measure(lettering, font, from, to) > maxWordWidth) return LettersWithin(lettering, font, from, to, maxWidth);
             while (to < end)
             {
                 var further = NextGap(to + 1, end);

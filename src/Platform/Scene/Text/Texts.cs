@@ -74,5 +74,6 @@ public sealed class Texts
 
     /// <summary>Replaces a mark in a number by that of the player's language.</summary>
     private Words Parted(string number, string mark, string key) =>
+        // Every group gets the mark before it, and the first mark is skipped.
         Words.Join(number.Split(mark).SelectMany(group => new[] { Or(key, mark), Words.Plain(group) }).Skip(1));
 }

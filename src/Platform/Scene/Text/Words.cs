@@ -31,6 +31,7 @@ public sealed partial class Words
 
     /// <summary>The style of these words, and their string, or their key in the table.</summary>
     private readonly Run own;
+    /// <summary>The values for the marks of a text in the table. Joined words have their parts here, without names.</summary>
     private readonly (string Name, object Value)[] values;
 
     /// <summary>The number of the only line to show, or null for all.</summary>
@@ -116,6 +117,7 @@ public sealed partial class Words
         foreach (Match mark in Marks().Matches(text))
         {
             var isStress = mark.Value[0] == '<';
+            // Words without values show the marks as they are written.
             if (!isStress && values.Length == 0) continue;
             runs.Add(style with { Text = text[from..mark.Index] });
             from = mark.Index + mark.Length;
