@@ -316,7 +316,7 @@ internal static class CloudCommand
                 {
                     game.Clocks.Mailbox.Settle();
                     // Nothing sets the event, so this only sleeps.
-                if (!working.IsCompleted) neverSet.Wait(millisecondsTimeout: 1);
+                    if (!working.IsCompleted) neverSet.Wait(millisecondsTimeout: 1);
                     var now = Stopwatch.GetTimestamp();
                     game.Clocks.Advance(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
                     last = now;
