@@ -95,9 +95,9 @@ internal sealed class DecorationCheatUI : Column
     {
         if (AreaIn(characterAreaInput, CharType.Character) is { } character && AreaIn(petAreaInput, CharType.Pet) is { } pet
             && CheatManager.NumberIn(taskLimitInput.Text) is { } limit)
-                ShowResult(isStored: manager.ApplyCheatPreset(character, pet, characterLimit: limit, petLimit: limit),
-                    $"Applied preset: Char Area {character}, Pet Area {pet}, Task Limit {limit}");
-            else UpdateStatus("Invalid input values!", isGood: false);
+            ShowResult(isStored: manager.ApplyCheatPreset(character, pet, characterLimit: limit, petLimit: limit),
+                $"Applied preset: Char Area {character}, Pet Area {pet}, Task Limit {limit}");
+        else UpdateStatus("Invalid input values!", isGood: false);
     }
 
     private void OnResetCurrentArea() => ShowResult(isStored: manager.ResetCurrentAreaProgress(), "Reset current area progress");
