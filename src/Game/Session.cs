@@ -49,6 +49,7 @@ public sealed class Session : IDisposable
     {
         foreach (var feature in features) App.Plug(feature);
         StartSceneController.LoadNext(App, skipsFirstLevel);
+        // Shows the data folder's messages to the player: those from before the start, and all later ones.
         if (Game.Options.Data is not { } data) return;
         if (data.Messages.Count > 0) Tell(data.Messages);
         data.Told += TellSoon;

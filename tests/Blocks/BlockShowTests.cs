@@ -46,7 +46,7 @@ public class BlockShowTests
         var board = new BlockBoard(".....|WWWW.|.....", $$""" "W": { "SquareGroupBlockType": "{{type}}", "Direction": "Right" } """);
         var soundsHeard = 0;
         board.Level.Events.ClipStarted += (_, playing) => soundsHeard += playing.Clip.Cues.Count(cue => cue.Name == sound);
-        for (var second = 0; second < 3; second++) board.Hit(0, 1).Hit(0, 1).Wait(1);
+        for (var round = 0; round < 3; round++) board.Hit(0, 1).Hit(0, 1).Wait(1);
         Assert.Equal(times, soundsHeard);
     }
 

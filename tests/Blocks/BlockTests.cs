@@ -259,7 +259,7 @@ public class BlockTests
                 "blocks": { "M": { "SquareGroupBlockType": "MilkBottlesBlock", "itemAmount": 3 } } }
             """);
         data.squareGroupBlocks.Add(new() { x = 1, y = 2, SquareGroupBlockType = SquareGroupBlockType.MilkBottlesBlock, itemAmount = 4 });
-        using var play = new MyCandyLevelMaster(data, 1, new(), BlockBoard.Clips, Log.Silent);
+        using var play = new MyCandyLevelMaster(data, seed: 1, new(), BlockBoard.Clips, Log.Silent);
         Assert.Single(play.Level.Blocks.All);
         Assert.Equal(3, play.Goals.Targets.Single().Amount);
     }

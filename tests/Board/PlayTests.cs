@@ -223,7 +223,7 @@ public class PlayTests
             var clock = board.Level.Clock;
             for (var move = 1; move <= 100; move++)
             {
-                if (board.Level.Search.CheckSwapHint(new(1)) is { } hint)
+                if (board.Level.Search.CheckSwapHint(new(seed: 1)) is { } hint)
                     board.Swap(hint.PrimaryPosition.SquareCol, hint.PrimaryPosition.SquareRow, hint.TargetPosition - hint.PrimaryPosition);
                 var end = move * secondsPerMove;
                 while (clock.Now < end) clock.AdvanceTo(Math.Min(clock.Now + 1.0 / framesPerSecond, end));

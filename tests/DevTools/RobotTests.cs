@@ -50,7 +50,7 @@ public class RobotTests
         {
             var level = LevelReader.Read("x", File.ReadAllText(Path.Combine(TestBoard.Assets, "levels", $"{number}.json")));
             var clock = new Clock();
-            using var play = new MyCandyLevelMaster(level, 1, clock, Clips, Log.Silent);
+            using var play = new MyCandyLevelMaster(level, seed: 1, clock, Clips, Log.Silent);
             var runner = new Match3AIAutoPlayer(play, new Dice(1));
             play.State.PlayLevel();
             runner.StartAutoPlay(agent);
@@ -105,7 +105,7 @@ public class RobotTests
             var level = new CandyTestLevelGenerator(new Dice(seed)).GenerateRandomLevelData();
             Assert.Empty(LevelCheck.FindFaults(level));
             Assert.True(EditorTargetValidationService.ValidateTargets(level).Result);
-            var play = manager.PlayOnce(new(level, 10) { Agent = (AIAgentKind)(seed % 4) }, seed);
+            var play = manager.PlayOnce(new(level, LevelNo: 10) { Agent = (AIAgentKind)(seed % 4) }, seed);
             Assert.True(play.PlayResult is PlayResult.Won or PlayResult.Lost, $"board {seed}: {play.Note}");
         }
     }
@@ -115,7 +115,7 @@ public class RobotTests
     {
         var level = new CandyTestLevelGenerator(new Dice(1)).GenerateTestLevelData();
         Assert.Empty(LevelCheck.FindFaults(level));
-        using var play = new MyCandyLevelMaster(level, 1, new Clock(), Clips, Log.Silent);
+        using var play = new MyCandyLevelMaster(level, seed: 1, new Clock(), Clips, Log.Silent);
         play.InitMatch3LevelData();
         new Match3AIAutoPlayer(play, new Dice(1)).StartAutoPlay(AIAgentKind.Professional);
         play.Level.Clock.Advance(300);
@@ -124,7 +124,7 @@ public class RobotTests
 
     private static MyCandyLevelMaster Play(string level)
     {
-        var play = new MyCandyLevelMaster(LevelReader.Read("x", level), 1, new Clock(), Clips, Log.Silent);
+        var play = new MyCandyLevelMaster(LevelReader.Read("x", level), seed: 1, new Clock(), Clips, Log.Silent);
         play.InitMatch3LevelData();
         return play;
     }

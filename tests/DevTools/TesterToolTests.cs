@@ -247,7 +247,7 @@ public sealed class TesterToolTests
     [InlineData(false)]
     public void A_robot_on_a_level_without_a_number_does_not_change_the_players_level(bool skips)
     {
-        using var game = Tester(12).Drive("home");
+        using var game = Tester(level: 12).Drive("home");
         var tools = Tools(game);
         var harness = Tools(game).Harness;
         tools.Debug.LoadLevel(3);
@@ -269,7 +269,7 @@ public sealed class TesterToolTests
     [Fact]
     public void A_cheat_for_an_event_that_is_not_running_does_not_report_success()
     {
-        using var game = Tester(60).Drive("home; press Tester; press More; press Bomb Dash: Add 50 points");
+        using var game = Tester(level: 60).Drive("home; press Tester; press More; press Bomb Dash: Add 50 points");
         Assert.StartsWith("The save stays as it was", game.App.Ui.Panels.OfType<CheatPanel>().Single().StatusText);
         game.Drive("press Lives: None");
         Assert.StartsWith("Done", game.App.Ui.Panels.OfType<CheatPanel>().Single().StatusText);

@@ -41,7 +41,7 @@ public class HelperTests
         var lines = new List<string>();
         var settings = new GameConfigManager(
             """{ "Page": "file:///bin/sh", "Wait": "long", "None": "" }""", new((_, line) => lines.Add(line)));
-        for (var second = 0; second < 3; second++)
+        for (var reads = 0; reads < 3; reads++)
         {
             Assert.Null(settings.GetAddressConfiguration("Page") ?? settings.GetAddressConfiguration("None"));
             Assert.Equal(5, settings.GetIntConfiguration("Wait", 5));

@@ -101,10 +101,10 @@ public class ObstacleTests
     public void Bees_fly_from_their_jellies_to_the_four_corners_in_turn()
     {
         var board = new TestBoard(["66666"], spawns: false, legend: "6 PinkJelly6");
-        var turns = new List<double>();
+        var angles = new List<double>();
         board.Level.Events.ClipStarted += (item, _) =>
         {
-            if (item.Name == "HoneyBee1") turns.Add(item.Turn);
+            if (item.Name == "HoneyBee1") angles.Add(item.Turn);
         };
         // The first hit leaves the bee on the next layer, and the second one lets it go.
         for (var column = 0; column < 5; column++)
@@ -112,7 +112,7 @@ public class ObstacleTests
             board.Hit(column, 0).Level.Clock.Advance(1);
             board.Hit(column, 0).Level.Clock.Advance(1);
         }
-        Assert.Equal([90, 0, 180, 270, 90], turns);
+        Assert.Equal([90, 0, 180, 270, 90], angles);
     }
 
     [Theory]
@@ -210,7 +210,7 @@ public class ObstacleTests
     }
 
     [Fact]
-    public void Chests_turn_once_a_move_however_fast_the_moves_come()
+    public void Chests_open_or_close_once_a_move_however_fast_the_moves_come()
     {
         var board = new TestBoard(["1#2"], spawns: false, legend: "1 ChestObstacle1, 2 ChestObstacle2");
         board.Pass().Rest();
@@ -231,7 +231,7 @@ public class ObstacleTests
     }
 
     [Fact]
-    public void A_letter_box_opens_a_tenth_of_a_second_after_the_rest()
+    public void A_letter_box_opens_a_tenth_of_a_second_after_the_board_comes_to_rest()
     {
         var board = new TestBoard(["3"], spawns: false, legend: "3 LetterBoxCandy3", goals: [Goal.LetterBox]);
         board.Pass();
@@ -327,7 +327,7 @@ public class ObstacleTests
         const int CoinsOfWin = 30;
         const string Text =
             """{ "moves": 9, "goals": { "SimpleBox": 1 }, "legend": { "m": "MoneyBankObstacle" }, "board": ["gbyy", "yggb", "#mgb"] }""";
-        using var play = new MyCandyLevelMaster(LevelReader.Read("test", Text), 1, new(), new([], Log.Silent), Log.Silent);
+        using var play = new MyCandyLevelMaster(LevelReader.Read("test", Text), seed: 1, new(), new([], Log.Silent), Log.Silent);
         play.InitMatch3LevelData();
         play.Level.Hits.TriggerEvent(new(new(1, 0), Source.PowerBoost));
         play.Level.Clock.Advance(3);

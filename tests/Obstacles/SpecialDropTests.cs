@@ -118,7 +118,7 @@ public class SpecialDropTests
               "board": ["CCyy", "gbyg", "1gby"]
             }
             """;
-        using var play = new MyCandyLevelMaster(LevelReader.Read("test", Text), 1, new(), new([], Log.Silent), Log.Silent);
+        using var play = new MyCandyLevelMaster(LevelReader.Read("test", Text), seed: 1, new(), new([], Log.Silent), Log.Silent);
         play.InitMatch3LevelData();
         play.Moves.TriggerMove();
         play.Level.Clock.Advance(2);
@@ -156,7 +156,7 @@ public class SpecialDropTests
               "board": ["gbyy", "ygxb", "bygg"]
             }
             """;
-        using var play = new MyCandyLevelMaster(LevelReader.Read("test", Text), 1, new(), new([], Log.Silent), Log.Silent);
+        using var play = new MyCandyLevelMaster(LevelReader.Read("test", Text), seed: 1, new(), new([], Log.Silent), Log.Silent);
         play.InitMatch3LevelData();
         play.Moves.TriggerMove();
         play.Level.Clock.Advance(1);

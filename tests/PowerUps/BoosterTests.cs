@@ -108,7 +108,7 @@ public class BoosterTests
     }
 
     [Fact]
-    public void Boosters_chosen_at_the_start_are_paid_once_the_play_counts()
+    public void Boosters_chosen_at_the_start_are_paid_once_the_play_counts_as_a_try()
     {
         var selection = new Match3BoosterItemSelection().Add(TNTAndKnife).Add(FlyingWhisk, isFromTimer: true).Add(MagicBowl);
         var (board, boosters, stock) = Begin(count: 5, selection, streak: 2);

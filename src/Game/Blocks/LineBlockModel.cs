@@ -31,6 +31,7 @@ public sealed class LineBlockModel : SquareGroupBlockModel
 
     private int hitsLeft;
     private double lastLanding;
+    /// <summary>The change of <see cref="Length"/>, which is the X of this motion.</summary>
     private Motion? slide;
 
     public LineBlockModel(
@@ -53,6 +54,7 @@ public sealed class LineBlockModel : SquareGroupBlockModel
         var slideTime = slide is { } last && last.EndsAt > now ? Math.Min(2 * last.Duration, MaxRemoveTime) : BlockRemoveTime;
         slide = new EasedMotion(now, slideTime, (Length, 0), (hitsLeft, 0), AutoEase.CubeOut);
         hitsLeft--;
+        // The hit has lowered the durability, but only the hits left decide when the line goes.
         Durability = ObstacleKind.Endless;
 
         // Squares become free in order, however quickly the hits follow each other.

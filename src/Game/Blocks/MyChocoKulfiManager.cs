@@ -35,9 +35,11 @@ public sealed partial class MyChocoKulfiManager : IHiddenPieces
     /// <summary>Lays the pieces of a level. If there is no room for one, it is left out and its goal asks for one less.</summary>
     public void InitLevel(CandyLevelData data, Match3MyTargetItemManager goals)
     {
-        foreach (var piece in data.ChocoKulfis)
-            if (piece.ChocoKulfiType != ChocoKulfiEnum.None && !CreateChocoKulfi(new(piece.x, piece.y), piece.ChocoKulfiType))
-                goals.AddToGoalItem(PieceGoal, -1);
+        foreach (var piece in data.ChocoKulfis.Where(piece => piece.ChocoKulfiType != ChocoKulfiEnum.None))
+        {
+            var isLaid = CreateChocoKulfi(new(piece.x, piece.y), piece.ChocoKulfiType);
+            if (!isLaid) goals.AddToGoalItem(PieceGoal, -1);
+        }
         goals.GuardArea(() => IsPieceWanted() || IsIceWanted());
 
         bool IsPieceWanted() =>

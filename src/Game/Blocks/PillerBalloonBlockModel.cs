@@ -42,6 +42,7 @@ public sealed class PillerBalloonBlockModel : SquareGroupBlockModel
 
     public override void AnimateDecrease(Hit hit)
     {
+        // The hit has lowered the durability, but only the balloons decide when the pillar goes.
         Durability = ObstacleKind.Endless;
         DecreaseDurability(PlaceOf(hit.Pos));
     }

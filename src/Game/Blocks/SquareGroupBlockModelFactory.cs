@@ -17,8 +17,10 @@ public static class SquareGroupBlockModelFactory
         foreach (var bucket in data.ChocoKulfiBuckets) Add(CreateChocoKulfiBucket(level, bucket, hiddenPieces));
         foreach (var freezer in data.IceFreezerBlockData) Add(CreateIceFreezerBlock(level, freezer));
         foreach (var collector in data.candyCollectorBlockData)
-            if (Add(CreateCandyCollector(level, collector)) is { } block)
-                goals.RegisterCandyCollectorTargetItem(collector.targetType, block);
+        {
+            var block = Add(CreateCandyCollector(level, collector));
+            if (block is not null) goals.RegisterCandyCollectorTargetItem(collector.targetType, block);
+        }
         foreach (var line in data.WoodCutterBlocks) Add(CreateWoodCutterBlock(level, line));
         foreach (var line in data.BlueCartoonBlocks) Add(CreateBlueCartoonBlock(level, line));
         foreach (var line in data.PillerBalloonBlocks) Add(CreatePillerBalloonBlock(level, line));
@@ -27,7 +29,9 @@ public static class SquareGroupBlockModelFactory
         // If there is no room for a block, the goals ask for less by the amount that it would have given.
         SquareGroupBlockModel? Add(SquareGroupBlockModel? block)
         {
-            if (block is null || level.Blocks.Add(block)) return block;
+            if (block is null) return null;
+            var hasRoom = level.Blocks.Add(block);
+            if (hasRoom) return block;
             foreach (var goal in block.Goals) goals.AddToGoalItem(goal, -block.Supply);
             return null;
         }

@@ -3,6 +3,7 @@ namespace Dornapel.Game.Board;
 /// <summary>A place on the board: column 0 is left, row 0 is the bottom. Squares print as [column,row].</summary>
 public readonly record struct MyBoardItemSquarePosition(int SquareCol, int SquareRow)
 {
+    // Steps from one square to another.
     public static readonly MyBoardItemSquarePosition Self = new(0, 0);
     public static readonly MyBoardItemSquarePosition Up = new(0, 1);
     public static readonly MyBoardItemSquarePosition Down = new(0, -1);

@@ -162,6 +162,7 @@ public sealed partial class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
+    /// <summary>The index of the area that a position lies in, in play or not; -1 if it lies in none.</summary>
     private int GetActiveBoardIndex(MyBoardItemSquarePosition pos) =>
         BoardBaseAreas.FirstOrDefault(area => area.Contains(pos))?.Index ?? -1;
 

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>Checks that most offers and gifts need for their figures.</summary>
+/// <summary>The checks that most offers and gifts share, for their figures.</summary>
 public static class Check
 {
     /// <summary>Reports a list that is too short, and the faults of its entries.</summary>

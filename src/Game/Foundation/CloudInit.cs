@@ -7,6 +7,7 @@ namespace Dornapel.Game.Foundation;
 /// <param name="start">Starts the services. Local ones are ready at once.</param>
 public sealed class CloudInit(Func<Task> start, InternetConnection connection, Vexo_GameDelegates events, Clock clock, Log log)
 {
+    /// <summary>Whether the services are ready.</summary>
     public bool IsInitDone { get; private set; }
 
     /// <summary>Whether an attempt has ended, successfully or not, and no other is under way.</summary>

@@ -10,7 +10,7 @@ public static partial class EventTally
 
     public static void ReplaceIfGreaterThenEventData(this List<EventCountData> list, string name, int count)
     {
-        var entry = list.Entry(name, first: count);
+        var entry = list.Entry(name, initialCount: count);
         entry.Event_Count = Math.Max(entry.Event_Count, count);
     }
 
@@ -28,8 +28,8 @@ public static partial class EventTally
         }
     }
 
-    private static EventCountData Entry(this List<EventCountData> list, string name, int first = 0) =>
-        list.FindOrAdd(entry => entry.Event_Name == name, () => new() { Event_Name = name, Event_Count = first });
+    private static EventCountData Entry(this List<EventCountData> list, string name, int initialCount = 0) =>
+        list.FindOrAdd(entry => entry.Event_Name == name, () => new() { Event_Name = name, Event_Count = initialCount });
 
     private static T FindOrAdd<T>(this List<T> list, Predicate<T> isMatch, Func<T> create)
     {

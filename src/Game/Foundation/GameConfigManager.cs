@@ -42,7 +42,7 @@ public sealed partial class GameConfigManager
     /// Returns a copy of this table, overridden by the values of another. The other table's switches, whose names contain "Config", count
     /// only if they end in the suffix.
     /// </summary>
-    public GameConfigManager Under(GameConfigManager other, string suffix)
+    public GameConfigManager OverriddenBy(GameConfigManager other, string suffix)
     {
         var merged = new GameConfigManager(null, log);
         foreach (var (name, value) in settingsDic) merged.settingsDic[name] = value;

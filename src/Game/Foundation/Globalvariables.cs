@@ -21,11 +21,15 @@ public sealed partial class Globalvariables
     public const int StarterPackUnlockLevel = 5;
     public const int BoosterHarvestUnlockLevel = 11;
     public const int SantaMissionUnlockLevel = 11;
+    /// <summary>The level that unlocks cook rush.</summary>
     public const int HenryFortume = 5;
+
     public const int SantaHatUnlockLevel = 25;
     public const int SecreatHatUnlockLevel = 33;
     public const int RateUsShowAfterLevel = 6;
+    /// <summary>The first level after which the player is asked to turn on notifications.</summary>
     public const int notificationShow = 5;
+
     public const int RateUsIntervelAmountLevel = 6;
     public const int StarLeagueLevelRequirement = 24;
     public const int ShowDailyRewardAfterLevel = 5;
@@ -56,6 +60,7 @@ public sealed partial class Globalvariables
 
     public bool IsChatEnabled { get; set; } = true;
 
+    /// <summary>The level from which the sides of the home screen are shaded.</summary>
     public int BlackFadeInHomeUnlockLevel { get; set; } = 13;
 
     public int LevelEnterPopupExtraMove { get; set; } = 3;

@@ -58,7 +58,7 @@ public sealed partial class RemoteConfiguration
         var remoteConfigType = settings.GetConfiguration("remoteConfigType").ToEnum(RemoteConfigType.Live);
         suffix = remoteConfigType is RemoteConfigType.Test or RemoteConfigType.Ios_Test ? GameConfigManager.TestSuffix : "";
         shipped = new(IsSkipped ? null : readData(File), log);
-        Values = shipped.Under(new(IsSkipped ? null : store.Get(FetchedKey), log), suffix);
+        Values = shipped.OverriddenBy(new(IsSkipped ? null : store.Get(FetchedKey), log), suffix);
     }
 
     /// <summary>
@@ -76,7 +76,7 @@ public sealed partial class RemoteConfiguration
             return;
         }
         store.Set(FetchedKey, json);
-        Values = shipped.Under(fetched, suffix);
+        Values = shipped.OverriddenBy(fetched, suffix);
         Changed.Raise();
     }
 

@@ -11,16 +11,16 @@ public sealed class BalanceChestObstacleController(Level level) : BoardCandyObst
 
     public void RegisterMove()
     {
-        // Moves may come faster than the board rests. Each of them still turns every chest.
+        // Moves may come faster than the board rests. Each of them still opens or closes every chest.
         if (animationWait is { IsRunning: true })
         {
             animationWait.Stop();
-            TurnAll();
+            ToggleAll();
         }
-        animationWait = Level.WhenAtRest("Chests", TurnAll);
+        animationWait = Level.WhenAtRest("Chests", ToggleAll);
     }
 
-    private void TurnAll()
+    private void ToggleAll()
     {
         foreach (var square in Level.Board)
         {

@@ -36,7 +36,10 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
         using var running = level.Running.AsignAnimation("Balloons");
         if (!AreBalloonsWanted) yield break;
         foreach (var square in GetBalloonsToSwap())
-            if (!Swap(square)) CheckballonPop(square);
+            {
+                var hasRisen = Swap(square);
+                if (!hasRisen) CheckballonPop(square);
+            }
         level.Matches.CheckAll();
         yield return Wait.Seconds(SpawnDelay);
         if (!AreBalloonsWanted) yield break;
@@ -90,13 +93,15 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
     private void PopBalloon(MyBoardItemSquareModel square)
     {
         var hold = square.Locks.Take("Balloon");
-        // The dice of the rules aren't used, because a clip must not change which sweets fall. Every second number is a container's.
+        // The dice of the rules aren't used, because a clip must not change which sweets fall.
+        // The number is halved because containers use up every second one.
         var state = square.Drop!.Guid / 2 % 2 == 0 ? State.BalloonDeflate : State.BalloonDeflate2;
         level.Drops.RemoveDropCandy(square, state, hitsNeighbours: false);
         level.Clock.After(EscapeTime, () =>
         {
             hold.Release();
-            if (!level.Gravity.FindSquareGravity(square) && IsOverHole(square)) level.Gravity.FindSquareGravity(square.Pos + Down);
+            var hasFallen = level.Gravity.FindSquareGravity(square);
+            if (!hasFallen && IsOverHole(square)) level.Gravity.FindSquareGravity(square.Pos + Down);
         }, level.Life);
     }
 

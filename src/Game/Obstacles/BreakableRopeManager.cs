@@ -30,9 +30,9 @@ public sealed class BreakableRopeManager(Level level) : IBreakableRopes
         {
             for (var column = -ring - 1; column <= ring + 1; column++)
             {
-                var square = new MyBoardItemSquarePosition(column, row);
+                var offset = new MyBoardItemSquarePosition(column, row);
                 foreach (var side in (MyBoardItemSquarePosition[])[Right, Up])
-                    if (RingOf(square, square + side) == ring) DecreaseBreakableRopeBetween(centre + square, centre + square + side);
+                    if (RingOf(offset, offset + side) == ring) DecreaseBreakableRopeBetween(centre + offset, centre + offset + side);
             }
         }
     }

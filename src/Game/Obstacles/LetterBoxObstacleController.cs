@@ -10,7 +10,7 @@ public sealed class LetterBoxObstacleController(Level level) : BoardCandyObstacl
     private const double ShutDelay = 0.1;
 
     /// <summary>The delay in seconds between the board's rest and the moment when boxes open, or shut for good.</summary>
-    private const double TurnDelay = 0.1;
+    private const double UpdateDelay = 0.1;
 
     /// <summary>
     /// A box stays shut for at least this many seconds after a hit. If the board rests earlier, it waits for the next move.
@@ -26,7 +26,7 @@ public sealed class LetterBoxObstacleController(Level level) : BoardCandyObstacl
         if (!Level.Goals.IsTarget(Match3TargetItemEnum.LetterBox) && !Level.Goals.CanAdd(Match3TargetItemEnum.LetterBox)) return;
         foreach (var square in Level.Board)
             if (square.PriorObstacle is { Type: ObstacleItemType.LetterBoxCandy3 } box) due.Add(box);
-        TurnAtRest();
+        UpdateAtRest();
     }
 
     public override void AnimateDecrease(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)
@@ -41,16 +41,16 @@ public sealed class LetterBoxObstacleController(Level level) : BoardCandyObstacl
     protected override void Release(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
     {
         Level.Goals.CreateTween(square.Pos, obstacle.Kind.Goal);
-        if (Level.Goals.IsTarget(obstacle.Kind.Goal) && !Level.Goals.CanAdd(obstacle.Kind.Goal)) TurnAtRest();
+        if (Level.Goals.IsTarget(obstacle.Kind.Goal) && !Level.Goals.CanAdd(obstacle.Kind.Goal)) UpdateAtRest();
     }
 
-    private void TurnAtRest()
+    private void UpdateAtRest()
     {
         if (openLetterBoxCoroutine is not { IsRunning: true })
-            openLetterBoxCoroutine = Level.WhenAtRest("Letter boxes", TurnAll, TurnDelay);
+            openLetterBoxCoroutine = Level.WhenAtRest("Letter boxes", UpdateAll, UpdateDelay);
     }
 
-    private void TurnAll()
+    private void UpdateAll()
     {
         var areLettersWanted = Level.Goals.CanAdd(Match3TargetItemEnum.LetterBox);
         foreach (var square in Level.Board)

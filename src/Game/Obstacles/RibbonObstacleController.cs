@@ -10,8 +10,9 @@ public sealed class RibbonObstacleController(Level level) : BoardCandyObstacleIt
     {
         foreach (var side in MyBoardItemSquarePosition.FourNeighbours)
         {
-            var next = Level.Board[square.Pos + side];
-            if (Level.Board.IsActive(next) && next.PriorObstacle?.Kind.Family == obstacle.Kind.Family) Level.Obstacles.RemoveObstacle(next);
+            var neighbour = Level.Board[square.Pos + side];
+            if (Level.Board.IsActive(neighbour) && neighbour.PriorObstacle?.Kind.Family == obstacle.Kind.Family)
+                Level.Obstacles.RemoveObstacle(neighbour);
         }
     }
 }

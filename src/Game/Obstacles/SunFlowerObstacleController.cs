@@ -9,7 +9,7 @@ public sealed class SunFlowerObstacleController(Level level) : BoardCandyObstacl
     public override bool TakesDamage(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle, Hit hit) =>
         Level.Goals.CanAdd(obstacle.Kind.FamilyGoal);
 
-    // The flower counts as on its way from the moment of the hit. Otherwise the player could spend another swap on it.
+    // The flower counts from the moment of the hit. Otherwise the player could waste a move on one that is no longer needed.
     public override void AnimateDecrease(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)
     {
         base.AnimateDecrease(square, old, next);

@@ -65,7 +65,8 @@ public sealed class YellowJellyManager(Level level) : BoardCandyObstacleItemCont
         var hold = square.Locks.Take("YellowJellyCreation");
         if (square.Drop is { } sweet)
         {
-            if (!Level.Goals.CreateTween(square.Pos, sweet.Kind.Goal, look: sweet.Type))
+            var isCollected = Level.Goals.CreateTween(square.Pos, sweet.Kind.Goal, look: sweet.Type);
+            if (!isCollected)
             {
                 Level.Show(sweet, State.Merge);
                 Level.KeepShowing(sweet, square.Pos);

@@ -8,7 +8,7 @@ namespace Dornapel.Game.PowerUps;
 public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
 {
     private const int BombRadius = 2;
-    private const int TNTRadius = 3;
+    private const int GasBottleRadius = 3;
     private const int BombBombRadius = 4;
 
     private readonly MyBoardManager board = level.Board;
@@ -17,7 +17,8 @@ public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
 
     public List<MyBoardItemSquarePosition> GetBombTriggerPositions(MyBoardItemSquarePosition centre) => GetRings(centre, BombRadius);
 
-    public List<MyBoardItemSquarePosition> GetTNTTriggerPositions(MyBoardItemSquarePosition centre) => GetRings(centre, TNTRadius);
+    /// <summary>The squares that the gas bottle hits.</summary>
+    public List<MyBoardItemSquarePosition> GetTNTTriggerPositions(MyBoardItemSquarePosition centre) => GetRings(centre, GasBottleRadius);
 
     public List<MyBoardItemSquarePosition> GetBombBombTriggerPositions(MyBoardItemSquarePosition centre) =>
         GetRings(centre, BombBombRadius);
@@ -32,7 +33,7 @@ public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
     public void ConsumeTNT(MyBoardItemSquarePosition centre)
     {
         var blast = Animations.AnimateBomb(centre, isTNT: true);
-        Explode(blast, centre, TNTRadius);
+        Explode(blast, centre, GasBottleRadius);
     }
 
     public void ConsumeBombBomb(MyBoardItemSquarePosition centre)
@@ -47,7 +48,7 @@ public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
     private void Explode(Playing blast, MyBoardItemSquarePosition centre, int radius)
     {
         var id = level.GetNewId();
-        var isTNT = radius == TNTRadius;
+        var isGasBottle = radius == GasBottleRadius;
         var isCombo = radius == BombBombRadius;
         List<MyBoardItemSquarePosition> positionsToRemove = [.. GetRings(centre, radius), centre];
         var hold = board.LockSquares(positionsToRemove, isCombo ? "ConsumeBombBomb" : "ConsumeBomb");
@@ -68,10 +69,10 @@ public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
         {
             carryBackCarpet = level.BackCarpet?.CanSpreadBackCarpet(centre) == true;
             // A gas bottle that is used right on a block hits it once more than its rings do.
-            if (isTNT) powerUps.TriggerByBomb(id, centre, centre);
+            if (isGasBottle) powerUps.TriggerByBomb(id, centre, pos: centre);
             else level.Hits.TriggerEvent(new(centre, TriggeredSourceType.PowerBoost, isCombo ? id : Hit.NoId, DropItemType.Bomb));
             level.Events.AnimateSquareView(centre);
-            level.BreakableRopes?.TriggerBreakableRopePositions(centre, 0);
+            level.BreakableRopes?.TriggerBreakableRopePositions(centre, ring: 0);
         }
 
         void StrikeRing(int ring)
@@ -82,7 +83,7 @@ public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
                 powerUps.TriggerByBomb(id, centre, pos);
             }
             // The outermost ropes withstand the gas bottle.
-            if (!isTNT || ring < radius) level.BreakableRopes?.TriggerBreakableRopePositions(centre, ring);
+            if (!isGasBottle || ring < radius) level.BreakableRopes?.TriggerBreakableRopePositions(centre, ring);
         }
     }
 

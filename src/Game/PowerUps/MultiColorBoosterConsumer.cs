@@ -18,7 +18,7 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
     /// <summary>The delay in seconds between the arrival of the last thread and the end of the sweets.</summary>
     public const double Suspense = 0.25;
 
-    private const string Lock = "ConsumeMultiColorBooster";
+    private const string LockOwner = "ConsumeMultiColorBooster";
 
     /// <summary>The delay in seconds between the special sweets that a rainbow has made, when they go off.</summary>
     private const double ChainInterval = 0.1;
@@ -36,16 +36,16 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
 
     /// <summary>Fires a rainbow. Returns false and changes nothing if there is nothing for it to take.</summary>
     /// <param name="position">The square where the rainbow acts.</param>
-    /// <param name="secondary">The other square of a combination.</param>
+    /// <param name="otherSquare">The other square of a combination.</param>
     /// <param name="selectedType">The type that the rainbow was swapped or combined with.</param>
     /// <param name="atEnd">Called when the sweets are destroyed.</param>
     public bool ConsumeMultiColorBooster(
-        MyBoardItemSquarePosition position, MyBoardItemSquarePosition? secondary, DropItemType selectedType, Action? atEnd = null)
+        MyBoardItemSquarePosition position, MyBoardItemSquarePosition? otherSquare, DropItemType selectedType, Action? atEnd = null)
     {
         var targets = GetMultiColorBoosterTriggerPositions(selectedType, discardTargets: true, level.Dice);
         if (targets.Count == 0) return false;
         level.Events.RaiseMultiColorBoosterUsed(selectedType, targets.Count);
-        level.Clock.Run(Work(position, secondary, selectedType, targets, atEnd), level.Life);
+        level.Clock.Run(RunRainbow(position, otherSquare, selectedType, targets, atEnd), level.Life);
         return true;
     }
 
@@ -53,16 +53,16 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
     public void ConsumeMagicWand(MyBoardItemSquarePosition position, DropItemType type)
     {
         var targets = GetMultiColorBoosterTriggerPositions(type, discardTargets: false, level.Dice);
-        level.Clock.Run(Wave(position, targets), level.Life);
+        level.Clock.Run(RunGlove(position, targets), level.Life);
     }
 
     /// <summary>
     /// Fires two rainbows, which hit every square in a wave. The wave starts on the square that the moved rainbow came from.
     /// </summary>
     public void ConsumeMultiColorBoosterMultiColorBooster(MyBoardItemSquarePosition centre, MyBoardItemSquarePosition primary) =>
-        level.Clock.Run(WorkTogether(centre, primary), level.Life);
+        level.Clock.Run(RunTwoRainbows(centre, primary), level.Life);
 
-    private IEnumerable<Wait> Wave(MyBoardItemSquarePosition position, IReadOnlyList<MyBoardItemSquarePosition> targets)
+    private IEnumerable<Wait> RunGlove(MyBoardItemSquarePosition position, IReadOnlyList<MyBoardItemSquarePosition> targets)
     {
         using var pause = new BoardPause(level, $"{position} MultiColorBoosterHammer");
         using var hold = board.LockSquares(targets, "ConsumeMultiColorBoosterHammer");
@@ -77,7 +77,7 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
         yield return Wait.Seconds(Aftermath);
     }
 
-    private IEnumerable<Wait> WorkTogether(MyBoardItemSquarePosition centre, MyBoardItemSquarePosition primary)
+    private IEnumerable<Wait> RunTwoRainbows(MyBoardItemSquarePosition centre, MyBoardItemSquarePosition primary)
     {
         using var pause = new BoardPause(level, $"{centre} MultiColorBoosterMultiColorBooster");
         var id = level.GetNewId();
@@ -101,13 +101,13 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
         yield return Wait.Seconds(lastDelay + Aftermath);
     }
 
-    private IEnumerable<Wait> Work(
-        MyBoardItemSquarePosition position, MyBoardItemSquarePosition? secondary, DropItemType selectedType,
+    private IEnumerable<Wait> RunRainbow(
+        MyBoardItemSquarePosition position, MyBoardItemSquarePosition? otherSquare, DropItemType selectedType,
         IReadOnlyList<MyBoardItemSquarePosition> targets, Action? atEnd)
     {
         using var pause = new BoardPause(level, $"{position} MultiColorBooster");
         var holds = new Dictionary<MyBoardItemSquarePosition, Hold>();
-        foreach (var target in targets) holds.Add(target, board.LockSquare(target, Lock));
+        foreach (var target in targets) holds.Add(target, board.LockSquare(target, LockOwner));
         var (charge, burst) = Animations.AnimateMultiColorBooster(position);
         yield return Wait.Seconds(charge.Clip.TimeOf(Mark.NearEnd));
 
@@ -128,7 +128,7 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
         TakeInOrder(targets, holds);
         level.Hits.TriggerEvent(new(position, TriggeredSourceType.PowerBoost));
         level.Hits.TriggerAroundEvent(new(position, TriggeredSourceType.DropDestroy, SourceDrop: MultiColorBooster));
-        if (secondary is { } other) level.Hits.TriggerEvent(new(other, TriggeredSourceType.PowerBoost));
+        if (otherSquare is { } other) level.Hits.TriggerEvent(new(other, TriggeredSourceType.PowerBoost));
         yield return Wait.Seconds(Aftermath);
     }
 
@@ -170,7 +170,7 @@ public sealed partial class MultiColorBoosterConsumer(Level level, MyPowerBoostH
     {
         level.BackCarpet?.TryCreateBackCarpet(from, pos);
         var square = board[pos];
-        if (square is { Drop: not null, HasObstacleItem: false } && TurnsTargets(selectedType))
+        if (square is { Drop: not null, HasObstacleItem: false } && TransformsTargets(selectedType))
         {
             var made = selectedType;
             if (selectedType is RocketHorizontal or RocketVertical) made = level.Dice.Next(2) == 0 ? RocketHorizontal : RocketVertical;

@@ -23,7 +23,7 @@ internal sealed partial class MyPowerBoostAnimHelper
         var picture = type.ToString();
         var state = fast ? PowerUpClip.FlyFast : PowerUpClip.Fly;
         var block = level.Blocks.GetSquareGroupBlock(to);
-        var commit = block is { Kind.CountsFlyers: true } ? block.CommitDecrease(picture) : null;
+        var expectedHit = block is { Kind.CountsFlyers: true } ? block.CommitDecrease(picture) : null;
         var landing = GetPropellerTargetGlobalPosition(to);
         var glow = block is null ? Glow(landing) : null;
 
@@ -42,7 +42,7 @@ internal sealed partial class MyPowerBoostAnimHelper
             if (glow is not null) level.Remove(glow);
             AnimatePropellerTargetDestroy(landing, to - from);
             onTargetReach();
-            commit?.Release();
+            expectedHit?.Release();
             running.Release();
         }, level.Life);
         return level.Add(flyer, state).At(PowerUpClip.TakeOff, () => level.Show(flyer, PowerUpClip.InAir));

@@ -19,8 +19,9 @@ internal sealed partial class MyPowerBoostAnimHelper(Level level)
     private const double FastTrailTime = 0.15;
 
     /// <summary>With dice of their own, animations don't change which sweets fall.</summary>
-    private readonly Dice dice = new(1);
+    private readonly Dice dice = new(seed: 1);
 
+    /// <param name="isTNT">Whether the gas bottle explodes, not a bomb.</param>
     public Playing AnimateBomb(MyBoardItemSquarePosition centre, bool isTNT) => Explode(isTNT ? "GasBurst" : "Bomb", centre);
 
     public Playing AnimateBombBomb(MyBoardItemSquarePosition centre) => Explode("BombBomb", centre);
@@ -62,18 +63,18 @@ internal sealed partial class MyPowerBoostAnimHelper(Level level)
         SendThread(from, to, delay: 0, FastTrailTime, onComplete);
 
     /// <summary>Flies one half of a rocket.</summary>
-    /// <param name="start">The delay before it starts, in seconds.</param>
-    /// <param name="pace">The seconds that it takes for each square.</param>
+    /// <param name="delay">The time before it starts, in seconds.</param>
     public Effect AnimateRocket(
-        string picture, DropItemType type, MyBoardItemSquarePosition origin, MyBoardItemSquarePosition end, double start, double pace)
+        string picture, DropItemType type, MyBoardItemSquarePosition origin, MyBoardItemSquarePosition end,
+        double delay, double secondsPerSquare)
     {
         var offset = end - origin;
-        var duration = offset.Magnitude * pace;
+        var duration = offset.Magnitude * secondsPerSquare;
         var half = new Effect(level.GetNewId(), picture, origin.ToVector2())
         {
             Look = type,
             Direction = offset.Angle,
-            Motion = new EasedMotion(level.Clock.Now + start, duration, origin.ToVector2(), end.ToVector2(), AutoEase.Linear),
+            Motion = new EasedMotion(level.Clock.Now + delay, duration, origin.ToVector2(), end.ToVector2(), AutoEase.Linear),
         };
         level.Add(half, PowerUpClip.Fly, offset.Angle);
         return half;

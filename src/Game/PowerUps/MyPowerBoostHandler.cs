@@ -48,13 +48,18 @@ public sealed class MyPowerBoostHandler : IPowerUps
 
     public bool HasMergeLock(MyBoardItemSquarePosition pos) => mergeLocks.Contains(pos);
 
-    public bool UsePowerBoost(MyBoardItemSquarePosition pos) => !HasMergeLock(pos) && UsePowerBoost(pos, None, null);
+    public bool UsePowerBoost(MyBoardItemSquarePosition pos)
+    {
+        if (HasMergeLock(pos)) return false;
+        return UsePowerBoost(pos, selectedType: None, atEnd: null);
+    }
 
     public bool UsePowerBoost(MyBoardItemSquarePosition pos, DropItemType selectedType, Action? atEnd)
     {
         var square = level.Board[pos];
         if (square.Drop is not { Kind.IsPowerBoost: true } drop) return false;
-        if (!Fire(pos, drop.Type, selectedType, atEnd)) return false;
+        var hasFired = Fire(pos, drop.Type, selectedType, atEnd);
+        if (!hasFired) return false;
 
         level.Goals.AddOrCreateTween(pos, drop.Kind.Goal);
         if (level.State == BoardStateEnum.Complete) level.Goals.CreateCoinItemTween(pos, (CoinGiverTypeEnum)drop.Type);
@@ -69,7 +74,8 @@ public sealed class MyPowerBoostHandler : IPowerUps
         var first = level.Board[primary].Drop;
         var second = level.Board[secondary].Drop;
         if (first is not { Kind.IsPowerBoost: true } || second is not { Kind.IsPowerBoost: true }) return;
-        if (!FireCombo(primary, secondary, InCombo(first.Type), InCombo(second.Type)))
+        var hasFired = FireCombo(primary, secondary, InCombo(first.Type), InCombo(second.Type));
+        if (!hasFired)
         {
             UseAlone(level.Board[primary], level.Board[secondary]);
             return;
@@ -116,7 +122,7 @@ public sealed class MyPowerBoostHandler : IPowerUps
     private void TriggerControl(Hit hit, string state, double turn = 0, bool checkGravity = false)
     {
         var square = level.Board[hit.Pos];
-        var isDestroyed = false;
+        var destroysSweet = false;
         var isCollected = false;
         if (!square.HasObstacleItem && square.Drop is { } drop)
         {
@@ -126,7 +132,7 @@ public sealed class MyPowerBoostHandler : IPowerUps
             }
             else if (drop.Kind.CandyAffectedByPowerUp)
             {
-                isDestroyed = true;
+                destroysSweet = true;
                 isCollected = level.Goals.CreateTween(hit.Pos, drop.Kind.Goal, look: drop.Type);
             }
         }
@@ -138,7 +144,7 @@ public sealed class MyPowerBoostHandler : IPowerUps
         level.Hits.TriggerEvent(hit);
         level.Events.AnimateSquareView(hit.Pos);
 
-        if (!isDestroyed || square.Drop is not { } candy) return;
+        if (!destroysSweet || square.Drop is not { } candy) return;
         var hold = checkGravity ? square.Locks.Take("PowerBoost") : null;
         level.Drops.RemoveDropCandy(square, state, turn, isCollected, nearEnd: () =>
         {
@@ -160,7 +166,7 @@ public sealed class MyPowerBoostHandler : IPowerUps
                 PropellerConsumer.ConsumePropeller(pos);
                 return true;
             case MultiColorBooster:
-                return MultiColorBoosterConsumer.ConsumeMultiColorBooster(pos, null, selectedType, atEnd);
+                return MultiColorBoosterConsumer.ConsumeMultiColorBooster(pos, otherSquare: null, selectedType, atEnd);
             case FourSideRocket:
                 RocketConsumer.ConsumeRocketPowerUp(pos, RocketVertical);
                 RocketConsumer.ConsumeRocketPowerUp(pos, RocketHorizontal);
@@ -178,38 +184,39 @@ public sealed class MyPowerBoostHandler : IPowerUps
     {
         if (to.Drop!.Type == MultiColorBooster) (from.Container, to.Container) = (to.Container, from.Container);
         level.Play(from.Container!, State.SwapBack, (from.Pos - to.Pos).Angle);
-        UsePowerBoost(to.Pos, None, null);
+        UsePowerBoost(to.Pos, selectedType: None, atEnd: null);
     }
 
-    /// <summary>
-    /// Fires two special sweets together, on the square that one of them was moved onto. Returns false if a rainbow has no targets.
-    /// </summary>
-    private bool FireCombo(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition pos, DropItemType first, DropItemType second)
+    /// <summary>Fires two special sweets together. Returns false if a rainbow has no targets.</summary>
+    /// <param name="primary">The square that one of them was moved from.</param>
+    /// <param name="centre">The square that it was moved onto, where both go off.</param>
+    private bool FireCombo(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition centre, DropItemType first, DropItemType second)
     {
         switch (first, second)
         {
             case (MultiColorBooster, MultiColorBooster):
-                MultiColorBoosterConsumer.ConsumeMultiColorBoosterMultiColorBooster(pos, primary);
+                MultiColorBoosterConsumer.ConsumeMultiColorBoosterMultiColorBooster(centre, primary);
                 break;
             case (MultiColorBooster, _) or (_, MultiColorBooster):
-                return MultiColorBoosterConsumer.ConsumeMultiColorBooster(pos, primary, first == MultiColorBooster ? second : first);
+                var partner = first == MultiColorBooster ? second : first;
+                return MultiColorBoosterConsumer.ConsumeMultiColorBooster(centre, otherSquare: primary, partner);
             case (Propeller, Propeller):
-                PropellerConsumer.ConsumePropellerPropeller(pos);
+                PropellerConsumer.ConsumePropellerPropeller(centre);
                 break;
             case (Propeller, Bomb) or (Bomb, Propeller):
-                PropellerConsumer.ConsumePropellerBomb(pos);
+                PropellerConsumer.ConsumePropellerBomb(centre);
                 break;
             case (Propeller, _) or (_, Propeller):
-                PropellerConsumer.ConsumePropellerRocket(first == Propeller ? second : first, pos);
+                PropellerConsumer.ConsumePropellerRocket(first == Propeller ? second : first, centre);
                 break;
             case (Bomb, Bomb):
-                BombConsumer.ConsumeBombBomb(pos);
+                BombConsumer.ConsumeBombBomb(centre);
                 break;
             case (Bomb, _) or (_, Bomb):
-                RocketConsumer.ConsumeBombRocket(primary, pos);
+                RocketConsumer.ConsumeBombRocket(primary, centre);
                 break;
             default:
-                RocketConsumer.ConsumeRocketRocket(primary, pos);
+                RocketConsumer.ConsumeRocketRocket(primary, centre);
                 break;
         }
         return true;

@@ -56,13 +56,13 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         Burst(DropItemType.Propeller, pair, start, blast, hold);
         pair.At(PowerUpClip.DestroyPhase, () =>
         {
-            level.BreakableRopes?.TriggerBreakableRopePositions(start, 1);
+            level.BreakableRopes?.TriggerBreakableRopePositions(start, ring: 1);
             level.Hits.TriggerEvent(new(start, TriggeredSourceType.PowerBoost, SourceDrop: DropItemType.Propeller));
         });
         pair.At(PowerUpClip.TakeOff, () =>
         {
             for (var i = 0; i < count; i++)
-                level.WaitAndCall(i * delay, () => FlyAlone(DropItemType.Propeller, start, fast: true, speed: 0.8, slowdown: 0.15));
+                level.WaitAndCall(i * delay, () => FlyAlone(DropItemType.Propeller, start, fast: true, followerSpeed: 0.8, slowdown: 0.15));
         });
     }
 
@@ -72,13 +72,13 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
     {
         var blast = GetPropellerTriggerPositions(start);
         var hold = board.LockSquares(blast, "ConsumeBoomerangExplosion");
-        var (takeOff, target) = FlyAlone(type, start, startFast, speed: 0.6, slowdown: 0.1);
+        var (takeOff, target) = FlyAlone(type, start, startFast, followerSpeed: 0.6, slowdown: 0.1);
         Burst(type, takeOff, start, blast, hold);
         return target;
     }
 
     private Playing SinglePropeller(MyBoardItemSquarePosition start, bool fast) =>
-        FlyAlone(DropItemType.Propeller, start, fast, speed: 0.6, slowdown: 0, Targets.Reuse).TakeOff;
+        FlyAlone(DropItemType.Propeller, start, fast, followerSpeed: 0.6, slowdown: 0, Targets.Reuse).TakeOff;
 
     private void Carry(DropItemType carried, MyBoardItemSquarePosition start, Action<MyBoardItemSquarePosition> setOff)
     {
@@ -99,18 +99,19 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
     }
 
     /// <summary>Sends off a flyer that carries nothing.</summary>
-    /// <param name="speed">The speed of the second flyer to the same target, relative to the first, so that they arrive one after
+    /// <param name="fast">Whether the flyer takes off without a burst.</param>
+    /// <param name="followerSpeed">The speed of the second flyer to the same target, relative to the first, so that they arrive one after
     /// another.</param>
     /// <param name="slowdown">The amount by which each further one is slower.</param>
     private (Playing TakeOff, MyBoardItemSquarePosition Target) FlyAlone(
-        DropItemType type, MyBoardItemSquarePosition start, bool fast, double speed, double slowdown,
+        DropItemType type, MyBoardItemSquarePosition start, bool fast, double followerSpeed, double slowdown,
         Action<MyBoardItemSquarePosition>? onComplete = null)
     {
         var target = Targets.GetTargetForPropeller(start);
         var reservation = Targets.Reserve(target);
         var followers = Targets.CountAt(target) - 1;
-        var factor = followers == 0 ? 1 : Math.Max(0.3, speed - slowdown * followers);
-        var takeOff = Fly(type, start, target, fast, factor, () =>
+        var speed = followers == 0 ? 1 : Math.Max(0.3, followerSpeed - slowdown * followers);
+        var takeOff = Fly(type, start, target, fast, speed, () =>
         {
             reservation.Release();
             powerUps.TriggerByPropeller(type, level.GetNewId(), target, checkGravity: true);
@@ -146,7 +147,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
                     if (spreads) level.BackCarpet!.CreateBackCarpetAt(pos);
                     powerUps.TriggerByPropeller(flyer, id, pos, checkGravity: false);
                 }
-                level.BreakableRopes?.TriggerBreakableRopePositions(start, 0);
+                level.BreakableRopes?.TriggerBreakableRopePositions(start, ring: 0);
             })
             .At(Mark.StartFall, () =>
             {

@@ -117,6 +117,7 @@ public sealed class PropellerTargets(Level level)
 
     private bool IsPropellerConsumeSquare(MyBoardItemSquarePosition pos) => level.Board.GetFirstLockKey(pos) == LaunchLock;
 
+    /// <summary>Whether an obstacle here gives something with every hit, and that is needed.</summary>
     private bool GetIsSpecialObstacle(MyBoardItemSquareModel square) => (square.Container?.ObstaclesItemModel ?? []).Any(obstacle =>
         obstacle.Kind.FamilyGoal is (Goal.SunFlower or Goal.DiamondRing or Goal.LetterBox) && WeightOf(obstacle.Kind.FamilyGoal) > 0);
 
@@ -144,8 +145,10 @@ public sealed class PropellerTargets(Level level)
         var isOpen = IsOpen(kind.Goal);
         if (kind.IsPowerBoost) return isOpen ? kind.PropellerScore * TargetMultiplier : 0;
         if (kind.LeavesAtExit) return square.HasObstacleItem ? 3 * kind.PropellerScore * TargetMultiplier : 0;
-        // Once their goal is met, balloons and boomerangs are worth nothing.
-        if (kind.FliesOff && level.Goals.IsTarget(kind.Goal) && !level.Goals.IsTargetItemComplete(kind.Goal)) return 0;
+        // In spite of its name, IsTargetItemComplete is true while the goal is open.
+        var isGoalMet = level.Goals.IsTarget(kind.Goal) && !level.Goals.IsTargetItemComplete(kind.Goal);
+        // Balloons and boomerangs are worth nothing then.
+        if (kind.FliesOff && isGoalMet) return 0;
         var isLadybugSeat = kind.Type == DropItemType.OrangeColor && level.Goals.IsTarget(Goal.JarRedBug);
         var value = isLadybugSeat ? LadybugSeatScore : kind.PropellerScore;
         return isOpen ? value * TargetMultiplier : value;

@@ -53,34 +53,34 @@ internal sealed class Rocket
         running = level.Running.AsignAnimation($"{rocketType} {origin}");
         foreach (var pos in positionsToRemove) holds.Add(pos, level.Board.LockSquare(pos, "ConsumeRocket"));
         var clip = level.Clips.Get(picture, PowerUpClip.Fly);
-        var (start, pace) = Rhythm(PowerUpClip.DestroyPhase);
-        var (fall, fallPace) = Rhythm(Mark.StartFall);
+        var (strikeTime, strikeInterval) = Rhythm(PowerUpClip.DestroyPhase);
+        var (fallTime, fallInterval) = Rhythm(Mark.StartFall);
         var startsOnCarpet = level.BackCarpet?.CanSpreadBackCarpet(origin) == true;
 
-        After(start, StrikeOrigin);
-        After(fall, () => GravityCheckPhase(origin));
+        After(strikeTime, StrikeOrigin);
+        After(fallTime, () => GravityCheckPhase(origin));
         foreach (var sign in (int[])[-1, 1])
         {
             var direction = axis * sign;
             var reach = positionsToRemove.Select(pos => Steps(pos - origin) * sign).Append(0).Max();
             var end = origin + direction * (reach + SquaresBeyondBoard);
-            var flying = powerUps.PowerUpAnimationHelper.AnimateRocket(picture, rocketType, origin, end, start, pace);
+            var flying = powerUps.PowerUpAnimationHelper.AnimateRocket(picture, rocketType, origin, end, strikeTime, strikeInterval);
             var half = new Half(direction, flying) { CarryBackCarpet = startsOnCarpet };
             for (var step = 1; step <= reach; step++)
             {
                 var pos = origin + direction * step;
-                After(start + pace * step, () => DestroyPhase(half, pos));
-                After(fall + fallPace * step, () => GravityCheckPhase(pos));
+                After(strikeTime + strikeInterval * step, () => DestroyPhase(half, pos));
+                After(fallTime + fallInterval * step, () => GravityCheckPhase(pos));
             }
         }
         // A rocket that starts off the board clears nothing, but still has to finish.
-        if (positionsToRemove.Count == 0) After(start + pace, Finish);
+        if (positionsToRemove.Count == 0) After(strikeTime + strikeInterval, Finish);
         return Id;
 
         void After(double seconds, Action run) => level.Clock.After(seconds, run, level.Life);
 
-        // The clip marks the first two squares; the others follow at the same pace.
-        (double First, double Pace) Rhythm(string mark) => (clip.TimeOf(mark), clip.TimeOf(mark, 1) - clip.TimeOf(mark));
+        // The clip marks the first two squares; the others follow at the same interval.
+        (double First, double Interval) Rhythm(string mark) => (clip.TimeOf(mark), clip.TimeOf(mark, 1) - clip.TimeOf(mark));
     }
 
     private int Steps(MyBoardItemSquarePosition offset) => axis == Up ? offset.SquareRow : offset.SquareCol;

@@ -114,6 +114,7 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
         ConsumeRocket(start, type, fromCombo: true, triggerComplete);
 
     /// <summary>Returns the id of the rocket's hits.</summary>
+    /// <param name="isCrossBomb">Whether it is a rolling pin, not a rocket.</param>
     private int ConsumeRocket(
         MyBoardItemSquarePosition origin, DropItemType type, bool fromCombo, Action? triggerComplete = null, bool isCrossBomb = false)
     {

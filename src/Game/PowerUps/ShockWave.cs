@@ -8,11 +8,11 @@ internal sealed class ShockWave(Level level)
 {
     private const double SquaresPerSecond = 10;
 
-    /// <summary>The distance in squares by which a blast moves its neighbours, and how quickly this distance falls further out.</summary>
+    /// <summary>The distance in squares by which a blast moves its neighbours, and how quickly this distance shrinks further out.</summary>
     private const double Strength = 0.5;
     private const double Fading = 2.25;
 
-    /// <summary>Draws everything on the board towards two sweets that merge, the nearest first.</summary>
+    /// <summary>Pulls everything on the board towards two sweets that merge, the nearest first.</summary>
     public void ShakeAllClose(MyBoardItemSquarePosition centre)
     {
         foreach (var square in level.Board)

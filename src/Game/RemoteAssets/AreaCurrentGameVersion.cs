@@ -14,7 +14,7 @@ public sealed record AreaCurrentGameVersion(IReadOnlyList<AreaUpdateInfo> MyArea
     public static AreaCurrentGameVersion? Parse(string? json)
     {
         var list = Figures.FromJson<AreaCurrentGameVersion>(json, out _);
-        var isValid = list?.MyAreaVersionInfo?.All(pack => pack?.IsSound() == true) == true;
+        var isValid = list?.MyAreaVersionInfo?.All(pack => pack?.IsValid() == true) == true;
         return isValid ? list : null;
     }
 

@@ -15,11 +15,11 @@ public sealed partial record AreaUpdateInfo(string Name, int VersionInfo, long S
     public static int NumberOf(string name) => string.Concat(name.Where(char.IsAsciiDigit)).ParseOrDefault();
 
     /// <summary>Whether the entry is valid. Name and hash become part of a path, so this must be checked first.</summary>
-    public bool IsSound() => Size is > 0 and <= PackFile.MaxSize && Sound().IsMatch($"{Name} {Sha256}");
+    public bool IsValid() => Size is > 0 and <= PackFile.MaxSize && ValidText().IsMatch($"{Name} {Sha256}");
 
     /// <summary>The name of the folder for this version.</summary>
     public string Folder() => $"{Name}-{Sha256[..16]}";
 
     [GeneratedRegex(@"^[a-z]{1,30}[0-9]{0,4} [0-9a-f]{64}\z")]
-    private static partial Regex Sound();
+    private static partial Regex ValidText();
 }

@@ -54,7 +54,7 @@ public sealed partial class AreaUpdateManager(GameRoot game)
         });
 
     /// <param name="then">Called with whether the list has arrived. If not, the previous list stays in use.</param>
-    public void LoadFromServer(Action<bool> then) => Fetch(AreaCurrentGameVersion.FileName, MaxListSize, _ => { }, answer =>
+    public void LoadFromServer(Action<bool> then) => Fetch(AreaCurrentGameVersion.FileName, MaxListSize, received: null, answer =>
     {
         var list = answer.Bytes is null ? null : AreaCurrentGameVersion.Parse(answer.Bytes.ToText());
         if (list is null)
@@ -69,12 +69,13 @@ public sealed partial class AreaUpdateManager(GameRoot game)
     });
 
     /// <summary>Downloads a file, and calls back once on the game's thread.</summary>
-    public void Fetch(string name, long largest, Action<long> received, Action<Download> then)
+    /// <param name="received">Called with the number of bytes that have arrived so far.</param>
+    public void Fetch(string name, long maxBytes, Action<long>? received, Action<Download> then)
     {
         var mailbox = game.Clocks.Mailbox;
         var work = BundlePath is { } folder ? Task.Run(() => new Download(File.ReadAllBytes(folder.PathOf(name))))
             : GetDownloadString(name) is not { } address ? Task.FromResult(new Download(null, "The settings name no PackAddress."))
-            : game.Options.Outside.Downloads.Get(address, Timeout, largest, count => mailbox.Post(() => received(count)));
+            : game.Options.Outside.Downloads.Get(address, Timeout, maxBytes, count => mailbox.Post(() => received?.Invoke(count)));
         mailbox.When(work, done =>
             then(done.IsCompletedSuccessfully ? done.Result : new(null, $"{done.Exception?.InnerException?.Message}")));
     }

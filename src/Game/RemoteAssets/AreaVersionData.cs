@@ -23,7 +23,7 @@ internal static class AreaVersionData
         try
         {
             var stored = JsonNode.Parse(text)?["storedData"].Deserialize<AreaUpdateInfo?[]>(JsonSerializerOptions.Web) ?? [];
-            return new([.. stored.OfType<AreaUpdateInfo>().Where(pack => pack.IsSound())]);
+            return new([.. stored.OfType<AreaUpdateInfo>().Where(pack => pack.IsValid())]);
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException)
         {

@@ -41,7 +41,7 @@ public sealed class AdsConsentController(Ui ui, AdsMaster ads, Analytics analyti
         yield return Wait.Seconds(StartDelay);
         if (ads.Figures.AsksForConsent && !Consent.IsAnswered)
         {
-            // Otherwise the loading screen would wait for an advertisement that waits for the answer.
+            // The loading screen doesn't wait for an advertisement, because none is loaded before the player has answered.
             ui.Game.GameUtilities.StartAppOpenAdStatus = AdsMaster.Failed;
             yield return Wait.Until(canAsk, every: 0.5);
             var panel = ShowPrivacyOptionsForm();

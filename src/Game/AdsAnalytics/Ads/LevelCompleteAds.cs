@@ -14,8 +14,10 @@ public sealed partial class LevelCompleteAds(GameRoot game, AdsMaster ads, Life 
     /// <summary>An interstitial has closed, which is a good moment to offer the game without advertisements.</summary>
     public Signal Closed { get; } = new(game.Log, nameof(LevelCompleteAds));
 
+    /// <summary>The time in seconds after an interstitial until the next one may be shown.</summary>
     public float ShowInterstialAfter_Seconds { get; private set; } = game.RemoteConfiguration.InterstialWait;
 
+    /// <summary>The time in seconds after an interstitial until the next one is loaded.</summary>
     public float LoadInterstialBefore_Seconds { get; private set; } = game.RemoteConfiguration.InterstialWait;
 
     public bool IsPurchasedNoAds => game.GameUtilities.IsPurchasedNoAds;
@@ -63,6 +65,7 @@ public sealed partial class LevelCompleteAds(GameRoot game, AdsMaster ads, Life 
     /// <summary>The seconds since the next interstitial became due; negative while it isn't.</summary>
     public double GetShowInterstialAdTime() => Now - lastTimeShowed - ShowInterstialAfter_Seconds;
 
+    /// <summary>Delays the next interstitial.</summary>
     public void AddExtraTimeInAdShow(int seconds) => lastTimeShowed += seconds;
 
     /// <summary>For testers: makes the next interstitial due.</summary>

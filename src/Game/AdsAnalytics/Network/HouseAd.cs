@@ -38,7 +38,11 @@ public sealed class HouseAd : Popup
         Node Line(Label label, float y) => Put(new Fitted(label, Stage.Width - 2 * Gap.Huge, 200), Stage.Width / 2, y);
     }
 
-    protected override void Opened() => Clock.Run(CountDown(), ComeToTheFront());
+    protected override void Opened()
+    {
+        var untilClosed = ComeToTheFront();
+        Clock.Run(CountDown(), untilClosed);
+    }
 
     protected override void InAnimation()
     {

@@ -24,7 +24,7 @@ public sealed class AdCheckerView : Control
         Name = "Ad states";
         Pivot = TopLeft;
         Place = new(40, 420);
-        Order = 2000;
+        Order = 2000; // In front of every popup.
         Lines = new Label(ui.Stage.Lettering, "", TypeSize.Tiny) { Colour = Colour.White, Align = Align.Left };
         Header = ui.Heading("Ads", TypeSize.Small);
         plate = Add(new Column(Gap.Tiny, Header, Lines)

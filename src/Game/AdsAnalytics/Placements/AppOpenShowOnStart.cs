@@ -18,7 +18,8 @@ public sealed class AppOpenShowOnStart(GameRoot game, AdsMaster ads)
         if (!game.RemoteConfiguration.CanShowAppOpenStartAd) yield break;
         CanWaitLoadingScreen = true;
         yield return Until(() => game.GameUtilities.StartAppOpenAdStatus != AdsMaster.Unknown);
-        var isShown = CanWaitLoadingScreen && ads.Provider?.AppOpen.ShowAppOpenAd(AfterLoadingComplete) == true;
+        var isShown = false;
+        if (CanWaitLoadingScreen && ads.Provider is { } provider) isShown = provider.AppOpen.ShowAppOpenAd(closed: AfterLoadingComplete);
         // This wait ends when the advertisement closes, or with the time-out.
         if (isShown) yield return Until(() => false);
         AfterLoadingComplete();

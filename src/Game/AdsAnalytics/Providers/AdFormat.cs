@@ -72,7 +72,7 @@ public abstract class AdFormat(AdsProvider provider, AdType type)
         Raise(AdEvent.LoadRequested);
         var noticesOfThisRequest = notices;
         timeout = After(LoadTimeout, () => Handle(AdNotice.FailedToLoad));
-        Try(() => Ad = provider.Network.Load(type, Ids.Choose(), OnNotice), AdNotice.FailedToLoad);
+        Try(() => Ad = provider.Network.Load(type, Ids.Choose(), OnNotice), failure: AdNotice.FailedToLoad);
 
         // Handles the notice a step later, because a network may answer inside the call, when the state is still incomplete.
         void OnNotice(AdNotice notice) => After(0, () =>
@@ -86,7 +86,7 @@ public abstract class AdFormat(AdsProvider provider, AdType type)
     {
         Status = AdStatus.Show;
         timeout = After(OpenTimeout, () => Handle(AdNotice.FailedToShow));
-        Try(() => Ad!.Show(), AdNotice.FailedToShow);
+        Try(() => Ad!.Show(), failure: AdNotice.FailedToShow);
     }
 
     /// <summary>Calls the network. An exception counts as the notice <paramref name="failure"/>.</summary>
@@ -111,7 +111,8 @@ public abstract class AdFormat(AdsProvider provider, AdType type)
     private void Handle(AdNotice notice)
     {
         var isRenewed = RenewsItself && notice == AdNotice.Loaded && Status == AdStatus.LoadSuccess;
-        if (!notices.Add(notice) && !isRenewed) return;
+        var isRepeated = !notices.Add(notice);
+        if (isRepeated && !isRenewed) return;
         switch (notice)
         {
             case AdNotice.Loaded when IsLoading || isRenewed:

@@ -36,7 +36,8 @@ public sealed class AppOpenAd(AdsProvider provider) : AdFormat(provider, AdType.
     protected override void LoadFailed()
     {
         if (!Ids.AreRemote) return;
-        if (Ids.Rotate(rounds: 1)) LoadAppOpenAd();
+        var hasNextUnit = Ids.Rotate(rounds: 1);
+        if (hasNextUnit) LoadAppOpenAd();
         else After(seconds: 2, () => Ids.FailCounter = 0);
     }
 

@@ -57,7 +57,8 @@ public sealed class BannerAd(AdsProvider provider) : AdFormat(provider, AdType.B
     protected override void LoadFailed()
     {
         Game.Vexo_GameDelegates.Raise_OnBannerAdViewRefresh();
-        if (Ids.AreRemote && Ids.Rotate(NumberOfMaxContinueCheck))
+        var hasNextUnit = Ids.AreRemote && Ids.Rotate(rounds: NumberOfMaxContinueCheck);
+        if (hasNextUnit)
         {
             LoadStartBannerAd();
             return;

@@ -43,10 +43,10 @@ public sealed class InterstitialAd(AdsProvider provider) : AdFormat(provider, Ad
     {
         Answer(false);
         // Retries at once while attempts are left, and otherwise after a pause.
-        if (CountFailure()) ReloadIntertitialAd();
+        var isAttemptLeft = CountFailure();
+        if (isAttemptLeft) ReloadIntertitialAd();
         else After(PauseTime, BeginAnew);
 
-        // Returns whether an attempt is left.
         bool CountFailure()
         {
             if (Ids.AreRemote) return Ids.Rotate(NumberOfMaxContinueCheck);

@@ -68,10 +68,10 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
 
     protected override void LoadFailed()
     {
-        if (CountFailure()) LoadRewardedAd();
+        var isAttemptLeft = CountFailure();
+        if (isAttemptLeft) LoadRewardedAd();
         else if (Ids.AreRemote) After(seconds: 2, () => Ids.FailCounter = 0);
 
-        // Returns whether an attempt is left.
         bool CountFailure()
         {
             if (Ids.AreRemote) return Ids.Rotate(NumberOfMaxContinueCheck);

@@ -31,7 +31,7 @@ public sealed partial class GlobalAnalyticsDataSetter(GameRoot game)
         change(record);
     });
 
-    /// <summary>Creates the record, or updates an old one.</summary>
+    /// <summary>Creates the record, or updates an old one, as every write does.</summary>
     public void InitAnalyticsData() => SaveAnalyticsData(_ => { });
 
     public void OnCoinsUsed(int coins) =>

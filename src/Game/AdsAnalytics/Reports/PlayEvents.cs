@@ -15,7 +15,7 @@ public sealed partial class PlayEvents(GameRoot game, AnalyticsService service)
 
     /// <summary>
     /// Whether reports are left out, because testers would distort the statistics. A build with a fourth version number is made for
-    /// trying out the reports, and sends them.
+    /// trying out the reports, and writes them.
     /// </summary>
     private bool IsTesterDevice => game.Options.IsTester && game.Options.Version.Count('.') < 3;
 

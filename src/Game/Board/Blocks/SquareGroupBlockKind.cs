@@ -51,7 +51,7 @@ public sealed record SquareGroupBlockKind(SquareGroupBlockType Type)
     public bool ShakesNearBlasts { get; init; } = true;
 
     /// <summary>The score by which a propeller chooses one of the block's squares.</summary>
-    public Func<BlockAim, int> PropellerScore { get; init; } = aim => aim.Total;
+    public Func<BlockAim, int> PropellerScore { get; init; } = aim => aim.OtherScore;
 
     /// <summary>How far above the middle of the block flyers land, in squares; null if they land on the square that they aim at.</summary>
     public double? LandingHeight { get; init; }

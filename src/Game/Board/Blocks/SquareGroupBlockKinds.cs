@@ -24,7 +24,7 @@ public static class SquareGroupBlockKinds
             FeedsCollectors = true,
             GivesEachHit = true,
             CountsFlyers = true,
-            PropellerScore = aim => aim.Total + (aim.HitsLeft > 0 ? 600 * aim.Weight : 0),
+            PropellerScore = aim => aim.OtherScore + (aim.HitsLeft > 0 ? 600 * aim.Weight : 0),
         },
         new(HenBlock)
         {
@@ -37,7 +37,7 @@ public static class SquareGroupBlockKinds
             CountsFlyers = true,
             PropellerScore = aim => aim switch
             {
-                { HitsLeft: > 0 } => aim.Total + 600 * aim.Weight,
+                { HitsLeft: > 0 } => aim.OtherScore + 600 * aim.Weight,
                 { IsMain: true } => 200,
                 _ => 0,
             },
@@ -119,14 +119,14 @@ public static class SquareGroupBlockKinds
     private static int ScoreOfJamCups(BlockAim aim)
     {
         var isTarget = aim.Step == Right && aim.HitsLeft > 0 && aim.Weight > 0;
-        return isTarget ? aim.Total + 10 * aim.Weight - aim.HitsLeft + 5 : aim.Total;
+        return isTarget ? aim.OtherScore + 10 * aim.Weight - aim.HitsLeft + 5 : aim.OtherScore;
     }
 
     /// <summary>Makes flyers land only on the main square, as long as the block takes hits.</summary>
     private static Func<BlockAim, int> OnMain(Func<BlockAim, int> score) => aim => aim switch
     {
-        { HitsLeft: < 1 } => aim.Total,
-        { IsMain: true } => aim.Total + score(aim),
+        { HitsLeft: < 1 } => aim.OtherScore,
+        { IsMain: true } => aim.OtherScore + score(aim),
         _ => 0,
     };
 }

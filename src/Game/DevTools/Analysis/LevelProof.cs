@@ -55,6 +55,7 @@ public sealed class LevelProof(ClipLibrary clips, Log log)
     private Outcome Play(CandyLevelData level, HashSet<Match3TargetItemEnum> goals, ulong seed, CancellationToken cancellation)
     {
         var clock = new Clock();
+        // With number 0, the play isn't one of the game's own levels.
         using var play = new MyCandyLevelMaster(level, seed, clock, clips, log, new() { Number = 0 });
         try
         {
@@ -74,20 +75,23 @@ public sealed class LevelProof(ClipLibrary clips, Log log)
             // A bonus level is over with its last move.
             if (!play.Goals.IsBonusLevel) play.Moves.SetMoveLimit(int.MaxValue);
             play.Lesson.StartTutorials();
-            new Match3AIAutoPlayer(play, new Dice(~seed)).StartAutoPlay(AIAgentKind.Professional);
+            var robotDice = new Dice(~seed);
+            new Match3AIAutoPlayer(play, robotDice).StartAutoPlay(AIAgentKind.Professional);
             var fewestLeft = int.MaxValue;
             var idleMoves = 0;
             while (!play.Level.IsOver && (play.Goals.IsBonusLevel || OpenGoals().Any()))
             {
                 cancellation.ThrowIfCancellationRequested();
-                if (!LevelSimulator.RunToNextMove(play, clock, MaxSecondsToRest)) return Ending.NeverSettles;
+                var hasMoved = LevelSimulator.RunToNextMove(play, clock, MaxSecondsToRest);
+                if (!hasMoved) return Ending.NeverSettles;
                 var left = OpenGoals().Sum(goal => goal.Left);
                 idleMoves = left < fewestLeft ? 0 : idleMoves + 1;
                 fewestLeft = Math.Min(fewestLeft, left);
                 if (idleMoves >= MaxIdleMoves) return Ending.NoProgress;
             }
             if (play.Level.State == BoardStateEnum.Fail) return Ending.NoSwapLeft;
-            return LevelSimulator.Run(clock, until: () => play.Level.IsSettled, MaxSecondsToRest) ? Ending.GoalsMet : Ending.NeverSettles;
+            var hasSettled = LevelSimulator.Run(clock, until: () => play.Level.IsSettled, MaxSecondsToRest);
+            return hasSettled ? Ending.GoalsMet : Ending.NeverSettles;
         }
     }
 
@@ -116,7 +120,7 @@ public sealed class LevelProof(ClipLibrary clips, Log log)
         var restless = plays.Count(play => play.Ending == Ending.NeverSettles);
         if (restless > 0)
             yield return new($"The board keeps moving by itself for more than a minute{ShareOf(restless)}.",
-                "Let less fall in of what goes off or leaves by itself.", goal, isWarning);
+                "Let fewer things fall in that go off or leave by themselves.", goal, isWarning);
 
         var broken = Array.Find(plays, play => play.Ending == Ending.Error);
         if (broken is not null) yield return new(broken.Error, "", goal, IsWarning: false);
@@ -134,7 +138,7 @@ public sealed class LevelProof(ClipLibrary clips, Log log)
                 && level.disabledBoosterTypes.Contains(booster);
             var reason = isOff ? $"{booster} is switched off in this level." : "its move does nothing there.";
             var remedy = isOff ? "Switch it on, or teach it in another level." : "Set the sweets that it needs.";
-            yield return new($"Nobody sees step {number} of the lesson{ShareOf(count)}: {reason}", remedy, default, IsWarning: true);
+            yield return new($"Nobody sees step {number} of the lesson{ShareOf(count)}: {reason}", remedy, Goal: default, IsWarning: true);
         }
     }
 

@@ -36,7 +36,8 @@ public sealed class LevelSimulator(ClipLibrary clips, Log log)
         var clock = new Clock();
         using var play = new MyCandyLevelMaster(settings.Level, seed, clock, clips, log, new() { Number = settings.LevelNo });
         var createReport = Follow(play, seed);
-        var (result, note) = RunToEnd(play, clock, new(play, new Dice(~seed)), settings.Agent);
+        var robotDice = new Dice(~seed);
+        var (result, note) = RunToEnd(play, clock, new(play, robotDice), settings.Agent);
         if (result == PlayResult.Stuck) note = $"it does not go on.\n{BoardSnapshot.Of(play, $"{settings.LevelNo}", seed)}";
         return createReport(result, note);
     }
@@ -66,10 +67,14 @@ public sealed class LevelSimulator(ClipLibrary clips, Log log)
             play.Lesson.StartTutorials();
             robot.StartAutoPlay(agent);
             while (!play.Level.IsOver)
-                if (!RunToNextMove(play, clock)) return (PlayResult.Stuck, null);
+            {
+                var hasMoved = RunToNextMove(play, clock);
+                if (!hasMoved) return (PlayResult.Stuck, null);
+            }
             robot.TernminateAIAutoPlayModule();
             var result = play.Level.State == BoardStateEnum.Complete ? PlayResult.Won : PlayResult.Lost;
-            return Run(clock, until: () => play.Level.IsSettled) ? (result, null) : (PlayResult.Stuck, null);
+            var hasSettled = Run(clock, until: () => play.Level.IsSettled);
+            return hasSettled ? (result, null) : (PlayResult.Stuck, null);
         }
         catch (Exception fault)
         {

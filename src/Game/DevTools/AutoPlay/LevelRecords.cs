@@ -63,6 +63,7 @@ public sealed class LevelRecords
         SaveStatusData(movesLeft);
     }
 
+    /// <summary>Creates the record of how each attempt ended.</summary>
     public JsonObject GameExtraChanceTakenCount(bool isCompleted)
     {
         SaveStatusData(play.Moves.GetRemainingMoves);
@@ -76,6 +77,7 @@ public sealed class LevelRecords
         return record;
     }
 
+    /// <summary>Creates the record of what each move did.</summary>
     public JsonObject GameMovesDataCount(bool isCompleted)
     {
         var data = play.Data;

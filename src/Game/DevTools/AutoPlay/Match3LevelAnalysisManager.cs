@@ -54,7 +54,8 @@ public sealed class Match3LevelAnalysisManager
     /// <summary>Ends the run early, and reports the finished plays.</summary>
     public void CreateCandyLevelReportNow()
     {
-        if (OnLevelEvaluationFinish(isForced: true)) road.Leave();
+        var wasActive = OnLevelEvaluationFinish(isForced: true);
+        if (wasActive) road.Leave();
     }
 
     private void PlayNextLevel()
@@ -71,6 +72,7 @@ public sealed class Match3LevelAnalysisManager
         road.Try(() => app.Levels.LoadLevel(settings.Level, settings.LevelNo));
     }
 
+    /// <summary>Prepares a level that has just opened: the robot plays it, and its end is reported.</summary>
     private void PlaySettingsOnce(LevelVisit visit)
     {
         if (LevelTestsettings is not { } settings) return;
@@ -114,6 +116,7 @@ public sealed class Match3LevelAnalysisManager
         }
     }
 
+    /// <summary>Ends the run, and writes its report.</summary>
     /// <returns>False if no run was active.</returns>
     internal bool OnLevelEvaluationFinish(bool isForced)
     {

@@ -218,6 +218,7 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
         }
     }
 
+    /// <summary>Takes the first picture of the level, and starts to watch for a standstill.</summary>
     private void StartModuleNow()
     {
         if (actionToCallOnLevelFinish is null) TaskScreenShot($"Start{Number}", LevelStatus.LevelStart);
@@ -236,6 +237,7 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
         Real.After(0, () => MoveToNextLevel(isLevelCompleted: false, IsSkipLevel: true), visit!.Life);
     }
 
+    /// <summary>Starts the robot after a pause.</summary>
     private IEnumerable<Wait> CheckForAutoPlayModule()
     {
         if (ExtraChanceTakenCounter > 0) yield return Wait.Seconds(ShortPause);
@@ -283,6 +285,7 @@ public sealed partial class OnlyLevelAutoPlay : IAutoPlay
         Finished?.Invoke();
     }
 
+    /// <summary>Stores a picture of the stage.</summary>
     private void TaskScreenShot(string name, LevelStatus status)
     {
         var folder = NameOf(_PlayerType, status == LevelStatus.SkipLevel ? "SkipedLevels" : $"{status}");

@@ -27,9 +27,9 @@ public sealed class LanguagesCheck : IAssetCheck
             foreach (var fault in table.Faults) yield return $"{file}: {fault}";
             foreach (var (key, text) in table.KeyValueList)
             {
-                if (english.TryGetValue(key, out var model) && Values(text) != Values(model))
-                    yield return $"{file}: {key} names {Values(text)}, but the game fills in {Values(model)}. Write it as in English.";
-                var filledIn = Values(model ?? "").Split('[', ']', '{', '}');
+                if (english.TryGetValue(key, out var original) && Values(text) != Values(original))
+                    yield return $"{file}: {key} names {Values(text)}, but the game fills in {Values(original)}. Write it as in English.";
+                var filledIn = Values(original ?? "").Split('[', ']', '{', '}');
                 foreach (var count in Words.CountsIn(text).Where(count => !filledIn.Contains(count)))
                     yield return $"{file}: {key} chooses its plural by {count}, which the game does not fill in.";
                 if (!lettering.CanWrite(text.Replace('\n', ' '))) yield return $"{file}: {key}: the typeface lacks one of its letters.";

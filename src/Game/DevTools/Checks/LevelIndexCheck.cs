@@ -15,7 +15,7 @@ public sealed class LevelIndexCheck : IAssetCheck
         if (assets.ReadIfThere(File) is not { } text) return [];
         var names = new LevelNames(text, typeof(CandyLevelsAllInfo));
         var faults = names.UnknownKinds.Concat(names.UnknownFields).Select(fault => $"{File}: {fault}").ToList();
-        // An unknown kind is already reported, together with the known ones.
+        // Reading the index logs its faults. An unknown kind is already reported, together with the known ones.
         var log = names.UnknownKinds.Count > 0 ? Log.Silent : new Log((_, line) => faults.Add(line));
         _ = new LoadLevelFromScriptable(_ => text, log).GetLevelInfoCollection();
         return faults;

@@ -27,16 +27,16 @@ public static class LevelMistakes
         foreach (var (place, step) in level.tutorialBaseData.Index())
         {
             if (!TutorialBaseData.Boosters.TryGetValue(step.tutorialType, out var booster)) continue;
-            var first = MyDB.GetUnlocked(booster);
-            if (number > 0 && number < first)
-                yield return $"lesson: nobody sees step {place + 1}, as players have no {booster} before level {first}. Teach it later.";
+            var unlock = MyDB.GetUnlocked(booster);
+            if (number > 0 && number < unlock)
+                yield return $"lesson: nobody sees step {place + 1}, as players have no {booster} before level {unlock}. Teach it later.";
         }
     }
 
     private static IEnumerable<string> FindInCard(CandyInfoData card, Gallery gallery)
     {
         if (!card.IsShowCandyInfo) yield break;
-        var picture = Match3BoardItemSpriteHandler.Of(card, new(1));
+        var picture = Match3BoardItemSpriteHandler.Of(card, new(seed: 1));
         if (!gallery.Has(picture))
             yield return $"candyInfoData: there is no picture {picture} for the card. "
                 + "Say what it presents, or name a picture of assets/art.";

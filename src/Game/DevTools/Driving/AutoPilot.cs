@@ -38,7 +38,8 @@ internal sealed class AutoPilot(GameApp app, StageReader reader, Gestures gestur
     /// <summary>Plays the open level until its result panel opens. Returns false if it didn't end as intended.</summary>
     public bool Play(bool toWin)
     {
-        if (!runner.Until(() => OpenLevel is not null)) throw new DriveException($"No level is open. {gestures.Choice()}");
+        var isOpen = runner.Until(() => OpenLevel is not null);
+        if (!isOpen) throw new DriveException($"No level is open. {gestures.Choice()}");
         var play = OpenLevel!;
         var robot = new Match3AIAutoPlayer(play, dice.Split());
         tried.Clear();
@@ -56,7 +57,7 @@ internal sealed class AutoPilot(GameApp app, StageReader reader, Gestures gestur
             robot.TernminateAIAutoPlayModule();
         }
         runner.Until(() => app.Ui.Panels.Count > 0 || app.Scene.Kind != MyScenes.Match3Scene);
-        gestures.Read(Gestures.ReactionTime);
+        gestures.PauseToRead(Gestures.ReactionTime);
         return toWin ? play.State.Step == PlayStep.Won : play.State.Step is PlayStep.OutOfMoves or PlayStep.Lost;
 
         // Adds no move to a level without goals, which is won by using up its moves, nor during the fireworks, which use up moves too.
@@ -85,7 +86,9 @@ internal sealed class AutoPilot(GameApp app, StageReader reader, Gestures gestur
             if (staysHome)
             {
                 // The animations after a return home block the input, and may take longer than RestTime.
-                if (IsComingHome && runner.Until(() => !IsHome || !IsComingHome)) continue;
+                var hasChanged = false;
+                if (IsComingHome) hasChanged = runner.Until(() => !IsHome || !IsComingHome);
+                if (hasChanged) continue;
                 // Another page of the home screen may be in front, so its own tab is pressed once.
                 if (hasTurnedPage || reader.Pressable().Find(offer => offer.IsCalled("Home")) is not { } tab) return;
                 hasTurnedPage = true;
@@ -93,8 +96,8 @@ internal sealed class AutoPilot(GameApp app, StageReader reader, Gestures gestur
                 continue;
             }
             if (runner.Now >= end) throw new DriveException($"No way home was found from {Screen}. {gestures.Choice()}");
-            gestures.Read(Gestures.ReactionTime);
-            if (app.Ui.Input.Blocks.Any || app.Scene.Kind == MyScenes.Start && app.Ui.Panels.Count == 0) continue;
+            gestures.PauseToRead(Gestures.ReactionTime);
+            if (app.Ui.Input.Blocks.Any || (app.Scene.Kind == MyScenes.Start && app.Ui.Panels.Count == 0)) continue;
             if (app.Ui.Panels.Count > 0 || app.Scene.Kind == MyScenes.Editor) Answer(leaves: true);
             else if (OpenLevel is not { State.Step: PlayStep.Playing } play) continue;
             else if (play.Lesson.IsAnyTutorialActive) play.Lesson.MockUserInput();
@@ -131,7 +134,7 @@ internal sealed class AutoPilot(GameApp app, StageReader reader, Gestures gestur
             if (app.Ui.Panels is [.., var front])
             {
                 robot.TernminateAIAutoPlayModule();
-                gestures.Read(Gestures.ReactionTime);
+                gestures.PauseToRead(Gestures.ReactionTime);
                 var isStillInFront = app.Ui.Panels.LastOrDefault() == front;
                 if (isStillInFront && !IsOver(play) && !app.Ui.Input.Blocks.Any) Answer(leaves: false);
                 continue;

@@ -90,7 +90,8 @@ public sealed class Driver : IDisposable
     /// <summary>Runs the game until a condition holds; for tests.</summary>
     public void WaitUntil(Func<bool> condition, string what, double seconds = GameRunner.MaxWait) => Do($"Waiting until {what}", () =>
     {
-        if (!runner.Until(condition, seconds)) throw new DriveException($"Still waiting after {seconds} s. {Look()}");
+        var holds = runner.Until(condition, seconds);
+        if (!holds) throw new DriveException($"Still waiting after {seconds} s. {Look()}");
     }, goesOn: true);
 
     public Look Look()
@@ -185,7 +186,8 @@ public sealed class Driver : IDisposable
 
     private void Play(bool toWin)
     {
-        if (!pilot.Play(toWin)) throw new DriveException($"The level could not be {(toWin ? "won" : "lost")}. {Look()}");
+        var hasEnded = pilot.Play(toWin);
+        if (!hasEnded) throw new DriveException($"The level could not be {(toWin ? "won" : "lost")}. {Look()}");
     }
 
     private Action StartMonkey(MonkeyRun run) => () =>

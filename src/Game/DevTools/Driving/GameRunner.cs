@@ -106,15 +106,16 @@ internal sealed partial class GameRunner
     {
         var mailbox = session.Game.Clocks.Mailbox;
         // A thread that was late once isn't waited for again. The game has its own time-outs for it.
-        if (mailbox.Outstanding > lateAnswers && mailbox.Settle(MaxThreadSeconds, but: lateAnswers)) return;
-        lateAnswers = mailbox.Outstanding;
+        var hasSettled = false;
+        if (mailbox.Outstanding > lateAnswers) hasSettled = mailbox.Settle(MaxThreadSeconds, but: lateAnswers);
+        if (!hasSettled) lateAnswers = mailbox.Outstanding;
     }
 
     private void Rehearse()
     {
         rehearsedAt = Now;
         session.Stage.Rehearse();
-        // Where a key or finished words are accepted, a mistyped key is shown as it is.
+        // Many controls take either the key of a text or finished words, so they show a mistyped key as it is.
         foreach (var key in reader.Texts().Where(text => KeyOfAText().IsMatch(text)))
             faults.Enqueue($"The text {key} is missing: its key is shown.");
     }

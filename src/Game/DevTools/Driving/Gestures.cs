@@ -18,7 +18,7 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
 
     private const double ScrollTime = 0.4;
 
-    /// <summary>While a control isn't there, the lists are searched for it every so many seconds.</summary>
+    /// <summary>The seconds between two searches of the lists for a control that isn't there yet.</summary>
     private const double SearchInterval = 2;
 
     /// <summary>Waits for a control with these words or this name, and presses it.</summary>
@@ -35,8 +35,10 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
                     ScrollTo(words);
                     nextSearch = runner.Now + SearchInterval;
                 }
-                if (Find(words) is not null) Read(hasWaited ? ReactionTime : 0);
-                if (Find(words) is { } control && Press(control)) break;
+                if (Find(words) is not null) PauseToRead(hasWaited ? ReactionTime : 0);
+                var isPressed = false;
+                if (Find(words) is { } control) isPressed = Press(control);
+                if (isPressed) break;
             }
             if (runner.Now >= end) throw new DriveException(WhyNot(words));
             runner.Pass(GameRunner.Tick);
@@ -47,8 +49,10 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
     /// <summary>Presses the control with these words or this name if it can be found without waiting.</summary>
     public void Try(string words)
     {
-        if (Find(words) is not null) Read(0);
-        if (Find(words) is { } control && Press(control)) runner.Pass(ReactionTime);
+        if (Find(words) is not null) PauseToRead(minSeconds: 0);
+        var isPressed = false;
+        if (Find(words) is { } control) isPressed = Press(control);
+        if (isPressed) runner.Pass(ReactionTime);
     }
 
     /// <summary>Returns false if the control can't be reached, not even by scrolling, or is too new to be pressed.</summary>
@@ -104,22 +108,24 @@ internal sealed class Gestures(InputRouter input, StageReader reader, GameRunner
 
     public void Back()
     {
-        var hasWaited = input.Blocks.Any && runner.Until(() => !input.Blocks.Any);
-        Read(hasWaited ? ReactionTime : 0);
+        var hasWaited = false;
+        if (input.Blocks.Any) hasWaited = runner.Until(() => !input.Blocks.Any);
+        PauseToRead(hasWaited ? ReactionTime : 0);
         PressKey(Key.Escape);
         runner.Pass(ReactionTime);
     }
 
     public void Type(string text)
     {
-        if (!runner.Until(() => !input.Blocks.Any && input.Focus is TextField))
-            throw new DriveException($"No field has the focus: press one first. {Choice()}");
+        var canType = runner.Until(() => !input.Blocks.Any && input.Focus is TextField);
+        if (!canType) throw new DriveException($"No field has the focus: press one first. {Choice()}");
         input.Take(new TypedText(text));
         runner.Pass(ReactionTime);
     }
 
-    /// <summary>Waits as long as a player reads: for at least this many seconds, and until the newest panel takes presses.</summary>
-    public void Read(double seconds) => runner.Pass(Math.Max(seconds, runner.PanelOpenedAt + OpeningTime - runner.Now));
+    /// <summary>Waits as long as a player reads: at least this long, and until the newest panel takes presses.</summary>
+    public void PauseToRead(double minSeconds) =>
+        runner.Pass(Math.Max(minSeconds, runner.PanelOpenedAt + OpeningTime - runner.Now));
 
     /// <summary>Names everything that can be pressed, for error messages.</summary>
     public string Choice() => reader.Pressable().Select(offer => $"\"{offer.Title}\"").Distinct().ToList() is { Count: > 0 } titles

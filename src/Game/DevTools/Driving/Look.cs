@@ -5,10 +5,10 @@ using Dornapel.Game.App;
 
 namespace Dornapel.Game.DevTools.Driving;
 
-/// <summary>What the player sees and owns at one moment.</summary>
+/// <summary>The screen and the player's stocks at one moment.</summary>
 /// <param name="Open">The open panels, the one in front last.</param>
 /// <param name="Texts">All words on the surface, from back to front.</param>
-/// <param name="Controls">What can be pressed, from front to back. Each control is named by its words, or else by its name.</param>
+/// <param name="Controls">The controls that can be pressed, from front to back: the words on each, or else its name.</param>
 /// <param name="Blocked">The owners of the holds that block the input.</param>
 public sealed record Look(
     MyScenes Scene, IReadOnlyList<string> Open, IReadOnlyList<string> Texts, IReadOnlyList<string> Controls,

@@ -32,7 +32,7 @@ internal sealed class Monkey(
         app.Ui.PanelOpened.Listen(panel => run.Seen.Add(panel.ScreenName), watching);
         while (!run.IsOver)
         {
-            run.Done++;
+            run.ActionsDone++;
             try
             {
                 Act();
@@ -40,7 +40,8 @@ internal sealed class Monkey(
             }
             catch (Exception fault) when (fault is not RestartException)
             {
-                throw new DriveException($"At action {run.Done}, in {pilot.Screen}: {(fault is DriveException ? fault.Message : fault)}");
+                var reason = fault is DriveException ? fault.Message : fault.ToString();
+                throw new DriveException($"At action {run.ActionsDone}, in {pilot.Screen}: {reason}");
             }
         }
     }
@@ -74,7 +75,8 @@ internal sealed class Monkey(
         var chosen = dice.PickWeighted([.. offers.Select((offer, i) => Curiosity(names[i], offer))]);
         pressed[names[chosen]] = pressed.GetValueOrDefault(names[chosen]) + 1;
         var control = offers[chosen].Control;
-        if (!gestures.Press(control)) return;
+        var isPressed = gestures.Press(control);
+        if (!isPressed) return;
         // Now and then a second click follows, because many careless buttons can't take one.
         if (dice.Next(12) > 0) return;
         runner.Pass(GameRunner.Tick);

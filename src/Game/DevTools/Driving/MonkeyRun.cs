@@ -3,9 +3,9 @@ namespace Dornapel.Game.DevTools.Driving;
 /// <summary>The progress of the monkey, which continues after a restart of the game.</summary>
 internal sealed class MonkeyRun(int actions)
 {
-    public int Done { get; set; }
+    public int ActionsDone { get; set; }
 
-    public bool IsOver => Done >= actions;
+    public bool IsOver => ActionsDone >= actions;
 
     /// <summary>The panels, in the order in which they opened.</summary>
     public List<string> Seen { get; } = [];

@@ -16,7 +16,7 @@ public sealed class StageReader(Stage stage, InputRouter input)
         new(0.05f, 0.95f), new(0.95f, 0.95f), new(0.05f, 0.05f), new(0.95f, 0.05f),
     ];
 
-    private readonly Dictionary<Type, bool> answersByType = [];
+    private readonly Dictionary<Type, bool> reactsByType = [];
 
     /// <summary>All words on the surface, from back to front.</summary>
     public List<string> Texts(Node? inside = null) =>
@@ -26,7 +26,7 @@ public sealed class StageReader(Stage stage, InputRouter input)
     /// <summary>
     /// The controls that react to a press and aren't behind a panel, from front to back. They may be covered, or scrolled away.
     /// </summary>
-    public List<Offer> Offers() => [.. input.FrontToBack().Where(control => Answers(control) && IsShown(control)).Select(OfferOf)];
+    public List<Offer> Offers() => [.. input.FrontToBack().Where(control => ReactsToPress(control) && IsShown(control)).Select(OfferOf)];
 
     /// <summary>The controls that a player can reach, if need be by scrolling, from front to back.</summary>
     public List<Offer> Pressable()
@@ -45,7 +45,7 @@ public sealed class StageReader(Stage stage, InputRouter input)
 
     /// <summary>The controls without words or a name, including those behind a panel.</summary>
     public IEnumerable<Control> Nameless() =>
-        Shown(stage.Root, _ => true).OfType<Control>().Where(control => Answers(control) && OfferOf(control).IsNameless);
+        Shown(stage.Root, _ => true).OfType<Control>().Where(control => ReactsToPress(control) && OfferOf(control).IsNameless);
 
     /// <summary>The labels that are drawn, including those that are scrolled away.</summary>
     internal static IEnumerable<Label> Labels(Node root) => Shown(root, _ => true).OfType<Label>();
@@ -68,20 +68,20 @@ public sealed class StageReader(Stage stage, InputRouter input)
         && (front == list || Holders(front).Contains(list));
 
     private Offer OfferOf(Control control) => new(control, [
-        .. Shown(control, node => node == control || node is not Control inner || !Answers(inner)).OfType<Label>().Select(WordsOf)
+        .. Shown(control, node => node == control || node is not Control inner || !ReactsToPress(inner)).OfType<Label>().Select(WordsOf)
             .Where(words => words.Length > 0),
     ]);
 
     // Many controls only take keys, or only hold other controls. Looking for the press methods of the class spares new controls a flag.
-    private bool Answers(Control control)
+    private bool ReactsToPress(Control control)
     {
         var type = control.GetType();
-        if (!answersByType.TryGetValue(type, out var answers))
+        if (!reactsByType.TryGetValue(type, out var reacts))
         {
-            answers = Has("PressBegins") || Has("PressEnds");
-            answersByType[type] = answers;
+            reacts = Has("PressBegins") || Has("PressEnds");
+            reactsByType[type] = reacts;
         }
-        return answers;
+        return reacts;
 
         bool Has(string method)
         {

@@ -84,10 +84,9 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
         if (moves.Count == 0) return false;
         var best = moves.Max(move => (move.Score, move.SubScore));
         var bestMoves = moves.FindAll(move => (move.Score, move.SubScore) == best);
-        if (PerformMove(dice.Pick(bestMoves))) return true;
-        for (var i = 0; i < Retries; i++)
-            if (PerformMove(dice.Pick(moves))) return true;
-        return false;
+        var hasMoved = PerformMove(dice.Pick(bestMoves));
+        for (var i = 0; i < Retries && !hasMoved; i++) hasMoved = PerformMove(dice.Pick(moves));
+        return hasMoved;
     }
 
     public bool PerformMove(CandySwapInfo move) => move switch
@@ -108,7 +107,8 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
         var wanted = board.Where(IsWanted).Select(square => square.Pos).ToList();
         if (wanted.Count == 0) return false;
         var closest = specials.MinBy(special => wanted.Min(special.EuclideanDistanceTo));
-        if (level.Controls.OnDoubleClick(closest)) return true;
+        var isAccepted = level.Controls.OnDoubleClick(closest);
+        if (isAccepted) return true;
 
         // The board refused the tap, so an ordinary match is made instead.
         List<CandySwapInfo> swaps = [.. level.Search.CheckAllSwapHints().Where(hint => hint.ItemTemplate.PowerBoost == None)

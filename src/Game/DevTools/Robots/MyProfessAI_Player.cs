@@ -20,6 +20,7 @@ public sealed class MyProfessAI_Player : AutoPlayAI_Player
             .. Level.Search.CheckAllPowerUpHints().SelectMany(Tools.PowerUpHintToMoveTupleItem),
             .. Level.Search.CheckAllSwapHints().Select(Tools.SwapHintToMoveTuple),
         ];
-        if (!Tools.PerformBestMove(moves)) Level.Shuffle.ShuffleItem(force: true);
+        var hasMoved = Tools.PerformBestMove(moves);
+        if (!hasMoved) Level.Shuffle.ShuffleItem(force: true);
     }
 }

@@ -54,8 +54,10 @@ public sealed class MySemiProfessAI_Player(MyCandyLevelMaster play, Dice dice) :
         var chosen = Dice.PickWeighted([.. movesByKind.Zip(priorities, (moves, priority) => moves.Count == 0 ? 0 : priority)]);
         if (chosen >= 0) Tools.PerformBestMove(movesByKind[chosen]);
         else if (ShuffleCounter <= MaxShufflePoint) ShuffleCounter++;
-        else if (ForceShuffle())
+        else
         {
+            var hasShuffled = ForceShuffle();
+            if (!hasShuffled) return;
             var hold = Level.Running.AsignAnimation("AutoPlayShuffleKeyShuffle");
             Level.Clock.After(ShuffleRest, hold.Release, Level.Life);
         }

@@ -29,6 +29,7 @@ public sealed class GetBoosterData(Cloud cloud, Vexo_VerirEduzData pass)
         return JsonSerializer.Serialize(userSaveClass);
     }
 
+    /// <summary>Returns the figures of one player's save.</summary>
     public UserStatistic AfterUserDataFetch(Document save, LBUserDetail user)
     {
         var keys = save.Int(DBKeys.SeasonPassCollectedKeyCount);

@@ -52,6 +52,7 @@ internal static class BenchPieces
             return card;
         }
 
+        /// <summary>A row of buttons.</summary>
         public Row Keys(params IEnumerable<Node?> cells) => new(5, cells) { FillsWidth = true };
 
         public Row Section(string title) => bench.Line(bench.Say(title, 16, BenchInk.Quiet), bench.Rule());

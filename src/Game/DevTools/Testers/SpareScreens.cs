@@ -25,25 +25,26 @@ internal static class SpareScreens
         Add("Workshop", () => ui.Open(new Workshop(ui)));
         Add("Tracking request", () => ui.Open(new TrackingRequester(ui)));
         Add("Signed in elsewhere", () => ui.Open(new MultipleSessionPopupUI(ui, null, isLogoutAllowed: true)));
-        Add("Welcome lives", () => InfLifeRewardAnimationView.PlayWelcomeRewardAnimation(ui, 15, () => { }));
+        Add("Welcome lives", () => InfLifeRewardAnimationView.PlayWelcomeRewardAnimation(ui, minutes: 15));
         Add("New booster", () => NewBoosterUnlockPanel.OpenNewBoosterUnlockPanel(ui, CrossCutter));
         Add("Gift of a room", () => AreaGiftScript.SpawnGiftBox(ui, app.Game.Rewards.Grant([new(Coin, 100), new(Unlimited_Life, 15)])));
         Add("Choice of a reward", () =>
             ui.Rewards.OpenChooseRewardPanel(new(Coin, 300), new(Unlimited_MagicBowl, 30), reward => app.Game.Rewards.Grant([reward])));
         Add("Summary of rewards", () => RewardCollectionClaimer.OnTestAnimation(ui));
         AddMotion("Gift for signing in", seconds: 3,
-            _ => new Vexo_FirstTimeLoginRewardAnimation(ui, [new(Coin, 100)]).OnPlayAnimation(() => { }));
-        Add("The next level's panel", () => new Vexo_ShowPlayPopup(app).OnPlayAnimation(() => { }));
+            _ => new Vexo_FirstTimeLoginRewardAnimation(ui, [new(Coin, 100)]).OnPlayAnimation(DoNothing));
+        Add("The next level's panel", () => new Vexo_ShowPlayPopup(app).OnPlayAnimation(DoNothing));
         Add("Won, with a bonus of 50", () =>
-            ui.Open(new LevelSuccessPopup(app, 0, new(Stars: 1, Coins: 30), isPaid: false)).AfterCompleteAdUpdateRewardText());
+            ui.Open(new LevelSuccessPopup(app, level: 0, new(Stars: 1, Coins: 30), isPaid: false)).AfterCompleteAdUpdateRewardText());
         Add("Drop in on a player", () => Vexo_ProfilePanelController.ShowAreaToUser(app));
         AddMotion("Coin tab", seconds: 3, ground =>
         {
             var tab = ground.Add(new SideBarTabHandler(ui) { Y = 400 });
-            tab.MoveIn(then: () => tab.StartCoinMoveAnimation(40, ItemMover.CoinSpawnPosBase, 1.4f, () => tab.MoveOut()));
+            tab.MoveIn(then: () =>
+                tab.StartCoinMoveAnimation(amountToMove: 40, ItemMover.CoinSpawnPosBase, scale: 1.4f, () => tab.MoveOut()));
         });
         AddMotion("Cart of the booster rush", seconds: 6, ground =>
-            ground.Add(new Vexo_BoosterRushBoosterAnimation(ui)).PlayBoosterGiveAnimation(3));
+            ground.Add(new Vexo_BoosterRushBoosterAnimation(ui)).PlayBoosterGiveAnimation(step: 3));
         AddInPanel("Free rewards", () => new Vexo_FreeRewardWatchAdLogic(ui, [new(Coin, 10)], [new(Coin, 500)]));
         AddInPanel("Stars for an advert", () => new WatchAdTab(ui, reqBuild: 3));
         AddInPanel("Dancing letters", () => new Vexo_TestAnimate(ui, "So sweet!", TypeSize.Huge, Ink.Berry));
@@ -69,7 +70,7 @@ internal static class SpareScreens
         }
         if (app.Find<RoomsFeature>()?.Areas?.AreaManager is { } rooms)
             AddInPanel("Task rows", () => new Column(
-                Gap.Small, rooms.Active?.AreaTasks.Take(3).Select(task => new BuildAreaTask(ui, rooms.Active, task, () => { })) ?? []));
+                Gap.Small, rooms.Active?.AreaTasks.Take(3).Select(task => new BuildAreaTask(ui, rooms.Active, task, DoNothing)) ?? []));
 
         void Add(string name, Action run) => app.Sockets.TesterActions.Add(new(TesterAction.Screens, name, run));
 
@@ -89,12 +90,18 @@ internal static class SpareScreens
         });
     }
 
+    // For screens that call back when they are over. Here nothing follows them.
+    private static void DoNothing()
+    {
+    }
+
     /// <summary>Stands in for a level without moves left. Nothing is paid.</summary>
     private sealed class Stakes(Vexo_EventsStarterController events) : IAdRewardProvider
     {
         private Vexo_WeeklyMenuProgressLossUIPanel? panel;
 
-        public void Open() => panel = events.App.Ui.Open(new Vexo_WeeklyMenuProgressLossUIPanel(events, 200, () => panel?.Close(), this));
+        public void Open() =>
+            panel = events.App.Ui.Open(new Vexo_WeeklyMenuProgressLossUIPanel(events, coins: 200, () => panel?.Close(), this));
 
         public void WatchAds() => events.App.Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.OutOfMove);
 

@@ -5,7 +5,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.DevTools;
 
-/// <summary>The layer over every scene of a tester: the ladybug that opens the tools, their key, and in a level the debug panel.</summary>
+/// <summary>The layer over every scene of a tester: the ladybug and the key that open the tools, and in a level the debug panel.</summary>
 public sealed class TestModuleForStaff : Node
 {
     public const string ButtonName = "Tester";
@@ -63,6 +63,7 @@ public sealed class TestModuleForStaff : Node
 
     private sealed class Ladybug(TesterTools tools, Row inside) : Tile(tools.Bench.Art("Button"), inside)
     {
+        // Only the icon is visible, not the button around it.
         protected override void Paint(Painter painter)
         {
         }

@@ -16,6 +16,7 @@ public sealed class TestScript(Log log)
         else beating = clock.Run(Beat(), life);
     }
 
+    /// <summary>Logs a line that can't be mistaken for another.</summary>
     public void CommonFuntion() => log.Debug("Cliedededede");
 
     private IEnumerable<Wait> Beat()

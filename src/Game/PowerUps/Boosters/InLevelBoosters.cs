@@ -29,7 +29,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
     public event Action<MyBoardItemSquarePosition, BoosterRefusal>? Refused;
 
     private readonly MyBoardManager board = level.Board;
-    private Hold? hints;
+    private Hold? hintLock;
 
     public int Count(Match3BoosterType type) => Disabled.Contains(type) ? 0 : stock.Count(type);
 
@@ -54,7 +54,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
         Selected = type;
         level.Controls.Tool = this;
         level.Controls.TerminateSelection();
-        hints = level.Hints.DeActivateHints("Booster");
+        hintLock = level.Hints.DeActivateHints("Booster");
         SelectionChanged?.Invoke();
         return true;
     }
@@ -65,7 +65,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
         if (Selected == None) return;
         Selected = None;
         level.Controls.Tool = null;
-        level.Hints.ActivateHints(hints!);
+        level.Hints.ActivateHints(hintLock!);
         SelectionChanged?.Invoke();
     }
 
@@ -84,23 +84,23 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
 
         level.Moves.MakeFirstMoveActions();
         Deselect();
-        var input = level.LockUserInterActionActions("Booster");
-        var stop = level.Hints.DeActivateHints("Booster");
+        var inputHold = level.LockUserInterActionActions("Booster");
+        var hintHold = level.Hints.DeActivateHints("Booster");
         // The content of the square stays there until the booster comes down.
-        var hold = board.LockSquare(pos, "Booster");
+        var squareHold = board.LockSquare(pos, "Booster");
         level.Events.AnimateSquareView(pos);
 
         level.Perform(EffectAt(type, pos), PowerUpClip.Use)
             .At(PowerUpClip.TriggerTouch, () =>
             {
-                hold.Release();
+                squareHold.Release();
                 Touch(type, pos);
             })
             .At(PowerUpClip.TriggerRelease, () =>
             {
                 level.Gravity.FindSquareGravity(pos);
-                input.Release();
-                level.Hints.ActivateHints(stop);
+                inputHold.Release();
+                level.Hints.ActivateHints(hintHold);
             });
         return true;
     }
@@ -132,15 +132,17 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
         return obstacle.Kind.CoinSource != CoinGiverTypeEnum.None || level.Goals.CanAdd(obstacle.Kind.FamilyGoal);
     }
 
-    // In the meantime a chain may have reached the square or won the level. Then the booster isn't used up.
+    // Before the booster comes down, a chain may have reached the square or won the level. Then the booster isn't used up.
     private void Touch(Match3BoosterType type, MyBoardItemSquarePosition pos)
     {
         if (level.State == BoardStateEnum.Complete) return;
-        var isUsed = CanUseOn(type, pos) && Act(type, pos);
-        if (!isUsed) Refuse(type, pos);
+        var hasEffect = false;
+        if (CanUseOn(type, pos)) hasEffect = Act(type, pos);
+        if (!hasEffect) Refuse(type, pos);
         else if (stock.Take(type)) level.Events.RaiseBoosterUsed(type);
     }
 
+    /// <summary>Returns false if the booster changes nothing.</summary>
     private bool Act(Match3BoosterType type, MyBoardItemSquarePosition pos)
     {
         switch (type)

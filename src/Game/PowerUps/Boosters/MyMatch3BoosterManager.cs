@@ -54,7 +54,7 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
     private readonly IBoosterStock stock;
     private readonly Match3BoosterItemSelection selectedBoosters;
     private readonly List<Match3BoosterType> unpaid = [];
-    private bool isCounted;
+    private bool countsAsTry;
     private bool isPlayedBoosterRushAnimation;
     private int moves;
 
@@ -152,10 +152,12 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
             level.PowerUpPlaces.CreatePowerUpAt(place, kind);
     }
 
-    /// <summary>Called once the play counts. Boosters that were already placed are now used up.</summary>
+    /// <summary>
+    /// Called when the player has acted, and the play counts as a try. Boosters that were already placed are now used up.
+    /// </summary>
     public void UseBoosters()
     {
-        isCounted = true;
+        countsAsTry = true;
         foreach (var type in unpaid) Take(type);
         unpaid.Clear();
     }
@@ -167,10 +169,10 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
         _ => [],
     };
 
-    // The player keeps a booster that found no room, and also those of a play that ended before it counted.
+    // The player keeps a booster that found no room, and also those of a play that ended before it counted as a try.
     private void Pay(Match3BoosterType type)
     {
-        if (isCounted) Take(type);
+        if (countsAsTry) Take(type);
         else unpaid.Add(type);
     }
 

@@ -28,11 +28,12 @@ internal sealed partial class DebugPanel
         [
             bench.Keys(
                 bench.Tool("Previous", "Previous level", debug.LoadPreviousLevel), levelNumberInputField,
-                bench.Tool("Next", "Next level", debug.NextLevelButtonClick), bench.Key("Go", null, Jump, "ButtonGreen", 68),
+                bench.Tool("Next", "Next level", debug.NextLevelButtonClick),
+                bench.Key("Go", icon: null, Jump, face: "ButtonGreen", width: 68),
                 bench.Key("Again", "Restart", debug.LoadLevelAgain, width: 114),
                 bench.Key("Fresh next", "New", () => debug.FullyFreshNextLevel())),
             bench.Keys(
-                Bench.Filling(Caption("Restart with")), bench.Key("None", null, () => debug.ResetClick(), width: 72),
+                Bench.Filling(Caption("Restart with")), bench.Key("None", icon: null, () => debug.ResetClick(), width: 72),
                 resetWithBombRocketButton, resetWithDoublePropellerButton, resetWithMultiColorBoosterButton, resetAllCandyLevelBoosters),
             bench.Keys(
                 bench.Key("Test level", "Squares", debug.LoadTestingLevelNow),
@@ -103,7 +104,7 @@ internal sealed partial class DebugPanel
         var forcedFinishLevelButton = bench.Key("Finish run", "Check", analysis.CreateCandyLevelReportNow);
         var startBtns = bench.Keys(Enum.GetValues<PlayerType>().Select(type =>
             bench.Key(Players[(int)type], "Robot", () => harness.Start(type))));
-        var terminateBtn = bench.Keys(bench.Key("Stop", "Stop", Stop, "ButtonRed"));
+        var terminateBtn = bench.Keys(bench.Key("Stop", "Stop", Stop, face: "ButtonRed"));
         return
         [
             bench.When(() => !IsPlaying(), startBtns),

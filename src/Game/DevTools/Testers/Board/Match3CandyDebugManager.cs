@@ -52,6 +52,7 @@ public sealed class Match3CandyDebugManager
         };
     }
 
+    /// <summary>Opens the panel, or closes it if it is open.</summary>
     public void ShowDebugUI()
     {
         IsOpen = !IsOpen;

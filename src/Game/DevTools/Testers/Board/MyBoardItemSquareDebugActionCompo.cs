@@ -26,6 +26,7 @@ public sealed class MyBoardItemSquareDebugActionCompo(MyCandyLevelMaster play)
 
     public string PrintAllPendingAnimations() => level.Running.PrintAnims();
 
+    /// <summary>Returns the weights of the sweets that fall, and E or H if this play was made easier or harder.</summary>
     public string Level_PrintProbabilities() =>
         string.Concat(level.DropSet.Drops.Select(drop => FormattableString.Invariant($"{drop.Type} {drop.Weight}\n")))
         + (play.IsLevelEasy ? "E\n" : play.IsLevelHard ? "H\n" : "");

@@ -69,7 +69,7 @@ public sealed record SquareAction(Mod Mod, SquareAction.Taking Takes = SquareAct
         Rope(Mod.BreakableRopeRight, BreakableRopeRight, 1, 0),
         Rope(Mod.BreakableRopeBottom, BreakableRopeDown, 0, 1),
         Rope(Mod.BreakableRopeUp, BreakableRopeUp, 0, -1),
-        Alone(Mod.JamCups, YellowJelly1),
+        Alone(Mod.JamCups, YellowJelly1), // The old name of this action.
         new(Mod.BackCarpet) { Obstacle = BackCarpet },
         Alone(Mod.Ribbon, Ribbon4),
         Alone(Mod.Tshirt, Tshirt2),

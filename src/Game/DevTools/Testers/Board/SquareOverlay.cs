@@ -56,7 +56,8 @@ internal sealed class SquareOverlay : Node
         var square = play.Level.Board.MinBy(square => Vector2.Distance(place, board.SquarePositionToRealGlobalPosition(square.Pos)))!;
         tools.Bench.Do(() =>
         {
-            if (!tools.Debug.Tap(square.Pos)) tools.Bench.ShowToast($"{square.Pos} can't take that now.", ToastMessageType.Warning);
+            var isDone = tools.Debug.Tap(square.Pos);
+            if (!isDone) tools.Bench.ShowToast($"{square.Pos} can't take that now.", ToastMessageType.Warning);
         });
     }
 

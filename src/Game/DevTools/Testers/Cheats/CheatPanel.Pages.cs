@@ -45,14 +45,14 @@ public sealed partial class CheatPanel
         ];
 
         Row Set(string name, string icon, Func<int, string?> run, string key, bool complains = false) =>
-            Figure(new(name, icon, "Set", run), db.GetIntData(key), complains);
+            FieldRow(new(name, icon, "Set", run), db.GetIntData(key), complains);
 
         BenchButton Open(string name, string icon, Action open) => bench.PictureKey(name, icon, 84, Opening(open));
     }
 
     private IEnumerable<Node> EventRows() =>
     [
-        .. tools.App.Sockets.TesterFields.All.Select(field => Figure(field)),
+        .. tools.App.Sockets.TesterFields.All.Select(field => FieldRow(field)),
         bench.Section(TesterAction.Clearing),
         .. FeatureCheats().Where(cheat => cheat.Action.Group == TesterAction.Clearing).Chunk(4).Select(row => bench.Keys(
             row.Select(cheat => bench.PictureKey(cheat.Action.Name, cheat.Action.Icon ?? "editor/IconDelete", 92, Applying(cheat))))),

@@ -94,9 +94,9 @@ public sealed partial class CheatPanel : Popup
     }
 
     /// <param name="complains">Whether a text that isn't a number also shows a toast.</param>
-    private Row Figure(TesterField field, int? now = null, bool complains = false)
+    private Row FieldRow(TesterField field, int? current = null, bool complains = false)
     {
-        var entry = bench.Entry(field.Name, $"{now ?? 1}", 108);
+        var entry = bench.Entry(field.Name, $"{current ?? 1}", 108);
         var button = bench.Key(field.Verb, null, Run, width: 84, name: $"{field.Verb} {field.Name}");
         bench.Follow(button, _ => button.Look = entry.HasFocus ? "ButtonGreen" : "Button");
         entry.Confirmed += Run;

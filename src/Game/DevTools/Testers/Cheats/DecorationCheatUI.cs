@@ -26,9 +26,9 @@ internal sealed class DecorationCheatUI : Column
         characterAreaInput = Bench.Entry("Character area", "1", 156);
         petAreaInput = Bench.Entry("Pet area", "1", 156);
         taskLimitInput = Bench.Entry("Task limit", "0", 98);
-        var applyPresetButton = Bench.Key("Apply preset", null, OnApplyPreset, "ButtonBlue", 190);
+        var applyPresetButton = Bench.Key("Apply preset", icon: null, OnApplyPreset, face: "ButtonBlue", width: 190);
         var resetAreaButton = Bench.Key("Reset this area", "Undo", OnResetCurrentArea);
-        var resetAllButton = Bench.Key("Reset all", "Delete", OnResetAll, "ButtonRed");
+        var resetAllButton = Bench.Key("Reset all", "Delete", OnResetAll, face: "ButtonRed");
         Put(
             Bench.Keys(
                 Mode(CharType.Character, "BakerHappy", characterAreaInput, manager.SetCharacterCurrentArea,
@@ -47,11 +47,11 @@ internal sealed class DecorationCheatUI : Column
         var name = photo.Add(Bench.At(8, 82, Bench.Say($"{mode}", Bench.Small)));
         name.Outline = BenchInk.Ground;
         name.OutlineWidth = 3;
-        var set = Bench.Key("Set area", null, OnSetArea, name: $"Set {mode} area");
+        var set = Bench.Key("Set area", icon: null, OnSetArea, name: $"Set {mode} area");
         Bench.Follow(set, _ => set.Look = area.HasFocus ? "ButtonGreen" : "Button");
         area.Confirmed += OnSetArea;
         var areaRow = Bench.Line(Bench.Filling(Bench.Say(" Area", BenchPieces.FontSize)), area);
-        return new(4, photo, areaRow, set, Bench.Key("Complete tasks", null, OnCompleteTasks, name: $"Complete {mode} tasks"))
+        return new(4, photo, areaRow, set, Bench.Key("Complete tasks", icon: null, OnCompleteTasks, name: $"Complete {mode} tasks"))
         {
             Ground = Bench.Art("Card"),
             Padding = 4,
@@ -60,14 +60,15 @@ internal sealed class DecorationCheatUI : Column
 
         void OnSetArea()
         {
-            if (AreaIn(area, mode) is { } number) Done(setArea(number), $"Set {mode} area to {number}");
-            else UpdateStatus($"Invalid {(mode == CharType.Pet ? "pet" : "character")} area ID!", false);
+            if (AreaIn(area, mode) is { } number) ShowResult(isStored: setArea(number), $"Set {mode} area to {number}");
+            else UpdateStatus($"Invalid {(mode == CharType.Pet ? "pet" : "character")} area ID!", isGood: false);
         }
 
         void OnCompleteTasks()
         {
-            if (CheatManager.NumberIn(taskLimitInput.Text) is { } limit) Done(complete(limit), $"Completed {mode} tasks (limit: {limit})");
-            else UpdateStatus("Invalid task limit!", false);
+            if (CheatManager.NumberIn(taskLimitInput.Text) is { } limit)
+                ShowResult(isStored: complete(limit), $"Completed {mode} tasks (limit: {limit})");
+            else UpdateStatus("Invalid task limit!", isGood: false);
         }
     }
 
@@ -94,19 +95,19 @@ internal sealed class DecorationCheatUI : Column
     {
         if (AreaIn(characterAreaInput, CharType.Character) is { } character && AreaIn(petAreaInput, CharType.Pet) is { } pet
             && CheatManager.NumberIn(taskLimitInput.Text) is { } limit)
-            Done(manager.ApplyCheatPreset(character, pet, limit, limit),
+            ShowResult(isStored: manager.ApplyCheatPreset(character, pet, characterLimit: limit, petLimit: limit),
                 $"Applied preset: Char Area {character}, Pet Area {pet}, Task Limit {limit}");
-        else UpdateStatus("Invalid input values!", false);
+        else UpdateStatus("Invalid input values!", isGood: false);
     }
 
-    private void OnResetCurrentArea() => Done(manager.ResetCurrentAreaProgress(), "Reset current area progress");
+    private void OnResetCurrentArea() => ShowResult(isStored: manager.ResetCurrentAreaProgress(), "Reset current area progress");
 
-    private void OnResetAll() => Done(manager.ResetAllDecorationData(), "Reset ALL decoration data");
+    private void OnResetAll() => ShowResult(isStored: manager.ResetAllDecorationData(), "Reset ALL decoration data");
 
     private int? AreaIn(BenchField field, CharType mode) =>
         CheatManager.NumberIn(field.Text) is { } area && manager.Has(mode, area) ? area : null;
 
-    private void Done(bool isStored, string message) => UpdateStatus(isStored ? message : "Failed to save changes!", isStored);
+    private void ShowResult(bool isStored, string message) => UpdateStatus(isStored ? message : "Failed to save changes!", isStored);
 
     private void UpdateStatus(string message, bool isGood)
     {

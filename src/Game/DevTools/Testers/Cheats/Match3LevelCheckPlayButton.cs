@@ -16,7 +16,7 @@ internal sealed class Match3LevelCheckPlayButton : Row
         var levelNoText = $"Level {app.Levels.Score.GetLevel()}";
         var count = app.Levels.GetMaxLevelCount(CandyLevelTypeEnum.QATeam);
         Put(bench.Strip("ui/Map", count == 0 ? "The testers' list is empty" : "Play from the testers' list",
-            bench.Key(levelNoText, "Play", opening(StartMatchLevel), "ButtonGreen", 150, name: "Testers' level")));
+            bench.Key(levelNoText, "Play", opening(StartMatchLevel), face: "ButtonGreen", width: 150, name: "Testers' level")));
 
         void StartMatchLevel()
         {
