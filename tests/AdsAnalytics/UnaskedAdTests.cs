@@ -59,13 +59,13 @@ public class UnaskedAdTests
         clocks.Advance(gap - 0.1 - clocks.Real.Now);
         Assert.False(pacing.TryToShowInterstialShowing());
         clocks.Advance(0.9);
-        Assert.False(pacing.TryToShowInterstialShowing(), "a refused request keeps off the next");
+        Assert.False(pacing.TryToShowInterstialShowing(), "a refused request delays the next one");
         clocks.Advance(0.2);
 
         game.App.SceneController.RestartCurrentActiveScene();
         Assert.True(pacing.TryToShowInterstialShowing());
         game.Drive(Watch);
-        Assert.True(game.Game.SPrefs.GetBool(LevelCompleteAds.ShownKey), "it outlasts the change of the scene");
+        Assert.True(game.Game.SPrefs.GetBool(LevelCompleteAds.ShownKey), "the change of the scene has not deleted this mark");
         Assert.InRange(pacing.GetShowInterstialAdTime(), -gap, -gap + 1);
 
         new AdsGame.Placement(game.App.Ui).WatchAds();

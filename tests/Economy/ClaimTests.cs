@@ -1,5 +1,6 @@
 using Dornapel.Game.Economy;
 using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
@@ -38,7 +39,7 @@ public sealed class ClaimTests
             "Daily bonus" => game.Feature<DailyBonusFeature>().Bonus!.CanCollectReward,
             "Free coins" => game.Feature<FreeCoinsFeature>().Coins!.CanCollectFreeCoins,
             "Savings" => game.Feature<SavingsFeature>().PiggyBank!.IsCurrentPotFull,
-            "Endless treasure" => game.Feature<EndlessTreasureFeature>().Treasure!.GetCurrentOfferCount(default) != 1,
+            "Endless treasure" => game.Feature<EndlessTreasureFeature>().Treasure!.GetCurrentOfferCount(SidePanels.MainPanel) != 1,
             "Starter pack" => game.Feature<StarterPackFeature>().Packs!.currentOfferPackData!.Id == StarterPackOptions.StarterPack_Combo,
             "VIP pass" => game.Feature<VipPassFeature>().Pass!.OnVIPOfferPurcahsed(VipOfferType.Daily) is not null,
             "Star bag" => game.Feature<StarBagFeature>().Bag!.Open() is not null,

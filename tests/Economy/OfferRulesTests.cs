@@ -63,15 +63,16 @@ public sealed class OfferRulesTests
     public void Each_offer_appears_at_its_level()
     {
         using var game = Customer.At(level: 1).Drive("home");
-        var firsts = new Dictionary<string, int>();
+        var firstLevels = new Dictionary<string, int>();
         var starterLevels = new List<int>();
         for (var level = 1; level <= 50; level++)
         {
             game.Game.SPrefs.SetInt(DBKeys.Level, level);
             game.Feature<EndlessTreasureFeature>().Treasure!.Turns.CheckEventStatus();
             foreach (var button in game.App.Sockets.SideButtons.All.Where(button => button.State() is { IsLocked: false }))
-                firsts.TryAdd(button.Name.EndsWith("bundle", StringComparison.Ordinal) ? "Bundle" : button.Name, level);
-            if (game.Feature<StarterOfferFeature>().Offer! is not { CanShowOfferInCurrentLevel: true } starter) continue;
+                firstLevels.TryAdd(button.Name.EndsWith("bundle", StringComparison.Ordinal) ? "Bundle" : button.Name, level);
+            var starter = game.Feature<StarterOfferFeature>().Offer!;
+            if (!starter.CanShowOfferInCurrentLevel) continue;
             starterLevels.Add(level);
             // At level 24 another offer takes its place.
             if (level != 24) game.Game.SPrefs.SetInt(starter.GetOfferShowedSaveKey(), 1);
@@ -81,7 +82,7 @@ public sealed class OfferRulesTests
         Assert.Equal(
             "Free coins 1, Festive bag 1, Star bag 2, Daily reward 5, Daily bonus 5, Starter pack 5, Endless treasure 14, "
                 + "Bundle 21, VIP pass 23, Savings 49",
-            string.Join(", ", firsts.Select(first => $"{first.Key} {first.Value}")));
+            string.Join(", ", firstLevels.Select(first => $"{first.Key} {first.Value}")));
 
         // The starter's coins are given once, regardless of the number of open offers.
         var offer = game.Feature<StarterOfferFeature>().Offer!;
@@ -160,10 +161,11 @@ public sealed class OfferRulesTests
         using var game = Customer.At(level);
         var bag = game.Feature<FestiveBagFeature>().Bag!;
 
-        Assert.Equal(coins, bag.Open() is null ? null : game.Coins - 500);
+        var opened = bag.Open();
+        Assert.Equal(coins, opened is null ? null : game.Coins - 500);
         Assert.Null(bag.Open());
         Assert.Equal(target, game.Game.SPrefs.GetInt(DBKeys.SantaBagTargetLevel));
-        // The last bag names no level beyond the last one.
+        // A bag that opens only after the last level has no button.
         var button = game.App.Sockets.SideButtons.All.Single(button => button.Name == FestiveBagFeature.ButtonName);
         Assert.Equal(target <= 102, button.State() is not null);
     }
@@ -174,18 +176,18 @@ public sealed class OfferRulesTests
         using var game = Customer.At();
         game.Data["starter-packs.json"] = Regex.Replace(TestFigures.Read("starter-packs.json")!, @"\[ 0,[^\]]*\]", "[ 2, 9, 0, 2, 1 ]");
         Vexo_StarterPackScript Packs() => game.Feature<StarterPackFeature>().Packs!;
-        int Offered() => (int)Packs().currentOfferPackData!.Id;
+        StarterPackOptions Offered() => Packs().currentOfferPackData!.Id;
 
         game.Drive("home; skip 14m; wait 2");
-        Assert.Equal(100, Offered());
+        Assert.Equal(StarterPackOptions.Premium_StarterPack_Combo, Offered());
         game.Drive("skip 1m; wait 2");
         var first = Packs().currentOfferPackData!;
         Packs().OnPurchaseComplete(first);
-        Assert.Equal(1, Offered());
+        Assert.Equal(StarterPackOptions.StarterPack, Offered());
         game.Quit(TimeSpan.FromHours(1)).Drive("home");
-        Assert.Equal((100, 15), (Offered(), Math.Round(Packs().GetRemaningTime().TotalMinutes)));
+        Assert.Equal((StarterPackOptions.Premium_StarterPack_Combo, 15), (Offered(), Math.Round(Packs().GetRemaningTime().TotalMinutes)));
         game.Drive("skip 15m; wait 2");
-        Assert.Equal(1, Offered());
+        Assert.Equal(StarterPackOptions.StarterPack, Offered());
         game.Drive("press Starter pack; skip -20h; wait 2");
         Assert.Equal(15, Math.Round(Packs().GetRemaningTime().TotalMinutes));
         var shown = Assert.IsType<Vexo_CommonOfferPackPanelController>(game.App.Ui.Panels[^1]);
@@ -220,11 +222,11 @@ public sealed class OfferRulesTests
     {
         using var game = Customer.At();
         var calendar = game.Game.Calendar;
-        var rests = new PackCooldowns(game.Game);
+        var cooldowns = new PackCooldowns(game.Game);
         calendar.Jump(game.Game.Days.UntilTomorrow - TimeSpan.FromHours(1));
         Assert.True(TryToBuy());
         Assert.False(TryToBuy());
-        Assert.Equal(60, Math.Round(rests.Left("Pack").TotalMinutes));
+        Assert.Equal(60, Math.Round(cooldowns.Left("Pack").TotalMinutes));
         calendar.Jump(TimeSpan.FromHours(2));
         Assert.True(TryToBuy());
         calendar.Jump(TimeSpan.FromHours(-3));

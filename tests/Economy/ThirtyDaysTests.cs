@@ -1,6 +1,7 @@
 using Dornapel.Game.Economy;
 using Dornapel.Game.Events.DailyQuests;
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
 using Dornapel.Tests.Board;
 
 namespace Dornapel.Tests.Economy;
@@ -68,8 +69,9 @@ public sealed class ThirtyDaysTests
     {
         using var game = new DrivenGame { Level = 30, Now = Customer.Morning, Data = { ["ads.json"] = """{ "Formats": [] }""" } };
         var treasure = game.Drive("home; press Endless treasure; press Offer 1; home").Feature<EndlessTreasureFeature>().Treasure!;
-        Assert.Equal(2, treasure.GetCurrentOfferCount(default));
-        Assert.DoesNotContain(Enumerable.Range(0, 20), slot => treasure.OfferAt(default, slot).OfferType == SaleOfferCardType.watchAd);
+        Assert.Equal(2, treasure.GetCurrentOfferCount(SidePanels.MainPanel));
+        Assert.DoesNotContain(
+            Enumerable.Range(0, 20), slot => treasure.OfferAt(SidePanels.MainPanel, slot).OfferType == SaleOfferCardType.watchAd);
         Assert.False(game.Feature<DailyQuestsFeature>().Quests!.CanExchange);
     }
 
@@ -80,7 +82,7 @@ public sealed class ThirtyDaysTests
         var treasure = game.Feature<EndlessTreasureFeature>().Treasure!;
 
         game.Drive("skip 719m; press Endless treasure");
-        Assert.Equal((true, 1), (treasure.Turns.IsOpen, treasure.GetCurrentOfferCount(default)));
+        Assert.Equal((true, 1), (treasure.Turns.IsOpen, treasure.GetCurrentOfferCount(SidePanels.MainPanel)));
         game.Drive("skip 1m; wait 2").Expect(look => look.Open.Count == 0);
         game.Drive("skip 719m; wait 2").ComeHomeAgain();
         Assert.Equal(StaticEndlessTreasureEventTimer.State.Finished, treasure.Turns.GetCurrentState());
@@ -88,7 +90,7 @@ public sealed class ThirtyDaysTests
         Assert.Equal(StaticEndlessTreasureEventTimer.State.None, treasure.Turns.GetCurrentState());
         game.Drive("press Events; press Home");
         Assert.Equal((IsOpen: true, IsEventFreshUnlocked: true, 0),
-            (treasure.Turns.IsOpen, treasure.Turns.IsEventFreshUnlocked, treasure.GetCurrentOfferCount(default)));
+            (treasure.Turns.IsOpen, treasure.Turns.IsEventFreshUnlocked, treasure.GetCurrentOfferCount(SidePanels.MainPanel)));
     }
 
     [Theory]
@@ -98,20 +100,20 @@ public sealed class ThirtyDaysTests
     {
         using var game = Customer.At().Drive("home; press VIP pass; press Free; home");
         TakeAll();
-        Turn(1);
+        MoveClock(1);
         TakeAll();
         var coins = game.Coins;
 
         foreach (var days in (int[])[-1, 1, -3, 2, 1])
         {
-            Turn(days);
+            MoveClock(days);
             Assert.Equal(0, TakeAll());
         }
         Assert.Equal((coins, 2), (game.Coins, game.Feature<DailyBonusFeature>().Bonus!.Streak));
-        Turn(1);
+        MoveClock(1);
         Assert.InRange(TakeAll(), 3, 4);
 
-        void Turn(int days) => TurnClock(game, days, restarts);
+        void MoveClock(int days) => MoveClockOf(game, days, restarts);
 
         int TakeAll() => TakeAllGifts(game);
     }
@@ -127,22 +129,22 @@ public sealed class ThirtyDaysTests
         TakeAllGifts(game);
         for (var times = 0; times < 2; times++)
         {
-            TurnClock(game, days, restarts);
+            MoveClockOf(game, days, restarts);
             TakeAllGifts(game);
-            TurnClock(game, -days, restarts);
+            MoveClockOf(game, -days, restarts);
             Assert.Equal(0, TakeAllGifts(game));
         }
 
         Assert.Equal(1, game.Feature<DailyBonusFeature>().Bonus!.Streak);
         Assert.True(game.Feature<EndlessTreasureFeature>().Treasure is { Turns.IsOpen: true } treasure
-            && treasure.GetCurrentOfferCount(default) == 1);
-        TurnClock(game, 1, restarts);
+            && treasure.GetCurrentOfferCount(SidePanels.MainPanel) == 1);
+        MoveClockOf(game, 1, restarts);
         Assert.InRange(TakeAllGifts(game), 3, 4);
         Assert.Equal(
             (2, true), (game.Feature<DailyBonusFeature>().Bonus!.Streak, game.Feature<VipPassFeature>().Pass!.IsVIPOfferPurchased));
     }
 
-    private static void TurnClock(DrivenGame game, int days, bool restarts)
+    private static void MoveClockOf(DrivenGame game, int days, bool restarts)
     {
         if (restarts) game.Quit(TimeSpan.FromDays(days));
         else game.Game.Calendar.Jump(TimeSpan.FromDays(days));

@@ -79,7 +79,7 @@ public class BoardViewTests
             { "moves": 9, "legend": { "M": "spawn" }, "spawners": { "M": { "isGenerator": true, "patternItems": [{{item}}] } },
               "board": [".M..", "....", "....", "...."] }
             """);
-        using var play = new MyCandyLevelMaster(data, 1, stage.Clocks.Game, BlockBoard.Clips, Log.Silent);
+        using var play = new MyCandyLevelMaster(data, seed: 1, stage.Clocks.Game, BlockBoard.Clips, Log.Silent);
         stage.Root.Add(new BoardView(play.Level, stage.Stage, stage.Bursts, new(1000, 1000)));
         var heard = new List<string>();
         stage.Stage.Sounded += heard.Add;

@@ -80,5 +80,5 @@ public sealed class LevelLooksTests : IDisposable
     private static string FileOf(int number) => Path.Combine(TestStage.Assets, "levels", $"{number}.json");
 
     private MyCandyLevelMaster Open(int number) =>
-        new(LevelReader.Read($"{number}", File.ReadAllText(FileOf(number))), 1, stage.Clocks.Game, Clips, Log.Silent);
+        new(LevelReader.Read($"{number}", File.ReadAllText(FileOf(number))), seed: 1, stage.Clocks.Game, Clips, Log.Silent);
 }

@@ -87,7 +87,7 @@ public sealed partial class LevelRoadTests
 
         var streak = game.Drive($"{Enter}; wait 2").Kill().App.Find<WinStreakFeature>()!.Streak;
         Assert.Equal((GetWinStreak: 0, Best: 5, Lives: 4), (streak.GetWinStreak, streak.Best, game.Look.Lives));
-        // This one ends only with a lost level.
+        // The streak that events count ends only with a lost level.
         Assert.Equal(5, game.App.InGameEventsHandler.PlayInfo.LevelWinStreak);
         game.Drive($"{Enter}; win");
         Assert.Equal((GetWinStreak: 1, Best: 5), (streak.GetWinStreak, streak.Best));

@@ -24,9 +24,9 @@ public sealed class PlayScreenTests : IDisposable
     {
         var level =
             LevelReader.Read("test", """{ "moves": 9, "goals": { "RedColor": 3 }, "board": [ "gyrpb", "rrgyp", "pbbgy", "gygbp" ] }""");
-        play = new(level, 1, stage.Clocks.Game, ClipLibrary.Load(new(TestStage.Assets), Log.Silent), Log.Silent);
+        play = new(level, seed: 1, stage.Clocks.Game, ClipLibrary.Load(new(TestStage.Assets), Log.Silent), Log.Silent);
         var ui = stage.NewUi();
-        screen = ui.SceneLayer.Add(new PlayScreen(ui, play, 1, stage.Bursts));
+        screen = ui.SceneLayer.Add(new PlayScreen(ui, play, number: 1, stage.Bursts));
         input = new(stage.Stage);
         stage.Stage.Sounded += heard.Add;
         play.InitMatch3LevelData();
@@ -114,7 +114,7 @@ public sealed class PlayScreenTests : IDisposable
         var amounts = string.Join(", ", goals.Split(' ').Select(goal => $"\"{goal}\": 888"));
         using var other = new MyCandyLevelMaster(
             LevelReader.Read("test", $$"""{ "moves": 9, "goals": { {{amounts}} }, "board": [ "gyrpb", "rrgyp", "pbbgy" ] }"""),
-            1, stage.Clocks.Game, ClipLibrary.Load(new(TestStage.Assets), Log.Silent), Log.Silent);
+            seed: 1, stage.Clocks.Game, ClipLibrary.Load(new(TestStage.Assets), Log.Silent), Log.Silent);
         var card = stage.Stage.Root.Add(new Match3TargetItemsView(stage.Stage, other, stage.Bursts));
 
         var boxes = card.Tree().Where(node => node is Label or Sprite && node.Scale > 0).Select(Box).ToList();

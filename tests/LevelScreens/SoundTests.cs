@@ -136,10 +136,10 @@ public sealed class SoundTests : IDisposable
         bool IsHeard()
         {
             mixer.WaitForSounds();
-            var second = new float[2 * Sound.Rate];
-            mixer.Mix(second);
-            // Stopped music fades for a moment.
-            return second[Sound.Rate..].Any(sample => Math.Abs(sample) > 0.001);
+            var samples = new float[2 * Sound.Rate];
+            mixer.Mix(samples);
+            // Stopped music fades for a moment, so only the later half counts.
+            return samples[Sound.Rate..].Any(sample => Math.Abs(sample) > 0.001);
         }
     }
 

@@ -11,10 +11,10 @@ using Dornapel.Tests.Board;
 
 namespace Dornapel.Tests.RemoteAssets;
 
-/// <summary>The whole game against a web server on this machine, for a player whose current room is a pack.</summary>
+/// <summary>The whole game against a web server on this device, for a player whose current room is a pack.</summary>
 public sealed class PackTests : IDisposable
 {
-    private static readonly AreaId Second = new(CharType.Character, 2);
+    private static readonly AreaId SecondRoom = new(CharType.Character, 2);
 
     private readonly TempFolder temp = new();
     private readonly TcpListener server = new(IPAddress.Loopback, 0);
@@ -44,19 +44,19 @@ public sealed class PackTests : IDisposable
             },
             Options = options => options with { Outside = new() { Downloads = web } },
         };
-        Configure(patience: 20);
+        Configure(timeout: 20);
     }
 
     [Fact]
     public void A_room_is_downloaded_from_its_card_and_remains_without_the_server()
     {
-        Fetch().WaitUntil(() => Rooms.Areas.AreaManager.IsAreaLoaded(Second));
+        Fetch().WaitUntil(() => Rooms.Areas.AreaManager.IsAreaLoaded(SecondRoom));
         server.Stop();
         game.Kill().Drive("home");
-        Assert.True(Rooms.Areas.AreaManager.IsAreaLoaded(Second));
-        var held = game.Game.SPrefs.GetString(DBKeys.currentAreaVersion);
-        Assert.StartsWith("""{"storedData":[{"areaNumber":1,"versionInfo":1,""", held);
-        Assert.Contains("""{"areaNumber":2,"versionInfo":1,""", held[held.LastIndexOf('{')..]);
+        Assert.True(Rooms.Areas.AreaManager.IsAreaLoaded(SecondRoom));
+        var storedVersions = game.Game.SPrefs.GetString(DBKeys.currentAreaVersion);
+        Assert.StartsWith("""{"storedData":[{"areaNumber":1,"versionInfo":1,""", storedVersions);
+        Assert.Contains("""{"areaNumber":2,"versionInfo":1,""", storedVersions[storedVersions.LastIndexOf('{')..]);
     }
 
     [Fact]
@@ -65,7 +65,7 @@ public sealed class PackTests : IDisposable
         server.Stop();
         game.Drive("home; press Switch rooms; wait 2; press Areas; press Baker; wait 5; press Visit; wait 3");
         Assert.Empty(game.Look.Open);
-        Assert.Equal((Second, Second with { Number = 1 }), (Rooms.Areas.Save.CurrentAreaId, Rooms.Areas.AreaManager.Active!.Id));
+        Assert.Equal((SecondRoom, SecondRoom with { Number = 1 }), (Rooms.Areas.Save.CurrentAreaId, Rooms.Areas.AreaManager.Active!.Id));
     }
 
     [Fact]
@@ -75,7 +75,7 @@ public sealed class PackTests : IDisposable
         File.Delete($"{Assert.Single(Unpacked)}/layout.json");
         Assert.Equal("[2]", game.Drive("home").Game.SPrefs.GetString(DBKeys.UpdatedAreaDataKey));
         Assert.Equal(2, Rooms.Downloads!.GetTotalPendingDownloadsAreaCount());
-        game.Drive("press Areas; press Get rooms").WaitUntil(() => Rooms.Areas.AreaManager.IsAreaLoaded(Second));
+        game.Drive("press Areas; press Get rooms").WaitUntil(() => Rooms.Areas.AreaManager.IsAreaLoaded(SecondRoom));
         Assert.Equal("[]", game.Game.SPrefs.GetString(DBKeys.UpdatedAreaDataKey));
     }
 
@@ -92,14 +92,14 @@ public sealed class PackTests : IDisposable
     {
         Publish(("tasks.json", File.ReadAllText($"{TestBoard.Assets}/art/home/character2/tasks.json") + " "));
         Fetch();
-        Assert.False(Rooms.Downloads!.IsAreaUpdateAvalible(Second));
+        Assert.False(Rooms.Downloads!.IsAreaUpdateAvalible(SecondRoom));
         Publish();
         trouble = "cut off";
         game.Quit().Drive("home; wait 1");
         trouble = "";
-        Assert.True(Rooms.Downloads!.IsAreaUpdateAvalible(Second));
-        Rooms.Downloads.CheckAndStartSpecificAreaDownloadArea(Second);
-        game.WaitUntil(() => !Rooms.Downloads!.IsAreaUpdateAvalible(Second));
+        Assert.True(Rooms.Downloads!.IsAreaUpdateAvalible(SecondRoom));
+        Rooms.Downloads.CheckAndStartSpecificAreaDownloadArea(SecondRoom);
+        game.WaitUntil(() => !Rooms.Downloads!.IsAreaUpdateAvalible(SecondRoom));
     }
 
     [Fact]
@@ -125,12 +125,12 @@ public sealed class PackTests : IDisposable
     {
         var updates = new AreaUpdateManager(game.Game);
         var sizes = new List<long>();
-        updates.GetFileSize(Second.Folder, sizes.Add);
+        updates.GetFileSize(SecondRoom.Folder, sizes.Add);
         game.WaitUntil(() => sizes.Count == 1);
         server.Stop();
-        updates.GetFileSize(Second.Folder, sizes.Add);
+        updates.GetFileSize(SecondRoom.Folder, sizes.Add);
         game.WaitUntil(() => sizes.Count == 2);
-        Assert.Equal([new FileInfo(served.PathOf(Second.Folder)).Length, -1], sizes);
+        Assert.Equal([new FileInfo(served.PathOf(SecondRoom.Folder)).Length, -1], sizes);
     }
 
     [Fact]
@@ -161,21 +161,21 @@ public sealed class PackTests : IDisposable
     [Fact]
     public void The_side_button_downloads_the_room_and_its_panel_closes()
     {
-        game.Drive("home; press Download room").WaitUntil(() => Rooms.Areas.AreaManager.IsAreaLoaded(Second)).Drive("wait 2");
+        game.Drive("home; press Download room").WaitUntil(() => Rooms.Areas.AreaManager.IsAreaLoaded(SecondRoom)).Drive("wait 2");
         Assert.Empty(game.App.Ui.Panels.OfType<BackGroundDownloadPopup>());
     }
 
     [Fact]
     public void The_next_room_is_requested_when_ten_tasks_are_left()
     {
-        Fetch().WaitUntil(() => Rooms.Areas.AreaManager.IsAreaLoaded(Second));
+        Fetch().WaitUntil(() => Rooms.Areas.AreaManager.IsAreaLoaded(SecondRoom));
         for (var task = 1; Rooms.Areas.TaskManager.RemainingCurrentAreaTasks > 10; task++)
         {
             Assert.Null(Rooms.Downloads!.Running);
-            Rooms.Areas.Save.SetTaskCompleted(Second, task, true);
+            Rooms.Areas.Save.SetTaskCompleted(SecondRoom, task, true);
             game.App.Find<PacksFeature>()!.Handler!.CheckAndStartAutoDownloadArea();
         }
-        Assert.Equal(Second with { Number = 3 }, Rooms.Downloads!.Running);
+        Assert.Equal(SecondRoom with { Number = 3 }, Rooms.Downloads!.Running);
         game.Drive("wait 1");
     }
 
@@ -187,7 +187,7 @@ public sealed class PackTests : IDisposable
         Publish(("tasks.json", "{"));
         game.Quit().Drive("home; wait 1");
         Assert.Equal([first], Unpacked);
-        Assert.True(Rooms.Areas.AreaManager.IsAreaLoaded(Second));
+        Assert.True(Rooms.Areas.AreaManager.IsAreaLoaded(SecondRoom));
 
         Publish(("more.json", "{}"));
         game.Quit().Drive("home; wait 1").Quit().Drive("home");
@@ -208,7 +208,7 @@ public sealed class PackTests : IDisposable
     public void A_bad_download_leaves_nothing_and_can_be_tried_again(string kind, string reason)
     {
         trouble = kind;
-        if (kind == "slow") Configure(patience: 2);
+        if (kind == "slow") Configure(timeout: 2);
         if (kind == "leads out") Publish(("../../evil.json", "{}"));
         if (kind == "code") Publish(("evil.dll", "MZ"));
         if (kind == "reads a file") Publish(("Room.svg", """<svg><use href="file:///etc/passwd"/></svg>"""));
@@ -226,7 +226,7 @@ public sealed class PackTests : IDisposable
         if (kind == "not writable") File.Delete($"{game.Folder}/packs");
         trouble = "";
         Publish();
-        game.Drive("press Download").WaitUntil(() => Rooms.Areas.AreaManager.IsAreaLoaded(Second));
+        game.Drive("press Download").WaitUntil(() => Rooms.Areas.AreaManager.IsAreaLoaded(SecondRoom));
 
         // Each part draws the next one twice, so the last of them is drawn 2^24 times.
         static string Twice(int part) => $"<g id='a{part}'><use href='#a{part + 1}'/><rect fill='url(#a{part + 1})'/></g>";
@@ -275,8 +275,8 @@ public sealed class PackTests : IDisposable
         temp.Dispose();
     }
 
-    private void Configure(int patience) =>
-        game.Data["settings.json"] = $$"""{ "characterLocalAreaCount": 1, "PackAddress": "{{Address}}", "PackPatience": {{patience}} }""";
+    private void Configure(int timeout) =>
+        game.Data["settings.json"] = $$"""{ "characterLocalAreaCount": 1, "PackAddress": "{{Address}}", "PackPatience": {{timeout}} }""";
 
     private DrivenGame Fetch() =>
         game.Drive("home; press Areas; wait 5; press Download").WaitUntil(() => Rooms.Downloads!.Running is null).Drive("wait 2");
@@ -286,7 +286,7 @@ public sealed class PackTests : IDisposable
         var files = Directory.GetFiles($"{TestBoard.Assets}/art/home/character2")
             .ToDictionary(file => Path.GetFileName(file), File.ReadAllBytes);
         foreach (var (name, text) in changes) files[name] = Encoding.UTF8.GetBytes(text);
-        PackFile.Publish(served, Second.Folder, PackFile.Make(files.Select(file => (file.Key, file.Value))));
+        PackFile.Publish(served, SecondRoom.Folder, PackFile.Make(files.Select(file => (file.Key, file.Value))));
     }
 
     private async Task Serve()
@@ -301,7 +301,7 @@ public sealed class PackTests : IDisposable
             // The other lines of the request don't matter.
             while (await reader.ReadLineAsync() is { Length: > 0 }) { }
             var body = served.Has(name) ? File.ReadAllBytes(served.PathOf(name)) : [];
-            var troubleNow = name == Second.Folder ? trouble : "";
+            var troubleNow = name == SecondRoom.Folder ? trouble : "";
             if (troubleNow == "oversized") body = [.. body, 0];
             if (troubleNow == "forged") body[100]++;
             await stream.WriteAsync(

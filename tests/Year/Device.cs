@@ -15,9 +15,7 @@ internal sealed partial class Device : IFeature, IDisposable
     private const string KillMessage = "The plug is pulled.";
     private const int MaxNotedSteps = 25;
 
-    /// <summary>
-    /// After this day no player deletes their save any more. Otherwise the monkey would never see the last level.
-    /// </summary>
+    /// <summary>After this day no player deletes their save any more. Otherwise no player would get to the last level.</summary>
     private const int LastDayOfDeletions = 90;
 
     public DrivenGame Game { get; }
@@ -30,8 +28,8 @@ internal sealed partial class Device : IFeature, IDisposable
     /// <summary>The time on the device's clock, right or wrong.</summary>
     public DateTime MachineTime => Game.Now;
 
-    /// <summary>The game starts after half a day or more, and the clock was right before and is right now.</summary>
-    public bool HasRested { get; private set; }
+    /// <summary>Whether the game was closed for half a day or more before this session, with a right clock before and after.</summary>
+    public bool WasClosedForLong { get; private set; }
 
     /// <summary>The shortcut that opens the game at its next start.</summary>
     public string? Shortcut { get; set; }
@@ -79,7 +77,7 @@ internal sealed partial class Device : IFeature, IDisposable
         if (hasWeb) Game.Data["settings.json"] = surroundings.PublishWeb();
     }
 
-    private enum Moment { Write, Claim, CloudWrite, Second }
+    private enum Moment { Write, Claim, CloudWrite, EachSecond }
 
     public void PlugInto(GameApp app)
     {
@@ -100,13 +98,13 @@ internal sealed partial class Device : IFeature, IDisposable
             Ledger.Written(game);
             PassMoment(Ledger.Paid.Count > claims ? Moment.Claim : Moment.Write);
         };
-        CountSeconds();
+        ActEverySecond();
 
-        void CountSeconds() => game.Clocks.Real.After(dice.Between(0.5, 1.5), () =>
+        void ActEverySecond() => game.Clocks.Real.After(dice.Between(0.5, 1.5), () =>
         {
             world.Findings.Screens.LookAt(app);
-            PassMoment(Moment.Second);
-            CountSeconds();
+            PassMoment(Moment.EachSecond);
+            ActEverySecond();
         }, app.Life);
     }
 
@@ -117,7 +115,7 @@ internal sealed partial class Device : IFeature, IDisposable
         if (error != clockError) CountAndNote("jumps of the clock", $"its clock is off by {error.TotalHours} h");
         if (running is not null && error != clockError && dice.Next(2) == 0) Stop(kills: false);
         var away = at + error - Game.Now;
-        HasRested = away.TotalHours > 12 && error == default && clockError == default;
+        WasClosedForLong = away.TotalHours > 12 && error == default && clockError == default;
         clockError = error;
 
         if (running is null && dice.Next(15) == 0) Shortcut = dice.Pick(["shop", "level", "reward"]);
@@ -127,7 +125,7 @@ internal sealed partial class Device : IFeature, IDisposable
 
         // After a kill the player returns at once, and expects to find everything unchanged.
         var isDone = TryPlay(play);
-        HasRested = false;
+        WasClosedForLong = false;
         if (!isDone) TryPlay(play);
 
         // Around midnight, the game may be a day behind the clock, or a day ahead of it.
@@ -216,12 +214,12 @@ internal sealed partial class Device : IFeature, IDisposable
         mishap = dice.Next(2) == 0 ? new(moment, count, Kills: dice.Next(3) > 0) : null;
     }
 
-    /// <summary>Lets the planned mishap happen, if its moment has come.</summary>
+    /// <summary>Lets the planned mishap happen, if its moment has come. A connection that was cut may come back.</summary>
     private void PassMoment(Moment moment)
     {
         // Nothing happens to a game that is being created or disposed.
         if (isDead || running is not { Game.Clocks.Real.Now: > 0, IsRestartWanted: false } app) return;
-        if (cable.IsCut && moment == Moment.Second && dice.Next(60) == 0)
+        if (cable.IsCut && moment == Moment.EachSecond && dice.Next(60) == 0)
         {
             Note("(connected)");
             cable.Mend();

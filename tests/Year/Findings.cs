@@ -22,7 +22,7 @@ internal sealed partial class Findings
     /// <summary>Counts an event. Returns true the first time. Numbers in the text make no difference.</summary>
     public bool Count(string what)
     {
-        what = Figures().Replace(what.Split('\n')[0], "#");
+        what = Digits().Replace(what.Split('\n')[0], "#");
         what = what[..Math.Min(what.Length, MaxLength)];
         lock (gate)
         {
@@ -34,13 +34,15 @@ internal sealed partial class Findings
 
     public void Add(string fault, string story)
     {
-        if (!Count($"FAULT {Preamble().Replace(fault, "")}")) return;
+        var isNew = Count($"FAULT {Preamble().Replace(fault, "")}");
+        if (!isNew) return;
+
         lock (gate) Faults.Add($"{fault}\n{story}");
         Found?.Invoke($"{fault}\n{story}");
     }
 
     [GeneratedRegex(@"\d+")]
-    private static partial Regex Figures();
+    private static partial Regex Digits();
 
     [GeneratedRegex("""^Step \d+, "[^"]*": (At action \d+, )?""")]
     private static partial Regex Preamble();

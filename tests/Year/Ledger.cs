@@ -9,17 +9,17 @@ using Dornapel.Game.UI;
 namespace Dornapel.Tests.Year;
 
 /// <summary>
-/// Records all rewards of one player across starts and kills. A claim is identified by its payer and by the change that its mark makes in
-/// the save. A claim that changes nothing could therefore be repeated, and the same change twice is the same reward twice. Rewards of a
-/// write beyond its claims are plain grants, and need one of the <see cref="Occasions"/>.
+/// Records all rewards of one player across starts and kills, and complains of those that are paid twice. A claim is recognised by its
+/// payer and by what it changes in the save: the same change twice is the same reward twice. Rewards that are paid without a claim need one
+/// of the <see cref="Occasions"/>.
 /// </summary>
 internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
 {
     private static readonly RewardTypes[] Stocks =
         [.. Enum.GetValues<RewardTypes>().Where(kind => MyDB.IsKept(kind) && !kind.IsMinutes() && kind != RewardTypes.Life)];
 
-    /// <summary>The endless treasure restarts after a rest of twelve hours, and nothing else restarts sooner.</summary>
-    private static readonly TimeSpan MinRound = TimeSpan.FromHours(11);
+    /// <summary>The endless treasure repeats its rewards after a break of twelve hours, and no other payer does so sooner.</summary>
+    private static readonly TimeSpan MinTimeToRepeat = TimeSpan.FromHours(11);
 
     private static readonly string[] OnceADay =
     [
@@ -73,6 +73,7 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
         {
             Paid.Add((payer, rewards));
             if (Repeating.Contains(payer) || (isFirstGift && payer == nameof(Game.App.WelcomeChest))) continue;
+            // Such a claim could be repeated for ever.
             if (mark == "") complain($"{payer} pays and marks nothing: {rewards}");
             CheckRepetition(today, payer, rewards, mark);
         }
@@ -114,7 +115,7 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
     {
         var isDaily = OnceADay.Contains(payer);
         var key = isDaily ? payer : $"{payer} {mark}";
-        var minPause = isDaily ? TimeSpan.MaxValue : MinRound;
+        var minPause = isDaily ? TimeSpan.MaxValue : MinTimeToRepeat;
         if (mark != "" && today.TryGetValue(key, out var last) && now() - last < minPause)
             complain($"{payer} pays twice: {rewards}, first on {last:g}");
         today[key] = now();

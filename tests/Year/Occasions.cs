@@ -57,8 +57,11 @@ internal sealed class Occasions
         }
 
         if (isNextLevel) complain("The player has reached a level without a win.");
-        else if (plain.Count == 0 || IsOfFireworks(plain)) return;
-        else if (IsGrandPrize(plain, payers)) findings.Count("paid as a grand prize");
+        if (isNextLevel || plain.Count == 0) return;
+
+        var isOfFireworks = PayFireworks(plain);
+        if (isOfFireworks) return;
+        if (IsGrandPrize(plain, payers)) findings.Count("paid as a grand prize");
         else if (IsLent(plain)) findings.Count("paid for a lesson");
         else unexplained.Add(plain);
     }
@@ -71,8 +74,9 @@ internal sealed class Occasions
             complain("The fireworks show coins that are not paid.");
     }
 
-    /// <summary>Whether these are the coins that the fireworks have brought since the last write. They then count as paid.</summary>
-    private bool IsOfFireworks(RewardList plain)
+    /// <summary>Counts coins as paid if they are exactly those that the fireworks have brought since the last write.</summary>
+    /// <returns>Whether they are.</returns>
+    private bool PayFireworks(RewardList plain)
     {
         if (fireworks is not var (won, paid)) return false;
         var newCoins = won.Goals.Coins?.ExtraCoinAmount - paid ?? 0;

@@ -1,6 +1,8 @@
 namespace Dornapel.Tests.Year;
 
-/// <summary>Ways to the places that the monkey seldom finds by itself. Presses on missing controls are skipped.</summary>
+/// <summary>
+/// Ways to the places that the monkey seldom finds by itself. A part of a control's title is enough. Missing controls are skipped.
+/// </summary>
 internal static class Outings
 {
     public static readonly string[] Alone =

@@ -18,7 +18,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
 {
     private const int MaxGiftVisits = 5;
 
-    /// <summary>Days never repeat, so a clock that was ahead costs as many days as it had skipped.</summary>
+    /// <summary>No day pays twice. If a clock was ahead, the player gets nothing until the days that it has skipped are over.</summary>
     private const int MaxDaysWithoutReward = 16;
 
     private static readonly string[] Daily =
@@ -46,6 +46,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
     /// <summary>The coins of the last gift from the staff, and the number of visits to the inbox since then.</summary>
     private (int Coins, int Visits)? gift;
 
+    /// <summary>Decides whether the player plays today. It is called once a day, because it counts the days of absence.</summary>
     public bool ComesToday()
     {
         if (daysAway > 0)
@@ -64,7 +65,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         while (App.Scene.Kind == MyScenes.Start && App.Ui.Panels.Count == 0 && App.Game.Clocks.Real.Now < 30) Do("wait 1");
         if (App.Scene.Kind == MyScenes.Match3Scene) Do("win");
         Do("home");
-        if (device.HasRested && Look.Lives < 5) device.Complain($"After a long rest the player has {Look.Lives} lives.");
+        if (device.WasClosedForLong && Look.Lives < 5) device.Complain($"After a long break the player has {Look.Lives} lives.");
         if (world.IsTeam) MeetTheTeam();
 
         // On a bad day the player loses until no life is left.
@@ -97,7 +98,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
     /// <summary>Presses the control with this title. Returns false if there is none.</summary>
     private bool Try(string words)
     {
-        // A step ends at a semicolon, and the monkey may have typed some.
+        // A semicolon would end the step, and the monkey may have typed one into a title.
         var isThere = !words.Contains(';') && Offers.Exists(offer => offer.IsCalled(words));
         if (isThere) Do($"try {words}");
         return isThere;
@@ -156,9 +157,9 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
     private void Collect()
     {
         // A button may have several things to give. One that never stops calling has something that can't be collected.
-        var visited = Calling().FindAll(Visit);
-        visited = Calling().FindAll(name => visited.Contains(name) && Visit(name));
-        foreach (var name in Calling().Intersect(visited)) world.Findings.Count($"still calls: {name}");
+        var visited = CallingButtons().FindAll(Visit);
+        visited = CallingButtons().FindAll(name => visited.Contains(name) && Visit(name));
+        foreach (var name in CallingButtons().Intersect(visited)) world.Findings.Count($"still calls: {name}");
         if (Offers.FindAll(offer => offer.Control is SideButton) is [_, ..] buttons) Visit(dice.Pick(buttons).Control.Name);
 
         if (dice.Next(3) > 0 || !Try("Events")) return;
@@ -174,7 +175,7 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         static Node? ButtonOf(Node? node) => node is null or Button ? node : ButtonOf(node.Parent);
     }
 
-    private List<string> Calling() =>
+    private List<string> CallingButtons() =>
         [.. Offers.Where(offer => offer.Control is SideButton { State.CanCollect: true }).Select(offer => offer.Control.Name)];
 
     /// <summary>Opens a screen, accepts what it offers first, and goes home. Returns false if no control leads there.</summary>
@@ -205,12 +206,12 @@ internal sealed partial class Player(Temper temper, Device device, World world, 
         Do("home");
     }
 
-    /// <summary>Lets the monkey press at random behind one of the home's doors.</summary>
+    /// <summary>Lets the monkey press at random, starting from a button of the home screen.</summary>
     private void PressAtRandom()
     {
         for (var i = 0; i < 2; i++)
         {
-            if (Look.Controls is [_, ..] doors) Try(dice.Pick([.. doors]));
+            if (Look.Controls is [_, ..] buttons) Try(dice.Pick([.. buttons]));
             LetMonkeyPress(25);
             Do("home");
         }

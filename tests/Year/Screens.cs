@@ -43,7 +43,8 @@ internal sealed partial class Screens
 
     public void Saw(Node screen)
     {
-        for (var type = screen.GetType(); type != typeof(Node); type = type.BaseType!) isSeen.TryUpdate(type.Name, true, false);
+        for (var type = screen.GetType(); type != typeof(Node); type = type.BaseType!)
+            isSeen.TryUpdate(type.Name, newValue: true, comparisonValue: false);
     }
 
     public void LookAt(GameApp app) => LookAt(app.Ui.Stage.Root, "");

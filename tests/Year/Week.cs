@@ -17,8 +17,9 @@ using Dornapel.Platform.Chance;
 namespace Dornapel.Tests.Year;
 
 /// <summary>
-/// One player on two devices, in turn and at the same time, offline at seeded moments, with lost answers. At the end both devices are
-/// equal, and everything that the player has done counts exactly once. The same seed gives the same week.
+/// One player on two devices, who uses them on different days or on the same day. The devices are mostly offline, and some answers of the
+/// server are lost. At the end both devices are equal, and everything that the player has done counts exactly once. The same seed gives the
+/// same week.
 /// </summary>
 internal sealed class Week : IDisposable
 {
@@ -52,16 +53,16 @@ internal sealed class Week : IDisposable
     private readonly TestCloud cloud;
     private readonly Visitor staff;
     private readonly PlayerDevice[] devices;
-    private readonly Dictionary<RewardTypes, int> start = [];
+    private readonly Dictionary<RewardTypes, int> startAmounts = [];
 
     /// <summary>The minimum and maximum that each deed has paid, where both devices have done it.</summary>
     private readonly Dictionary<string, (Dictionary<RewardTypes, int> Min, Dictionary<RewardTypes, int> Max)> deeds = [];
 
-    /// <summary>The rewards that are ready, by the deed that pays for them.</summary>
+    /// <summary>The deeds whose reward the player has earned, and which must be paid by the end of the week.</summary>
     private readonly HashSet<string> earned = [];
     private readonly List<string> history = [];
 
-    /// <summary>The claims of the current device since the last entry.</summary>
+    /// <summary>The claims that the history doesn't contain yet.</summary>
     private readonly List<(string Deed, RewardList Rewards)> claims = [];
     private DateTime now;
     private int lastNumber;
@@ -76,14 +77,18 @@ internal sealed class Week : IDisposable
         now = GameOptions.FirstDayOfTests.Date.AddDays(dice.Next(1, 32)).AddHours(8);
         cloud = new(() => now);
         staff = new(cloud, TestCloud.StaffKey);
-        devices = [new("first", cloud, now, FirstLevel, dice.Next(1000), Claimed), new("second", cloud, now, 1, dice.Next(1000), Claimed)];
+        devices =
+        [
+            new("first", cloud, now, level: FirstLevel, dice.Next(1000), Claimed),
+            new("second", cloud, now, level: 1, dice.Next(1000), Claimed),
+        ];
         foreach (var kind in Stocks) devices[0].Game.Game.MyDB.Grant(kind, StartAmount);
         foreach (var device in devices)
         {
             device.Game.Drive("home; press Settings; press SignIn; press Sign in; press OK; home; wait 2; home");
             device.Cable.Cut();
         }
-        foreach (var kind in Stocks) start[kind] = devices[0].Count(kind);
+        foreach (var kind in Stocks) startAmounts[kind] = devices[0].Count(kind);
         claims.Clear();
     }
 
@@ -128,11 +133,11 @@ internal sealed class Week : IDisposable
 
         foreach (var device in devices) CatchUp(device);
 
-        // Rewards shown and paid on coming home after the sync belong to the next entry.
+        // A homecoming after a sync may pay something, which has to be synced, too. So each device connects at least twice.
         for (var round = 0; round < 2 || (round < MaxRounds && Differences().Any()); round++)
             foreach (var device in devices)
             {
-                Connect(device, mayGet: false);
+                Connect(device, canGetGift: false);
                 if (round == 0) ClaimAll(device);
             }
     }
@@ -223,7 +228,7 @@ internal sealed class Week : IDisposable
         }
     }
 
-    /// <summary>Buys, fills and spins things beside the events.</summary>
+    /// <summary>Uses one of these: the VIP pass, the lucky spin, the piggy bank, the endless treasure or the star bag.</summary>
     private void GoShopping(PlayerDevice device)
     {
         var app = device.Game.App;
@@ -232,7 +237,8 @@ internal sealed class Week : IDisposable
         {
             case 0:
                 var pass = app.Find<VipPassFeature>()!.Pass!;
-                if (pass.OnVIPOfferPurcahsed(dice.Pick([.. VipData.Kinds])) is null) pass.OnTodayRewardCollect();
+                var bought = pass.OnVIPOfferPurcahsed(dice.Pick([.. VipData.Kinds]));
+                if (bought is null) pass.OnTodayRewardCollect();
                 break;
             case 1:
                 var wheel = device.Game.Events.GetEvent<Vexo_SpinWheelManager>()!;
@@ -291,20 +297,31 @@ internal sealed class Week : IDisposable
         Record(device, $"a step of the {ladder.EventName}", before);
     }
 
-    /// <summary>Rewards that are still waiting, and would wait for ever if they were lost.</summary>
+    /// <summary>
+    /// Claims everything that still waits. A reward that was lost on the way can't be claimed, and is missing at the end.
+    /// </summary>
     private void ClaimAll(PlayerDevice device)
     {
         var before = device.Holdings;
         foreach (var ladder in device.Game.Events.AllMyEventsGameObject.OfType<LadderEvent>())
-            while (ladder.ClaimRewards() is not null) ;
+        {
+            LadderClaim? claim;
+            do claim = ladder.ClaimRewards();
+            while (claim is not null);
+        }
 
         var box = device.Game.Events.GetEvent<Vexo_SecretBoxController>()!;
-        for (; box.Current is not null; box.InitializeBasicEvent())
-            if (box.CollectAndQuit() is null) box.GiveUp();
+        while (box.Current is not null)
+        {
+            var collected = box.CollectAndQuit();
+            if (collected is null) box.GiveUp();
+            box.InitializeBasicEvent();
+        }
+
         Record(device, "all that waits", before);
     }
 
-    /// <summary>A reward of the season pass, in any order.</summary>
+    /// <summary>Tries to claim one of the season pass's rewards, or now and then buys the pass.</summary>
     private void TakeFromPass(PlayerDevice device)
     {
         if (dice.Next(2) > 0 || device.Game.Events.GetEvent<Vexo_VerirEduzController>() is not { } pass) return;
@@ -329,15 +346,16 @@ internal sealed class Week : IDisposable
     {
         if (dice.Next(4) > 0 || device.Game.Events.GetEvent<Vexo_SecretBoxController>() is not { IsOffered: true } box) return;
         var before = device.Holdings;
-        if (!box.OnPlayButtonClicked()) return;
+        var hasStarted = box.OnPlayButtonClicked();
+        if (!hasStarted) return;
         box.Begin();
         box.ClickedOnGift(dice.Next(SecretBoxData.Cloches));
         if (dice.Next(2) == 0 && box.CollectAndQuit() is null) box.GiveUp();
         Record(device, Numbered("secret box"), before);
     }
 
-    /// <param name="diesAt">The number of the write after which the game is killed. It is not killed at 0.</param>
-    private void Connect(PlayerDevice device, bool losesAnswer = false, int diesAt = 0, bool mayGet = true)
+    /// <param name="diesAt">The number of the write after which the game is killed, from 1. At 0 the game is not killed.</param>
+    private void Connect(PlayerDevice device, bool losesAnswer = false, int diesAt = 0, bool canGetGift = true)
     {
         Note(device, losesAnswer ? "connects, and is cut off while it sends" : "connects");
         int? claimsAtDeath = null;
@@ -368,14 +386,15 @@ internal sealed class Week : IDisposable
         }
 
         RecordClaims();
-        if (!losesAnswer && claimsAtDeath is null && mayGet) OpenAGift(device);
+        if (!losesAnswer && claimsAtDeath is null && canGetGift) OpenAGift(device);
         device.Cable.Cut();
 
         void Cut() => device.Cable.Cut();
     }
 
     /// <summary>
-    /// Both devices may have claimed the same reward, at the same place in its period. Rewards without a period count on each device.
+    /// Notes a claim by its deed and the number of times that the deed was done before. So both devices have the same name for the same
+    /// reward. A claim without a deed counts on each device.
     /// </summary>
     private void Claimed(GameRoot game, RewardList rewards)
     {
@@ -385,7 +404,7 @@ internal sealed class Week : IDisposable
         else claims.Add(($"{deed} {game.PaidDeeds.TimesDone(deed)}", rewards));
     }
 
-    /// <summary>The mark is on the server, and the coins are in the save.</summary>
+    /// <summary>Sends a gift from the staff and claims it. The server stores that it is claimed, and the save contains its coins.</summary>
     private void OpenAGift(PlayerDevice device)
     {
         if (dice.Next(2) == 0 || device.Game.Game.Cloud.PlayerId is not { } id || !device.Game.Game.Cloud.IsOnline) return;
@@ -451,16 +470,16 @@ internal sealed class Week : IDisposable
         var device = devices[0];
         foreach (var kind in Stocks)
         {
-            var max = start[kind] + deeds.Values.Sum(deed => deed.Max[kind]);
-            // The better prize counts. Won levels are one deed together, and each device may have had the better fireworks for some of
-            // them.
+            var max = startAmounts[kind] + deeds.Values.Sum(deed => deed.Max[kind]);
+            // If both devices have done a deed, the larger reward counts. The coins of won levels are joined as one sum, and neither device
+            // needs to have had the better fireworks in every level.
             var min = max - deeds.Where(deed => deed.Key.StartsWith(LevelPrefix))
                 .Sum(deed => deed.Value.Max[kind] - deed.Value.Min[kind]);
             if (device.Count(kind) < min || device.Count(kind) > max)
                 Complain($"The player has {device.Count(kind)} {kind}, and has earned {min}{(max > min ? $" to {max}" : "")}.");
         }
         foreach (var lost in earned.Except(deeds.Keys)) Complain($"Nobody has paid for {lost}.");
-        findings.Count("lives on two devices");
+        findings.Count("weeks on two devices");
     }
 
     private void Complain(string fault) =>

@@ -115,7 +115,7 @@ internal sealed partial class World : IDisposable
     public TeamDetail? TeamToJoin() => staff.Find(new(DocumentPaths.GetLBTeamPath))
         .Select(team => new TeamDetail(team)).Where(team => !team.IsPrivate).MaxBy(team => team.Member);
 
-    /// <summary>Gives a team the members that its events require. They never play.</summary>
+    /// <summary>Fills a team with the members that its events require. They never play.</summary>
     public void Fill(string id)
     {
         if (staff.Read(DocumentPaths.GetLBTeamData(id)) is not { } stored) return;

@@ -74,7 +74,7 @@ public class ChefBattleTests
         game.Report(1);
         Assert.Equal((1, coins), (duel.Duel!.CurrentScore, game.Coins));
 
-        // "Start 500" opens where "Play Again" was: a third press in a row pays nothing.
+        // "Start 500" opens where "Play Again" was. A further press at the same place must not buy a start.
         var input = game.App.Ui.Input;
         var place = default(Vector2);
         input.Touched += pressed => place = pressed;
@@ -102,6 +102,7 @@ public class ChefBattleTests
         using var game = Rivals.Driven(EventKeys.ChefBattle)
             .Drive("home; press Chef Battle; press Start Free!; wait 3; press Play; wait 1; press Play");
         game.WaitUntil(() => game.Look.Open.Contains("Versus"));
+        // Nobody advances this clock, so the panel never ends by itself.
         game.App.Ui.Panels[^1].Clock = new Clock();
         game.App.Ui.Panels[^1].Children.OfType<TouchAreaDetector>().Single().Press();
         game.Drive("wait 4").Expect(look => look.Open.Contains("Versus")).Drive("wait 4; win");

@@ -187,11 +187,11 @@ public class ContestTests
         var spring = game.Contest(EventKeys.SpringMasters);
         var dash = game.Contest(EventKeys.BombDash);
         dash.ActivateEvent();
-        game.Report(1, UseSpecials, isWon: false);
+        game.Report(levels: 1, UseSpecials, isWon: false);
         Assert.Equal((0, 0, 0), (Score(DBKeys.SpringScore), Score(DBKeys.BlastScore), dash.LastAddedProgress));
-        game.Report(1, UseSpecials);
+        game.Report(levels: 1, UseSpecials);
         game.Game.Cloud.IsUnplugged = true;
-        game.Drive("wait 2").Report(1, UseSpecials);
+        game.Drive("wait 2").Report(levels: 1, UseSpecials);
         Assert.Equal((19, 19, 2), (Score(DBKeys.SpringScore), spring.Table!.Player.Gain, Score(DBKeys.BlastScore)));
 
         int Score(string key) => game.Game.SPrefs.GetInt(key);
@@ -222,6 +222,7 @@ public class ContestTests
         }
 
         var watched = dash.Table!;
+        // In the watched hour, each level that a rival wins brings three to five points.
         Assert.All(watched.Rows.Skip(1), bot => Assert.InRange(bot.Gain, 3600 / bot.LevelTime * 3, 3660 / bot.LevelTime * 5));
         game.Game.SPrefs.SetString(DBKeys.BlastDataKey, stored);
         Assert.True(watched.LooksLike(dash.Table));
@@ -308,7 +309,7 @@ public class ContestTests
         Assert.InRange(league.Table!.Rows.Count, 15, 19);
         var stored = game.Game.SPrefs.GetString(DBKeys.StarLeagueDataKey);
 
-        // Its rivals score nothing.
+        // Rivals with this level time score nothing.
         stored = Regex.Replace(stored, "\"LevelTime\":\\d+", "\"LevelTime\":0");
         game.Game.SPrefs.SetString(DBKeys.StarLeagueDataKey, stored.Replace("\"KeyScore\":5", $"\"KeyScore\":{wins}"));
         game.Events.EndNow(EventKeys.ChefLeague);

@@ -97,6 +97,7 @@ public sealed class NoLevelLeftTests
             Assert.True(shut.Count == 0 || shut.Exists(one => one.Rules.LastAddedProgress == 3), "Points flew to what is shut.");
             foreach (var shown in game.Events.Shown.Where(one => one is { CanEnter: true, Rules.IsWaitingForLevels: true }))
             {
+                // A button that can't be used shows neither progress nor a mark, except for a reward that waits.
                 Assert.True(shown is { Rules.IsOpenOnce: false, State: { Mark: null, Progress: null } or { Mark: null, CanCollect: true } }
                     || shown.Face.IsOpenWithoutLevels, shown.Rules.EventName);
                 shown.UnlockedBtnClick();

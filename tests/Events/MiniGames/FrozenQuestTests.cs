@@ -15,8 +15,13 @@ public class FrozenQuestTests
     [InlineData(4, -2.7, 38)]
     [InlineData(0, 3, 100)]
     [InlineData(8, -2, 1)]
-    public void The_number_of_players_left_is_the_curve_plus_the_extras(int streak, double extra, int left) =>
-        Assert.Equal(left, new FrozenQuestData(8, 100, [extra, extra], 10_000, [[1, 0.4, 0]], 1440, 30).GetTotalPlayersLeft(7, streak));
+    public void The_number_of_players_left_is_the_curve_plus_the_extras(int streak, double extra, int left)
+    {
+        var data = new FrozenQuestData(
+            TotalLevelStreakToCompleteForWin: 8, TotalNumberOfPlayersThatCanJoin: 100, PlayersToAdd: [extra, extra],
+            TotalRewardCoins: 10_000, LevelPlayersLeftCurves: [[1, 0.4, 0]], EventTotalRunTimeInMinutes: 1440, EventBreakInMinutes: 30);
+        Assert.Equal(left, data.GetTotalPlayersLeft(randomSeed: 7, streak));
+    }
 
     [Fact]
     public void Below_its_level_there_is_no_record_and_the_number_of_players_only_shrinks()

@@ -134,6 +134,7 @@ public class SecretBoxTests
         box.ClickedOnGift(Find(box, coal: true));
     }
 
+    /// <summary>Finds a cloche with a bomb, which the code calls coal, or one with a reward.</summary>
     private static int Find(Vexo_SecretBoxController box, bool coal) =>
         box.Current!.randomizedWithFixData.ToList().FindIndex(item => (item.SelectRewardType == RewardTypes.Coal) == coal);
 

@@ -21,14 +21,15 @@ public class SpinWheelTests
             var dice = new Dice(5);
             var won = new int[wheel.Items.Count];
             for (var i = 0; i < Spins; i++) won[wheel.GetProbability(dice)!.Value]++;
+            // Each slot may differ from its chance by four standard deviations.
             foreach (var (slot, chance) in wheel.Chances().Index())
                 Assert.Equal(chance * Spins, won[slot], 4 * Math.Sqrt(Spins * chance * (1 - chance)));
         }
 
-        var alive = Manager(game).spinWheelDataSO.GetSpinWheelSO(SpinWheelType.WATCHAD)!;
-        var dead = alive with { Items = [new(SpinWheelItemType.Coin, 1, "", -1)] };
-        Assert.Null(dead.GetProbability(new(1)));
-        Assert.NotEmpty(dead.Faults("wheel"));
+        var wheelForAds = Manager(game).spinWheelDataSO.GetSpinWheelSO(SpinWheelType.WATCHAD)!;
+        var wheelWithoutChances = wheelForAds with { Items = [new(SpinWheelItemType.Coin, 1, "", -1)] };
+        Assert.Null(wheelWithoutChances.GetProbability(new(1)));
+        Assert.NotEmpty(wheelWithoutChances.Faults("wheel"));
     }
 
     [Fact]

@@ -40,7 +40,7 @@ public class CollectionEventTests
             """,
     };
 
-    // The more often an act stands here, the likelier it is. Under a wrong clock, the last one is left out.
+    // The more often an act stands here, the likelier it is. A device with a wrong clock doesn't sync, and leaves out the last act.
     private static readonly Act[] Acts =
         [Act.Collect, Act.Collect, Act.Collect, Act.Collect, Act.Claim, Act.Claim, Act.ClaimInInbox, Act.Sync];
 
@@ -374,7 +374,9 @@ public class CollectionEventTests
             foreach (var device in devices)
             {
                 Do(device, Act.Sync);
-                while (Do(device, Act.Claim)) ;
+                bool isPaid;
+                do isPaid = Do(device, Act.Claim);
+                while (isPaid);
                 Do(device, Act.Sync);
             }
 
@@ -518,19 +520,19 @@ public class CollectionEventTests
     [Theory]
     [InlineData(5, 5)]
     [InlineData(10, 15)]
-    public void A_filled_step_is_paid_even_if_a_new_version_changes_its_goal(int candies, int goal)
+    public void A_filled_step_is_paid_even_if_a_new_version_changes_its_goal(int sweets, int goal)
     {
         using DrivenGame feast = NewGame<BoosterFeastFeature>(), hunt = NewGame<TaskHuntFeature>(), rush = NewGame<CookRushFeature>();
         foreach (var game in (DrivenGame[])[feast, hunt, rush])
         {
-            Ladder(game).AddIntoCollection(candies);
+            Ladder(game).AddIntoCollection(sweets);
             foreach (var (file, text) in Figures) game.Data[file] = text.Replace(": 10,", $": {goal},", StringComparison.Ordinal);
             Assert.NotNull(Ladder(game.Quit()).ClaimRewards());
         }
     }
 
     [Fact]
-    public void Candies_left_in_flight_by_a_wrong_clock_do_not_fill_a_step_again()
+    public void Sweets_left_in_flight_by_a_wrong_clock_do_not_fill_a_step_again()
     {
         using var game = NewGame<BoosterFeastFeature>();
         Fill(10);
@@ -543,10 +545,12 @@ public class CollectionEventTests
 
         Assert.Equal((2, 15), (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount));
 
-        void Fill(int candies)
+        void Fill(int sweets)
         {
-            Ladder(game).AddIntoCollection(candies);
-            while (Ladder(game).ClaimRewards() is not null) ;
+            Ladder(game).AddIntoCollection(sweets);
+            LadderClaim? claim;
+            do claim = Ladder(game).ClaimRewards();
+            while (claim is not null);
         }
     }
 

@@ -18,7 +18,7 @@ public sealed partial class TeamEventTests
     public void A_quest_played_offline_is_reported_later_and_pays_after_its_period()
     {
         var monday = Saturday.AddDays(2);
-        var ann = Join(Player(monday, Game.Features.All), Crowd("7000001", monday, 2));
+        var ann = Join(Player(monday, Game.Features.All), Crowd("7000001", monday, points: 2));
         ann.Drive("home; press Team quest; wait 1; press Play; wait 1; press Quest 1; press Choose; wait 1; back");
         Assert.Equal("TeamQuest_1", Sent().myActiveTask);
 
@@ -47,7 +47,7 @@ public sealed partial class TeamEventTests
     public void All_claims_made_on_two_devices_at_once_are_paid(string onPhone, params string[] onTablet)
     {
         var monday = Saturday.AddDays(2);
-        var phone = Join(Player(monday, account: "ann"), Crowd("7000001", monday, 2));
+        var phone = Join(Player(monday, account: "ann"), Crowd("7000001", monday, points: 2));
         var tablet = Player(monday, account: "ann").Drive("home; wait 1").Quit();
         Finish(phone, 0);
         Quest(phone).OnChooseQuest(QuestAt(phone, 1));
@@ -70,8 +70,8 @@ public sealed partial class TeamEventTests
     public void Each_quest_and_chest_pays_a_player_once_a_period_whatever_the_team()
     {
         var monday = Saturday.AddDays(2);
-        var old = Crowd("7000001", monday, 2);
-        var next = Crowd("7000002", monday, 0);
+        var old = Crowd("7000001", monday, points: 2);
+        var next = Crowd("7000002", monday, points: 0);
         var ann = Join(Player(monday), old);
         Assert.Equal(60 + 100, Earned(ann, () => Claim("TeamQuest_1", "TeamQuest_Chest_1")));
 
@@ -107,7 +107,7 @@ public sealed partial class TeamEventTests
     public void Choosing_switching_or_leaving_a_quest_reaches_the_players_other_device()
     {
         var monday = Saturday.AddDays(2);
-        var phone = Join(Player(monday, account: "ann"), Crowd("7000001", monday, 2));
+        var phone = Join(Player(monday, account: "ann"), Crowd("7000001", monday, points: 2));
         var tablet = Player(monday, account: "ann").Drive("home; wait 1; home");
         Choose(phone, 0);
         Quest(phone).ForceAddProgress(50);
@@ -246,7 +246,7 @@ public sealed partial class TeamEventTests
     public void Special_sweets_that_go_off_on_a_real_board_count_once_for_a_quest_and_for_the_bomb_dash()
     {
         var monday = Saturday.AddDays(2);
-        var ann = Join(Player(monday, Game.Features.All), Crowd("7000001", monday, 0));
+        var ann = Join(Player(monday, Game.Features.All), Crowd("7000001", monday, points: 0));
         var events = Quest(ann).Events;
         events.BeginNow(EventKeys.BombDash);
         Quest(ann).OnChooseQuest(QuestAt(ann, 1));
@@ -269,7 +269,7 @@ public sealed partial class TeamEventTests
     public void A_quest_claimed_offline_just_after_the_end_waits_for_the_connection()
     {
         var monday = Saturday.AddDays(2);
-        var ann = Join(Player(monday), Crowd("7000001", monday, 0));
+        var ann = Join(Player(monday), Crowd("7000001", monday, points: 0));
         Quest(ann).OnChooseQuest(QuestAt(ann, 0));
         Quest(ann).OnPanelShown();
         ann.Drive("home; press Team quest; wait 1");
@@ -284,7 +284,7 @@ public sealed partial class TeamEventTests
     public void After_the_last_level_only_quests_without_levels_can_be_chosen()
     {
         var monday = Saturday.AddDays(2);
-        var ann = Join(Player(monday, Game.Features.All), Crowd("7000001", monday, 2));
+        var ann = Join(Player(monday, Game.Features.All), Crowd("7000001", monday, points: 2));
         ann.Game.SPrefs.SetInt(DBKeys.Level, 101);
         var quests = Quest(ann).teamQuestData.TeamSingleQuestDatas.ToList();
         Assert.Equal([EventGoalTarget.TaskComplete, EventGoalTarget.sendHelp], quests.FindAll(Quest(ann).CanChoose)

@@ -84,7 +84,7 @@ public sealed partial class TeamEventTests : IDisposable
     [Fact]
     public void Values_that_a_tester_types_or_clears_are_saved()
     {
-        var game = Join(Player(Saturday), Crowd("7000001", Saturday, 0));
+        var game = Join(Player(Saturday), Crowd("7000001", Saturday, points: 0));
         Type("Treasure score", 7);
         Assert.Equal(7, Treasure(game).Record!.OwnPoints);
         game.App.Sockets.TesterActions.All.Single(action => action is { Group: TesterAction.Clearing, Name: "Treasure" }).Run();
@@ -122,8 +122,8 @@ public sealed partial class TeamEventTests : IDisposable
     [Fact]
     public void Changing_teams_resets_the_players_points_but_keeps_earned_rewards()
     {
-        var old = Crowd("7000001", Saturday, 6);
-        var next = Crowd("7000002", Saturday, 0);
+        var old = Crowd("7000001", Saturday, points: 6);
+        var next = Crowd("7000002", Saturday, points: 0);
         var ann = Win(Join(Player(Saturday), old), 10);
         var bob = Join(Player(Saturday), old);
         Assert.Equal((70, 100), (Treasure(bob).Record!.GetTeamScore(), Treasure(ann).PendingRewards.AmountOf(RewardTypes.Coin)));
@@ -142,7 +142,7 @@ public sealed partial class TeamEventTests : IDisposable
     [Fact]
     public void A_player_on_two_devices_loses_no_win_and_is_paid_once()
     {
-        var first = Join(Player(Saturday, account: "ann"), Crowd("7000001", Saturday, 6));
+        var first = Join(Player(Saturday, account: "ann"), Crowd("7000001", Saturday, points: 6));
         var second = Player(Saturday, account: "ann").Drive("home; wait 1");
         ReceiveNews([Win(first, 6), second]);
         ReceiveNews([Win(second, 3), first]);
@@ -163,7 +163,7 @@ public sealed partial class TeamEventTests : IDisposable
     [Fact]
     public void A_reward_won_offline_is_paid_even_if_another_device_has_seen_the_end_without_one()
     {
-        var phone = Win(Join(Player(Saturday, account: "ann"), Crowd("7000001", Saturday, 6)), 3);
+        var phone = Win(Join(Player(Saturday, account: "ann"), Crowd("7000001", Saturday, points: 6)), 3);
         var tablet = Player(Saturday, account: "ann").Drive("home; wait 1");
         phone.Game.InternetConnection.IsInternetOff = true;
         Win(phone, 12).Kill(TimeSpan.FromDays(3));
@@ -178,8 +178,8 @@ public sealed partial class TeamEventTests : IDisposable
     [Fact]
     public void A_jar_opened_on_one_device_is_not_paid_again_on_another_that_has_left_the_team()
     {
-        var old = Crowd("7000001", Saturday, 6);
-        var next = Crowd("7000002", Saturday, 0);
+        var old = Crowd("7000001", Saturday, points: 6);
+        var next = Crowd("7000002", Saturday, points: 0);
         var phone = Win(Join(Player(Saturday, account: "ann"), old), 10);
         var tablet = Player(Saturday, account: "ann").Drive("home; wait 1; home");
         tablet.Game.InternetConnection.IsInternetOff = true;
@@ -197,7 +197,7 @@ public sealed partial class TeamEventTests : IDisposable
     [Fact]
     public void Actions_of_team_mates_do_not_restart_a_players_other_device()
     {
-        var crowd = Crowd("7000001", Saturday, 6);
+        var crowd = Crowd("7000001", Saturday, points: 6);
         var phone = Join(Player(Saturday, account: "ann"), crowd);
         var mate = Join(Player(Saturday), crowd);
         var tablet = Player(Saturday, account: "ann");
@@ -213,8 +213,8 @@ public sealed partial class TeamEventTests : IDisposable
     [Fact]
     public void A_clock_that_was_wrong_for_a_while_pays_no_place_twice_even_in_another_team()
     {
-        var crowd = Crowd("7000001", Saturday, 6);
-        var next = Crowd("7000002", Saturday, 6);
+        var crowd = Crowd("7000001", Saturday, points: 6);
+        var next = Crowd("7000002", Saturday, points: 6);
         var ann = Win(Join(Player(Saturday), crowd), 12);
         ReceiveNews([ann]);
         const int welcomeBack = 250 + 100;

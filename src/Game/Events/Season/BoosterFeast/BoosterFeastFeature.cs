@@ -4,13 +4,15 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The booster feast: a bar under the home's top bar, which pays its steps on coming home, and the page behind it.</summary>
+/// <summary>
+/// The booster feast: a bar on the home screen, which pays the filled steps when the player comes home, and the feast's page.
+/// </summary>
 public sealed class BoosterFeastFeature : IFeature
 {
     /// <summary>Null if the file with the figures is broken.</summary>
     public Vexo_BoosterFeastEvent? Feast { get; private set; }
 
-    /// <summary>Null if the file with the figures is broken.</summary>
+    /// <summary>The feast as the home screen shows it. Null if the file with the figures is broken.</summary>
     public Vexo_MyEventsInitializer? Shown { get; private set; }
 
     /// <summary>The bar on the home screen, or null while there is none.</summary>
@@ -37,9 +39,12 @@ public sealed class BoosterFeastFeature : IFeature
             },
         });
         Shown = shown;
-        shown.AddTesterActions(feast, 1, 10, 50, 100, 500);
+        shown.AddTesterActions(feast, amounts: [1, 10, 50, 100, 500]);
         app.Sockets.TesterFields.Add(new("Booster feast, step", "season/FeastPie", "Go", step =>
-            feast.CheatAddIntoHarvest(step - 1) ? $"The feast stands at step {step}" : null));
+        {
+            var hasStep = feast.CheatAddIntoHarvest(step - 1);
+            return hasStep ? $"The feast stands at step {step}" : null;
+        }));
 
         app.Sockets.HomeBanners.Add(InitBoosterHarvest);
         steps.Add(

@@ -4,7 +4,10 @@ using Dornapel.Game.UI;
 namespace Dornapel.Game.Events.Season;
 
 /// <summary>One step of the booster feast.</summary>
-/// <param name="targetType">Sets only the picture and the help.</param>
+/// <param name="targetType">
+/// Sets the picture and the help, but not what counts: that is always blue sweets. Surplus points count for the next step only if it has
+/// the same type.
+/// </param>
 /// <param name="chestType">The chest for a step with several rewards.</param>
 public sealed record CollectionStepInfo(EventGoalTarget targetType, int targetCount, RewardChestType chestType, RewardList reward)
 {

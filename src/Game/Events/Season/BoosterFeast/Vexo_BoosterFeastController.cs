@@ -89,7 +89,7 @@ public sealed class Vexo_BoosterFeastController : FullPage
         // The list shows the last step first.
         var row = boosterHarvestEvent.Steps.Count - boosterHarvestEvent.CurrentCompletedSteps;
         var list = myInfiniteScroll;
-        var top = list.TopOf(row) - (list.Height - Vexo_BoosterFeastCard.Pitch) / 2;
+        var top = list.TopOf(row) - (list.Height - Vexo_BoosterFeastCard.RowHeight) / 2;
         list.ScrollTo(Math.Clamp(top, 0, list.End), 0.5);
     }
 

@@ -25,7 +25,10 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
 
     public CollectionStepInfo currentCollectionStep => data.CollectionStep[CurrentCompletedSteps];
 
-    /// <summary>The step that the bar shows: the current one, or the grand prize in its chest once all steps are claimed.</summary>
+    /// <summary>
+    /// The step that the bar shows: the current one, or the grand prize once all steps are claimed. Its goal of 0 tells the bar that the
+    /// feast is complete.
+    /// </summary>
     public LadderStep ShownStep => Current ?? currentCollectionStep.ToStep() with { Goal = 0, Chest = currentCollectionStep.chestType };
 
     public override int CurrentCompletedSteps => Math.Clamp(Prefs.GetInt(DBKeys.BoosterHarvestCompletedCount), 0, Steps.Count);
@@ -72,6 +75,7 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
         LastAddedProgress = IsOffered && Current is not null ? amountToAdd : 0;
     }
 
+    /// <summary>The progress in the bar, and the points that still fly to it.</summary>
     public CollectionEventData<Vexo_CollectionEventScriptable> GetCollectionInfo() =>
         new(CurrentCollectedAmount - amountToAdd, amountToAdd, CurrentCompletedSteps, data);
 
@@ -86,7 +90,7 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
         return true;
     }
 
-    /// <summary>Points that have not flown into the bar yet count for the new week.</summary>
+    /// <summary>Begins the week's run. Points that have not flown into the bar yet count for it.</summary>
     protected override void OnTakeParticipation()
     {
         Prefs.SetInt(DBKeys.BoosterHarvestCompletedCount, 0);
@@ -117,10 +121,10 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
     /// <summary>A run is a week. The first run is the week in which the period begins.</summary>
     protected override (DateTime Start, int Number) PlaceIn(EventPeriod period)
     {
-        var first = EventPeriod.WeekOf(period.Start);
+        var firstWeek = EventPeriod.WeekOf(period.Start);
         var end = WeekEnd ?? EventPeriod.WeekOf(Timer.GetTimeNow).End;
-        var number = Math.Max(0, (end - first.End).Days / 7);
-        return (first.Start.AddDays(7 * number), number);
+        var number = Math.Max(0, (end - firstWeek.End).Days / 7);
+        return (firstWeek.Start.AddDays(7 * number), number);
     }
 
     protected override void ClearData()

@@ -3,7 +3,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>Makes the feast's bar hop when the player first comes home in a new week. There is no panel for that.</summary>
+/// <summary>Makes the feast's bar hop when the player first comes home in a new week. It opens no panel.</summary>
 internal sealed class Vexo_BoosterFeastPopupOpenPlayer(Vexo_BoosterFeastEvent feast, BoosterFeastFeature feature)
     : BaseLevelSceneStartAnimation
 {

@@ -56,7 +56,8 @@ public sealed class Vexo_CollectionEventProgress : Node
         if (!isAnimationPlaying) SetBarData(currentCollectionEvent.GetCollectionInfo().amountHave);
     }
 
-    /// <param name="onAnimationEndEvent">Called once: after the last reward, or after the grand prize.</param>
+    /// <summary>Pays the filled steps, one after the other.</summary>
+    /// <param name="onAnimationEndEvent">Called when everything is paid, or at once if the bar is already paying.</param>
     public void StartCollection(Action? onAnimationEndEvent)
     {
         if (isAnimationPlaying) onAnimationEndEvent?.Invoke();

@@ -4,7 +4,9 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The booster rush: the streak that the road puts on the board, and its panel after a win that has raised it.</summary>
+/// <summary>
+/// The booster rush: tells each level how many wins in a row the player has, and opens its panel after a win that adds a step.
+/// </summary>
 public sealed class BoosterRushFeature : IFeature
 {
     private const string Name = "Booster rush";

@@ -10,10 +10,10 @@ namespace Dornapel.Game.Events.Season;
 /// </summary>
 public sealed class Vexo_BoosterRushEvent(Vexo_EventsStarterController events) : Vexo_IBasicEvent(events, EventKeys.BoosterRush)
 {
-    /// <summary>Whether the last win has raised the step, and the player has not been shown.</summary>
+    /// <summary>Whether the last win has raised the step, and the player has yet to see that.</summary>
     public bool isIncreasedStep { get; set; }
 
-    /// <summary>Always 0, because the road itself shows the basket to a leaving player.</summary>
+    /// <summary>Always 0, because the warning to a leaving player already shows the basket.</summary>
     public override int AtStake => 0;
 
     public override int WinsNeeded => 1;

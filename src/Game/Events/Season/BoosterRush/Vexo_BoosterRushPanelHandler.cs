@@ -9,7 +9,7 @@ namespace Dornapel.Game.Events.Season;
 /// <summary>The three steps of the booster rush, and where the player stands.</summary>
 public sealed class Vexo_BoosterRushPanelHandler : Dialog
 {
-    private const float Pitch = 308;
+    private const float CardDistance = 308;
     private const float BarWidth = 880;
     private const double SecondsBeforeStepUp = 1.5;
     private const double moveDuration = 1;
@@ -48,12 +48,12 @@ public sealed class Vexo_BoosterRushPanelHandler : Dialog
         rule.Width = 720;
         Content.Padding = Content.Padding with { Left = 40, Right = 40, Bottom = Gap.Huge };
         Content.Spacing = Gap.Small + 4;
-        Content.Put(rule, new Row(Pitch - cards[0].Width, cards), track, ui.Caption(Texts["Rush/Warning"], TypeSize.Small));
+        Content.Put(rule, new Row(CardDistance - cards[0].Width, cards), track, ui.Caption(Texts["Rush/Warning"], TypeSize.Small));
 
-        SetMyView(isRaised ? Math.Max(0, step - 1) : step, 0);
+        SetMyView(isRaised ? Math.Max(0, step - 1) : step, seconds: 0);
         fillBar.Value = GetFillAmount(CurrentStep);
         progressArrow.X = PlaceOf(CurrentStep);
-        progressArrow.Opacity = Math.Min(1, CurrentStep);
+        progressArrow.Opacity = CurrentStep > 0 ? 1 : 0;
     }
 
     protected override void Opened()
@@ -67,7 +67,7 @@ public sealed class Vexo_BoosterRushPanelHandler : Dialog
         else base.OnTryClose();
     }
 
-    private static float PlaceOf(int step) => step == 0 ? 0 : BarWidth / 2 + (step - 2) * Pitch;
+    private static float PlaceOf(int step) => step == 0 ? 0 : BarWidth / 2 + (step - 2) * CardDistance;
 
     private static float GetFillAmount(int step) => step switch { 1 => 0.33f, 2 => 0.67f, 3 => 1, _ => 0 };
 
@@ -82,7 +82,7 @@ public sealed class Vexo_BoosterRushPanelHandler : Dialog
         }
     }
 
-    // While this animation plays, a press ends it instead of closing the panel.
+    // Moves the arrow and the bar to the new step. Meanwhile, a press ends the animation instead of closing the panel.
     private void PlayMyCrownGetAnimaion()
     {
         var skip = Add(new TouchAreaDetector { Name = "Tap to skip", Size = Size, Pivot = TopLeft });

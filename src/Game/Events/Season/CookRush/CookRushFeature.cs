@@ -10,7 +10,7 @@ public sealed class CookRushFeature : IFeature
     /// <summary>Null if the file with the figures is broken.</summary>
     public Vexo_CookRushEvent? Rush { get; private set; }
 
-    /// <summary>Null if the file with the figures is broken.</summary>
+    /// <summary>The rush as the home screen shows it. Null if the file with the figures is broken.</summary>
     public Vexo_MyEventsInitializer? Shown { get; private set; }
 
     public void PlugInto(GameApp app)
@@ -24,7 +24,7 @@ public sealed class CookRushFeature : IFeature
             Card = "season/EventCardCookRush",
             Token = rush.Steps[0].Picture,
             FliesAsBadge = true,
-            Button = state => CheckNewKeyWordOn(state),
+            Button = CheckNewKeyWordOn,
             Help =
             [
                 ("goals/LevelWin", "CookRush/Help1"), ("season/CookRushPan", "CookRush/Help2"), ("rewards/ChestGold", "CookRush/Help3"),
@@ -39,12 +39,12 @@ public sealed class CookRushFeature : IFeature
                 shown.UnlockedBtnClick),
             HomeStepOrder.News + 10);
 
-        SideButtonState CheckNewKeyWordOn(SideButtonState state) =>
+        SideButtonState? CheckNewKeyWordOn(SideButtonState state) =>
             rush.IsGreetingDue ? state with { Mark = ui.Texts["Lesson/New"].ToString() } : state;
 
         Popup OnButtonClick_EventButton()
         {
-            // The rest may have ended while the player stood on the home screen.
+            // The break after a rush may have ended while the player stood on the home screen.
             events.CheckForTodayEvents();
             if (rush.AreRewardsClaimed) return new Vexo_CookRushEventEndPanel(ui, rush);
             if (rush.IsGreetingDue && !rush.IsClaimReady) return new Vexo_CookRushEventUnlockUIView(ui, rush, Shown!);

@@ -23,14 +23,15 @@ public sealed class Vexo_CookRushChestUIViewData : Node
     private Motion? hopping;
     private bool isOpened;
 
-    /// <param name="height">The number of the cake's picture, from 1 for the lowest to 5.</param>
-    public Vexo_CookRushChestUIViewData(Ui ui, LadderStep step, int stage, int height)
+    /// <param name="stage">The number of the step, from 0.</param>
+    /// <param name="pictureNumber">The number of the cake's picture, from 1 for the lowest to 5.</param>
+    public Vexo_CookRushChestUIViewData(Ui ui, LadderStep step, int stage, int pictureNumber)
     {
         this.ui = ui;
         this.step = step;
         this.stage = stage;
         Clock = ui.Stage.Clocks.Real;
-        cake = Add(new Sprite(ui.Art[$"season/CakeStage{height}"]) { Pivot = new(0.5f, 1) });
+        cake = Add(new Sprite(ui.Art[$"season/CakeStage{pictureNumber}"]) { Pivot = new(0.5f, 1) });
         top = Add(new Node { Y = 52 - cake.Height });
         rays = top.Add(ui.Rays(520, 1));
         rays.Y = -ChestSize / 2;
@@ -38,7 +39,7 @@ public sealed class Vexo_CookRushChestUIViewData : Node
         mainObject.Pressed += OnButtonClick_ChestInfo;
     }
 
-    private Picture Face => ui.Art.GetChestSpirte(step.Chest ?? default, isOpened);
+    private Picture Face => ui.Art.GetChestSpirte(step.Chest!.Value, isOpened);
 
     public void SetChestState(int claimedStages)
     {
@@ -62,13 +63,13 @@ public sealed class Vexo_CookRushChestUIViewData : Node
     /// <summary>The cake springs up, and the chest drops on it.</summary>
     public void SpringUp(double wait)
     {
-        var rest = top.Y;
+        var finalY = top.Y;
         cake.Stretch = new(1, 0.1f);
-        top.Y = rest - 220;
+        top.Y = finalY - 220;
         top.Opacity = 0;
         cake.Begin().Wait(wait).Then(() => ui.Stage.Sound("CakeGrow")).ScaleTo(1, 1, 0.32, AutoEase.BackOut);
         Clock.After(wait + 0.4 - RewardShow.ChestThud, () => ui.Stage.Sound("ChestApperClip"), Life);
-        top.Begin().Wait(wait + 0.2).MoveTo(0, rest, 0.2, AutoEase.QuadIn).FadeIn(0.1).Then(Squash);
+        top.Begin().Wait(wait + 0.2).MoveTo(0, finalY, 0.2, AutoEase.QuadIn).FadeIn(0.1).Then(Squash);
     }
 
     /// <summary>The chest squashes its cake and leaps to the middle of the screen.</summary>

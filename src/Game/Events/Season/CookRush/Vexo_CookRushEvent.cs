@@ -8,8 +8,8 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.Events.Season;
 
 /// <summary>
-/// A few hours in which green sweets fill one chest after the other. A rush begins when the player plays on one of the event's days, and
-/// the next one can begin after a rest.
+/// A few hours in which green sweets fill one chest after the other. A rush begins when the player plays on one of the event's days. After
+/// a break, the next one can begin.
 /// </summary>
 public sealed class Vexo_CookRushEvent : LadderEvent
 {
@@ -53,7 +53,7 @@ public sealed class Vexo_CookRushEvent : LadderEvent
         CanCollectProgress() && !AreRewardsClaimed ? santaFortuneData.santaFortuneTargetDatas[CurrentCompletedSteps].eventGoalTarget : null;
 
     /// <summary>
-    /// The inbox doesn't invite the player during the rest after a rush, but does so if a new rush only waits for a filled step.
+    /// The inbox doesn't invite the player during the break after a rush, but does so if a new rush only waits for a filled step.
     /// </summary>
     protected override bool IsInviting => base.IsInviting && (IsCounting || IsRunOver);
 
@@ -61,6 +61,7 @@ public sealed class Vexo_CookRushEvent : LadderEvent
 
     protected override bool IsRunOver => IsEventAlreadyEnded || Timer.GetTimeNow >= GetEventEndDateTime();
 
+    /// <summary>Its text is the end of the event's days on which the rush began.</summary>
     protected override string RunKey => DBKeys.MusicBallRush;
 
     protected override (string[] Numbers, string? Text) ProgressKeys =>
@@ -71,8 +72,8 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     /// <summary>Whether the event's days on which the stored rush began are over.</summary>
     private bool IsEventAlreadyEnded => !long.TryParse(Prefs.GetString(DBKeys.MusicBallRush), out var end) || end <= Timer.GetTimeNow.Ticks;
 
-    /// <summary>The length of a rush together with the rest after it.</summary>
-    private TimeSpan LengthWithRest =>
+    /// <summary>The length of a rush together with the break after it.</summary>
+    private TimeSpan LengthWithBreak =>
         TimeSpan.FromMinutes(santaFortuneData.eventDurationInMinutes + santaFortuneData.eventRewardCollectionDurationInMinutes);
 
     private DateTime ProgressEnd => GetEventStartDateTime().AddMinutes(santaFortuneData.eventDurationInMinutes);
@@ -102,7 +103,7 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     /// </summary>
     public DateTime GetEventStartDateTime() => BeginningOf(santasFortuneEventPlayerData);
 
-    public DateTime GetEventEndDateTime() => GetEventStartDateTime() + LengthWithRest;
+    public DateTime GetEventEndDateTime() => GetEventStartDateTime() + LengthWithBreak;
 
     /// <summary>Whether the time has run out with chests left to fill, and the player has not seen the result.</summary>
     public bool CanShowSantasFortuneEventEndPopup() =>
@@ -113,6 +114,7 @@ public sealed class Vexo_CookRushEvent : LadderEvent
 
     public void OnEventEndInitialized() => StoreShown(record => record.isEventEndInitialized = true);
 
+    /// <summary>Begins a rush.</summary>
     protected override void OnTakeParticipation()
     {
         Store.Write(Vexo_CookRushData.Prefs_Key, new Vexo_CookRushEventPlayerData
@@ -145,12 +147,12 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     protected override (DateTime Start, int Number) PlaceIn(EventPeriod period)
     {
         var begun = Timers.Parse(santasFortuneEventPlayerData.lastEventParticipatedDay) ?? Timer.GetTimeNow;
-        var number = Math.Max(0, (int)((begun - period.Start) / LengthWithRest));
-        return (period.Start + number * LengthWithRest, number);
+        var number = Math.Max(0, (int)((begun - period.Start) / LengthWithBreak));
+        return (period.Start + number * LengthWithBreak, number);
     }
 
     protected override bool CanContinue(string run, string text) =>
-        JsonForms.Stored.Read<Vexo_CookRushEventPlayerData>(text) is { } rush && Timer.GetTimeNow < BeginningOf(rush) + LengthWithRest;
+        JsonForms.Stored.Read<Vexo_CookRushEventPlayerData>(text) is { } rush && Timer.GetTimeNow < BeginningOf(rush) + LengthWithBreak;
 
     protected override void GotoNextStep()
     {

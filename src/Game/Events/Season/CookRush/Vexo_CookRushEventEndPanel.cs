@@ -15,7 +15,7 @@ public sealed class Vexo_CookRushEventEndPanel : Dialog
         Name = "CookRushEnd";
         var claimedChests = rush.CurrentCompletedSteps;
         var totalChests = rush.Steps.Count;
-        var chests = rush.Steps.Select((step, stage) => new Sprite(ui.Art.GetChestSpirte(step.Chest ?? default, stage < claimedChests))
+        var chests = rush.Steps.Select((step, stage) => new Sprite(ui.Art.GetChestSpirte(step.Chest!.Value, isOpen: stage < claimedChests))
         {
             Size = new(124),
             Opacity = stage < claimedChests ? 1 : 0.4f,

@@ -10,7 +10,7 @@ namespace Dornapel.Game.Events.Season;
 public sealed class Vexo_CookRushEventUIView : FullPage
 {
     private const float TableY = 1540;
-    private const float Pitch = 208;
+    private const float CakeDistance = 208;
     private const double LeapSeconds = 0.5;
 
     public IReadOnlyList<Vexo_CookRushChestUIViewData> santasFortuneChestUIViews { get; }
@@ -51,7 +51,7 @@ public sealed class Vexo_CookRushEventUIView : FullPage
             .. santaFortuneEvent.Steps.Select((step, stage) => Page.Add(
                 new Vexo_CookRushChestUIViewData(ui, step, stage, lowestPicture + stage)
                 {
-                    Place = new(Stage.Width / 2 + (stage - middle) * Pitch, TableY),
+                    Place = new(Stage.Width / 2 + (stage - middle) * CakeDistance, TableY),
                 })),
         ];
         SetView();
@@ -72,10 +72,17 @@ public sealed class Vexo_CookRushEventUIView : FullPage
     private void SetView()
     {
         foreach (var cake in santasFortuneChestUIViews) cake.SetChestState(santaFortuneEvent.CurrentCompletedSteps);
-        bar.Show(santaFortuneEvent.Current ?? santaFortuneEvent.Steps[^1],
-            santaFortuneEvent.AreRewardsClaimed ? int.MaxValue : santaFortuneEvent.CurrentCollectedAmount);
+        if (santaFortuneEvent.Current is { } step)
+        {
+            bar.Show(step, santaFortuneEvent.CurrentCollectedAmount);
+            return;
+        }
+
+        var lastStep = santaFortuneEvent.Steps[^1];
+        bar.Show(lastStep, lastStep.Goal);
     }
 
+    /// <summary>Opens the filled chests, one after the other.</summary>
     private IEnumerable<Wait> BalloonTransferAndRewardClaimAnimation()
     {
         var began = santaFortuneEvent.GetEventStartDateTime();
@@ -87,6 +94,7 @@ public sealed class Vexo_CookRushEventUIView : FullPage
                 Ui.Bubble.HidePopUp();
                 if (santasFortuneChestUIViews.ElementAtOrDefault(santaFortuneEvent.CurrentCompletedSteps) is { } cake)
                 {
+                    // The leaping chest passes in front of the other cakes.
                     cake.Order = santaFortuneEvent.CurrentCompletedSteps + 1;
                     cake.Leap(LeapSeconds);
                 }

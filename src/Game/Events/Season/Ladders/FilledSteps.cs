@@ -4,8 +4,8 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Events.Season;
 
 /// <summary>
-/// The filled steps of a ladder that are not claimed yet, each with its run and the number of claims before it. The save keeps those of all
-/// the player's devices, so a step still waits when another device has started the next run.
+/// The filled steps of a ladder that are not claimed yet, each with its run and the number of claims before it. The save joins the filled
+/// steps of all the player's devices, so a step still waits when another device has begun the next run.
 /// </summary>
 internal sealed class FilledSteps
 {

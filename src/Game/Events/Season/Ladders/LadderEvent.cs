@@ -67,18 +67,18 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     /// The key of the progress in the latest runs, on all devices. A run continues from there if a wrong clock has ended it, or if a filled
     /// step of an earlier run has delayed it.
     /// </summary>
-    private string RunsKey => $"{EventName}_Runs";
+    private string LatestRunsKey => $"{EventName}_Runs";
 
-    private OrderedDictionary<string, string> Runs => Store.Read<OrderedDictionary<string, string>>(RunsKey) ?? [];
+    private OrderedDictionary<string, string> LatestRuns => Store.Read<OrderedDictionary<string, string>>(LatestRunsKey) ?? [];
 
     /// <summary>The earliest moment at which the stored run could begin.</summary>
-    protected DateTime? RunStart => StartOf(Run);
+    protected DateTime? RunStart => StartOf(RunName);
 
     /// <summary>The points that are won but not yet added to the progress. If the run ends first, they count for the next one.</summary>
     protected virtual int InFlight => 0;
 
     /// <summary>The name of the stored run. It is the same on all devices, even if they began the run at different times.</summary>
-    private string Run => Prefs.GetString(EndedRunKey) is { Length: > 0 } ended ? ended
+    private string RunName => Prefs.GetString(EndedRunKey) is { Length: > 0 } ended ? ended
         : Timer.Period is { } period ? NameIn(period) : "";
 
     private readonly FilledSteps filled;
@@ -88,9 +88,10 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         Steps = steps;
         filled = new(Game, EventName);
         Game.CloudSave.UserData.Follow(EventName, texts: [EndedRunKey]);
-        Game.CloudSave.UserData.Follow(EventName, texts: [RunsKey], way: JoinWay.Grows);
+        Game.CloudSave.UserData.Follow(EventName, texts: [LatestRunsKey], way: JoinWay.Grows);
     }
 
+    /// <summary>Begins a new run if the stored one is over, unless a filled step delays it.</summary>
     public override void InitializeBasicEvent()
     {
         if (!Timer.IsEventIsUnlocked) return;
@@ -100,7 +101,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
         // A run that has ended by itself doesn't begin again. A run that was stopped by the end of its period may.
         var hasEndedByItself = Prefs.GetString(EndedRunKey) == "";
-        var finishedRun = hasEndedByItself ? Run : "";
+        var finishedRun = hasEndedByItself ? RunName : "";
         Prefs.SetString(EndedRunKey, "");
         OnTakeParticipation();
         if (FindEarlier(except: finishedRun) is { } earlier) Restore(earlier);
@@ -169,15 +170,17 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     /// <summary>For testers who go to another step: forgets the filled steps and the progress of this run.</summary>
     protected void Skip(Action goToStep) => Prefs.InOneWrite(() =>
     {
-        filled.Forget(Run);
-        var runs = Runs;
-        if (runs.Remove(Run)) Store.Write(RunsKey, runs);
+        filled.Forget(RunName);
+        var runs = LatestRuns;
+        if (runs.Remove(RunName)) Store.Write(LatestRunsKey, runs);
         goToStep();
         NoteProgress();
     });
 
+    /// <summary>Stores the beginning of a run, without progress.</summary>
     protected abstract void OnTakeParticipation();
 
+    /// <summary>Adds the points of a won level to the stored ones.</summary>
     protected abstract void StorePoints(int points);
 
     /// <summary>Stores this step as filled, and all steps before it as claimed.</summary>
@@ -197,30 +200,32 @@ public abstract class LadderEvent : Vexo_IBasicEvent
 
     /// <summary>Whether an earlier run of this period isn't over yet.</summary>
     /// <param name="text">The run's stored text, if <see cref="ProgressKeys"/> names one.</param>
-    protected virtual bool CanContinue(string run, string text) => run == Run;
+    protected virtual bool CanContinue(string run, string text) => run == RunName;
 
     /// <summary>Clears the stored run and its progress.</summary>
     protected abstract void ClearData();
 
     protected sealed override void MarkCollected()
     {
-        var deed = filled.DeedOf(Run);
+        var deed = filled.DeedOf(RunName);
         // The grand prize is a deed of its own, because the deeds of a run's steps are counted to know how many are claimed.
         if (PrizeOfThisStep is { Count: > 0 } prize)
             Game.PaidDeeds.Name([(deed, Current!.Reward), (PaidDeeds.Of(deed, nameof(LadderClaim.GrandPrize)), prize)]);
         else Game.PaidDeeds.Name(deed);
 
         LastAddedProgress = 0;
-        filled.Claim(Run);
+        filled.Claim(RunName);
         GotoNextStep();
         NoteProgress(claimed: 1);
         InitializeBasicEvent();
     }
 
+    /// <summary>The start that a run's name contains.</summary>
     internal static DateTime? StartOf(string run) => EventPeriod.Moment(run.Split(RunNumberSeparator)[0]);
 
     protected void Add(string key, int points) => Prefs.SetInt(key, Sum(Prefs.GetInt(key), points));
 
+    /// <summary>Adds two numbers, up to the largest possible.</summary>
     protected static int Sum(int first, int second) => (int)Math.Clamp((long)first + second, 0, int.MaxValue);
 
     /// <summary>Notes the progress of the stored run and its filled steps. Every change to the stored run must end with this.</summary>
@@ -234,7 +239,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         var points = CurrentCollectedAmount;
         for (var step = CurrentCompletedSteps; step < Steps.Count && points >= Steps[step].Goal; step++)
         {
-            filled.Add(Run, step, uncountedClaims);
+            filled.Add(RunName, step, uncountedClaims);
             uncountedClaims++;
             points = KeepsSurplus(step) ? points - Steps[step].Goal : 0;
         }
@@ -250,7 +255,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         if (filledSteps is not [var (run, step), ..]) return false;
 
         var isAnyRunStored = Prefs.GetString(EndedRunKey) != "" || Prefs.GetString(RunKey) != "";
-        if (!isAnyRunStored || run != Run)
+        if (!isAnyRunStored || run != RunName)
         {
             NoteRun(InFlight);
             ClearData();
@@ -269,8 +274,8 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     /// </summary>
     private List<(string Run, int Step)> CatchUp()
     {
-        var run = Run;
-        var runs = Runs;
+        var run = RunName;
+        var runs = LatestRuns;
         var runText = Prefs.GetString(RunKey);
         if (ProgressOf(run, runs) is { } noted)
         {
@@ -289,7 +294,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         var filledSteps = filled.CatchUp().FindAll(one => one.Step >= 0 && one.Step < Steps.Count);
 
         // The goal may have become smaller since the player was last here.
-        if (IsClaimReady && !filledSteps.Contains((Run, CurrentCompletedSteps))) NoteProgress();
+        if (IsClaimReady && !filledSteps.Contains((RunName, CurrentCompletedSteps))) NoteProgress();
         return filledSteps;
     }
 
@@ -299,7 +304,7 @@ public abstract class LadderEvent : Vexo_IBasicEvent
     /// </summary>
     private Progress? FindEarlier(string except)
     {
-        var runs = Runs;
+        var runs = LatestRuns;
         var latest = runs.Keys.Where(IsUnfinished).Max(StringComparer.Ordinal);
         return latest is null ? null : ProgressOf(latest, runs);
 
@@ -318,10 +323,11 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         return number > 0 && period.Contains(start) ? $"{start.Ticks}{RunNumberSeparator}{number}" : $"{period.Id}";
     }
 
+    /// <summary>Notes the progress of the stored run among the latest runs.</summary>
     private void NoteRun(int inFlight = 0, int claimed = 0)
     {
-        if (Run is not { Length: > 0 } run) return;
-        var runs = Runs;
+        if (RunName is not { Length: > 0 } run) return;
+        var runs = LatestRuns;
         var notedClaims = ProgressOf(run, runs)?.Claims ?? 0;
         var claims = Math.Max(notedClaims, Game.PaidDeeds.TimesDone(filled.DeedOf(run)) + claimed);
 
@@ -329,10 +335,10 @@ public abstract class LadderEvent : Vexo_IBasicEvent
         runs.Remove(run);
         runs[run] = TextOf(claims, inFlight);
         if (runs.Count > MaxRememberedRuns) runs.RemoveAt(0);
-        Store.Write(RunsKey, runs);
+        Store.Write(LatestRunsKey, runs);
     }
 
-    /// <summary>The progress of the stored run, in the form that is kept under <see cref="RunsKey"/>.</summary>
+    /// <summary>The progress of the stored run, in the form that is kept under <see cref="LatestRunsKey"/>.</summary>
     private string TextOf(int claims, int inFlight)
     {
         var (keys, text) = ProgressKeys;

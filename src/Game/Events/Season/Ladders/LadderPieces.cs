@@ -19,7 +19,8 @@ public static class LadderPieces
     }
 
     /// <summary>
-    /// Adds the testers' buttons: one for each amount of points, which fly home as after a level, and one that empties the ladder.
+    /// Adds the testers' actions: one for each of these amounts of points, which fly home as after a level, one for any amount, and one
+    /// that empties the ladder.
     /// </summary>
     public static void AddTesterActions(this Vexo_MyEventsInitializer shown, LadderEvent ladder, params IEnumerable<int> amounts)
     {

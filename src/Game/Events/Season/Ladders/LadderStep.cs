@@ -7,7 +7,7 @@ namespace Dornapel.Game.Events.Season;
 /// <param name="Chest">The chest that holds the reward. Null for a single reward, which is shown itself.</param>
 public sealed record LadderStep(string Picture, int Goal, RewardList Reward, RewardChestType? Chest)
 {
-    /// <summary>Several rewards are packed into a chest, a single one is not.</summary>
+    /// <summary>Makes a step with a chest for several rewards, and without one for a single reward.</summary>
     public static LadderStep Of(string picture, int goal, RewardList reward, RewardChestType chest) =>
         new(picture, goal, reward, reward.Count == 1 ? null : chest);
 }

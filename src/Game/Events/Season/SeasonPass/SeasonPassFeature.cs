@@ -8,7 +8,7 @@ using Dornapel.Game.Social.Teams;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The month's long goal: every won level brings a key, and keys unlock the steps of two tracks of rewards.</summary>
+/// <summary>A goal for the whole month: every won level brings a key, and keys unlock the steps of two tracks of rewards.</summary>
 public sealed class SeasonPassFeature : IFeature
 {
     public const string ButtonName = "Season Pass";

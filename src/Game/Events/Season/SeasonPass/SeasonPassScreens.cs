@@ -36,10 +36,10 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
     }
 
     /// <summary>Opens the pass, shows the step that the last key has completed, and closes it again.</summary>
-    public void OnSeasonPassKeyClaimAnimation(Action over)
+    public void OnSeasonPassKeyClaimAnimation(Action then)
     {
         var seasonPassPanel = Ui.Open(new Vexo_VerirEduzUIPanel(this));
-        seasonPassPanel.Closed += over;
+        seasonPassPanel.Closed += then;
         seasonPassPanel.seasonPassUIPanelAnimation.OnPlayKeyClaimAnimation(seasonPassPanel.Close);
     }
 
@@ -95,7 +95,8 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
         if (Community is { } community && community.CanActOnline()) Ui.Open(new Vexo_VerirEduzLeaderBoardPanel(community, pass));
     }
 
-    public void CollectAllRewardsAndShowSummery() => Deliver(pass.CollectAllRewardsAndGetCollectionSummary(), null, Ui.Texts["Pass/Bank"]);
+    public void CollectAllRewardsAndShowSummery() =>
+        Deliver(pass.CollectAllRewardsAndGetCollectionSummary(), then: null, Ui.Texts["Pass/Bank"]);
 
     /// <summary>Pays and lists what an ended pass still owes, if anything.</summary>
     public void ShowEndedPass(Action? then = null) => Deliver(pass.SeasonPassClaimAll(), then);

@@ -11,12 +11,13 @@ public sealed class GrannyMissionPopupManager : HuntDialog
     public GrannyMissionPopupManager(Ui ui, RepeatedTask task, Vexo_MyEventsInitializer shown) : base(ui, shown)
     {
         this.task = task;
-        Promise.Words = Texts["Win Amazing Rewards!"];
+        RewardCaption.Words = Texts["Win Amazing Rewards!"];
         CopyMainTabData();
     }
 
     protected override void ContinueButtonClicked() => Close();
 
+    /// <summary>Shows the task and its progress. A reward that is due is claimed a moment later.</summary>
     private void CopyMainTabData()
     {
         if (Life.HasEnded) return;

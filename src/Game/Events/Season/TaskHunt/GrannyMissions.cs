@@ -25,6 +25,7 @@ public sealed class GrannyMissions : LadderEvent
 
     protected override DropItemType currentDropType => data.m_granyMissionData[CurrentCompletedSteps].targetType;
 
+    /// <summary>A run ends with the event's days on which it began.</summary>
     protected override bool IsRunOver =>
         !long.TryParse(Prefs.GetString(GrannyMissionStartDate), out var start) || !Store.CheckEvent_LastupdateTime(EventName, start);
 

@@ -10,6 +10,7 @@ public sealed record GranyMissionLevelData(DropItemType targetType, int targetAm
     {
         // Rockets of both directions share one picture.
         var pictured = targetType == DropItemType.RocketVertical ? DropItemType.RocketHorizontal : targetType;
+        // The hunt's own screens show a gift box for several rewards, so the kind of chest makes no difference.
         return LadderStep.Of($"drops/{pictured}", targetAmount, reward, chest: default);
     }
 

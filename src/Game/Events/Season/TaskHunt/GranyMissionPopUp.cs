@@ -15,15 +15,16 @@ public sealed class GranyMissionPopUp : HuntDialog
     {
         this.hunt = hunt;
         Name = "TaskHunt";
-        Promise.Words = Texts["Win Amazing Rewards!"];
+        RewardCaption.Words = Texts["Win Amazing Rewards!"];
         Init();
     }
 
     protected override void ContinueButtonClicked()
     {
         if (isClaiming) return;
-        if (hunt.ClaimRewards() is { } claim) ClaimReward(claim);
-        else GoToLevel();
+        var claim = hunt.ClaimRewards();
+        if (claim is null) GoToLevel();
+        else ClaimReward(claim);
     }
 
     private void Init()
@@ -35,7 +36,7 @@ public sealed class GranyMissionPopUp : HuntDialog
         CheckforClaimReward();
     }
 
-    // The grand prize opens after the task's own chest.
+    // Shows the paid rewards. The grand prize opens after the task's own chest.
     private void ClaimReward(LadderClaim claim)
     {
         isClaiming = true;

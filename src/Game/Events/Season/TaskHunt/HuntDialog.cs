@@ -15,7 +15,7 @@ public abstract class HuntDialog : Dialog
 
     protected Label m_descriptionText { get; }
 
-    protected Label Promise { get; }
+    protected Label RewardCaption { get; }
 
     private readonly Sprite mainImage;
     private readonly EventTargetProgressBar m_fillerImage;
@@ -30,11 +30,11 @@ public abstract class HuntDialog : Dialog
         m_fillerImage = new(ui, 740);
         pieces = mainImage.Add(new Node { Clock = Clock });
         m_descriptionText = ui.Text("", TypeSize.Large);
-        Promise = ui.Caption("", TypeSize.Small + 4);
+        RewardCaption = ui.Caption("", TypeSize.Small + 4);
         ContinueButton = ui.MainButton(Texts["Button/Continue"], ContinueButtonClicked, 540);
         Content.Put(
             new CountdownChip(ui, () => shown.Rules.EndsAt, ChipLook.Dark) { Form = shown.Face.TimerForm },
-            mainImage, new Column(0, m_descriptionText, Promise), m_fillerImage, ContinueButton);
+            mainImage, new Column(0, m_descriptionText, RewardCaption), m_fillerImage, ContinueButton);
 
         void ShowHintPopup() => ui.Open(new GrannyMissionHintPopup(ui, shown, shownStep!));
     }

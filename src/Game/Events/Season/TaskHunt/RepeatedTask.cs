@@ -18,7 +18,9 @@ public sealed class RepeatedTask(GrannyMissions hunt, CollectionStepInfo collect
 
     public void ResetKeys() => Store.DeleteEventKeys(hunt.EventName, isDeleteClaimedrewards: true, hasDeleteRecord: true);
 
-    /// <summary>Takes the goal out of the score, so that each point pays only once.</summary>
+    /// <summary>
+    /// Pays the reward if the score is high enough, and takes the goal out of the score, so that each point pays only once.
+    /// </summary>
     public Granted? Claim() => hunt.Game.Rewards.Claim(Step.Reward, () => GetScore() >= Step.Goal, () =>
     {
         hunt.Game.PaidDeeds.Name(PaidDeeds.Of(hunt.EventName, nameof(RepeatedTask)));

@@ -10,7 +10,7 @@ public sealed class TaskHuntFeature : IFeature
     /// <summary>Null if the file with the figures is broken.</summary>
     public GrannyMissions? Hunt { get; private set; }
 
-    /// <summary>Null if the file with the figures is broken.</summary>
+    /// <summary>The hunt as the home screen shows it. Null if the file with the figures is broken.</summary>
     public Vexo_MyEventsInitializer? Shown { get; private set; }
 
     public void PlugInto(GameApp app)

@@ -7,9 +7,9 @@ public sealed class BoosterRushCartScene : UiScene
     protected override void Build()
     {
         var cart = Ui.SceneLayer.Add(new Vexo_BoosterRushBoosterAnimation(Ui));
-        cart.PlayBoosterGiveAnimation(3);
+        cart.PlayBoosterGiveAnimation(step: 3);
 
-        Step("let it pass", () => PassTime(5));
-        Expect("nothing is left of it", () => cart.Children.Count == 0);
+        Step("let the cart roll on", () => PassTime(5));
+        Expect("the cart is gone", () => cart.Children.Count == 0);
     }
 }

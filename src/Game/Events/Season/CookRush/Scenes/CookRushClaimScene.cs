@@ -16,6 +16,7 @@ public sealed class CookRushClaimScene : LadderScene
 
         Step("take the first chest", TakeChest);
         Step("take the second chest", TakeChest);
-        Expect("the other 20 sweets fill the next", () => view.IsOpen && rush is { CurrentCompletedSteps: 3, CurrentCollectedAmount: 20 });
+        Expect("the other 20 sweets are in the next step", () =>
+            view.IsOpen && rush is { CurrentCompletedSteps: 3, CurrentCollectedAmount: 20 });
     }
 }

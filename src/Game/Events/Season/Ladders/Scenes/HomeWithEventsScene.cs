@@ -30,7 +30,7 @@ public sealed class HomeWithEventsScene : LadderScene
         Step("let the sweets land", () => PassTime(1));
         Step("take the feast's reward", TakeChest);
         Step("let the next step come", () => PassTime(2));
-        Expect("what was left over fills the next step", () => feast is { CurrentCompletedSteps: 9, CurrentCollectedAmount: 40 }
-            && !App.Home.Steps!.IsPlaying);
+        Expect("surplus points are in the next step", () =>
+            feast is { CurrentCompletedSteps: 9, CurrentCollectedAmount: 40 } && !App.Home.Steps!.IsPlaying);
     }
 }

@@ -11,7 +11,7 @@ namespace Dornapel.Game.Events.Season;
 /// <summary>The rules of the season pass. They read the player's progress from the store each time, so it is never out of date.</summary>
 public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 {
-    public const string Key = "season/Key";
+    public const string KeyPicture = "season/Key";
 
     private const int DefaultGoldenFrame = 15;
 
@@ -134,19 +134,23 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         SetMaxLife();
     }
 
+    /// <summary>Begins the pass of this month if the stored one is over, and sets what depends on the pass.</summary>
     public override void InitializeBasicEvent()
     {
         if (Timer.IsEventIsUnlocked && !IsSeasonPassActive && SeasonPassID != DueID) OnSeasonPassEnded();
         Game.MyDB.IsSeasonPassOnGoing = IsSeasonPassActive;
         SetMaxLife();
-        if (SetFrame()) Announce(hasProfileChanged: true);
-        if (!HaveAnyCollectionSummery) Settle();
+        var hasFrameChanged = SetFrame();
+        if (hasFrameChanged) Announce(hasProfileChanged: true);
+
+        // Ended passes that owe nothing now must not owe anything when designers add a step.
+        if (!HaveAnyCollectionSummery) MarkEndedPassesAsPaid();
     }
 
     public override EventStateData? GetEventStateData()
     {
         var state = seasonPassStateData;
-        return seasonPassCoinsChest.IsClosed ? null : new(Key, state.currentSeasonPassProgress, state.nextSeasonPassTarget);
+        return seasonPassCoinsChest.IsClosed ? null : new(KeyPicture, state.currentSeasonPassProgress, state.nextSeasonPassTarget);
     }
 
     public override int FetchEventProgress() => Game.MyDB.IsSeasonPassOnGoing ? 1 : 0;
@@ -194,7 +198,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
             record.SaveRewardsPlayerData(record.SeasonPassPurchaseInitialRewardKey);
             SetMaxLife(refill: true);
             Prefs.SetInt(DBKeys.FrameKey, GetRiveZuraFrameIndex);
-            Count(Info.passPurchaseSelfRewardsData);
+            AddToStatistics(Info.passPurchaseSelfRewardsData);
             Usage.OnXmassPassPurchased();
             Announce(hasProfileChanged: true);
         });
@@ -278,12 +282,13 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         {
             record.SaveRewardsPlayerData(due.Select(one => one.Id));
             Game.PaidDeeds.Name([.. due.Select(one => (DeedOf(record, one.Id), one.Rewards))]);
-            Count(Sum(due));
+            AddToStatistics(Sum(due));
             Prefs.AfterWrite(SetStatus);
             Prefs.AfterWrite(onSeasonPassRewardClaimed.Raise);
         });
     }
 
+    /// <summary>Keeps the keys and claims of the ended pass, and begins the pass of this month.</summary>
     private void OnSeasonPassEnded()
     {
         if (SeasonPassID != "")
@@ -295,7 +300,8 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     private void OnBegun()
     {
         HasUnshownStep = false;
-        Announce(hasProfileChanged: SetFrame());
+        var hasFrameChanged = SetFrame();
+        Announce(hasFrameChanged);
     }
 
     /// <summary>Sets the golden frame for a buyer, and removes it with the end of the pass, whatever another device has stored.</summary>
@@ -314,7 +320,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         if (refill || max != Game.HeartRefillTimer.maxLifeCanHold) Game.HeartRefillTimer.SetMaxLife(max, refill);
     }
 
-    private void Count(RewardList rewards) =>
+    private void AddToStatistics(RewardList rewards) =>
         Usage.SaveAnalyticsData(usage => usage.XPass_Rewards_Collected.AddRewardsToRewardsCountData(rewards));
 
     private void Announce(bool hasProfileChanged = false) => Prefs.AfterWrite(() =>
@@ -324,11 +330,14 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         onSeasonPassStateChanged.Raise();
     });
 
-    private void ResetCollectionSummery() => Game.PaidDeeds.Name(Settle());
+    private void ResetCollectionSummery()
+    {
+        var owed = MarkEndedPassesAsPaid();
+        Game.PaidDeeds.Name(owed);
+    }
 
-    /// <summary>Marks all ended passes as fully paid.</summary>
     /// <returns>The rewards that they owed.</returns>
-    private List<(string Deed, RewardList Rewards)> Settle()
+    private List<(string Deed, RewardList Rewards)> MarkEndedPassesAsPaid()
     {
         var ended = SeasonPasses.Parse(Prefs.GetString(SeasonPasses.EndedKey));
         var owed = new List<(string Deed, RewardList Rewards)>();

@@ -5,7 +5,7 @@ public sealed class SeasonPassBuyScene : PassScene
     protected override void Build()
     {
         ReachStep(3);
-        var panel = Ui.Open(new Vexo_VerirEduzPurchaseUIPanel(Screens, null));
+        var panel = Ui.Open(new Vexo_VerirEduzPurchaseUIPanel(Screens, OnclickClose: null));
         PassTime(1.2);
 
         Step("activate", () => Click(panel.iapButton));

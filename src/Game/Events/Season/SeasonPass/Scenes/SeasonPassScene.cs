@@ -23,7 +23,7 @@ public sealed class SeasonPassScene : PassScene
         });
         Step("take the reward", FinishShow);
         Expect("the reward is ticked", () => panel.RowOf(7)!.Free is { tickObject.IsVisible: true, rewardClaimButton.IsVisible: false });
-        Step("activate, and think better of it", () =>
+        Step("press Activate, and close the offer", () =>
         {
             Click(panel.ActivateButton);
             PassTime(0.8);
@@ -36,6 +36,6 @@ public sealed class SeasonPassScene : PassScene
             panel.SnapToZero();
         });
         Step("buy the golden reward there", () => Click(panel.RowOf(0)!.Gold.BuyButton!));
-        Expect("that is the purchase, too", () => Ui.Panels is [Vexo_VerirEduzPurchaseUIPanel]);
+        Expect("that button leads to the purchase, too", () => Ui.Panels is [Vexo_VerirEduzPurchaseUIPanel]);
     }
 }

@@ -26,7 +26,7 @@ public sealed class KeyBar : Node
         Size = new(width, 110);
         seasonPassProgressFill = Add(new ProgressBar(ui.Stage, width - 110, ProgressFill.Green)).At(0.5f, 0.5f);
         currentPassProgressText = Add(ui.Heading("", TypeSize.Body)).At(0.5f, 0.5f);
-        Add(ui.Picture(Vexo_VerirEduzController.Key, 116)).At(0, 0.5f, 50);
+        Add(ui.Picture(Vexo_VerirEduzController.KeyPicture, 116)).At(0, 0.5f, 50);
         seasonPassIndexTextParent = Add(new Node { Size = new(116) }).At(1, 0.5f, -58);
     }
 

@@ -10,7 +10,7 @@ public sealed class Vexo_VerirEduzHelpUIPanel(Ui ui, string icon, Words passName
     ui, passName, Theme.Purple with { Ribbon = Theme.Pink.Ribbon, Card = "season/PassPanel" },
     [
         (Board(ui), ui.Texts["Pass/Help/Levels"]),
-        (ui.Picture(Vexo_VerirEduzController.Key, 320), ui.Texts["Pass/Help/Keys"]),
+        (ui.Picture(Vexo_VerirEduzController.KeyPicture, 320), ui.Texts["Pass/Help/Keys"]),
         (Treasure(ui), ui.Texts["Pass/Help/Rewards"]),
     ],
     new Row(Gap.Medium, ui.Ticket(icon, 220), Sentence(ui, passName, "Pass/Help/Note")) { Size = new(870, 150) })

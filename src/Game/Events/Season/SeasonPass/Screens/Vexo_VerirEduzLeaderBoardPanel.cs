@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The loaded players, ranked by their level, below the player's own standing in the pass.</summary>
+/// <summary>The player's progress in the pass, and below it the players that the game has loaded, ranked by their level.</summary>
 public sealed class Vexo_VerirEduzLeaderBoardPanel : Dialog
 {
     public const int showOnlyUsers = 50;
@@ -30,7 +30,7 @@ public sealed class Vexo_VerirEduzLeaderBoardPanel : Dialog
         var standing = own.seasonPassCompleteTime is not null ? Texts["Pass/Completed"]
             : Texts["Pass/Standing", ("stage", own.seasonPassLevel), ("last", pass.seasonPassData.LastStep)];
         Ranking = new(Ui, Theme, SetData) { Chosen = AboutUserClick, Empty = StateView.Waiting(Ui) };
-        Content.Put(new Row(Gap.Small, Ui.Picture(Vexo_VerirEduzController.Key, 80), Ui.Text(standing)), Ranking);
+        Content.Put(new Row(Gap.Small, Ui.Picture(Vexo_VerirEduzController.KeyPicture, 80), Ui.Text(standing)), Ranking);
     }
 
     protected override void Opened() => Clock.After(SecondsBeforeLoading, () =>

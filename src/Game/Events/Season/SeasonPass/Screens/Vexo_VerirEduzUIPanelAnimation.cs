@@ -89,6 +89,7 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
         Header.RefreshPassTargetUI(defaultData);
         foreach (var node in new[] { Header, Header.seasonPassIndexTextParent })
             ui.ItemMover.PlayHitParticle(node.ToSurface(node.Size / 2));
+        // The bar's two seconds of filling end here. One frame sooner, they would undo the refresh.
         yield return Wait.Seconds(0.4 + Clock.Frame);
         Header.RefreshUI(defaultData);
         yield return Wait.Seconds(0.5 - Clock.Frame);
