@@ -237,7 +237,7 @@ public sealed class CommonSigninManager
             return GiveUp();
         }
 
-        // If both this device and the account have a save, the player chooses between them.
+        // The player may have to choose between two saves.
         var saves = await Save.FindTwoGames(account.PlayerId, newOwner, isOwnHere);
         if (saves.HasFailed) return GiveUp();
         if (saves.IsThere)

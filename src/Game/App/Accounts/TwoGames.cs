@@ -94,8 +94,7 @@ public sealed class TwoGames : Popup
     /// <param name="isCurrent">Whether the save is the one that was played until now.</param>
     private Column CardOf(Choice option, Theme theme, string icon, string title, Fields save, bool isCurrent)
     {
-        // The save has no time of its own, but it contains the day of the last welcome chest, which is checked whenever the player comes
-        // home.
+        // A save has no date of its own. The day that it stores for the welcome chest shows roughly when it was last played.
         var storedDay = save.GetValueOrDefault(DBKeys.WelcomeRewardCollectDate) as string ?? "";
         var lastPlayed = isCurrent ? app.Game.Days.Now : Timers.Parse(storedDay);
         var photo = new Node { Size = new(CardWidth - 100, PhotoHeight), Clips = true, Corner = 18 };

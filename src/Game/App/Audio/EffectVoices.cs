@@ -8,7 +8,7 @@ internal sealed class EffectVoices(Bus bus, Clock clock)
 {
     private const int PoolSize = 28;
 
-    /// <summary>The pool.</summary>
+    /// <summary>The pool of voices.</summary>
     private readonly List<Voice> ArrayFxSource = [];
 
     /// <summary>The time at which each sound was last played, not counting its repeats.</summary>

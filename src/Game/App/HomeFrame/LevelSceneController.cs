@@ -28,6 +28,7 @@ public sealed class LevelSceneController
     private readonly Ui ui;
     private readonly LowRamHandler lowRam;
     private StarCountUp? stars;
+
     /// <summary>Whether an advertisement was shown when the player wanted to quit.</summary>
     private bool isLevelCompleteAd;
 

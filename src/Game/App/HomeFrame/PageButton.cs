@@ -18,6 +18,7 @@ internal sealed class PageButton : BareButton
     public HomePage Page { get; }
 
     private readonly Node icon;
+
     /// <summary>The name of the page below a small icon.</summary>
     private readonly Heading caption;
 

@@ -51,7 +51,7 @@ public sealed class TabsHandler : Control
         highlight = Add(new Sprite(ui.Art["people/PageChosen"]) { Pivot = new(0.5f, 1), Y = Height });
         buttons = [.. Enum.GetValues<HomePage>().Select(page => Add(new PageButton(app, page) { Y = Height / 2 }))];
         foreach (var button in buttons) button.Pressed += () => TabButtonClicked(button.Page);
-        HolderOf(CurrentTabIndex);
+        GetOrMake(CurrentTabIndex);
         SlideToPosition(isAtOnce: true);
     }
 
@@ -70,7 +70,7 @@ public sealed class TabsHandler : Control
         ui.Stage.Sound(Math.Abs(page - CurrentTabIndex) == 1 ? "TabSwipeLeft" : "TabSwipeRight");
         CurrentTabIndex = page;
         nextPressAt = Clock.Now + SecondsBetweenPresses;
-        var shown = HolderOf(page);
+        var shown = GetOrMake(page);
         // The page starts just inside the screen, because outside it would be hidden for the first frame of the slide.
         shown.X = distance * 0.998f;
         Clock.Run(TurnPage(oldPage, page, distance), Life);
@@ -86,8 +86,8 @@ public sealed class TabsHandler : Control
         if (page == CurrentTabIndex) Slide(page, 0);
     }
 
-    /// <summary>Returns the node that holds a page. The page is created at the first call.</summary>
-    private Node HolderOf(HomePage page)
+    /// <summary>Returns the node that holds a page, and makes that page at the first call.</summary>
+    private Node GetOrMake(HomePage page)
     {
         if (allPagesCanvas.TryGetValue(page, out var known)) return known.Holder;
         var holder = uiScrollSnap.Add(new Node { Size = uiScrollSnap.Size, Pivot = TopLeft, Clips = true });

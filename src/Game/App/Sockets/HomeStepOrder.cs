@@ -4,8 +4,7 @@ namespace Dornapel.Game.App;
 public static class HomeStepOrder
 {
     /// <summary>
-    /// A contest that the player has won. If this step also deals with the event's step for <see cref="Result"/>, that one must not be due
-    /// at
+    /// A contest that the player has won. If this step also shows the event's <see cref="Result"/>, the step for that must not be due at
     /// the start: a step that was due, but no longer is when it comes up, ends the run.
     /// </summary>
     public const int Won = 50;

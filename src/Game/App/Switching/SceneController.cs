@@ -137,7 +137,7 @@ public sealed partial class SceneController
         {
             LoadingScene = MyScenes.LevelScene;
             // Without a home screen, the scene stays empty.
-            content = Make(makers[MyScenes.LevelScene]) ?? new SceneContent(new Node());
+            content = Make(makers[MyScenes.LevelScene]) ?? new SceneContent(View: new());
         }
         var kind = LoadingScene;
         var scene = content;
