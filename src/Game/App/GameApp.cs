@@ -124,6 +124,7 @@ public sealed class GameApp
         }
         catch (Exception e)
         {
+            // Some callers pass a whole message, which ends in "Error", instead of a name.
             Game.Log.Error(what.EndsWith(" Error", StringComparison.Ordinal) ? what : $"{what} failed", e);
             return otherwise;
         }

@@ -47,7 +47,8 @@ public sealed class AccountFeature : IFeature
         app.SceneController.Arrived.Listen(_ => SyncQuietly(), app.Life);
         app.Ending.Listen(WriteDataToServer, app.Life);
 
-        // Syncs before the home screen pays its gifts. A device that was long unused would otherwise seem to have the latest progress.
+        // Syncs before the home screen pays its gifts. Gifts count as new progress, so the old save of a device that was long unused would
+        // otherwise seem to be the latest.
         SyncQuietly();
         app.Sockets.SceneWaits.Add(
             new(MyScenes.LevelScene, "the cloud's save", () => !IsStarting || !game.CloudSave.IsRunning, MaxSecondsToWait));
@@ -65,7 +66,7 @@ public sealed class AccountFeature : IFeature
             var result = await app.Game.CloudSave.DataSyncNew(restores: () => IsStarting || IsHome);
             if (IsStarting)
             {
-                // The player hasn't seen the old save yet, so the game restarts without a word, but at most once at each start.
+                // The player hasn't seen the old save yet, so the game restarts without a message, but at most once at each start.
                 // A save that was deleted or chosen on another device is explained at home instead.
                 var swap = app.Game.CloudSave.Swap;
                 var needsExplanation = swap.IsOtherGame || Signin.IsDeletedElsewhere;

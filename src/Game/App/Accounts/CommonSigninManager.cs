@@ -12,7 +12,7 @@ public sealed class CommonSigninManager
     public const string Google = "GOOGLE";
     public const string Apple = "APPLE";
 
-    /// <summary>The picture that every player starts with.</summary>
+    /// <summary>The profile picture that every player starts with.</summary>
     private const int FirstFace = 1;
 
     /// <summary>The time-out of the loader. It is longer than all calls of one sync can take together.</summary>
@@ -95,8 +95,9 @@ public sealed class CommonSigninManager
                 : Save.Swap.IsOtherGame ? "Account/OtherGame"
                 : Save.Swap.IsReady ? "Account/Restored"
                 : "Account/Success";
-            if (RestartIfNeeded("Account/SuccessTitle", text)) return true;
-            if (sync == SyncResult.Failed) OfferAgain();
+            var restarts = RestartIfNeeded("Account/SuccessTitle", text);
+            if (restarts) return true;
+            if (sync == SyncResult.Failed) OfferAnotherSync();
             else Ui.Open(new SignInSuccessPopup(Ui, "Account/SuccessTitle", text));
         }
         return sync is not null;
@@ -126,10 +127,15 @@ public sealed class CommonSigninManager
         if (!Game.GameUtilities.CanDoOnlineAction()) return false;
         ShowLoader(ToastMessage.PleaseWait);
         var sync = await Save.DataSyncNew(restores: () => true);
-        if (sync == SyncResult.CloudIsNewer) ShowNewerVersionNeeded();
+        if (sync == SyncResult.CloudIsNewer)
+        {
+            ShowNewerVersionNeeded();
+            return true;
+        }
         // The sync also fails if the data was deleted on another device, and then a new save is ready.
-        else if (RestartIfNeeded()) return true;
-        else if (sync == SyncResult.Failed) OfferAgain();
+        var restarts = RestartIfNeeded();
+        if (restarts) return true;
+        if (sync == SyncResult.Failed) OfferAnotherSync();
         else Ui.Toast("Sync Success!!");
         return sync != SyncResult.Failed;
     });
@@ -151,11 +157,13 @@ public sealed class CommonSigninManager
     {
         if (!Game.GameUtilities.CanDoOnlineAction()) return false;
         ShowLoader(ToastMessage.PleaseWait);
-        if (!await Save.ResetMyUserData(ForgetElsewhere))
+        var isDeleted = await Save.ResetMyUserData(DeleteElsewhere);
+        if (!isDeleted)
         {
             Game.Log.Warn("UserRecord does not deleted!!!");
             // The player may have deleted the data on another device before. Then a new save is ready.
-            if (!RestartIfNeeded()) Ui.Toast("Data Delete Fail....!");
+            var restarts = RestartIfNeeded();
+            if (!restarts) Ui.Toast("Data Delete Fail....!");
             return false;
         }
         isRestarting = true;
@@ -225,9 +233,11 @@ public sealed class CommonSigninManager
             var moved = await Save.MoveTo(account.PlayerId, newOwner, fields);
             isReasonKnown = moved == SyncResult.CloudIsNewer;
             if (isReasonKnown) ShowNewerVersionNeeded();
-            return moved == SyncResult.CloudIsAhead ? moved : GiveUp();
+            if (moved == SyncResult.CloudIsAhead) return moved;
+            return GiveUp();
         }
 
+        // The player may have to choose between two saves.
         var saves = await Save.FindTwoGames(account.PlayerId, newOwner, isOwnHere);
         if (saves.HasFailed) return GiveUp();
         if (saves.IsThere)
@@ -289,10 +299,14 @@ public sealed class CommonSigninManager
         if (hasChosenProfile || (name != "" && !MadeUpName.Is(name))) fields.Remove(DBKeys.Login_UserName);
     }
 
-    private async Task<bool> ForgetElsewhere()
+    /// <summary>Deletes what features have stored in the cloud outside the save. Returns false if one of them fails.</summary>
+    private async Task<bool> DeleteElsewhere()
     {
-        foreach (var forget in app.Sockets.Deletions.All)
-            if (!await forget()) return false;
+        foreach (var delete in app.Sockets.Deletions.All)
+        {
+            var isDeleted = await delete();
+            if (!isDeleted) return false;
+        }
         return true;
     }
 
@@ -312,7 +326,7 @@ public sealed class CommonSigninManager
         Save.BeginAnew();
     }
 
-    private void OfferAgain()
+    private void OfferAnotherSync()
     {
         Game.Log.Warn("data does not synced!");
         var text = Ui.Texts[Game.SPrefs.TrySave() ? "Account/SyncFailed" : "Account/Unsaved"];

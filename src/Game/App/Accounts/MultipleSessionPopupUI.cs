@@ -6,7 +6,7 @@ namespace Dornapel.Game.App;
 public sealed class MultipleSessionPopupUI : Dialog
 {
     /// <param name="isLogoutAllowed">
-    /// Whether the player may choose. Then OK calls <paramref name="actionToCallOnOk"/>; otherwise OK signs out here.
+    /// Whether the player may choose. Then OK calls <paramref name="actionToCallOnOk"/>. Otherwise OK signs this device out.
     /// </param>
     public MultipleSessionPopupUI(Ui ui, Action? actionToCallOnOk, bool isLogoutAllowed)
         : base(ui, ui.Texts["Account/ElsewhereTitle"], Theme.Blue, hasCross: isLogoutAllowed)

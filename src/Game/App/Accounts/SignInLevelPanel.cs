@@ -17,9 +17,9 @@ public sealed class SignInLevelPanel : Column
         words.FillsWidth = true;
         strip.Put(ui.Picture("people/AccountCard", 100), words, ui.SmallButton(ui.Texts["Account/SignIn"], () =>
         {
-            var leadsHome = app.Scene.Kind == MyScenes.Match3Scene;
+            var isLeavingLevel = app.Scene.Kind == MyScenes.Match3Scene;
             ui.Panels[^1].Close();
-            if (leadsHome) SignInAtHome(app);
+            if (isLeavingLevel) SignInAtHome(app);
             else app.Doors.Open(Door.SignIn);
         }, Tint.Blue, 250));
         app.Game.Clocks.Real.Change(0.4, t => Lower(strip.Height * (float)(1 - t)), life: Life);

@@ -32,10 +32,10 @@ public sealed class TwoGames : Popup
     {
         this.app = app;
         deviceCard = isAside
-            ? CardOf(Choice.Device, Theme.Blue, "rewards/Backpack", "TwoGames/Aside", device, isPlaying: false)
-            : CardOf(Choice.Device, Theme.Blue, "ui/Home", "TwoGames/Device", device, isPlaying: true);
+            ? CardOf(Choice.Device, Theme.Blue, "rewards/Backpack", "TwoGames/Aside", device, isCurrent: false)
+            : CardOf(Choice.Device, Theme.Blue, "ui/Home", "TwoGames/Device", device, isCurrent: true);
         accountCard = CardOf(Choice.Account, Theme.Pink, "people/AccountCard", isAside ? "TwoGames/Playing" : "TwoGames/Account",
-            account, isPlaying: isAside);
+            account, isCurrent: isAside);
         var chef = Ui.Picture("characters/ChefChoose", 470);
         bag = Ui.Picture("rewards/Backpack", 110);
         content.Refill(
@@ -43,6 +43,7 @@ public sealed class TwoGames : Popup
             new Ribbon(Ui, Texts["TwoGames/Title"], Theme.Pink) { MaxWidth = 820 },
             new Row(Gap.Medium, deviceCard, accountCard) { Padding = new(0, Gap.Medium, 0, Gap.Large) },
             new Row(Gap.Medium, bag, Ui.Text(Texts["TwoGames/Kept"])) { Ground = Ui.Art["ui/PanelSmall"], Padding = new(40, 16, 60, 26) });
+        // The chef stands behind the title, in the room that the empty node leaves.
         chef.Floats = true;
         chef.Order = -1;
         chef.Anchor = new(0.5f, 0);
@@ -57,7 +58,7 @@ public sealed class TwoGames : Popup
     public static Task<Choice?> Ask(GameApp app, Fields device, Fields account, bool isAside = false)
     {
         var answer = new TaskCompletionSource<Choice?>();
-        var panel = new TwoGames(app, device, account, isAside, new(0));
+        var panel = new TwoGames(app, device, account, isAside, content: new(Gap.None));
         panel.Life.AtEnd(() => answer.TrySetResult(panel.choice));
         panel.Closed += () => answer.TrySetResult(panel.choice);
         app.Ui.Open(panel);
@@ -90,11 +91,12 @@ public sealed class TwoGames : Popup
         bag.Begin().Wait(0.3).Then().Grow(1.25f, 0.12, AutoEase.QuadOut).Then().Grow(1, 0.15, AutoEase.BackOut).Then(Close);
     }
 
-    private Column CardOf(Choice option, Theme theme, string icon, string title, Fields save, bool isPlaying)
+    /// <param name="isCurrent">Whether the save is the one that was played until now.</param>
+    private Column CardOf(Choice option, Theme theme, string icon, string title, Fields save, bool isCurrent)
     {
-        // The day stored for the welcome chest tells when the other save was last played.
+        // A save has no date of its own. The day that it stores for the welcome chest shows roughly when it was last played.
         var storedDay = save.GetValueOrDefault(DBKeys.WelcomeRewardCollectDate) as string ?? "";
-        var lastPlayed = isPlaying ? app.Game.Days.Now : Timers.Parse(storedDay);
+        var lastPlayed = isCurrent ? app.Game.Days.Now : Timers.Parse(storedDay);
         var photo = new Node { Size = new(CardWidth - 100, PhotoHeight), Clips = true, Corner = 18 };
         foreach (var makePicture in app.Sockets.SavePictures.All)
         {

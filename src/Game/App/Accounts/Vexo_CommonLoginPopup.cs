@@ -74,7 +74,7 @@ public sealed class Vexo_CommonLoginPopup : Dialog
         }
         else if (isSignedIn)
         {
-            Content.Put(Id(), Ui.Button(Ui.Texts["Account/SignOut"], () => signin.SignOut().Forget(Game.Log), Tint.Blue));
+            Content.Put(IdRow(), Ui.Button(Ui.Texts["Account/SignOut"], () => signin.SignOut().Forget(Game.Log), Tint.Blue));
             if (platformsToAdd.Count > 0)
                 Content.Put(platformsToAdd.Select(SignInButton).Prepend<Node>(Ui.Caption(Ui.Texts["Account/Add"])));
         }
@@ -83,7 +83,7 @@ public sealed class Vexo_CommonLoginPopup : Dialog
         else Content.Put(platforms.Select(SignInButton));
     }
 
-    private Row Id()
+    private Row IdRow()
     {
         var isApple = Game.SPrefs.GetString(TeamChatModuleCommonStringKeys.WihchLoginType) == TeamChatModuleCommonStringKeys.AppleLogin;
         var id = Ui.Texts["Settings/Id", ("id", Game.SPrefs.GetString(DBKeys.UserUniqueIDForDataSave))];

@@ -3,7 +3,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Flies a gift for signing in to the counters. It never plays by itself, only for testers.</summary>
+/// <summary>Pays a gift for signing in. The home screen never plays this step by itself, only testers can start it.</summary>
 public sealed class Vexo_FirstTimeLoginRewardAnimation(Ui ui, RewardList rewardToGiveOnLogin) : BaseLevelSceneStartAnimation
 {
     public override bool CheckForAnimationPlay() => false;

@@ -41,7 +41,8 @@ public sealed class MovesWatchAdd : Node, IAdRewardProvider
 
     public void WatchAds()
     {
-        if (IsDue && !ui.ImmidiateClickDetect.IsImmidiateClick(1)) ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.Match3SceneExtraMove);
+        if (IsDue && !ui.ImmidiateClickDetect.IsImmidiateClick(nextClickGap: 1))
+            ui.Ads.ShowRewardedAd(this, shown: null, WatchAdTypes.Match3SceneExtraMove);
     }
 
     public void GiveAdWatchReward()

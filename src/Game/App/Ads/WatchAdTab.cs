@@ -18,6 +18,7 @@ public sealed class WatchAdTab : Column, IAdRewardProvider
     private readonly int reqBuild;
     private readonly WatchAdTypes adType;
 
+    /// <param name="reqBuild">The number of stars.</param>
     public WatchAdTab(Ui ui, int reqBuild = 1, WatchAdTypes adType = WatchAdTypes.HammerAd) : base(Gap.None)
     {
         this.ui = ui;
@@ -27,10 +28,11 @@ public sealed class WatchAdTab : Column, IAdRewardProvider
         AdButton = ui.SmallButton(ui.Texts["FreeReward/Watch"], WatchAds, width: 280, icon: "shop/WatchAd");
         var loading = ui.Caption(ui.Texts["Ads/Loading"], TypeSize.Small);
         Add(ui.Card(new RewardCell(ui, new(RewardTypes.Star, reqBuild), 120), new Spacer(), loading, AdButton));
+        // Shows either the button or the caption for as long as the card is there.
         _ = new RewardedAdLoadController(ui, loading, AdButton);
     }
 
-    public void WatchAds() => ui.Ads.ShowRewardedAd(this, null, adType);
+    public void WatchAds() => ui.Ads.ShowRewardedAd(this, shown: null, adType);
 
     public void GiveAdWatchReward()
     {

@@ -11,14 +11,14 @@ public sealed partial class AudioController
     private const double FadeSeconds = 0.4;
     private const double PauseFadeSeconds = 0.2;
 
-    /// <summary>Called with whether the effects are on now.</summary>
+    /// <summary>Called when the player switches the effects on or off.</summary>
     public delegate void SFXToggle(bool isOn);
 
     public bool IsMusicEnabled => StoredVolume(DBKeys.MusicVolume) > 0;
 
     public bool IsFxEnabled => StoredVolume(DBKeys.SoundVolume) > 0;
 
-    /// <summary>Whether music is on. Setting it starts or stops the chosen music, but leaves the stored volume.</summary>
+    /// <summary>Whether music is on. Setting it starts or stops the chosen music, but doesn't change the stored volume.</summary>
     public bool MusicEnabled
     {
         get => IsMusicEnabled;
@@ -47,7 +47,7 @@ public sealed partial class AudioController
     private readonly Dictionary<string, double> lastPlayed = [];
     private readonly Variety variety = new();
     private (string Piece, double From)? song;
-    private bool isSinging;
+    private bool isSongPlaying;
     private bool isSfxPaused;
     private Motion? pauseFade;
 
@@ -94,17 +94,18 @@ public sealed partial class AudioController
     public void PlaySong()
     {
         if (song is not { } chosen) return;
-        isSinging = true;
-        if (pauseFade is not null) PauseMusic(false);
+        isSongPlaying = true;
+        if (pauseFade is not null) PauseMusic(isPaused: false);
         var volume = Sounds.OptionsOf(chosen.Piece).Volume;
-        if (Mixer.PlayMusic(Sounds[chosen.Piece], volume, FadeSeconds, chosen.From)) Played?.Invoke(chosen.Piece);
+        var hasStarted = Mixer.PlayMusic(Sounds[chosen.Piece], volume, FadeSeconds, chosen.From);
+        if (hasStarted) Played?.Invoke(chosen.Piece);
     }
 
     /// <param name="afterStop">Called when the music has faded; at once when there was none.</param>
     public void StopSong(Action? afterStop = null, bool fastStop = false)
     {
-        var seconds = isSinging && !fastStop ? FadeSeconds : 0;
-        isSinging = false;
+        var seconds = isSongPlaying && !fastStop ? FadeSeconds : 0;
+        isSongPlaying = false;
         Mixer.StopMusic(seconds);
         if (seconds == 0) afterStop?.Invoke();
         else if (afterStop is not null) clock.After(seconds, afterStop);
@@ -147,15 +148,16 @@ public sealed partial class AudioController
 
     private static string? GetAudioClip<T>(T name) where T : struct, Enum => Enum.GetName(name) is { } clip and not "None" ? clip : null;
 
-    private float StoredVolume(string key) => Volume(prefs.GetFloat(key), 0);
+    private float StoredVolume(string key) => Volume(prefs.GetFloat(key), usual: 0);
 
     private void Play(string? sound, MyAudioPlayType mode, float volume)
     {
         if (sound is null || Mixer.Effects.Volume == 0) return;
         var options = Sounds.OptionsOf(sound);
         var (loudness, pitch) = options.Varies ? variety.Vary() : (1, 1);
-        var voice = variety.Choose(sound, Sounds.AllOf(sound));
+        var variant = variety.Choose(sound, Sounds.AllOf(sound));
         var totalVolume = options.Volume * loudness * Volume(volume, DefaultSFXValue);
-        if (effects.Play(voice, mode, totalVolume, pitch)) Played?.Invoke(sound);
+        var hasStarted = effects.Play(variant, mode, totalVolume, pitch);
+        if (hasStarted) Played?.Invoke(sound);
     }
 }

@@ -8,8 +8,13 @@ internal sealed class EffectVoices(Bus bus, Clock clock)
 {
     private const int PoolSize = 28;
 
+    /// <summary>The pool of voices.</summary>
     private readonly List<Voice> ArrayFxSource = [];
+
+    /// <summary>The time at which each sound was last played, not counting its repeats.</summary>
     private readonly Dictionary<Sound, double> TimeFlags = [];
+
+    /// <summary>The voice that repeats share.</summary>
     private Voice? CurrentFxSource;
 
     /// <returns>False if every voice is in use, so the sound is dropped.</returns>

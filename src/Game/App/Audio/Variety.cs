@@ -10,7 +10,7 @@ public sealed class Variety
     private const double MaxCents = 30;
 
     // Sounds have their own dice, so that they never change which sweets fall.
-    private readonly Dice dice = new(4);
+    private readonly Dice dice = new(seed: 4);
     private readonly Dictionary<string, Sound> last = [];
 
     /// <summary>Picks one of several sounds, but never the same one twice in a row.</summary>

@@ -31,7 +31,7 @@ public sealed class Vexo_FAQFieldSection : Column
         arrowImage.Anchor = new(0.5f, 0.45f);
         arrowImage.Turn = LookDownDegree;
         Button = Add(ui.CardButton(press, defination, new Spacer(), disc));
-        textFieldText = Add(new Column(0, ui.Text(answered, 42, Align.Left))
+        textFieldText = Add(new Column(Gap.None, ui.Text(answered, 42, Align.Left))
         {
             Padding = new(Gap.Medium, Gap.Small),
             Align = Align.Left,

@@ -24,7 +24,7 @@ public sealed class Vexo_FAQFieldView : Column
     private void ShowTextField(int index)
     {
         var section = Sections[index];
-        var wasOpen = Sections[index].IsOpen;
+        var wasOpen = section.IsOpen;
         foreach (var open in Sections.Where(other => other.IsOpen)) open.UnSelectThis();
         if (wasOpen) return;
         section.SelectThis();

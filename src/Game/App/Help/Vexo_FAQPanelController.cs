@@ -17,7 +17,7 @@ public sealed class Vexo_FAQPanelController : Dialog
 
     private const double SlideTime = 0.28;
 
-    /// <summary>The pictures of the topics, in the order of <see cref="HelpFeature.File"/>.</summary>
+    /// <summary>The pictures of the topics, in the order in which <see cref="HelpFeature.File"/> lists them.</summary>
     private static readonly string[] Sprites =
     [
         "drops/RedColor", "rewards/TapBreaker", "rewards/Life", "shop/CoinPack2",
@@ -46,7 +46,7 @@ public sealed class Vexo_FAQPanelController : Dialog
         Cross.Pressed += TryClosePanel;
         window = Content.Add(new Node { Size = new(PageWidth, PageHeight), Clips = true });
         lines = [.. topics.Select((topic, i) => ui.MenuLine(GetSprite(i), say(topic.Heading), () => ShowField(topic, i)))];
-        indexPage = AddPage(new Column(0, topics.Count > 0 ? ui.Scroll(lines) : StateView.Empty(ui, Texts["Help/None"])));
+        indexPage = AddPage(new Column(Gap.None, topics.Count > 0 ? ui.Scroll(lines) : StateView.Empty(ui, Texts["Help/None"])));
         Content.Put(support);
     }
 

@@ -32,6 +32,8 @@ public sealed class HomeUIButtonsSetter
     private readonly Side leftLayout;
     private readonly Side rightLayout;
     private readonly Node banners;
+
+    /// <summary>The parent of the buttons that are hidden now.</summary>
     private readonly Node backstage;
 
     public HomeUIButtonsSetter(GameApp app, Node leftHolder, Node rightHolder, Node banners)

@@ -28,7 +28,11 @@ public sealed class LevelSceneController
     private readonly Ui ui;
     private readonly LowRamHandler lowRam;
     private StarCountUp? stars;
+
+    /// <summary>Whether an advertisement was shown when the player wanted to quit.</summary>
     private bool isLevelCompleteAd;
+
+    /// <summary>Whether the last homecoming had an offer, a request or a reminder. Then the next one has none.</summary>
     private bool wasAskedLastTime;
 
     public LevelSceneController(GameApp app)
@@ -63,8 +67,12 @@ public sealed class LevelSceneController
     /// <summary>Quits the game. If an advertisement is shown first, the next press quits.</summary>
     public void ExitGame()
     {
-        if (!isLevelCompleteAd && ShowIntertitialAds()) isLevelCompleteAd = true;
-        else app.QuitWanted.Raise();
+        if (!isLevelCompleteAd)
+        {
+            isLevelCompleteAd = ShowIntertitialAds();
+            if (isLevelCompleteAd) return;
+        }
+        app.QuitWanted.Raise();
     }
 
     /// <summary>Shows the chest if one was paid, then counts up the stars, and then plays the steps.</summary>

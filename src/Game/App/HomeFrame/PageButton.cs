@@ -18,7 +18,11 @@ internal sealed class PageButton : BareButton
     public HomePage Page { get; }
 
     private readonly Node icon;
+
+    /// <summary>The name of the page below a small icon.</summary>
     private readonly Heading caption;
+
+    /// <summary>The same name in larger letters, while the page is open.</summary>
     private readonly Heading iconText;
 
     public PageButton(GameApp app, HomePage page) : base(app.Ui.Art)
@@ -26,6 +30,7 @@ internal sealed class PageButton : BareButton
         var ui = app.Ui;
         Page = page;
         Name = $"{page}";
+        // The page that slides in has a sound of its own.
         Sound = "";
         icon = Content.Add(ui.Picture(mainIcons[(int)page], IconSize));
         caption = AddText(size: 28, maxWidth: 180);

@@ -52,7 +52,7 @@ internal sealed class StarCountUp
 
     private IEnumerable<Wait> Count(Action then)
     {
-        screen.BlockInput(true, nameof(StarCountUp));
+        screen.BlockInput(isBlocked: true, nameof(StarCountUp));
         for (var stepsLeft = Math.Min(unseen, MaxSteps); stepsLeft > 0; stepsLeft--)
         {
             yield return Stars > 1 ? Wait.Seconds(StepTime) : Wait.Frames(1);
@@ -61,7 +61,7 @@ internal sealed class StarCountUp
         }
         ui.Stage.Sound("HammerReachUpperBar");
         UpdateTopUIBuildInfo();
-        screen.BlockInput(false);
+        screen.BlockInput(isBlocked: false);
         then();
     }
 

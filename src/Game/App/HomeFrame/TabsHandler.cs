@@ -8,7 +8,9 @@ namespace Dornapel.Game.App;
 /// <summary>The bar at the bottom of the home screen, with the pages that it opens.</summary>
 public sealed class TabsHandler : Control
 {
+    /// <summary>The number of stage units in one unit of <see cref="Layouts"/>.</summary>
     private const float multiplyBecauseOfUI = 87 * 1.925f;
+
     private const double PageTransitionDuration = 0.35;
     private const double LayoutTime = 0.3;
     private const double SecondsBetweenPresses = 0.5;
@@ -49,7 +51,7 @@ public sealed class TabsHandler : Control
         highlight = Add(new Sprite(ui.Art["people/PageChosen"]) { Pivot = new(0.5f, 1), Y = Height });
         buttons = [.. Enum.GetValues<HomePage>().Select(page => Add(new PageButton(app, page) { Y = Height / 2 }))];
         foreach (var button in buttons) button.Pressed += () => TabButtonClicked(button.Page);
-        Show(CurrentTabIndex);
+        GetOrMake(CurrentTabIndex);
         SlideToPosition(isAtOnce: true);
     }
 
@@ -64,10 +66,11 @@ public sealed class TabsHandler : Control
         if (page == CurrentTabIndex) return;
         var oldPage = CurrentTabIndex;
         var distance = Math.Sign(page - CurrentTabIndex) * Stage.Width;
+        // Despite their names, one sound is for the next page on either side, and the other for pages further away.
         ui.Stage.Sound(Math.Abs(page - CurrentTabIndex) == 1 ? "TabSwipeLeft" : "TabSwipeRight");
         CurrentTabIndex = page;
         nextPressAt = Clock.Now + SecondsBetweenPresses;
-        var shown = Show(page);
+        var shown = GetOrMake(page);
         // The page starts just inside the screen, because outside it would be hidden for the first frame of the slide.
         shown.X = distance * 0.998f;
         Clock.Run(TurnPage(oldPage, page, distance), Life);
@@ -83,7 +86,8 @@ public sealed class TabsHandler : Control
         if (page == CurrentTabIndex) Slide(page, 0);
     }
 
-    private Node Show(HomePage page)
+    /// <summary>Returns the node that holds a page, and makes that page at the first call.</summary>
+    private Node GetOrMake(HomePage page)
     {
         if (allPagesCanvas.TryGetValue(page, out var known)) return known.Holder;
         var holder = uiScrollSnap.Add(new Node { Size = uiScrollSnap.Size, Pivot = TopLeft, Clips = true });

@@ -80,7 +80,7 @@ public sealed partial class UICanvasController : Node
         Clock.After(MaxBlockSeconds, () =>
         {
             app.Game.Log.Error($"{owner} has blocked the home for {MaxBlockSeconds} s, and no longer does.");
-            BlockInput(false);
+            BlockInput(isBlocked: false);
         }, InputBlocker);
     }
 

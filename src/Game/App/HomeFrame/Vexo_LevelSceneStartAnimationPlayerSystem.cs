@@ -63,7 +63,7 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
     /// <summary>Ends the run after the current step. The remaining steps wait for the next run.</summary>
     public void EndAfterThisStep() => isEnding = IsPlaying;
 
-    private IEnumerable<DueStep> Due() => app.Sockets.HomeSteps.Entries.Where(entry => Check(entry.Thing))
+    private IEnumerable<DueStep> Due() => app.Sockets.HomeSteps.Entries.Where(entry => IsDue(entry.Thing))
         .Select(entry => new DueStep(entry.Thing, entry.Order, IsExtra: entry.Order >= HomeStepOrder.News && !entry.Thing.IsOwed))
         .Where(dueStep => !MustWait(dueStep));
 
@@ -75,7 +75,7 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
         return canWait && panelsSeen + dueStep.Step.Panels > MaxPanels;
     }
 
-    private bool Check(BaseLevelSceneStartAnimation step) => app.Try($"The check of the home step {step}", step.CheckForAnimationPlay);
+    private bool IsDue(BaseLevelSceneStartAnimation step) => app.Try($"The check of the home step {step}", step.CheckForAnimationPlay);
 
     private IEnumerable<Wait> Run(List<DueStep> currentAniamations, bool isWait)
     {
@@ -86,13 +86,13 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
             yield return Wait.Until(() => isFree() || MustWait(dueStep));
             if (MustWait(dueStep)) continue;
             // If an earlier step has changed this one, the later ones may have changed too. They all wait for the next run.
-            if (!Check(dueStep.Step)) break;
+            if (!IsDue(dueStep.Step)) break;
             hasPlayedExtra |= dueStep.IsExtra;
             HasAsked |= dueStep.Asks;
 
             var laterPanels = currentAniamations.SkipWhile(other => other != dueStep)
                 .Where(later => later.Step.Panels > 0 && !MustWait(later));
-            var isPanelNear = dueStep.Step.Panels == 0 && laterPanels.Any(later => Check(later.Step));
+            var isPanelNear = dueStep.Step.Panels == 0 && laterPanels.Any(later => IsDue(later.Step));
             foreach (var wait in PlayNextAnimation(dueStep.Step, isPanelNear)) yield return wait;
             if (isEnding) break;
         }
@@ -121,7 +121,8 @@ public sealed partial class Vexo_LevelSceneStartAnimationPlayerSystem
         ui.PanelClosed.Listen(_ => UpdateBlock(), stepLife);
         UpdateBlock();
 
-        if (!app.Try($"The home step {step}", () => step.OnPlayAnimation(OnAnimationOver))) yield break;
+        var hasStarted = app.Try($"The home step {step}", () => step.OnPlayAnimation(OnAnimationOver));
+        if (!hasStarted) yield break;
         while (!isOver)
         {
             // Time that the player spends on a panel or a lesson doesn't count.

@@ -12,7 +12,8 @@ public sealed class FontSetter(Lettering lettering, AssetFiles assets, Log log)
 
     public void SetFont(Language? language)
     {
-        if (GetCurrentFont(language) is { } file && !lettering.BorrowFrom(file))
-            log.Warn($"The typeface {language!.Font} of {language.Name} is missing or broken");
+        if (GetCurrentFont(language) is not { } file) return;
+        var isLoaded = lettering.BorrowFrom(file);
+        if (!isLoaded) log.Warn($"The typeface {language!.Font} of {language.Name} is missing or broken");
     }
 }

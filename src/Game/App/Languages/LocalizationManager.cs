@@ -19,7 +19,7 @@ public sealed partial class LocalizationManager(
     /// <summary>The languages that the player can choose, which are those with a readable table.</summary>
     public List<Language> GetLanguages()
     {
-        if (!LoadAllPartialTranslations()) return [];
+        LoadAllPartialTranslations();
         return [.. languageCollection.LanguageList.Where(language => IsTranslationLoadedForLanguage(language.LanguageCode))];
     }
 

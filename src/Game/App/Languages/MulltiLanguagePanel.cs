@@ -8,7 +8,7 @@ namespace Dornapel.Game.App;
 /// <summary>Lists the languages by the names that their speakers use. Nothing changes until the player presses OK.</summary>
 public sealed class MulltiLanguagePanel : Dialog
 {
-    private const int MaxInSight = 14;
+    private const int MaxWithoutScrolling = 14;
 
     private readonly LocalizationManager languages;
     private readonly Dictionary<string, (Tile Button, Label Name, Sprite Tick)> buttons = [];
@@ -22,8 +22,8 @@ public sealed class MulltiLanguagePanel : Dialog
         Name = "Language";
         SetFigure(ui.InGlow("shell/Language", 300), hidden: -70);
         var langButtonsHolder = new Row(Gap.Small, languages.GetLanguages().Select(LanguageButton)) { MaxPerLine = 2 };
-        Node list = buttons.Count <= MaxInSight
-            ? langButtonsHolder : new Column(0, ui.Scroll(langButtonsHolder)) { Height = 1000, FillsWidth = true };
+        Node list = buttons.Count <= MaxWithoutScrolling
+            ? langButtonsHolder : new Column(Gap.None, ui.Scroll(langButtonsHolder)) { Height = 1000, FillsWidth = true };
         Content.Put(list, ui.MainButton(Texts["Button/Ok"], OkayBtnClicked, 480));
         StartLangaugeSet();
     }
@@ -32,7 +32,7 @@ public sealed class MulltiLanguagePanel : Dialog
     {
         var name = Ui.Text(language.OwnName);
         name.Wraps = false;
-        var button = new Tile(Ui.Art["ui/PanelSmall"], new Row(0, name) { Padding = new(56, 0, 56, 10) }) { Size = new(394, 136) };
+        var button = new Tile(Ui.Art["ui/PanelSmall"], new Row(Gap.None, name) { Padding = new(56, 0, 56, 10) }) { Size = new(394, 136) };
         var tick = button.Content.Add(Ui.Picture("ui/Checkmark", 76));
         tick.Place = new(142, -8);
         button.Pressed += () => CheckForCurrentSelectedButton(language.LanguageCode);
@@ -40,6 +40,7 @@ public sealed class MulltiLanguagePanel : Dialog
         return button;
     }
 
+    /// <summary>Chooses the language of the button that was pressed.</summary>
     private void CheckForCurrentSelectedButton(string code)
     {
         chosen = code;
@@ -48,6 +49,7 @@ public sealed class MulltiLanguagePanel : Dialog
         buttons[code].Tick.Shrink(1, 0.25, AutoEase.BackOut);
     }
 
+    /// <summary>Marks the chosen language.</summary>
     private void StartLangaugeSet()
     {
         foreach (var (code, (button, name, tick)) in buttons)

@@ -21,7 +21,7 @@ public sealed class Vexo_MoreAppsPopup : Dialog
         this.onIconClick = onIconClick;
         Name = "MoreApps";
         SetFigure(ui.InGlow("shell/Globe", 260), hidden: -70);
-        page = Content.Add(new Column(0) { Height = MaxHeight, FillsWidth = true });
+        page = Content.Add(new Column(Gap.None) { Height = MaxHeight, FillsWidth = true });
     }
 
     protected override void Opened()

@@ -44,6 +44,7 @@ public sealed class RatingFeature : IFeature
 
     private void PoorRating() => app.Find<HelpFeature>()?.OpenPanel();
 
+    /// <summary>Deletes a date that a save may contain, but that the game never stores.</summary>
     private void ForgetPastShowTime()
     {
         if (!Prefs.HasKey(RateUsShowTime)) return;

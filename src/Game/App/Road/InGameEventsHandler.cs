@@ -34,10 +34,10 @@ public sealed class InGameEventsHandler
         this.game = game;
         this.listeners = listeners;
         PlayInfo = new(game.MyDB);
-        listeners.Add(new Step(UpdateStreak), LevelListenerOrder.WinStreak);
-        listeners.Add(new Step(UpdateTries), LevelListenerOrder.Tries);
+        listeners.Add(new EndListener(UpdateStreak), LevelListenerOrder.WinStreak);
+        listeners.Add(new EndListener(UpdateTries), LevelListenerOrder.Tries);
         listeners.Add(PlayInfo, LevelListenerOrder.Hub);
-        listeners.Add(new Step(RaiseSignals), LevelListenerOrder.Hub);
+        listeners.Add(new EndListener(RaiseSignals), LevelListenerOrder.Hub);
         levels.Entered += Follow;
         levels.Ended += End;
     }
@@ -196,7 +196,7 @@ public sealed class InGameEventsHandler
         }
     }
 
-    private sealed class Step(Action<LevelOutcome> run) : ILevelListener
+    private sealed class EndListener(Action<LevelOutcome> run) : ILevelListener
     {
         public void LevelEnded(LevelOutcome outcome) => run(outcome);
     }

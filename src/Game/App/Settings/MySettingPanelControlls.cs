@@ -100,8 +100,8 @@ public sealed class MySettingPanelControlls : Dialog
 
     private void LoginBtnClick() => app.Doors.Open(Door.SignIn);
 
-    private Row Switch(string name, string icon, bool isOn, Action<bool> turn) =>
-        Ui.SwitchRow(name, Ui.Picture(icon, 100), Texts[$"Settings/{name}"], isOn, turn);
+    private Row Switch(string name, string icon, bool isOn, Action<bool> switched) =>
+        Ui.SwitchRow(name, Ui.Picture(icon, 100), Texts[$"Settings/{name}"], isOn, switched);
 
     private TextButton SignInButton()
     {

@@ -11,16 +11,16 @@ public sealed class PlayerSettings(GameRoot game, AudioController audio)
 
     public bool Sound { get => game.SPrefs.GetFloat(DBKeys.SoundVolume) > Half; set => audio.SetSfxVolume(value ? 1 : 0); }
 
-    public bool Hints { get => IsOn(PlayerSwitch.HintSetting); set => Turn(PlayerSwitch.HintSetting, value); }
+    public bool Hints { get => IsOn(PlayerSwitch.HintSetting); set => Store(PlayerSwitch.HintSetting, value); }
 
-    public bool Notifications { get => IsOn(PlayerSwitch.NotificationSetting); set => Turn(PlayerSwitch.NotificationSetting, value); }
+    public bool Notifications { get => IsOn(PlayerSwitch.NotificationSetting); set => Store(PlayerSwitch.NotificationSetting, value); }
 
     public bool Chat
     {
         get => IsOn(PlayerSwitch.ChatSetting);
         set
         {
-            Turn(PlayerSwitch.ChatSetting, value);
+            Store(PlayerSwitch.ChatSetting, value);
             game.Globalvariables.IsChatEnabled = value;
             game.Vexo_GameDelegates.Raise_ChatStatusChanged();
         }
@@ -28,5 +28,5 @@ public sealed class PlayerSettings(GameRoot game, AudioController audio)
 
     private bool IsOn(PlayerSwitch which) => game.SPrefs.GetInt($"{which}", 1) == 1;
 
-    private void Turn(PlayerSwitch which, bool isOn) => game.SPrefs.SetInt($"{which}", isOn ? 1 : 0);
+    private void Store(PlayerSwitch which, bool isOn) => game.SPrefs.SetInt($"{which}", isOn ? 1 : 0);
 }

@@ -43,8 +43,10 @@ public sealed class SettingsFeature : IFeature
 
         void SocialClicked() => ui.Open(new SocialPanelController(ui, links));
 
+        // Despite its name, this is the button of the calendar.
         void OnButtonClick_Help() => app.Doors.Open(Door.EventCalendar);
 
+        // Online, there is nothing to do, because the game downloads by itself what it needs.
         void OnButtonClick_DownloadAll()
         {
             if (app.Game.InternetConnection.IsInternetOff) ui.ShowNoInternet();

@@ -25,10 +25,10 @@ public static class SettingsPieces
     extension(Ui ui)
     {
         /// <summary>A row with a switch. Its icon wiggles when the player switches it on.</summary>
-        public Row SwitchRow(string name, Node icon, Words words, bool isOn, Action<bool> turn)
+        public Row SwitchRow(string name, Node icon, Words words, bool isOn, Action<bool> switched)
         {
             var toggle = new Toggle(ui.Stage) { Name = name, IsOn = isOn };
-            toggle.Switched += turn;
+            toggle.Switched += switched;
             toggle.Switched += isOnNow =>
             {
                 if (isOnNow) icon.RotateTo(-14, 0.07).Then().RotateTo(12, 0.12).Then().RotateTo(0, 0.3, AutoEase.BackOut);

@@ -5,6 +5,7 @@ public sealed class Doors
 {
     private readonly Dictionary<Door, Action<Action>> openers = [];
 
+    /// <summary>Connects a door to the screen behind it.</summary>
     /// <param name="open">Opens the screen. Its argument must be called when the screen has closed.</param>
     public void Lead(Door door, Action<Action> open) => openers.Add(door, open);
 

@@ -4,8 +4,8 @@ namespace Dornapel.Game.App;
 public static class HomeStepOrder
 {
     /// <summary>
-    /// A contest that the player has won. The event's step for <see cref="Result"/> must then not be due at the start, because a step that
-    /// is no longer due at its turn ends the run.
+    /// A contest that the player has won. If this step also shows the event's <see cref="Result"/>, the step for that must not be due at
+    /// the start: a step that was due, but no longer is when it comes up, ends the run.
     /// </summary>
     public const int Won = 50;
 

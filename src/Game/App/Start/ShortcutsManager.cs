@@ -30,6 +30,7 @@ public sealed class ShortcutsManager
         app.SceneController.Leaving.Listen(_ => Changed.Raise());
         app.SceneController.Entered.Listen(kind =>
         {
+            // Only the home screen can handle a shortcut. In any other scene, it is dropped.
             if (kind != MyScenes.LevelScene) UseShortcutOpenCommand();
         });
     }
@@ -62,6 +63,7 @@ public sealed class ShortcutsManager
         return true;
     }
 
+    /// <summary>Returns the waiting command, and forgets it.</summary>
     private ShortcutOpenCommand UseShortcutOpenCommand()
     {
         var command = userSelectedShortcutOpenCommand;

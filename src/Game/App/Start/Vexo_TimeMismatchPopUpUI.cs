@@ -25,6 +25,7 @@ public sealed class Vexo_TimeMismatchPopUpUI : Dialog
             calendar.IsCheckedServerTime ? ui.Inset(ui.Text(Texts[key, ("time", Timers.Text(time))], TypeSize.Small)) : null;
     }
 
+    /// <summary>Opens the panel, or closes it if the times agree.</summary>
     public static void CheckForTimeMismatchResult(Ui ui, bool isMismatch)
     {
         var open = ui.Panels.OfType<Vexo_TimeMismatchPopUpUI>().FirstOrDefault();
@@ -45,6 +46,7 @@ public sealed class Vexo_TimeMismatchPopUpUI : Dialog
     private void OnButtonClick_Ok()
     {
         Close();
-        if (!Ui.Game.Options.OpenDateSettings()) Ui.Toast("Clock/NoSettings");
+        var hasOpened = Ui.Game.Options.OpenDateSettings();
+        if (!hasOpened) Ui.Toast("Clock/NoSettings");
     }
 }

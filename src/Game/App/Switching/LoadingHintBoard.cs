@@ -46,7 +46,7 @@ public sealed class LoadingHintBoard : Node
             sweets.Add((offset, sweet));
         }
 
-        var sparks = middle.Add(new Particles(ui.Art, new Dice(1)) { Order = 2, Expected = [bursts["Flash"], bursts["Stars"]] });
+        var sparks = middle.Add(new Particles(ui.Art, new Dice(seed: 1)) { Order = 2, Expected = [bursts["Flash"], bursts["Stars"]] });
         var hand = middle.Add(ui.Picture("ui/Hand", 170));
         hand.Pivot = new(0.2f, 0.1f);
         hand.Order = 3;

@@ -136,7 +136,8 @@ public sealed partial class SceneController
         if (content is null)
         {
             LoadingScene = MyScenes.LevelScene;
-            content = Make(makers[MyScenes.LevelScene]) ?? new(new());
+            // Without a home screen, the scene stays empty.
+            content = Make(makers[MyScenes.LevelScene]) ?? new SceneContent(View: new());
         }
         var kind = LoadingScene;
         var scene = content;

@@ -18,7 +18,7 @@ public sealed class UpdateFeature : IFeature
         void TestShowUpdatePanel()
         {
             app.Game.SPrefs.SetString(DBKeys.lastGameVersion, "0.0.1");
-            prompt.OnPlayAnimation(() => { });
+            prompt.OnPlayAnimation(actionToCallOnAnimationOver: () => { });
         }
     }
 }

@@ -38,6 +38,7 @@ public sealed class DailyQuestsFeature : IFeature
         app.Ending.Listen(quests.Counters.HandOver, app.Life);
         AddTesterActions(quests);
 
+        // The quests are a page and not a panel, so this returns none.
         Popup? Screen()
         {
             Open();

@@ -61,15 +61,20 @@ public sealed partial class Vexo_CollectItemQuest
     public void CollectEventRewards()
     {
         if (taskStatus == QuestStatus.Completed) quests.ClaimedTaskReward(taskInfo.TaskId);
+        // The quest has changed in the meantime, so the inbox needs its new status.
         else game.SPrefs.AfterWrite(quests.ReportUpdate);
     }
 
     public void AddOneStepToTask() => CollectedTarget(1);
 
+    /// <summary>Reports an amount that the player has just collected.</summary>
     public void CollectedTarget(int amount) =>
         OnTaskUpdate(quests.IsSummed(taskInfo.TaskId) ? (long)currentColletedCount + amount : amount);
 
-    /// <summary>Starts or stops listening and informs the inbox, as the stored status requires. A running minute isn't restarted.</summary>
+    /// <summary>
+    /// Starts or stops listening and informs the inbox, as the stored status requires. A quest that stays active listens without a break,
+    /// so that a minute that has begun still counts.
+    /// </summary>
     internal void FollowRecord(Life life)
     {
         var status = taskStatus;
@@ -126,6 +131,7 @@ public sealed partial class Vexo_CollectItemQuest
         }
     }
 
+    /// <summary>Stores the progress of a quest that is active.</summary>
     private void OnTaskUpdate(long count)
     {
         if (IsEventRunning()) quests.UpdateIntoCurrentTask(taskInfo.TaskId, (int)Math.Clamp(count, 0, taskInfo.RequiredAmount));

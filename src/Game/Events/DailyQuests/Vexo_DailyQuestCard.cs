@@ -80,13 +80,13 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
         };
 
         var middle = new Column(
-            0, new Row(0, taskNameTxt) { Size = new(BarWidth, 104), Align = Align.Left },
+            Gap.None, new Row(Gap.None, taskNameTxt) { Size = new(BarWidth, 104), Align = Align.Left },
             new Row(Gap.Tiny, progressBarImage, RefreshBtn) { Height = 108 })
         {
             Width = BarWidth,
             Align = Align.Left,
         };
-        Refill(Boxed(taskIconImage), middle, new Column(0, rewardHolder) { Width = 216 });
+        Refill(Boxed(taskIconImage), middle, new Column(Gap.None, rewardHolder) { Width = 216 });
         ShowProgress(seconds: 0);
     }
 
@@ -137,6 +137,7 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
     public void FlipTo(Vexo_CollectItemQuest quest)
     {
         activeQuest = quest;
+        // Until the card has turned, it doesn't show any progress.
         Look = QuestStatus.notActive;
         ui.Stage.Sound("Shuffle");
         Begin().ScaleTo(1, 0, 0.16, AutoEase.QuadIn).Then(() => FillDataFromTask(activeQuest)).ScaleTo(1, 1, 0.3, AutoEase.BackOut);
@@ -146,7 +147,7 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
     {
         if (activeQuest.taskStatus != QuestStatus.Active) return;
         questToExchange = activeQuest;
-        ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.DailyQuest);
+        ui.Ads.ShowRewardedAd(this, shown: null, WatchAdTypes.DailyQuest);
     }
 
     public void GiveAdWatchReward()
@@ -180,7 +181,7 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
         var reward = Reward(92);
         if (reward is not RewardCell cell) return reward;
         cell.Amount.IsVisible = false;
-        return new Row(0, cell, ui.Heading(cell.Amount.Text, TypeSize.Body));
+        return new Row(Gap.None, cell, ui.Heading(cell.Amount.Text, TypeSize.Body));
     }
 
     private Column Boxed(Node content)
@@ -191,6 +192,6 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
             QuestStatus.Collected => ("#f0fbe4", "#a5d184"),
             _ => ("#fbe6c8", "#e6bd86"),
         };
-        return new(0, content) { Size = new(BoxSize), Corner = 28, Fill = Colour.Of(fill), Border = Colour.Of(border) };
+        return new(Gap.None, content) { Size = new(BoxSize), Corner = 28, Fill = Colour.Of(fill), Border = Colour.Of(border) };
     }
 }

@@ -112,11 +112,11 @@ public sealed class Vexo_DailyQuestViewController : Control
             return;
         }
 
-        // The inbox may have paid a quest.
+        // The inbox may have paid a quest. Then the card only gets its stamp.
         var paid = cards.Find(card => card.Look == QuestStatus.Completed && card.activeQuest.taskStatus == QuestStatus.Collected);
         if (paid is not null)
         {
-            StartRewardCollection(paid, () => null);
+            StartRewardCollection(paid, claim: () => null);
             return;
         }
 
@@ -153,7 +153,8 @@ public sealed class Vexo_DailyQuestViewController : Control
                 ui.Stage.Sound("UiGoalComplete");
                 yield return Wait.Seconds(0.1);
                 if (card.activeQuest.taskStatus != QuestStatus.notActive) card.Stamp();
-                if (MoveItemToBottom(card)) yield return Wait.Seconds(moveYDuration);
+                var isMoving = MoveItemToBottom(card);
+                if (isMoving) yield return Wait.Seconds(moveYDuration);
             }
 
             isWaiting = false;

@@ -117,6 +117,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         Usage.SaveAnalyticsData(usage => usage.DailyQuest_CountData.AddCountToEventData("Start_Count"));
     });
 
+    /// <summary>Stores the new progress of a quest.</summary>
     public void UpdateIntoCurrentTask(QuestID id, int amount) =>
         Change(id, stored => stored with { collectedAmount = amount }, $"Update in current task {id}, new amount {amount}");
 
@@ -152,6 +153,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         OnQuestUpdate.Raise();
     }
 
+    /// <summary>Counts rewards in the statistics. It doesn't grant them.</summary>
     private void EventRewardCollect(RewardList rewards) =>
         Usage.SaveAnalyticsData(usage => usage.DailyQuest_Rewards_Collected.AddRewardsToRewardsCountData(rewards));
 
@@ -268,6 +270,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         SaveToPlayerPref(currentActiveQuestsData with { storedRunningEvents = changed });
     }
 
+    /// <summary>Puts the claimed quests last.</summary>
     private static List<StoredQuest> AdjustDailyTaskInCard(IEnumerable<StoredQuest> quests) =>
         [.. quests.OrderBy(stored => stored.rewardCollected)];
 

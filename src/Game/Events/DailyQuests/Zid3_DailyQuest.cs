@@ -83,7 +83,7 @@ public sealed class Zid3_DailyQuest(GameRoot game, Life life) : ILevelListener
 
     void ILevelListener.LevelEnded(LevelOutcome outcome)
     {
-        if (outcome.IsWon) IncreaseScore(outcome.IsFirstTry);
+        if (outcome.IsWon) IncreaseScore(isWinStreakContined: outcome.IsFirstTry);
         HandOver();
     }
 

@@ -30,7 +30,7 @@ internal sealed class CalendarMonth : Column
         ["Gold"] = "#f5ae14",
     };
 
-    public CalendarMonth(Ui ui, DateTime today, IReadOnlyList<EventSchedule> schedules) : base(0)
+    public CalendarMonth(Ui ui, DateTime today, IReadOnlyList<EventSchedule> schedules) : base(Gap.None)
     {
         Ground = ui.Art["ui/PanelInset"];
         FillsWidth = true;
@@ -49,9 +49,10 @@ internal sealed class CalendarMonth : Column
         var weekHeight = Math.Max(minWeekHeight, Math.Min(MaxWeekHeight, (MonthHeight - legendHeight) / weeks));
 
         var content = new Column(
-            0,
+            Gap.None,
             ui.Text(ui.Texts[$"Calendar/Month{today.Month}"], TypeSize.Large),
-            new Row(0, Enumerable.Range(0, 7).Select(day => new Column(0, ui.DayName(monday.AddDays(day))) { Width = DayWidth })));
+            new Row(Gap.None, Enumerable.Range(0, 7)
+                .Select(day => new Column(Gap.None, ui.DayName(monday.AddDays(day))) { Width = DayWidth })));
         for (var number = 0; number < weeks; number++)
         {
             var week = EventPeriod.OfDays(monday.AddDays(7 * number), 7);
@@ -90,7 +91,8 @@ internal sealed class CalendarMonth : Column
         {
             var day = span.Start.AddDays(number);
             var x = (skipped + number + 0.5f) * DayWidth;
-            var background = day == today ? ui.Today(size) : new Row(0) { Size = size, Corner = 22, Fill = CalendarPieces.DayColour };
+            var background = day == today
+                ? ui.Today(size) : new Row(Gap.None) { Size = size, Corner = 22, Fill = CalendarPieces.DayColour };
             view.Add(background).Place = new(x, height / 2);
             var date = view.Add(ui.Text($"{day.Day}", TypeSize.Small));
             date.Place = new(x, 32);
@@ -104,7 +106,7 @@ internal sealed class CalendarMonth : Column
             {
                 foreach (var (first, count) in schedule.DaysIn(span))
                 {
-                    var stripe = view.Add(new Row(0)
+                    var stripe = view.Add(new Row(Gap.None)
                     {
                         Size = new(count * DayWidth - 20, StripeHeight),
                         Corner = StripeHeight / 2,

@@ -26,7 +26,7 @@ internal static class CalendarPieces
         /// <summary>The softly glowing golden background of today.</summary>
         public Node Today(Vector2 size)
         {
-            var mark = new Row(0)
+            var mark = new Row(Gap.None)
             {
                 Size = size,
                 Corner = 26,

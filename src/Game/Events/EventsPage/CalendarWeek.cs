@@ -15,7 +15,7 @@ internal sealed class CalendarWeek : Column
     /// <summary>The width, in days, of the name beside the bar of a single day.</summary>
     private const int DaysPerName = 2;
 
-    public CalendarWeek(Ui ui, DateTime today, IReadOnlyList<EventSchedule> schedules) : base(0)
+    public CalendarWeek(Ui ui, DateTime today, IReadOnlyList<EventSchedule> schedules) : base(Gap.None)
     {
         Ground = ui.Art["ui/PanelInset"];
         FillsWidth = true;
@@ -28,14 +28,15 @@ internal sealed class CalendarWeek : Column
         foreach (var (number, day) in days.Index().Where(one => one.Index % 2 == 0 || one.Item == today))
         {
             var size = new Vector2(DayWidth, 1126);
-            var stripe = Add(day == today ? ui.Today(size) : new Row(0) { Size = size, Corner = 26, Fill = CalendarPieces.DayColour });
+            var stripe = Add(day == today
+                ? ui.Today(size) : new Row(Gap.None) { Size = size, Corner = 26, Fill = CalendarPieces.DayColour });
             stripe.Floats = true;
             stripe.Anchor = new(0.5f);
             stripe.X = (number - 3) * DayWidth;
         }
 
         var menu = schedules.FirstOrDefault(one => one.EventName == EventKeys.WeeklyMenu);
-        Put(new Row(0, days.Select(day => new Column(
+        Put(new Row(Gap.None, days.Select(day => new Column(
             Gap.Tiny, ui.DayName(day, day == today), menu?.PeriodAt(day) is null ? null : ui.Picture($"quests/Dish{day.DayOfWeek}", 116))
         {
             Width = DayWidth,
@@ -49,7 +50,7 @@ internal sealed class CalendarWeek : Column
             .OrderBy(run => run.First).ThenByDescending(run => run.Count);
         var narrow = new List<Label>();
         var bars = runs.InLines(run => [run.WithName]).Select((line, number) => Line(ui, line, 0.2 + 0.07 * number, narrow));
-        Put(new ScrollView(new Column(0, bars)) { FillsWidth = true, FillsHeight = true });
+        Put(new ScrollView(new Column(Gap.None, bars)) { FillsWidth = true, FillsHeight = true });
         ui.ShareFontSize(this, narrow, TypeSize.Tiny);
     }
 
@@ -76,6 +77,7 @@ internal sealed class CalendarWeek : Column
         return line;
     }
 
+    /// <summary>The days in a row on which an event runs this week. Monday is 0.</summary>
     private sealed record Run(EventSchedule Schedule, int First, int Count)
     {
         /// <summary>The days that the bar takes together with its name, which is beside the bar of a single day.</summary>

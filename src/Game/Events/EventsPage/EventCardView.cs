@@ -36,8 +36,8 @@ internal sealed class EventCardView : Node
 
         if (!rules.Timer.IsEventIsUnlocked)
         {
-            card.Add(new Column(0, ui.Picture("ui/Lock", 100), ui.Text(ui.Texts["Level/Number", schedule.UnlockedAt], TypeSize.Small)))
-                .Place = new(ButtonX, 116);
+            var level = ui.Text(ui.Texts["Level/Number", schedule.UnlockedAt], TypeSize.Small);
+            card.Add(new Column(Gap.None, ui.Picture("ui/Lock", 100), level)).Place = new(ButtonX, 116);
             return;
         }
 

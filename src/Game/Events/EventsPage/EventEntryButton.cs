@@ -17,7 +17,7 @@ internal sealed class EventEntryButton : BareTile
     private Motion? hop;
 
     public EventEntryButton(GameApp app, EventEntry entry)
-        : base(app.Ui.Art, new Column(0) { Width = 204, Padding = new(Gap.Tiny, 0, Gap.Tiny, Gap.Small) })
+        : base(app.Ui.Art, new Column(Gap.None) { Width = 204, Padding = new(Gap.Tiny, 0, Gap.Tiny, Gap.Small) })
     {
         var ui = app.Ui;
         Name = entry.Name;

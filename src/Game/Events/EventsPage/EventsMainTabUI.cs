@@ -21,7 +21,7 @@ public sealed class EventsMainTabUI : Node
     private readonly Vexo_EventsStarterController events;
     private readonly Ui ui;
     private readonly ScrollView scroll;
-    private readonly Column cards = new(0);
+    private readonly Column cards = new(Gap.None);
     private readonly List<EventEntryButton> allIcons;
     private List<(Vexo_MyEventsInitializer Event, bool IsEventAvailable)>? listed;
     private Node? cover;
@@ -50,7 +50,7 @@ public sealed class EventsMainTabUI : Node
 
         allIcons = [.. app.Sockets.EventEntries.All.Select(entry => new EventEntryButton(app, entry))];
         EventEntryButton.ShareFontSize(ui, this, allIcons);
-        content.Put(new Row(0, allIcons) { Wraps = true, MaxPerLine = 5, Gravity = Gravity.Top }, cards);
+        content.Put(new Row(Gap.None, allIcons) { Wraps = true, MaxPerLine = 5, Gravity = Gravity.Top }, cards);
         ui.Follow(this, () => app.Try("The events page", Refresh));
         app.Home.onTabChanged.Listen(page =>
         {

@@ -22,7 +22,7 @@ public sealed class Vexo_EventCalenderUI : Dialog
         Content.Height = 1480;
         Content.Padding = new(48, 116, 48, 64);
         Tabs = new(Ui, Theme, Texts["Calendar/Weekly"], Texts["Calendar/Monthly"]);
-        sheet = new(0) { FillsWidth = true, FillsHeight = true };
+        sheet = new(Gap.None) { FillsWidth = true, FillsHeight = true };
         Content.Put(Tabs, sheet);
         Tabs.Opened += _ => RefreshUI();
         Ui.Game.Days.OnNewDay(RefreshUI, Life);
@@ -48,7 +48,7 @@ public sealed class Vexo_EventCalenderUI : Dialog
     private Row NewsOf(StaticEndlessTreasureEventTimer turns)
     {
         var words = Ui.Text("", TypeSize.Small);
-        var news = new Row(0, words) { Ground = Ui.Art["ui/PanelSmall"], Padding = new(Gap.Large, Gap.Medium) };
+        var news = new Row(Gap.None, words) { Ground = Ui.Art["ui/PanelSmall"], Padding = new(Gap.Large, Gap.Medium) };
         Ui.Follow(news, () =>
         {
             var rest = turns.Rest;

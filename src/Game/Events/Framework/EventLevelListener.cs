@@ -43,6 +43,7 @@ internal sealed class EventLevelListener(Vexo_IBasicEvent rules) : ILevelListene
 
     public void LevelVoided() => rules.Tally.LevelVoided();
 
+    /// <summary>Makes the tally pass its points on. If the event has ended in the meantime, they are lost.</summary>
     private void CollectPoints()
     {
         if (Running?.CanCollectProgress() == true) rules.Tally.FireworksEnded();

@@ -109,7 +109,7 @@ public sealed partial class Vexo_EventsStarterController
 
     public void RaiseOnGameEventTargetRaise(EventGoalTarget goal, int amount)
     {
-        FindRunning();
+        UpdateRunningEvents();
         CallEach(myRunningEvents, one => one.OnGameEventTarget(goal, amount));
         onGameEventTargetRaise.Raise((goal, amount));
     }
@@ -176,11 +176,11 @@ public sealed partial class Vexo_EventsStarterController
         });
         isChecking = wasChecking;
 
-        FindRunning();
+        UpdateRunningEvents();
         Game.SPrefs.AfterWrite(() => CallEach(events, one => one.SetStatus()));
     }
 
-    private void FindRunning() =>
+    private void UpdateRunningEvents() =>
         myRunningEvents = [.. AllMyEventsGameObject.Where(one => App.Try($"The event {one.EventName}", one.IsEventRunning))];
 
     /// <summary>Calls each event in a write of its own, so that an event that fails doesn't affect the others.</summary>
@@ -189,7 +189,7 @@ public sealed partial class Vexo_EventsStarterController
         foreach (var one in events) App.Try($"The event {one.EventName}", () => Game.SPrefs.InOneWrite(() => call(one)));
     }
 
-    /// <summary>Finds the running events before any of them is told that a level has started or ended.</summary>
+    /// <summary>Updates the running events before any of them is told that a level has started or ended.</summary>
     private sealed class RunningEventsUpdater(Vexo_EventsStarterController events) : ILevelListener
     {
         public void LevelStarted(int level) => events.CheckForTodayEvents();
@@ -197,7 +197,7 @@ public sealed partial class Vexo_EventsStarterController
         public void LevelEnded(LevelOutcome outcome)
         {
             if (outcome.IsWon) events.CheckForTodayEvents();
-            else events.FindRunning();
+            else events.UpdateRunningEvents();
         }
     }
 }

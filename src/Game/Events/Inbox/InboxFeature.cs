@@ -41,7 +41,7 @@ public sealed class InboxFeature : IFeature
         Handler = new(game, app.Life);
         hub.onEventUpdate.Listen(OnEventDataUpdate, app.Life);
 
-        app.Sockets.EventEntries.Add(new(ButtonName, "Inbox/Title", "quests/ButtonInbox", State, InboxIconClick), int.MaxValue);
+        app.Sockets.EventEntries.Add(new(ButtonName, "Inbox/Title", "quests/ButtonInbox", State, InboxIconClick), order: int.MaxValue);
         app.Sockets.TesterActions.Add(new("Inbox", "Open", () => OpenInBoxPanel()));
         app.Sockets.TesterActions.Add(new("Inbox", "Show its traffic", () =>
             app.Ui.Toast(Words.Plain($"{Handler.ReadRequestCount} reads, {Handler.UpdateRequestCount} updates"))));

@@ -46,8 +46,8 @@ public sealed class Vexo_InboxHandler
     public async Task<bool> LoadInboxMessages()
     {
         var me = PlayerId;
-        if (await To(Vexo_InboxMessage.patchNoteIdDesktopKey) is not { } notes) return false;
-        var own = me is null ? [] : await To(me);
+        if (await MessagesTo(Vexo_InboxMessage.patchNoteIdDesktopKey) is not { } notes) return false;
+        var own = me is null ? [] : await MessagesTo(me);
         // The player may have signed in or out in the meantime.
         if (own is null || me != PlayerId) return false;
 
@@ -119,7 +119,7 @@ public sealed class Vexo_InboxHandler
     }
 
     /// <summary>Returns the messages to a player or a platform, the oldest first, or null if they can't be read.</summary>
-    public async Task<List<Vexo_InboxMessage>?> To(string receiver)
+    public async Task<List<Vexo_InboxMessage>?> MessagesTo(string receiver)
     {
         var found = await game.Cloud.Find(new Query(DocumentPaths.GetInboxCollection).WhereContains("sendTo", receiver));
         ReadRequestCount += 1 + (found.IsThere ? found.Value.Count : 0);

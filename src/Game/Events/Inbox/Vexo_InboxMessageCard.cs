@@ -17,7 +17,7 @@ internal sealed class Vexo_InboxMessageCard : InboxCard
     private readonly Vexo_InboxHandler handler;
     private readonly Vexo_InboxMessage message;
     private readonly Node rewardImage;
-    private readonly Column rewardPart = new(0) { Width = 200 };
+    private readonly Column rewardPart = new(Gap.None) { Width = 200 };
     private bool isClaiming;
 
     public Vexo_InboxMessageCard(Ui ui, Vexo_InboxHandler handler, Vexo_InboxMessage message) : base(ui)
@@ -30,7 +30,7 @@ internal sealed class Vexo_InboxMessageCard : InboxCard
             ? PictureOf(rewards, 124)
             : ui.Picture(message.IsPatchNote ? "quests/TabNews" : "quests/TabMessage", 132);
         if (rewards is [var reward]) rewardImage.Add(ui.Heading($"+{AmountOf(reward)}", TypeSize.Body)).Anchor = new(0.5f, 0.96f);
-        var rewardImageHolder = new Column(0, rewardImage) { Width = 144 };
+        var rewardImageHolder = new Column(Gap.None, rewardImage) { Width = 144 };
 
         var text = ui.Text(message.Words, TypeSize.Small, Align.Left);
         var versionNumber = message is { IsPatchNote: true, version: not "" }

@@ -11,9 +11,9 @@ namespace Dornapel.Game.Events.Inbox;
 /// <summary>The inbox with its three tabs. An open inbox follows changes in the messages and events.</summary>
 public sealed class Vexo_InboxPanelController : Dialog
 {
-    private const int MessageTab = 0;
-    private const int NewsTab = 1;
-    private const int RewardsTab = 2;
+    internal const int MessageTab = 0;
+    internal const int NewsTab = 1;
+    internal const int RewardsTab = 2;
 
     public Pills tabButtons { get; }
 
@@ -26,7 +26,10 @@ public sealed class Vexo_InboxPanelController : Dialog
     private readonly Dictionary<string, InboxCard> spawnedCard = [];
     private Column spawnParent = null!;
     private ScrollView scroll = null!;
+
+    /// <summary>The text and its view that are shown while the open tab has no card.</summary>
     private (string Text, Node View)? empty;
+
     private bool loadingMessage;
     private bool hasFailed;
 
@@ -148,6 +151,6 @@ public sealed class Vexo_InboxPanelController : Dialog
         var view = text == "State/Waiting" ? StateView.Waiting(Ui)
             : new(Ui, Ui.Picture("quests/Mailbox", 280), Texts[text], button: button);
         view.MaxWidth = InboxCard.CardWidth - 2 * Gap.Large;
-        empty = (text, well.Add(new Column(0, view) { FillsHeight = true }));
+        empty = (text, well.Add(new Column(Gap.None, view) { FillsHeight = true }));
     }
 }

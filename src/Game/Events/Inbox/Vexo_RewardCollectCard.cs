@@ -15,7 +15,7 @@ internal sealed class Vexo_RewardCollectCard : InboxCard
         RewardList rewards = InboxFeature.IsReward(cardEventInfo) ? [.. cardEventInfo.rewardDataIfCanCollect] : [];
         var eventNameTxt = ui.Text(ui.Translate(cardEventInfo.eventName), TypeSize.Body, Align.Left);
         var eventInfoTxt = ui.Caption(ui.Translate(line), 32, Align.Left);
-        var words = new Column(0, eventNameTxt, eventInfoTxt) { FillsWidth = true, Align = Align.Left };
+        var words = new Column(Gap.None, eventNameTxt, eventInfoTxt) { FillsWidth = true, Align = Align.Left };
 
         var prize = rewards.Count == 0
             ? null
@@ -25,7 +25,7 @@ internal sealed class Vexo_RewardCollectCard : InboxCard
             : ui.SmallButton(ui.Texts["Events/View"], View, Tint.Blue, 200);
 
         var eventIconImage = cardEventInfo.eventIconSprite == "" ? null : ui.Picture(cardEventInfo.eventIconSprite, 144);
-        Put(eventIconImage, words, new Column(0, prize, button));
+        Put(eventIconImage, words, new Column(Gap.None, prize, button));
 
         void Claim() => ui.Rewards.PlayRewardChestAnimation(inbox.Claim(cardEventInfo.eventName), isVisibleWatchAd: true);
 

@@ -128,9 +128,9 @@ public sealed class Vexo_BaseWeeklyMenu
     /// <summary>Changes the progress for testers.</summary>
     public void AddCheatProgress(int progress)
     {
-        var isBelow = LastAddedProgress + progress < 0 || PlayerData.currentEventProgress + progress < 0;
-        LastAddedProgress = isBelow ? 0 : LastAddedProgress + progress;
-        AddProgress(isBelow ? -PlayerData.currentEventProgress : progress);
+        var isBelowZero = LastAddedProgress + progress < 0 || PlayerData.currentEventProgress + progress < 0;
+        LastAddedProgress = isBelowZero ? 0 : LastAddedProgress + progress;
+        AddProgress(isBelowZero ? -PlayerData.currentEventProgress : progress);
     }
 
     /// <summary>Resets the progress for testers.</summary>

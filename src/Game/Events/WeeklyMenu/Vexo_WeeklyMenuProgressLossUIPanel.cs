@@ -17,7 +17,7 @@ public sealed class Vexo_WeeklyMenuProgressLossUIPanel : Dialog
     {
         SetFigure("characters/ChefWorried", 460, hidden: 40);
         var entries = Ui.Inset(events.GetEventStateDataOfRunningEvent().Select(
-            entry => new Column(0, Ui.Picture(entry.targetDisplayImage, 128), Ui.Heading($"x{entry.addedProgress}"))));
+            entry => new Column(Gap.None, Ui.Picture(entry.targetDisplayImage, 128), Ui.Heading($"x{entry.addedProgress}"))));
         entries.Wraps = true;
         CoinButton = new PriceButton(Ui, Texts["Button/PlayOn"], coins, playOn);
         AdButton = Ui.Button(Texts["OutOfMoves/Watch"], ads.WatchAds, width: 520, icon: "shop/WatchAd");

@@ -11,6 +11,7 @@ namespace Dornapel.Game.Events.WeeklyMenu;
 /// <summary>The panel of today's challenge, with its dish, task and progress, and a button to play or claim.</summary>
 public sealed class Vexo_WeeklyMenuUIPanel : Dialog
 {
+    /// <summary>The progress that a tester adds or takes away with one press.</summary>
     public const int cheatValue = 5;
 
     public TextButton playButton { get; }
@@ -27,10 +28,13 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
     private readonly GameApp app;
     private readonly Vexo_WeeklyMenuManager menu;
     private readonly WeeklyMenuStall stall;
-    private readonly Row counted = new(0) { Floats = true, Anchor = new(0.13f, 0.5f) };
-    private readonly Row prize = new(0) { Floats = true, Anchor = new(0.855f, 0.5f) };
+    private readonly Row counted = new(Gap.None) { Floats = true, Anchor = new(0.13f, 0.5f) };
+    private readonly Row prize = new(Gap.None) { Floats = true, Anchor = new(0.855f, 0.5f) };
     private Vexo_BaseWeeklyMenu challenge;
+
+    /// <summary>The values that the panel shows now.</summary>
     private Vexo_WeeklyMenuUISetData tempStoreData = null!;
+
     private bool isAnimatingClaim;
 
     /// <param name="added">The progress of the last level, if it has completed the challenge. The panel then animates it before the
@@ -61,7 +65,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
         foreach (var button in (TextButton[])[playButton, continueButton, claimButton]) buttons.Add(button).Anchor = new(0.5f);
 
         mainPanelInformationText = Ui.Text("", TypeSize.Body + 2);
-        var task = new Column(0, mainPanelInformationText) { Width = 760, MinSize = new(0, 173) };
+        var task = new Column(Gap.None, mainPanelInformationText) { Width = 760, MinSize = new(0, 173) };
         Content.Put(new CountdownChip(Ui, () => this.challenge.ProgressEnd, ChipLook.Dark), task, strip, buttons);
 
         if (Ui.Game.Options.IsTester) Below.Put(TestObjectParent());
@@ -76,7 +80,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
         var block = Ui.Block("the weekly challenge turns to its claim", Life);
         var from = progressFillImage.Value;
         var to = challenge.UISetData;
-        TextCounterAnimation(1);
+        TextCounterAnimation(duration: 1);
         Stage.Sound("event_collection_progressBarLoop");
         progressFillImage.Begin().Change(1, t => progressFillImage.Value = float.Lerp(from, 1, (float)t), AutoEase.SineIn)
             .Then(Congratulate);
@@ -186,7 +190,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
             challenge = today;
             today.IsNewEventStarted = false;
             OnSetUI(today.UISetData);
-            stall.Serve(today.weeklyEventData.Dish, 0);
+            stall.Serve(today.weeklyEventData.Dish, delay: 0);
         }
     }
 
@@ -198,6 +202,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
         Vexo_ShowPlayPopup.RaiseOnShowPlayPopUp(app);
     }
 
+    /// <summary>The testers' buttons.</summary>
     private Row TestObjectParent() => new(
         Gap.Small,
         Ui.SmallButton($"+{cheatValue}", IncreaseScore, Tint.Blue),
@@ -208,5 +213,5 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
 
     private void Decrease() => menu.CheatSetBaseWeeklyData(-cheatValue);
 
-    private void ResetEventDay() => menu.CheatSetBaseWeeklyData(0, isReset: true);
+    private void ResetEventDay() => menu.CheatSetBaseWeeklyData(cheatScore: 0, isReset: true);
 }

@@ -36,6 +36,7 @@ public sealed class WeeklyMenuFeature : IFeature
         const int step = Vexo_WeeklyMenuUIPanel.cheatValue;
         sockets.TesterActions.Add(new("Weekly menu", $"Add {step}", () => menu.CheatSetBaseWeeklyData(step)));
         sockets.TesterActions.Add(new("Weekly menu", $"Take {step} away", () => menu.CheatSetBaseWeeklyData(-step)));
-        sockets.TesterActions.Add(new("Weekly menu", "Begin the day again", () => menu.CheatSetBaseWeeklyData(0, isReset: true)));
+        sockets.TesterActions.Add(
+            new("Weekly menu", "Begin the day again", () => menu.CheatSetBaseWeeklyData(cheatScore: 0, isReset: true)));
     }
 }

@@ -74,7 +74,7 @@ public sealed class FriendsFeature : IFeature
             var picture = new ProfilePictureController(community, size) { IsSolid = false };
             picture.Add(playmates.NewsBadge(size: 48));
             return picture;
-        }, 1);
+        }, order: 1);
 
         app.SceneController.Arrived.Listen(_ => stats.CheckIfUpdateCurrentUserStats(), app.Life);
         app.Game.Vexo_GameDelegates.onLeaderboardUserDataParsed.Listen(stats.CheckIfUpdateCurrentUserStats, app.Life);

@@ -14,14 +14,14 @@ public sealed class SignInScene : ShellScene
     {
         App.Plug(new AccountFeature());
         App.Doors.Open(Door.SignIn);
-        // A small scene must never open a browser.
+        // After the first press, the server no longer answers. Otherwise a press on a provider would open the browser.
         Input.Touched += _ => server.IsInReach = false;
 
         Step("close it", () => Press("Close"));
         Expect("nobody is signed in", () => Ui.Panels is [] && !Game.GameUtilities.IsLoggedIn);
     }
 
-    /// <summary>Only answers which providers it has, while it is in reach.</summary>
+    /// <summary>A server that only says which providers it has. Out of reach, it answers nothing.</summary>
     private sealed class ServerWithProviders : ICloudHost, ICloudConnection
     {
         public string Name => "bakery.example";

@@ -9,6 +9,7 @@ public sealed class UpdateScene : ShellScene
 
         Step("fetch it", () => Press("Update Now"));
         Expect("the browser shows where", () => Outside.Pages is [Site + "StoreLink"]);
-        Step("come back with the new version", () => Ui.Open(new UpdatePanel(Ui, reward, isUpdateClaimPanel: true, () => { })));
+        Step("come back with the new version", () =>
+            Ui.Open(new UpdatePanel(Ui, reward, isUpdateClaimPanel: true, onClickUpdateBtn: () => { })));
     }
 }

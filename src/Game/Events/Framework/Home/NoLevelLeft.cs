@@ -38,7 +38,7 @@ public sealed class NoLevelLeft : Popup
         dog.Begin().ScaleTo(1.02f, 0.98f, 1.4, AutoEase.SineInOut).Then().ScaleTo(1, 1, 1.4, AutoEase.SineInOut).Loop();
 
         panel = new(Gap.Small) { Ground = ui.Art[Theme.Orange.Frame], Width = 960, Padding = new(55, Gap.Huge, 55, Gap.Huge) };
-        buttonPlace = new(0);
+        buttonPlace = new(Gap.None);
         Body.Add(new Column(Gap.Huge, panel, buttonPlace) { Pivot = new(0.5f, 0), Place = new(Stage.Width / 2, 862) });
         Body.Add(new Ribbon(ui, shown.Title, Theme.Orange) { Place = new(Stage.Width / 2, 88) });
         Body.Add(ui.CloseButton(Close)).Place = new(Stage.Width - 78, 78);

@@ -60,6 +60,7 @@ public sealed class Vexo_MyEventsInitializer
     /// <summary>The event's position in the calendar file.</summary>
     internal int Order { get; }
 
+    /// <summary>Whether the panel for the first visit in this period is still to be shown.</summary>
     internal bool IsFirstTimeOpen =>
         Face.FirstTime is not null && Rules.IsOffered && !Rules.IsOpenOnce && CanEnter && !Rules.IsWaitingForLevels;
 
@@ -128,9 +129,14 @@ public sealed class Vexo_MyEventsInitializer
         if (!Rules.Timer.IsEventIsUnlocked) ui.Toast(ui.Texts[Face.LockedText, ("name", Title), ("level", Schedule.UnlockedAt)]);
         else if (!IsEventAvailable) ui.Toast(ui.Finished(Title, Rules.UntilNext));
         else if (LacksConnection) ui.ShowNoInternet();
-        // The sign-in panel calls closed itself.
-        else if (app.Doors.Open(Door.SignIn, closed)) return;
-        else ui.Toast("Please log-In first!");
+        else
+        {
+            // An open sign-in panel calls closed itself.
+            var hasOpened = app.Doors.Open(Door.SignIn, closed);
+            if (hasOpened) return;
+            ui.Toast("Please log-In first!");
+        }
+
         closed?.Invoke();
     }
 
@@ -171,10 +177,11 @@ public sealed class Vexo_MyEventsInitializer
 
     private void Press() => UnlockedBtnClick();
 
+    /// <summary>Makes a panel of the event and opens it, unless the last one is still open.</summary>
     private void GenerateEventInScene(Func<Popup?> make, Action? closed)
     {
-        var isOpen = openPanel is { IsOpen: true };
-        if (isOpen || make() is not { } panel)
+        var panel = openPanel is { IsOpen: true } ? null : make();
+        if (panel is null)
         {
             closed?.Invoke();
             return;

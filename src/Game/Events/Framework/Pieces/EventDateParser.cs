@@ -16,7 +16,7 @@ public class EventDateParser : Column
     }
 
     /// <summary>For an event with dates of its own instead of the calendar's.</summary>
-    public EventDateParser(Ui ui, Func<(DateTime Start, DateTime End)?> dates) : base(0)
+    public EventDateParser(Ui ui, Func<(DateTime Start, DateTime End)?> dates) : base(Gap.None)
     {
         card = ui.Art["ui/CardCream"];
         var targetStartDateText = Add(ui.Caption("", TypeSize.Tiny));

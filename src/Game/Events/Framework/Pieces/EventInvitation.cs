@@ -29,7 +29,7 @@ public class EventInvitation : Dialog
             if (steps.Count > 0) steps.Add(ui.Picture("ui/Arrow", 68));
             var words = ui.Text(Texts[text], TypeSize.Small);
             words.Room = new(216, 90);
-            steps.Add(new Column(0, ui.Picture(picture, 160), words));
+            steps.Add(new Column(Gap.None, ui.Picture(picture, 160), words));
         }
 
         var inset = ui.Inset(steps);
@@ -39,7 +39,7 @@ public class EventInvitation : Dialog
         lineLabel.Width = 800;
 
         Content.Padding = new(22, 22, 22, Gap.Huge);
-        Content.Put(head, new Column(0, inset) { Width = 860, Padding = new(0, Gap.Medium, 0, 0) }, lineLabel);
+        Content.Put(head, new Column(Gap.None, inset) { Width = 860, Padding = new(0, Gap.Medium, 0, 0) }, lineLabel);
         AddHelp(() => shown.OpenHelp());
     }
 

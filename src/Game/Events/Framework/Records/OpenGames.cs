@@ -4,8 +4,8 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>
-/// The games of an event that the player has started or won but not finished with. The save merges the games of all devices, so that a
-/// game on one device never replaces a game on another.
+/// The open games of an event: those that the player still plays, or has won but not claimed. The save merges the games of all devices, so
+/// that a game on one device never replaces a game on another.
 /// </summary>
 public sealed class OpenGames<T> where T : class
 {

@@ -91,6 +91,7 @@ public sealed class PeriodRecord<T> where T : class, new()
         return oldest;
     });
 
+    /// <summary>Settles the oldest record with something to claim, so that it is no longer kept.</summary>
     /// <param name="markPaid">Marks the record as paid. Otherwise a period that runs again would pay again.</param>
     public void ForgetEnded(Action<T>? markPaid = null) => ChangeOldest(oldest =>
     {

@@ -41,9 +41,11 @@ public sealed partial class Vexo_CheckEventActivateDeActivate : IEventRecords
 
     public bool IsEventUnlockedAndActive(string key) => GetTimerInstance(key).IsEventActiveAndUnlocked;
 
+    /// <summary>The length of the current or last period, in days. 0 for an event without an end.</summary>
     public int GetEventInterval(string key) =>
         calendar.Of(key).LatestAt(game.Days.Now) is { IsEndless: false } period ? period.Days : 0;
 
+    /// <summary>Whether a stored time, in ticks, belongs to the current round.</summary>
     public bool CheckEvent_LastupdateTime(string key, long time) => Contains(GetTimerInstance(key).Interval, time);
 
     /// <summary>The maximum score.</summary>

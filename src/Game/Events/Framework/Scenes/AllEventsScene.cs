@@ -63,11 +63,11 @@ public abstract class AllEventsScene : EventScene
     private sealed class MadeUp(Vexo_EventsStarterController events, string name, EventStateData? state) : Vexo_IBasicEvent(events, name)
     {
         public override RewardList PendingRewards =>
-            state?.CanCollectReward == true && Store.GetClaimedValue(EventName, 0) == 0
+            state?.CanCollectReward == true && Store.GetClaimedValue(EventName, claim: 0) == 0
                 ? [new(RewardTypes.Coin, 100), new(RewardTypes.TapBreaker, 1)] : [];
 
         public override EventStateData? GetEventStateData() => state;
 
-        protected override void MarkCollected() => Store.SetClaimedValue(EventName, 0, 1);
+        protected override void MarkCollected() => Store.SetClaimedValue(EventName, claim: 0, value: 1);
     }
 }

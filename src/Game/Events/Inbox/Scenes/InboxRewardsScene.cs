@@ -22,18 +22,19 @@ public sealed class InboxRewardsScene : AllEventsScene
         {
             info.status = EventStatus.canCollect;
             info.eventCollectMessage = "Events/Collect";
+            // A real event would mark its reward as collected here.
             info.eventAction = () => { };
             Game.Vexo_GameDelegates.Raise_OnEventDataUpdate(info);
         }
 
         Fill(level: 27);
         OpenHome();
-        inbox.openTabIndex = 2;
+        inbox.openTabIndex = Vexo_InboxPanelController.RewardsTab;
         var panel = inbox.OpenInBoxPanel();
 
         Step("take the hunt's prize elsewhere", () =>
             Events.AllMyEventsGameObject.First(one => one.HasClaimAvailable).CollectEventRewards());
         Expect("it can't be taken here too", () => inbox.Claim("Event/TaskHunt") is null);
-        Step("look for messages", () => Click(panel.tabButtons[0]));
+        Step("look for messages", () => Click(panel.tabButtons[Vexo_InboxPanelController.MessageTab]));
     }
 }

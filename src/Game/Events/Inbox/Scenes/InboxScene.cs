@@ -14,7 +14,7 @@ public sealed class InboxScene : AllEventsScene
         var panel = inbox.OpenInBoxPanel();
 
         Expect("two gifts wait", () => inbox.Handler.UnclaimedCount == 2);
-        Step("read the news", () => Click(panel.tabButtons[1]));
+        Step("read the news", () => Click(panel.tabButtons[Vexo_InboxPanelController.NewsTab]));
 
         async Task<bool> Fetch()
         {

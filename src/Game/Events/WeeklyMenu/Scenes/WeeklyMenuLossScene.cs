@@ -8,15 +8,15 @@ public sealed class WeeklyMenuLossScene : WeeklyMenuSceneBase, IAdRewardProvider
 {
     private Vexo_WeeklyMenuProgressLossUIPanel panel = null!;
 
-    public void WatchAds() => Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.OutOfMove);
+    public void WatchAds() => Ui.Ads.ShowRewardedAd(this, shown: null, WatchAdTypes.OutOfMove);
 
-    public void GiveAdWatchReward() => panel.SetWatchAdState(true);
+    public void GiveAdWatchReward() => panel.SetWatchAdState(adState: true);
 
     protected override void Build()
     {
         Serve(DayOfWeek.Wednesday, progress: 4);
         for (var i = 0; i < 3; i++) App.InGameEventsHandler.PlayInfo.IncreaseData(EventGoalTarget.TNT);
-        panel = Ui.Open(new Vexo_WeeklyMenuProgressLossUIPanel(Menu.Events, 200, () => panel.Close(), this));
+        panel = Ui.Open(new Vexo_WeeklyMenuProgressLossUIPanel(Menu.Events, coins: 200, () => panel.Close(), this));
 
         Step("watch", () => Click(panel.AdButton));
         Expect("only coins are left", () => Vexo_WeeklyMenuProgressLossUIPanel.CanShowView(Menu.Events) && !panel.AdButton.IsVisible);

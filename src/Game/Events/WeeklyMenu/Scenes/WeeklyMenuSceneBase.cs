@@ -10,6 +10,7 @@ public abstract class WeeklyMenuSceneBase : EconomyScene
 
     protected Vexo_WeeklyMenuManager Menu => Feature.Menu!;
 
+    /// <summary>Moves the calendar to this weekday, and gives the player some progress in its challenge.</summary>
     protected Vexo_BaseWeeklyMenu Serve(DayOfWeek day, int progress)
     {
         Game.Calendar.Jump(TimeSpan.FromDays(EventPeriod.DaysBetween(Game.Days.Today.DayOfWeek, day)));

@@ -24,7 +24,7 @@ public sealed class GlobalTabContent : Column, ITabContent
         FillsHeight = true;
         var ui = community.Ui;
         chatWarning = ui.Card(
-            new Column(0, ui.Text(ui.Texts["Friends/ChatWarning"], TypeSize.Small - 2, Align.Left))
+            new Column(Gap.None, ui.Text(ui.Texts["Friends/ChatWarning"], TypeSize.Small - 2, Align.Left))
             { FillsWidth = true, Align = Align.Left },
             ui.SmallButton(ui.Texts["Button/GotIt"], CloseChatWarning, width: 250));
         chatWarning.Ground = ui.Art["ui/RowGold"];
@@ -50,6 +50,7 @@ public sealed class GlobalTabContent : Column, ITabContent
 
     public void ShowContent()
     {
+        // Players see the warning at their first visit, even if their save says that it was closed.
         chatWarning.IsVisible |= game.SPrefs.GetInt(UserChatWarningSaveKey) != 1;
         game.SPrefs.SetInt(UserChatWarningSaveKey, 1);
         chat.IsShown = true;

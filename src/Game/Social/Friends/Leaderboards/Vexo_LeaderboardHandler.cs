@@ -44,7 +44,7 @@ public sealed class Vexo_LeaderboardHandler
     }
 
     public static Vexo_LeaderboardHandler Daily(SocialData social) =>
-        new(social.Game, () => social.Today, 1, DBKeys.DailyLeaderBoardDate, DBKeys.DailyLeaderBoardScore)
+        new(social.Game, () => social.Today, days: 1, DBKeys.DailyLeaderBoardDate, DBKeys.DailyLeaderBoardScore)
         {
             Name = "Ranking/Today",
             Ranking = isLocal =>
@@ -53,7 +53,7 @@ public sealed class Vexo_LeaderboardHandler
         };
 
     public static Vexo_LeaderboardHandler Weekly(SocialData social) =>
-        new(social.Game, () => social.ThisWeek, 7, DBKeys.WeeklyLeaderBoardDate, DBKeys.WeeklyLeaderBoardScore)
+        new(social.Game, () => social.ThisWeek, days: 7, DBKeys.WeeklyLeaderBoardDate, DBKeys.WeeklyLeaderBoardScore)
         {
             Name = "Ranking/Week",
             Ranking = isLocal =>

@@ -47,7 +47,10 @@ public sealed class FriendRequestWatch
 
     private IEnumerable<Wait> ShowWhenIdle()
     {
-        do yield return Wait.Seconds(0.3);
+        do
+        {
+            yield return Wait.Seconds(0.3);
+        }
         while (!IsPlayerIdle);
         if (playmates.Manager.IsHaveRequestFrom(askerToShow!.ID))
             playmates.Ui.Open(new PlaymateFriendsNotificationPopUp(playmates, askerToShow));

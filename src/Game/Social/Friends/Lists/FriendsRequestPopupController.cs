@@ -24,7 +24,7 @@ public sealed class FriendsRequestPopupController : PlayerSearchDialog
     private List<string> lastSuggested = [];
     private bool isNearLoaded;
 
-    public FriendsRequestPopupController(Playmates playmates) : base(playmates, "Friends/AddPlaymates", 660)
+    public FriendsRequestPopupController(Playmates playmates) : base(playmates, "Friends/AddPlaymates", fieldWidth: 660)
     {
         var reroll = SearchRow.Add(Ui.RoundButton("Other suggestions", "ui/Refresh", size: 104));
         reroll.Pressed += () =>
@@ -52,7 +52,7 @@ public sealed class FriendsRequestPopupController : PlayerSearchDialog
     {
         var users = Playmates.Social.UserManager;
         var userWithId = IsNumber(text) ? await users.GetUserFromServerByID(text) : null;
-        // This adds the players that the cloud has found to the loaded ones.
+        // Adds the players that the cloud finds to AllUsers, which is searched below.
         if (!IsNumber(text)) await users.GetUsersFromServerByName(text);
         var named = AllUsers.All.Where(user => user.ID != Manager.UserID && (IsExact(user) || !Manager.IsUserMyFriend(user.ID)))
             .Where(HasPart).OrderByDescending(IsExact).Take(MaxFound);

@@ -113,7 +113,7 @@ public sealed class GamePlayMatesPopupController : Column
         if (users.Count > 0) yield return Header;
         foreach (var (index, user) in users.Index()) yield return () => row(user, index);
 
-        Row Header() => new(0, Line(Ui.Texts[title]), new Spacer(), Line($"{users.Count}/{limit}"))
+        Row Header() => new(Gap.None, Line(Ui.Texts[title]), new Spacer(), Line($"{users.Count}/{limit}"))
         {
             FillsWidth = true,
             Padding = new(Gap.Small, 0),

@@ -18,7 +18,7 @@ public sealed class PlayMateFriendUI : PlayerRow
     }
 
     private static Column SetRank(Ui ui, int index) =>
-        new(0, index < 3 ? ui.Picture(TeamModuleScriptable.RankSprite(index + 1), 88) : ui.Caption($"{index + 1}")) { Width = 88 };
+        new(Gap.None, index < 3 ? ui.Picture(TeamModuleScriptable.RankSprite(index + 1), 88) : ui.Caption($"{index + 1}")) { Width = 88 };
 
     private void SetNewMessagesCountUI(Node MsgBtn) =>
         MsgBtn.Add(Playmates.Pulsing(() => Playmates.Manager.Chats.GetNewMessagesCount(userDetail.ID), size: 48));

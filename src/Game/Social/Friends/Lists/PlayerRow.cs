@@ -28,7 +28,7 @@ public abstract class PlayerRow : Tile
         var SloganText = user.UserBio.Trim() == "" ? null : Ui.OneLine(user.UserBio, TypeSize.Tiny + 2, Ink.Caramel);
         Inside.Put(
             rank, profilePicture,
-            new Column(0, playmates.Community.NameLine(user), SloganText) { FillsWidth = true, Align = Align.Left },
+            new Column(Gap.None, playmates.Community.NameLine(user), SloganText) { FillsWidth = true, Align = Align.Left },
             TopPlayers_LBUserDetail.Level(Ui, user));
         Pressed += () => playmates.Community.OpenProfile(user);
     }

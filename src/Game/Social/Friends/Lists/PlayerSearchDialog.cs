@@ -19,6 +19,8 @@ public abstract class PlayerSearchDialog : Dialog
 
     private readonly TextField inputField;
     private readonly Vexo_VerticleRecyclableScrollView<Column, LBUserDetail> list;
+
+    /// <summary>The result of the search. Null while the whole list is shown.</summary>
     private List<LBUserDetail>? found;
 
     /// <summary>The number of the latest search. The results of earlier searches are ignored.</summary>

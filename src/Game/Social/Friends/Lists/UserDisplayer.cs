@@ -13,7 +13,7 @@ namespace Dornapel.Game.Social.Friends;
 /// </summary>
 public sealed class UserDisplayer : Row
 {
-    private const int Slots = 5;
+    private const int MaxVisiblePictures = 5;
     private const float PictureSize = 92;
 
     private List<ProfilePictureController> usersObjects = [];
@@ -42,7 +42,7 @@ public sealed class UserDisplayer : Row
     /// <summary>Shows the friends whose last finished room is this one.</summary>
     /// <param name="index">The number of the room, from 0.</param>
     public static UserDisplayer ShowFriendsOnTrucks(Playmates playmates, int index) =>
-        new(playmates, friend => friend.AreaCompleted == index + 1, null);
+        new(playmates, friend => friend.AreaCompleted == index + 1, caption: null);
 
     private void SetUserDetails(Community community, List<LBUserDetail> userDetailList, Words? caption)
     {
@@ -53,7 +53,7 @@ public sealed class UserDisplayer : Row
             new ProfilePictureController(community, friend, PictureSize) { Name = friend.DisplayName })];
 
         var row = new Row(Gap.Tiny, [.. usersObjects.Skip(1)]);
-        var maxWidth = (Slots - 1) * (PictureSize + Gap.Tiny);
+        var maxWidth = (MaxVisiblePictures - 1) * (PictureSize + Gap.Tiny);
         others = new(row)
         {
             IsHorizontal = true,
@@ -73,7 +73,7 @@ public sealed class UserDisplayer : Row
         closeButton = ui.RoundButton("Fewer friends", "people/Cross", () => Expand(false), Tint.Red, 76);
         closeButton.IsVisible = false;
         var captionLine =
-            caption is null ? null : new Row(0, ui.OneLine(caption, TypeSize.Tiny + 2, Ink.Caramel)) { Padding = new(Gap.Small, 0) };
+            caption is null ? null : new Row(Gap.None, ui.OneLine(caption, TypeSize.Tiny + 2, Ink.Caramel)) { Padding = new(Gap.Small, 0) };
         Refill([captionLine, usersObjects[0], others, expandButton, closeButton]);
     }
 
@@ -95,7 +95,7 @@ public sealed class UserDisplayer : Row
         foreach (var (number, picture) in usersObjects.Skip(1).Index())
         {
             if (isOpen) picture.Scale = 0;
-            var delay = isOpen ? 0.1 * Math.Min(number, Slots) : 0;
+            var delay = isOpen ? 0.1 * Math.Min(number, MaxVisiblePictures) : 0;
             picture.Begin().Wait(delay).Then().Grow(isOpen ? 1 : 0, 0.2, AutoEase.QuadOut)
                 .Then(() => others.IsVisible = closeButton.IsVisible);
         }

@@ -18,6 +18,7 @@ public sealed class EditProfilePopup : Dialog
     /// <summary>The number of levels that unlock one more avatar and frame, unless the figures give another.</summary>
     public const int UnlockedCounter = 10;
 
+    /// <summary>The avatars and frames up to this number are always unlocked.</summary>
     public const int MinUnlockedCounter = 2;
 
     /// <summary>A name that only shows that the player hasn't chosen one.</summary>
@@ -42,7 +43,7 @@ public sealed class EditProfilePopup : Dialog
     private readonly Node profileImg = new() { Size = new(PreviewSize) };
     private readonly Row ProfileList = new(Gap.Tiny) { MaxPerLine = 4 };
     private readonly Row FrameList = new(Gap.Tiny) { MaxPerLine = 4 };
-    private StoredProfile stored = new("", "", 0, 0, 0, 0);
+    private StoredProfile stored = new(Name: "", Slogan: "", Gender: 0, Sign: 0, Avatar: 0, Frame: 0);
 
     public EditProfilePopup(Community community) : base(community.Ui, community.Ui.Texts["Profile/Edit"], width: 960)
     {
@@ -61,10 +62,10 @@ public sealed class EditProfilePopup : Dialog
         Content.Put(
             new Row(Gap.Medium, profileImg, new Column(Gap.Tiny, Titled("Name", EditName), Titled("Slogan", EditSlogan))),
             new Row(Gap.Small, Titled("Gender", genderDropDown), Titled("Zodiac", zodiacSignDropDown)),
-            new Column(0, tabs, Ui.Well(Theme.Orange, scroll)) { FillsWidth = true, FillsHeight = true },
+            new Column(Gap.None, tabs, Ui.Well(Theme.Orange, scroll)) { FillsWidth = true, FillsHeight = true },
             Ui.MainButton(Texts["Profile/Save"], SaveChangesClick, 460));
         UpdateProfile();
-        SetView(0);
+        SetView(page: 0);
         community.Game.Vexo_GameDelegates.onLogin.Listen(UpdateProfile, Life);
         community.Game.Resumed.Listen(() =>
         {
@@ -81,10 +82,10 @@ public sealed class EditProfilePopup : Dialog
         }
 
         Column Titled(string name, Node field) =>
-            new(0, Ui.Caption(Texts[$"Profile/{name}"], TypeSize.Tiny + 2), field) { Align = Align.Left };
+            new(Gap.None, Ui.Caption(Texts[$"Profile/{name}"], TypeSize.Tiny + 2), field) { Align = Align.Left };
     }
 
-    /// <summary>Returns the highest unlocked number. The avatar and the frame that the player uses always stay unlocked.</summary>
+    /// <summary>Returns the highest number of an unlocked avatar or frame. The one that the player uses always stays unlocked.</summary>
     public static int GetMinMaxIndex(int stored, int count, int level, int every = UnlockedCounter)
     {
         var unlocked = Math.Min(level / every, count);

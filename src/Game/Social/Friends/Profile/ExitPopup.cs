@@ -30,6 +30,8 @@ public sealed class ExitPopup : Dialog
     {
         community.Game.Log.Debug($"LogOut: {community.Social.PlayerId}");
         await community.Social.APIHandler.SetCurrentDeviceIDNull();
-        if (community.App.Find<AccountFeature>() is { } account && await account.Signin.SignOut()) Ui.Toast("Logout Successfully");
+        if (community.App.Find<AccountFeature>() is not { } account) return;
+        var isSignedOut = await account.Signin.SignOut();
+        if (isSignedOut) Ui.Toast("Logout Successfully");
     }
 }

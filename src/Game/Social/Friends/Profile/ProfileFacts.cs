@@ -10,6 +10,7 @@ namespace Dornapel.Game.Social.Friends;
 /// <summary>The part of a profile below its head: the team, four numbers that count up, and four small facts.</summary>
 public sealed class ProfileFacts : Column
 {
+    /// <summary>The month that is shown if a player's record doesn't say when they joined.</summary>
     private const string FirstMonth = "06/2023";
 
     private readonly Ui ui;
@@ -29,22 +30,22 @@ public sealed class ProfileFacts : Column
         {
             var height = isMe ? 270 : 218;
             var joinDateTxt = user.UserJoinDate == "" ? FirstMonth : user.UserJoinDate;
-            var winStreakTxt = Figure("WinStreak", "people/Streak", user.WinStreak, height);
-            var AreasCompleted = Figure("Areas", "ui/Map", user.AreaCompleted, height);
-            var HeartSendTxt = Figure("LivesSent", "people/LifeSent", user.Help, height);
-            var HeartRecived = Figure("LivesReceived", "people/LifeReceived", user.Request, height);
-            var figures = ui.Well(Theme.Orange,
+            var winStreakTxt = Statistic("WinStreak", "people/Streak", user.WinStreak, height);
+            var AreasCompleted = Statistic("Areas", "ui/Map", user.AreaCompleted, height);
+            var HeartSendTxt = Statistic("LivesSent", "people/LifeSent", user.Help, height);
+            var HeartRecived = Statistic("LivesReceived", "people/LifeReceived", user.Request, height);
+            var statistics = ui.Well(Theme.Orange,
                 ui.Heading(ui.Texts["Profile/Statistics"], TypeSize.Body + 4, Theme.Orange),
                 Pair(winStreakTxt, AreasCompleted),
                 Pair(HeartSendTxt, HeartRecived));
-            figures.FillsHeight = false;
-            figures.Padding = new(Gap.Small + 4, Gap.Medium - 4);
+            statistics.FillsHeight = false;
+            statistics.Padding = new(Gap.Small + 4, Gap.Medium - 4);
             hasCounted = true;
 
             var countryTxt = Fact("Country", new(ui.Texts.NameOfCountry(user.Country), "people/Country"));
             var GenderIconBig = Fact("Gender", ui.ChoiceOf(ProfilePieces.GenderOf(user.Gender)));
             var zodiacSignIcon = Fact("Zodiac", ui.ChoiceOf((ZodiacSign)user.UserZodiacSign));
-            Refill(playmates.Community.TeamCard(teams.GetTeamDetail(user.TeamID), openTeam), figures,
+            Refill(playmates.Community.TeamCard(teams.GetTeamDetail(user.TeamID), openTeam), statistics,
                 new Row(Gap.Small, JoinDate(joinDateTxt), countryTxt, GenderIconBig, zodiacSignIcon));
         });
 
@@ -55,12 +56,13 @@ public sealed class ProfileFacts : Column
         static Row Pair(Node left, Node right) => new(Gap.Small, left, right) { FillsWidth = true };
     }
 
-    private Row Figure(string name, string picture, int count, float height)
+    private Row Statistic(string name, string picture, int count, float height)
     {
-        var figure = ui.OneLine(ui.Texts.ToFormat(count), TypeSize.Title);
+        var number = ui.OneLine(ui.Texts.ToFormat(count), TypeSize.Title);
         if (!hasCounted)
-            figure.Begin(ui.Stage.Clocks.Real).Change(0.6, t => figure.Text = ui.Texts.ToFormat((int)(count * t)), AutoEase.QuadOut);
-        var words = new Column(0, ui.OneLine(ui.Texts[$"Profile/{name}"], TypeSize.Tiny + 4, Ink.Caramel), figure) { FillsWidth = true };
+            number.Begin(ui.Stage.Clocks.Real).Change(0.6, t => number.Text = ui.Texts.ToFormat((int)(count * t)), AutoEase.QuadOut);
+        var caption = ui.OneLine(ui.Texts[$"Profile/{name}"], TypeSize.Tiny + 4, Ink.Caramel);
+        var words = new Column(Gap.None, caption, number) { FillsWidth = true };
         return new(Gap.Tiny, ui.Picture(picture, 160), words)
         { Ground = ui.Art["ui/Row"], FillsWidth = true, Height = height, Padding = new(Gap.Medium, 0) };
     }

@@ -13,7 +13,7 @@ namespace Dornapel.Game.Social.Friends;
 /// </summary>
 public sealed class ProfileHead : Node
 {
-    private const int VisitorBlocks = 8;
+    private const int MaxVisitorsShown = 8;
 
     private Ui Ui => community.Ui;
 
@@ -71,6 +71,7 @@ public sealed class ProfileHead : Node
         Ui.Toast("User ID copied");
     }
 
+    /// <summary>A button with the number of visitors. It shows the latest of them.</summary>
     private BareButton UpdateProfileViewUI()
     {
         var count = ProfileVisits.GetViewsUserList(user).Count;
@@ -83,7 +84,7 @@ public sealed class ProfileHead : Node
     private void ViewsClick(Node ViewsText)
     {
         if (!community.CanActOnline()) return;
-        var ViewedUserList = ProfileVisits.GetViewsUserList(user).TakeLast(VisitorBlocks).Reverse().ToList();
+        var ViewedUserList = ProfileVisits.GetViewsUserList(user).TakeLast(MaxVisitorsShown).Reverse().ToList();
         community.Social.LoadTeamUsers.LoadUsersData(ViewedUserList).ThenWith(ViewsText.Life, Ui.Game.Log, _ => OpenViewPopup());
 
         void OpenViewPopup()

@@ -36,7 +36,7 @@ public static class ProfilePieces
             sign.Anchor = new(0.5f, 0.46f);
             sign.Turn = 90;
         }
-        var words = new Column(0, ui.OneLine(team is null ? ui.Texts["No Team"] : team.TeamName, TypeSize.Large - 4),
+        var words = new Column(Gap.None, ui.OneLine(team is null ? ui.Texts["No Team"] : team.TeamName, TypeSize.Large - 4),
             team is null ? null : ui.OneLine(team.TeamDESC, TypeSize.Tiny + 4, Ink.Caramel))
         {
             FillsWidth = true,

@@ -14,15 +14,15 @@ public sealed class Vexo_PlayerStatsUpdater(Community community)
         var social = community.Social;
         if (!social.IsInReach || me.ID != social.PlayerId) return;
         var streak = db.GetIntData(DBKeys.levelWinStreakCount);
-        var levelWinStreak = db.GetIntData(DBKeys.highestLevelWinStreakCount);
-        if (levelWinStreak < streak)
+        var bestStreak = db.GetIntData(DBKeys.highestLevelWinStreakCount);
+        if (bestStreak < streak)
         {
-            levelWinStreak = streak;
-            db.SETDATA(DBKeys.highestLevelWinStreakCount, levelWinStreak);
+            bestStreak = streak;
+            db.SETDATA(DBKeys.highestLevelWinStreakCount, bestStreak);
         }
 
         var before = (me.WinStreak, me.AreaCompleted, me.UserJoinDate);
-        me.WinStreak = Math.Max(me.WinStreak, levelWinStreak);
+        me.WinStreak = Math.Max(me.WinStreak, bestStreak);
         if (community.App.Find<RoomsFeature>()?.Areas is { AllSystemsInitialized: true } areas)
             me.AreaCompleted = Math.Max(me.AreaCompleted, areas.Save.GetCurrentAreaIdByMode(CharType.Character).Number - 1);
         if (me.UserJoinDate == "") me.UserJoinDate = community.Game.GameUtilities.GetJoinDate;

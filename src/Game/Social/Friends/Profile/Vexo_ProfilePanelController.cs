@@ -64,7 +64,8 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
     private void ShowOwn(Node head, Node facts)
     {
         var tea = Page.Head.Add(new Sprite(Ui.Art["people/FriendsTea"]) { Pivot = new(0, 1), Y = 506, IsVisible = false });
-        var cloth = Page.Head.Add(new Row(0) { Fill = Colour.Of("#c2407a"), Size = new(Stage.Width, 110), Pivot = TopLeft, Y = 500 });
+        var cloth = Page.Head.Add(
+            new Row(Gap.None) { Fill = Colour.Of("#c2407a"), Size = new(Stage.Width, 110), Pivot = TopLeft, Y = 500 });
         cloth.IsVisible = false;
         GamePlayMatesPopupController? list = null;
         Page.SetTabs((Texts["Profile/Title"], () => facts), (Texts["Friends/Playmates"], MakeList));

@@ -53,7 +53,9 @@ public sealed class GameFriendsManager : IFriends
     /// </summary>
     public async Task<bool> InitializeGameFriendsManagerData()
     {
-        if (social.PlayerId is null || !await social.APIHandler.LoadUserAndTeamsIfNotLoaded()) return false;
+        if (social.PlayerId is null) return false;
+        var areUsersLoaded = await social.APIHandler.LoadUserAndTeamsIfNotLoaded();
+        if (!areUsersLoaded) return false;
         Listen();
         return isInitialized || await social.APIHandler.Until(() => isInitialized);
     }
@@ -73,7 +75,8 @@ public sealed class GameFriendsManager : IFriends
     public Task<bool> AddNewGameFriend(string id) => ChangeBoth(id, (change, ownRecord, otherRecord) =>
     {
         if (ownRecord.DoesGameFriendExist(id)) return true;
-        if (AcceptIfAsked(change, id, ownRecord, otherRecord)) return true;
+        var isAccepted = AcceptIfAsked(change, id, ownRecord, otherRecord);
+        if (isAccepted) return true;
         foreach (var record in new[] { ownRecord, otherRecord }.Where(record => !record.DoesGameFriendRequestExist(UserID, id)))
             record.gameFriendRequests.Add(new(UserID, id, social.Now));
         return true;
@@ -109,10 +112,15 @@ public sealed class GameFriendsManager : IFriends
     /// <summary>Ends every friendship and every request, for a player who deletes their data.</summary>
     public async Task<bool> DeleteAll()
     {
-        if (!await InitializeGameFriendsManagerData()) return false;
+        var isLoaded = await InitializeGameFriendsManagerData();
+        if (!isLoaded) return false;
         foreach (var id in IdsInRecord().ToList())
-            if (!await RemoveFriend(id)) return false;
-        return await social.Cloud.Delete(DocumentPaths.GetFriends(UserID)) is CloudStatus.Done or CloudStatus.Missing;
+        {
+            var isRemoved = await RemoveFriend(id);
+            if (!isRemoved) return false;
+        }
+        var status = await social.Cloud.Delete(DocumentPaths.GetFriends(UserID));
+        return status is CloudStatus.Done or CloudStatus.Missing;
     }
 
     public string GenerateUniqueFriendShipID() =>
@@ -146,7 +154,8 @@ public sealed class GameFriendsManager : IFriends
     /// <param name="edit">Gets the own record first. Returns whether the action has succeeded.</param>
     private async Task<bool> ChangeBoth(string id, Func<Transaction, UserGameFriendsData, UserGameFriendsData, bool> edit)
     {
-        if (!await InitializeGameFriendsManagerData() || id == UserID || !DocumentPath.IsName(id)) return false;
+        var isLoaded = await InitializeGameFriendsManagerData();
+        if (!isLoaded || id == UserID || !DocumentPath.IsName(id)) return false;
         var isDone = false;
         var isStored = await social.Change(async change =>
         {
@@ -169,6 +178,7 @@ public sealed class GameFriendsManager : IFriends
     private List<LBUserDetail> Loaded(IEnumerable<string> ids) =>
         [.. ids.Distinct().Where(id => id != UserID).Select(social.AllUsers.GetUserDetail).OfType<LBUserDetail>()];
 
+    /// <summary>Starts to listen to the player's record, unless the game does so already.</summary>
     private void Listen()
     {
         if (social.PlayerId is not { } id || id == UserID) return;

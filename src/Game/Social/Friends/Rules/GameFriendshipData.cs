@@ -48,6 +48,7 @@ public sealed class GameFriendshipData
         return place < 0 ? 0 : gameFriendChatDatas.Count - 1 - place;
     }
 
+    /// <summary>Stores the time of the last message that a player has seen.</summary>
     public void OnSetLastSeenMessage(string userId, long time)
     {
         var place = friendIds.IndexOf(userId);
@@ -55,6 +56,7 @@ public sealed class GameFriendshipData
             lastSeenMessageTime[place] = time;
     }
 
+    /// <summary>Marks all messages as seen by a player.</summary>
     public void OnGameFriendsShipDataChatVisited(string userId)
     {
         if (gameFriendChatDatas is [.., var last]) OnSetLastSeenMessage(userId, last.chatTime);

@@ -58,6 +58,7 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
         }
     }
 
+    /// <summary>The lives that the signed-in player has received here. Null if nobody is signed in.</summary>
     private HeartHelpsLocalDB? Helps
     {
         get
@@ -89,6 +90,7 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
         social.Game.Vexo_GameDelegates.onLogout.Listen(Clear, social.Life);
     }
 
+    /// <summary>Starts to listen to the chat.</summary>
     public void InitializeGlobalChatManager()
     {
         if (isListening || social.APIHandler.IsCommingSoon) return;
@@ -143,6 +145,7 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
         return isStored && isCounted;
     }
 
+    /// <summary>Stores that the player has accepted a life.</summary>
     public void OnDeleteHeartHelpRequest(ReceivedLife life)
     {
         if (Helps is not { } helps) return;
@@ -207,7 +210,10 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
     {
         var hasMore = true;
         for (var round = 0; round < MaxRounds && hasMore; round++)
-            if (!await social.Change(DeleteSurplus)) return;
+        {
+            var isStored = await social.Change(DeleteSurplus);
+            if (!isStored) return;
+        }
 
         async Task DeleteSurplus(Transaction change)
         {

@@ -12,7 +12,10 @@ public sealed class HeartHelpsLocalDB
     /// <summary>More than the chat can hold, so that an accepted life is forgotten only long after its message is gone.</summary>
     private const int MaxUsed = 300;
 
+    /// <summary>The lives that the player can still accept.</summary>
     public List<GlobalChatData> savedHeartHelps { get; init; } = [];
+
+    /// <summary>The lives that the player has accepted.</summary>
     public List<GlobalChatData> usedHeartHelps { get; init; } = [];
 
     /// <summary>

@@ -48,6 +48,7 @@ public sealed class MyGameFriendListener
     public int GetNewMessagesCount(string id) =>
         GetGameFriendshipDataWithUser(id)?.Unseen(Me).Count(message => message.ToShown() is { } shown && rows.CanShowMessage(shown)) ?? 0;
 
+    /// <summary>Starts to listen to the chat with a friend, unless the game does so already.</summary>
     public void OnListenGameFriendShipData(string id)
     {
         if (Friend(id) is not { } friend || gameFriendListener.ContainsKey(friend)) return;

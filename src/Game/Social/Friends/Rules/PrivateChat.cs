@@ -25,13 +25,14 @@ public sealed class PrivateChat : IChatSource
     private readonly MyGameFriendListener chats;
     private readonly string friend;
 
-    public PrivateChat(Playmates playmates, string friend, Life shown)
+    /// <param name="life">Ends when the chat is no longer shown.</param>
+    public PrivateChat(Playmates playmates, string friend, Life life)
     {
         chats = playmates.Manager.Chats;
         this.friend = friend;
         AskTimer = playmates.AskFriendsTimer;
         chats.OnListenGameFriendShipData(friend);
-        Changed.Listen(See, shown);
+        Changed.Listen(See, life);
         See();
 
         void See() => playmates.Social.Run(chats.MarkAsSeen(friend));

@@ -4,8 +4,8 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.Social.Friends;
 
 /// <summary>
-/// A player's friends, and the friend requests that they have sent and received. Of another player's record, a server shows only the
-/// entries about the reader.
+/// A player's friends, and the friend requests that they have sent and received. A server shows other players only those entries that are
+/// about themselves.
 /// </summary>
 public sealed class UserGameFriendsData
 {

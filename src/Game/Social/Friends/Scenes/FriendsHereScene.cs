@@ -11,8 +11,9 @@ public sealed class FriendsHereScene : PlaymatesScene
     {
         EnterWithFriends("Olga", "Tom", "Ines", "Bo");
         Ui.Open(new Dialog(Ui, Ui.Texts["Friends/Playmates"])).Content.Put(
-            UserDisplayer.ShowFriendsOnLevels(Playmates, 287), UserDisplayer.ShowFriendsOnTrucks(Playmates, 0),
-            UserDisplayer.ShowFriendsOnTrucks(Playmates, 1));
+            UserDisplayer.ShowFriendsOnLevels(Playmates, level: 287),
+            UserDisplayer.ShowFriendsOnTrucks(Playmates, index: 0),
+            UserDisplayer.ShowFriendsOnTrucks(Playmates, index: 1));
 
         Step("unfold the room's", () => Tap("More friends"));
         Expect("one is at the level, and all eight have finished two rooms", () => Seen().OfType<ProfilePictureController>().Count() == 9);

@@ -6,7 +6,7 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Friends.Scenes;
 
-/// <summary>A small scene in which Amara has four friends, two of whom have written, and a request from Kenji.</summary>
+/// <summary>A small scene in which the player, Amara, has four friends, two of whom have written, and a request from Kenji.</summary>
 public abstract class PlaymatesScene : ChatScene
 {
     protected Playmates Playmates { get; private set; } = null!;
