@@ -14,6 +14,7 @@ public sealed class TeamEventStartCheck
 
     public TeamEventLook Look { get; }
 
+    /// <summary>The event on the home screen, with its button.</summary>
     public Vexo_MyEventsInitializer Shown { get; }
 
     /// <summary>Offers a team to a player who has none. Returns false if none was found, and the panel stays open.</summary>

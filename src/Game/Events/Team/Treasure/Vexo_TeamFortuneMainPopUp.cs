@@ -98,7 +98,7 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
 
     private void SetFiller(int score)
     {
-        RewardFiller.Show(IsOpen ? score : 0, record.IsClaimed, 0.5);
+        RewardFiller.Show(IsOpen ? score : 0, record.IsClaimed, seconds: 0.5);
         // The score counts too, because the player may have opened all jars with another team.
         if (isGilded || score < Data.Goal) return;
         var areAllOpen = Data.TeamTreasureGiftBoxesAr.Index().All(box => record.IsClaimed(box.Index));
