@@ -12,6 +12,7 @@ public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView
 
     private readonly ChatPanel panel;
     private readonly ChatMessageContentSetter chatMessageContentSetter;
+
     /// <summary>The messages that were in the list at its last update. Null while the chat wasn't loaded.</summary>
     private HashSet<ChatInifiniteScrollData>? chatMessageDatas;
 

@@ -31,6 +31,7 @@ public abstract class TeamsPanel : Node
     protected Ui Ui => Community.Ui;
 
     private readonly HomePage page;
+
     /// <summary>The page that is shown instead of the content, and says what is missing.</summary>
     private readonly Page gate;
 

@@ -4,6 +4,7 @@ namespace Dornapel.Game.Events.MiniGames;
 
 /// <summary>A place on the lake where the figures rest.</summary>
 /// <param name="Top">The middle of its floe's top.</param>
+/// <param name="Floe">The floe's picture. Null for the jetty.</param>
 /// <param name="Spread">A factor for the distance between the figures.</param>
 /// <param name="Forward">The distance by which the figures stand in front of the middle.</param>
 public sealed record LevelCheckPointData(Vector2 Top, string? Floe, float Spread = 1, float Forward = 0)

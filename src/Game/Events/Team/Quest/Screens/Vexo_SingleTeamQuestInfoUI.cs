@@ -18,6 +18,7 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
     private readonly Ui ui;
     private readonly EventTargetView eventTargetView;
     private readonly Row reward;
+
     /// <summary>The tick beside a reward that the player has already had with another team.</summary>
     private readonly Sprite paidBefore;
 
