@@ -44,7 +44,7 @@ public sealed partial class BattleCloudRecord(
 
     public int EventMatchIndex => LightningClashPrefsPlayerPrefs?.StartedMatchNumber ?? 0;
 
-    /// <summary>The same number, limited to the matches in the figures.</summary>
+    /// <summary><see cref="EventMatchIndex"/>, limited to the matches in the figures.</summary>
     public int EventMatchIndex_Data => Math.Clamp(EventMatchIndex, 0, Matches - 1);
 
     /// <summary>The index of the match in the figures whose length applies to the current match.</summary>
