@@ -91,7 +91,8 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
     private void OpenBox(int box)
     {
         if (!StartCheck.CanClaim()) return;
-        if (treasure.OpenBox(box) is { } granted) Ui.Stage.Clocks.Real.Run(ShowOnceOpen(granted), Community.App.Life);
+        var granted = treasure.OpenBox(box);
+        if (granted is not null) Ui.Stage.Clocks.Real.Run(ShowOnceOpen(granted), Community.App.Life);
         else if (!treasure.CanUserClaimReward(record, record.CurrentUserID))
             Ui.Toast(Texts["TeamTreasure/GatherMore", ("count", Data.MinRequiredLevelForGettingReward)]);
     }

@@ -145,7 +145,7 @@ public sealed partial class MainMessage : Row
             MinSize = new(220, 0),
             MaxWidth = 420,
         };
-        SetMsgBox(null).Add(new Row(Gap.Medium, IsRightSide ? [about, emojiImg] : [emojiImg, about])
+        SetMsgBox(look: null).Add(new Row(Gap.Medium, IsRightSide ? [about, emojiImg] : [emojiImg, about])
         {
             Gravity = Gravity.Top,
             Padding = new(30, 4),

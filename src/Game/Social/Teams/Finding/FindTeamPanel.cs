@@ -70,7 +70,7 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
         if (community.Me.TeamID != "") return StateView.Empty(ui, ui.Texts["No Team Found"]);
         var isOpen = community.Game.MyDB.CurrentLevel >= level;
         return new(
-            ui, community.Badge(null, 180), ui.Texts["Team/NoneYet"],
+            ui, community.Badge(team: null, 180), ui.Texts["Team/NoneYet"],
             isOpen ? ui.Texts["Team/NoneYetText"] : ui.Texts["Team/NoneYetEarly", ("level", level)],
             isOpen ? ui.Button(ui.Texts["Create Team"], community.CreateButtonClick, Tint.Green, 480) : null);
     }

@@ -151,7 +151,7 @@ public sealed class Vexo_SecretBoxView : Playground
     private void PlayButtonClicked()
     {
         box.Begin();
-        ScaleBottomButton(null);
+        ScaleBottomButton(button: null);
         Play(Intro());
 
         IEnumerable<Wait> Intro()
@@ -282,7 +282,7 @@ public sealed class Vexo_SecretBoxView : Playground
     {
         gloveFoundText.Title = Texts["SecretBox/Bomb"];
         gloveFoundText.Grow(1, 0.3, AutoEase.BackOut);
-        ScaleBottomButton(null);
+        ScaleBottomButton(button: null);
         yield return Wait.Seconds(0.9);
         CoalStand.GrowBigParent(centerPosTransform);
         myBoard.ChangeColorOfImage(isGrey: true);
@@ -296,7 +296,7 @@ public sealed class Vexo_SecretBoxView : Playground
 
     private IEnumerable<Wait> Continue()
     {
-        ScaleBottomButton(null);
+        ScaleBottomButton(button: null);
         myBoard.ChangeColorOfImage(isGrey: false);
         gloveFoundText.Shrink(0, 0.2);
         Stage.Sound("SecretBoxOut");
@@ -308,7 +308,7 @@ public sealed class Vexo_SecretBoxView : Playground
 
     private IEnumerable<Wait> GrandPrize()
     {
-        ScaleBottomButton(null);
+        ScaleBottomButton(button: null);
         Stage.Sound("WinningJingle");
         Sparks.Play(RewardBursts.Sprinkles, LastGiftPos.X, LastGiftPos.Y);
         GrandPrizeGoldTransform.IsVisible = false;

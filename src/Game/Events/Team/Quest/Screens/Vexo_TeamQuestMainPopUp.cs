@@ -116,7 +116,8 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
     private void OnClaimRewardBox(int index)
     {
         if (!StartCheck.CanClaim()) return;
-        if (quest.OnQuestEventDataClaim(ChestId(index)) is { } granted) Pay(granted);
+        var granted = quest.OnQuestEventDataClaim(ChestId(index));
+        if (granted is not null) Pay(granted);
         else if (quest.TeamQuestPlayerPrefs.myDoneTasks.Count == 0)
             Ui.Toast("You Must Contribute to the Tournament to claim this Reward !");
     }
