@@ -56,10 +56,10 @@ public sealed class TeamsFeature : IFeature
         pages.Add(new(HomePage.Leaderboard, () => new LeaderBoardNewPopupController(community)));
         community.Boards.Add(
             new("Ranking/Players", (isLocal, podium) => new RecyclableScroller_LBUserDetails(community, isLocal, podium)),
-            LeaderBoardTopbar.Players);
+            order: LeaderBoardTopbar.Players);
         community.Boards.Add(
             new("Team/Teams", (isLocal, podium) => new RecyclableScroller_TeamDetails(community, isLocal, podium)),
-            LeaderBoardTopbar.Teams);
+            order: LeaderBoardTopbar.Teams);
     }
 
     private static void Register(Community community, PopupManager popups)

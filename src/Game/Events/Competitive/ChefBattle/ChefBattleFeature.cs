@@ -34,6 +34,7 @@ public sealed class ChefBattleFeature : IFeature
         Shown = services.Events.Show(Event, new(ButtonName, CheckForPanelOpen)
         {
             FirstTime = CheckForPanelOpen,
+            // The result of a lost duel. A won one is shown by the step of the home screen below.
             OpensByItself = () => Event.HasClaimAvailable && Event.PendingRewards.Count == 0,
             Token = Vexo_ChefBattleEvent.Token,
             Button = state => state with { CanCollect = Event.PendingRewards.Count > 0 },
@@ -57,6 +58,7 @@ public sealed class ChefBattleFeature : IFeature
         HelpTesters(app, rivalProfiles, services.Bots.Dice);
     }
 
+    /// <summary>Creates the popup that fits the duel: its result if its time is up, or else the offer or the running duel.</summary>
     internal BattleArena CheckForPanelOpen() => Event.Controller.Duel is { IsStartTimerOver: true } duel
         ? new Vexo_ChefBattle_WinPopup(this, duel) : new Vexo_ChefBattle_PlayerAreaPopup(this);
 

@@ -21,7 +21,7 @@ public sealed class CrossedWhisks : Node
         burst.Y = 30;
         burst.Add(ui.Heading(ui.Texts["ChefBattle/Versus"], 124, Theme.Red)).Anchor = new(0.5f);
         sparks = Add(new Particles(ui.Art, ui.Game.DiceFor("sparks")) { Order = -1 });
-        Pose(0, 1);
+        Pose(apart: 0, letters: 1);
 
         Sprite AddWhisk(string colour) => Add(new Sprite(ui.Art[$"races/BattleWhisk{colour}"]) { Pivot = new(0.5f, 254 / 480f) });
     }

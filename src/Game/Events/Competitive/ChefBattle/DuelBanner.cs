@@ -12,7 +12,7 @@ public sealed class DuelBanner : Node
 
     public Label Points { get; }
 
-    public Label Duellist { get; }
+    public Label NameText { get; }
 
     public Node? Face { get; private set; }
 
@@ -30,9 +30,9 @@ public sealed class DuelBanner : Node
         window = Add(new Node { Size = Size, Pivot = TopLeft, Clips = true });
         cloth = window.Add(new Sprite(ui.Art[isPlayer ? "races/BattleBannerBlue" : "races/BattleBannerRed"]) { Pivot = TopLeft });
 
-        Duellist = cloth.Add(ui.Heading("", 52, isPlayer ? Theme.Blue : Theme.Red));
-        Duellist.Place = new(190, 350);
-        Duellist.SingleLineWidth = 270;
+        NameText = cloth.Add(ui.Heading("", 52, isPlayer ? Theme.Blue : Theme.Red));
+        NameText.Place = new(190, 350);
+        NameText.SingleLineWidth = 270;
 
         Points = cloth.Add(ui.OneLine("0", 76, (isPlayer ? Theme.Blue : Theme.Red).Rim));
         Points.Place = new(190, 444);
@@ -41,7 +41,7 @@ public sealed class DuelBanner : Node
     public void Show(IBotData duellist, bool isPlayer)
     {
         ShowFace(community.FaceOf(duellist, isPlayer, FaceSize));
-        Duellist.Words = community.NameOf(duellist);
+        NameText.Words = community.NameOf(duellist);
         Points.Words = $"{duellist.Gain}";
     }
 
@@ -49,7 +49,7 @@ public sealed class DuelBanner : Node
     public void ShowStranger(int avatar = 0, int frame = 0)
     {
         ShowFace(community.FaceOf(new LightningClashUser { Avtar = avatar, Frame = frame }, isPlayer: false, FaceSize));
-        Duellist.Words = community.Ui.Texts["Opponent"];
+        NameText.Words = community.Ui.Texts["Opponent"];
     }
 
     public void Unroll() => Begin().Change(0.5, t => window.Height = 60 + (Height - 60) * (float)t, AutoEase.QuadOut);

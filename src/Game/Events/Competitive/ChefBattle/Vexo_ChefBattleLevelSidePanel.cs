@@ -27,7 +27,7 @@ public sealed class Vexo_ChefBattleLevelSidePanel : LevelStrip
 
         Label Side(IBotData duellist, int side, Theme theme)
         {
-            Panel.Add(community.FaceButton(duellist, side < 0, 160)).Place = new(500 + side * 372, 188);
+            Panel.Add(community.FaceButton(duellist, isPlayer: side < 0, 160)).Place = new(500 + side * 372, 188);
 
             var name = Panel.Add(ui.Heading(community.NameOf(duellist), 40, theme));
             name.Place = new(500 + side * 372, 310);

@@ -83,7 +83,7 @@ public sealed class Vexo_ChefBattle_GamePlayStartPanel : Popup
         var slab = Body.Add(Ui.Picture($"races/BattleSlab{theme.Name}"));
         slab.Y = 1000 + side * 400;
 
-        var face = slab.Add(community.FaceOf(duellist, side < 0, 310));
+        var face = slab.Add(community.FaceOf(duellist, isPlayer: side < 0, 310));
         face.Place = new(540 + side * 325, 260 - side * 20);
         face.Turn = 5;
 

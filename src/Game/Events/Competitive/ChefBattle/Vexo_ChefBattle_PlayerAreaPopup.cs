@@ -69,6 +69,7 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         }
     }
 
+    /// <summary>Waits for the end of a match in the cloud record.</summary>
     private IEnumerable<Wait> UpdateLightningClashEventMatchTimer()
     {
         var match = Battle.Event.CloudRecord;
@@ -109,10 +110,15 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
             Vexo_ShowPlayPopup.RaiseOnShowPlayPopUp(Battle.Community.App);
         }
         else if (!Battle.Event.IsOffered) Ui.Toast("Event is Over! Please Wait for The Event to Start Again!");
-        else if (!Controller.ActivateLightningClash()) Ui.Toast("You don't have enough coins!");
-        else Clock.Run(OpponentProfileChanger(), Life);
+        else
+        {
+            var hasStarted = Controller.ActivateLightningClash();
+            if (hasStarted) Clock.Run(OpponentProfileChanger(), Life);
+            else Ui.Toast("You don't have enough coins!");
+        }
     }
 
+    /// <summary>Shows one stranger after another, and then the opponent.</summary>
     private IEnumerable<Wait> OpponentProfileChanger()
     {
         using var block = Ui.Block("an opponent is found", Life);

@@ -58,7 +58,8 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
     {
         if (isSettled) return;
         isSettled = true;
-        if (Battle.Event.OnRewardCollect() is not { } granted)
+        var granted = Battle.Event.OnRewardCollect();
+        if (granted is null)
         {
             OnRewardsClaimedFinished();
             return;

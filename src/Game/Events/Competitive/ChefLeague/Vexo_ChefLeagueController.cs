@@ -5,7 +5,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>A league of 15 to 19 chefs, with a star for every won level. The first places are paid when the period ends.</summary>
+/// <summary>A league of 15 to 19 chefs, with a star for every won level. The best are paid when the period ends.</summary>
 public sealed class Vexo_ChefLeagueController(Vexo_EventsStarterController events, Vexo_BotHandler bots, ChefLeagueData data)
     : StoredContest<KeyLeagueUser>(events, bots, EventKeys.ChefLeague, DBKeys.StarLeagueDataKey, DBKeys.StarLeagueScore)
 {

@@ -6,7 +6,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>The league's table, with the player's place and its reward on top.</summary>
-public sealed class Vexo_ChefLeaguePlayAreaPopup(Vexo_CommonEventStartCheck contest, Standings table) : RankingPage(contest, table, 140)
+public sealed class Vexo_ChefLeaguePlayAreaPopup(Vexo_CommonEventStartCheck contest, Standings table)
+    : RankingPage(contest, table, rowHeight: 140)
 {
     private int shownPlace;
 

@@ -34,7 +34,7 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
     }
 
     /// <summary>Joining ends a little before the event does, because nobody could finish in the remaining time.</summary>
-    public override bool IsOffered => base.IsOffered && (HasDataKey || Timer.EndsAt.LeftAt(Now) > MinTime);
+    public override bool IsOffered => base.IsOffered && (HasDataKey || Timer.EndsAt.LeftAt(Now) > MinTimeToJoin);
 
     public override int WinsNeeded => Table switch
     {
@@ -43,7 +43,7 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
         _ => 0,
     };
 
-    private static readonly TimeSpan MinTime = TimeSpan.FromMinutes(2 * EventTarget);
+    private static readonly TimeSpan MinTimeToJoin = TimeSpan.FromMinutes(2 * EventTarget);
 
     private readonly Vexo_ChefRace_Scriptable carRace_Scriptable;
     private readonly OpenGames<WonRace> wins;
@@ -108,12 +108,12 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
         var hasWonToday = IsWinToday;
         var baseTime = hasWonToday ? Events.GameTimeRecord.GetUserMinLevelPlayedTime : Game.GameUtilities.BotScoreIncreaseBaseTimer;
         var secondsFaster = hasWonToday ? 5 : 0;
-        var range = Bots.Dice.Next(10 - secondsFaster, 30 - secondsFaster);
-        var paces = Bots.GetBotTimersNew(BotCount, range, minimum: 120);
+        var extraSeconds = Bots.Dice.Next(10 - secondsFaster, 30 - secondsFaster);
+        var paces = Bots.GetBotTimersNew(BotCount, extraSeconds, minimum: 120);
         return new()
         {
             BaseTime = baseTime,
-            PlayTimeAtStartTime = baseTime + range,
+            PlayTimeAtStartTime = baseTime + extraSeconds,
             eventGrpUsers = [.. paces.Select(pace => Bots.GenerateBotData(new CarRaceUser(), pace))],
         };
     }

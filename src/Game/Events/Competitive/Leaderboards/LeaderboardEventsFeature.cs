@@ -20,10 +20,10 @@ public sealed class LeaderboardEventsFeature : IFeature
         BombDash = Show(EventType.BlastFever, "Bomb Dash", Theme.Orange, "races/BombDashHeader", "drops/Bomb", "BombDash/Quote")
             .WithStrip(LevelStripOrder.BombDash);
 
-        Vexo_CommonEventStartCheck Show(EventType kind, string name, Theme theme, string header, string deed, string quote)
+        Vexo_CommonEventStartCheck Show(EventType kind, string name, Theme theme, string header, string actionPicture, string quote)
         {
             var rules = Vexo_CommonEventController.Of(kind, services.Events, services.Bots, data);
-            ContestLook look = new(name, theme, header, rules.eventIconInPanel, deed, app.Ui.Texts[quote])
+            ContestLook look = new(name, theme, header, rules.eventIconInPanel, actionPicture, app.Ui.Texts[quote])
             {
                 FlightSounds = ("HammerSpkMainScreen", "HammerReachUpperBar"),
                 FliesAsBadge = true,

@@ -14,12 +14,15 @@ namespace Dornapel.Game.Events.Competitive;
 public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
 {
     public const int MaxUsers = 5;
+
+    /// <summary>The number under which the claim of the start reward is stored.</summary>
     private const int StartClaim = 1;
 
     public EventType CurrentEvent { get; }
 
     public string eventIconInPanel => IsSpring ? "races/SpringToken" : "races/BombToken";
 
+    /// <summary>Whether the player has had the start reward of this period.</summary>
     public bool IsInfLifeRewardCollectedAndEventStarted => Store.GetClaimedValue(EventName, StartClaim) != 0;
 
     public override RewardList StartReward => IsInfLifeRewardCollectedAndEventStarted ? [] : figures.StartReward;
@@ -51,7 +54,7 @@ public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
     // Joining resets the score, so levels that are won before joining don't count.
     public override bool IsEventRunning() => IsOffered && HasDataKey;
 
-    public override EventStateData GetEventStateData() => new(eventIconInPanel, Score, 0);
+    public override EventStateData GetEventStateData() => new(eventIconInPanel, Score, target: 0);
 
     public override RewardList RewardsOf(int place) => place == 1 ? figures.RewardDataSO : [];
 
@@ -83,12 +86,12 @@ public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
         Game.SPrefs.SetInt(EventScoreKey, 0);
         Store.SetClaimedValue(EventName, StartClaim, 1);
         var baseTime = Game.GameUtilities.BotScoreIncreaseBaseTimer;
-        var range = Bots.Dice.Next(figures.BotTimersMin, figures.BotTimersMax);
-        var paces = Bots.GetBotTimersNew(MaxUsers - 1, range, minimum: 20);
+        var extraSeconds = Bots.Dice.Next(figures.BotTimersMin, figures.BotTimersMax);
+        var paces = Bots.GetBotTimersNew(MaxUsers - 1, extraSeconds, minimum: 20);
         return new()
         {
             BaseTime = baseTime,
-            PlayTimeAtStartTime = baseTime + range,
+            PlayTimeAtStartTime = baseTime + extraSeconds,
             eventGrpUsers = [.. paces.Select(pace => Bots.GenerateBotData(new EventUsers(), InTime(pace)))],
         };
     }

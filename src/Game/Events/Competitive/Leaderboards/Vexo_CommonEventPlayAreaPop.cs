@@ -9,7 +9,7 @@ namespace Dornapel.Game.Events.Competitive;
 /// The table of the five players. A short animation above it shows how to score, and is replaced by the player's place at the end.
 /// </summary>
 public sealed class Vexo_CommonEventPlayAreaPop(Vexo_CommonEventStartCheck contest, Standings table)
-    : RankingPage(contest, table, table.IsTodaysData ? 180 : 146)
+    : RankingPage(contest, table, rowHeight: table.IsTodaysData ? 180 : 146)
 {
     private const string PreviourQuote = "Previous event record!";
 
@@ -55,19 +55,19 @@ public sealed class Vexo_CommonEventPlayAreaPop(Vexo_CommonEventStartCheck conte
     private void ShowHowToScore()
     {
         var isSpring = EventController.CurrentEvent == EventType.SpringSession;
-        var sweet = Ui.Picture(StartChecker.Look.Deed, 124);
+        var sweet = Ui.Picture(StartChecker.Look.ActionPicture, 124);
         var token = Ui.Picture(StartChecker.Look.Token, 120);
-        Node[] hearts = isSpring ? [Hearts(), Hearts()] : [];
+        Node[] redSweets = isSpring ? [RedSweets(), RedSweets()] : [];
         Summary.Refill(
-            hearts.FirstOrDefault(), Ui.Showpiece(sweet), hearts.LastOrDefault(), new Node { Width = 20 }, Ui.Picture("ui/Arrow", 84),
+            redSweets.FirstOrDefault(), Ui.Showpiece(sweet), redSweets.LastOrDefault(), new Node { Width = 20 }, Ui.Picture("ui/Arrow", 84),
             new Node { Width = 20 }, Ui.Showpiece(token), Ui.Heading(isSpring ? "+4" : "+1", 76, StartChecker.Look.Theme));
 
-        foreach (var bursting in hearts.Append(sweet))
+        foreach (var bursting in redSweets.Append(sweet))
             bursting.Begin().Wait(2.4).Then().Grow(1.25f, 0.3).Then().Shrink(0, 0.12).Wait(0.3).Then().Grow(1, 0.3, AutoEase.BackOut)
                 .Loop();
         // The token grows when the sweet has burst.
         token.Begin().Wait(2.82).Then().Grow(1.4f, 0.15, AutoEase.QuadOut).Then().Shrink(1, 0.45, AutoEase.BounceOut).Loop();
 
-        Column Hearts() => new(0, Ui.Picture("drops/RedColor", 58), Ui.Picture("drops/RedColor", 58));
+        Column RedSweets() => new(0, Ui.Picture("drops/RedColor", 58), Ui.Picture("drops/RedColor", 58));
     }
 }

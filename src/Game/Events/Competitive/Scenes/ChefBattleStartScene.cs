@@ -17,6 +17,6 @@ public sealed class ChefBattleStartScene : RivalScene
         Step("start", () => Click(popup.PlayButton));
         Step("wait for the opponent", () => PassTime(2));
         Expect("the duel runs",
-            () => Coins == 0 && popup.OpponentProfileParent.Duellist.Text == battle.Event.Controller.Duel?.Opponent.DisplayName);
+            () => Coins == 0 && popup.OpponentProfileParent.NameText.Text == battle.Event.Controller.Duel?.Opponent.DisplayName);
     }
 }

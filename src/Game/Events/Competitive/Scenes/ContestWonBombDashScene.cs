@@ -8,7 +8,7 @@ public sealed class ContestWonBombDashScene : RivalScene
     {
         var dash = Join(Bombs(), minutes: 9, points: 900);
         Events.EndNow(EventKeys.BombDash);
-        dash.ShowWin(() => { });
+        dash.ShowWin(done: () => { });
 
         Expect("the prize can still be claimed", () => dash.Rules.PendingRewards.Count > 0);
     }

@@ -19,13 +19,13 @@ public sealed class LevelEntryStripsScene : RivalScene
         battle.Event.Controller.ActivateLightningClash();
         battle.Event.Controller.IncreaseScore(4);
 
-        var first = Add(new Vexo_CommonEventSidePanel(race), 540, 300);
+        var raceStrip = Add(new Vexo_CommonEventSidePanel(race), 540, 300);
         Add(new Vexo_CommonEventSidePanel(Join(spring, minutes: 12, points: 21)), 540, 740);
         Add(new Vexo_CommonEventSidePanel(dash), 540, 1180);
         Add(new Vexo_ChefBattleLevelSidePanel(battle, battle.Event.Controller.Duel!), 540, 1620);
 
-        Step("start the race", () => Click(first.StartButton!));
+        Step("start the race", () => Click(raceStrip.StartButton!));
         Expect("its track opens, and the strip has its five",
-            () => Ui.Panels is [Vexo_ChefRace_PlayAreaPopup] && first.StartButton is null);
+            () => Ui.Panels is [Vexo_ChefRace_PlayAreaPopup] && raceStrip.StartButton is null);
     }
 }

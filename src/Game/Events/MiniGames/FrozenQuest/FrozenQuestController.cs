@@ -38,6 +38,7 @@ public sealed class FrozenQuestController
         });
     }
 
+    /// <summary>Creates the screen that fits the state of the quest. Null if there is none.</summary>
     public Popup? OnButtonClick_Play()
     {
         Quest.Game.Calendar.CheckForTimeMismatchAndOpenPopUpIfMismatch();
@@ -49,9 +50,11 @@ public sealed class FrozenQuestController
         };
     }
 
+    /// <summary>Starts a match if there is one to start, and opens the next screen.</summary>
     public void OnCheckForNewMatchmaking()
     {
-        if (Quest.OnCheckForNewMatchMakingData()) ShowMatchmakingAnimation();
+        var hasStarted = Quest.OnCheckForNewMatchMakingData();
+        if (hasStarted) ShowMatchmakingAnimation();
         else if (OnButtonClick_Play() is { } screen) Ui.Open(screen);
     }
 
@@ -61,7 +64,8 @@ public sealed class FrozenQuestController
     public void ShowEventWinAnimation()
     {
         var winners = Quest.GetTotalPlayersLeft(Quest.Target);
-        if (Quest.CollectEventRewards() is { } granted) Ui.Open(new FrozenQuestResultPanelUI(this, granted, winners));
+        var granted = Quest.CollectEventRewards();
+        if (granted is not null) Ui.Open(new FrozenQuestResultPanelUI(this, granted, winners));
     }
 
     /// <summary>Creates the figure of a player. A rival keeps the same face during a match, and number 0 is the player.</summary>

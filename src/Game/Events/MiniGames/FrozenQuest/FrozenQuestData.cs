@@ -18,7 +18,9 @@ public sealed record FrozenQuestData(
 
     public RewardDataType GetReward() => new(RewardTypes.Coin, TotalRewardCoins);
 
-    /// <summary>Returns the same number for a seed on every screen, in every run and on every device.</summary>
+    /// <summary>
+    /// Returns the number of players left after this many wins. It follows from the seed, so it is the same on every device.
+    /// </summary>
     public int GetTotalPlayersLeft(int randomSeed, int streak)
     {
         var dice = new Dice((ulong)randomSeed);

@@ -107,6 +107,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     {
         get
         {
+            // This is asked when the next cycle opens, so a match that still seems to run has run out.
             if (frozenQuestEventState == FrozenQuestEventState.EVENT_ONGOING) return true;
             var end = frozenQuestEventTimeHandler.EventMatchEndDateTime;
             return CanPlayEventLoseAnimation && FrozenQuestPlayerPrefs!.eventResultDeclareTime >= end?.Ticks;
@@ -167,6 +168,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         UpdateEventState();
     }
 
+    /// <summary>Opens the next cycle.</summary>
     public void OnFirstInitialize()
     {
         canPlayLevelProgressAnimation = false;
@@ -208,6 +210,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
         frozenQuestData.GetReward() with { Amount = frozenQuestData.TotalRewardCoins / GetTotalPlayersLeft(Target) };
 
     /// <summary>Whether a win has yet to be shown on the board.</summary>
+    /// <param name="canResetValue">Whether the win counts as shown from now on.</param>
     public bool CanPlayLevelProgressAnimation(bool canResetValue)
     {
         var can = canPlayLevelProgressAnimation && Streak > 0 && frozenQuestEventState != FrozenQuestEventState.EVENT_FINISHED;

@@ -15,10 +15,13 @@ public sealed class FrozenQuestEventTimeHandler(FrozenQuestEvent frozenQuestEven
 
     public DateTime? BreakEnd => After(Record?.eventFinishTime, frozenQuestEvent.frozenQuestData.EventBreakInMinutes);
 
+    /// <summary>Whether the period to start a match is running.</summary>
     public bool IsInActiveTimer => BreakEnd is null && Now < GetEventEndDateTime;
 
+    /// <summary>Whether the period to finish the match is running.</summary>
     public bool IsInRunTimer => BreakEnd is null && frozenQuestEvent.IsEventRuntime;
 
+    /// <summary>Whether the break is running.</summary>
     public bool IsInHaltTimer => Now < BreakEnd;
 
     public bool IsEventUnlocked => frozenQuestEvent.Timer.IsEventIsUnlocked;

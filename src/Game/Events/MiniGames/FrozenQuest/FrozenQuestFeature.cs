@@ -33,9 +33,11 @@ public sealed class FrozenQuestFeature : IFeature
         Offer("Show the matchmaking", screens.ShowMatchmakingAnimation);
         Offer("Show a leap", () => Lake().Tst_PlayerTranslateToNextCheckpoint(Math.Min(quest.Streak, quest.Target - 1)));
         Offer("Show a fall", () => Lake().Tst_PlayerLoseEventAnimation(quest.Streak));
-        Offer("Show the result", () => app.Ui.Open(new FrozenQuestResultPanelUI(screens, null, quest.GetTotalPlayersLeft(quest.Target))));
+        Offer("Show the result", ShowResult);
 
         FrozenQuestMainPopupUI Lake() => app.Ui.Open(new FrozenQuestMainPopupUI(screens));
+
+        void ShowResult() => app.Ui.Open(new FrozenQuestResultPanelUI(screens, granted: null, quest.GetTotalPlayersLeft(quest.Target)));
 
         void Offer(string name, Action run) => app.Sockets.TesterActions.Add(new(shown.Face.Name, name, run));
     }

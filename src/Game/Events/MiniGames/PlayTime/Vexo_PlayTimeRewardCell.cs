@@ -158,7 +158,8 @@ public sealed class Vexo_PlayTimeRewardCell : Node
 
     private void OnClaimButtonClicked()
     {
-        if (timer.ClaimedReward(Step) is not { } granted) return;
+        var granted = timer.ClaimedReward(Step);
+        if (granted is null) return;
         clickedClaim = true;
         ui.Rewards.PlayRewardChestAnimation(granted, () => clickedClaim = false, ui.Texts["PlayTime/Reward"], isVisibleWatchAd: true);
     }
@@ -187,5 +188,6 @@ public sealed class Vexo_PlayTimeRewardCell : Node
 
     private Words Counted(int number, string one, string many) => number == 1 ? ui.Texts[one] : ui.Texts[many, number];
 
+    /// <summary>Moves the card off the page, from where it slides in.</summary>
     private void ReadyCellForAnimation() => card.X += 900;
 }

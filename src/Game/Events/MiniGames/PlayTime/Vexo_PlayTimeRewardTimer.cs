@@ -53,12 +53,17 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
     protected override EventStatus Status => EventStatus.notRunning;
 
     private Clock Clock => Game.Clocks.Real;
+
+    /// <summary>Whether the player counts as active.</summary>
     private bool isClick => Clock.Now <= activeUntil;
 
     private readonly HashSet<int> claimedRewardFor = [];
     private Routine? currentTimer;
     private int secondsPlayed;
+
+    /// <summary>The time from which seconds count as played.</summary>
     private double resetTime;
+
     private double activeUntil;
 
     public Vexo_PlayTimeRewardTimer(Vexo_EventsStarterController events, Vexo_TargetAndRewardSO data) : base(events, EventKeys.PlayTime)

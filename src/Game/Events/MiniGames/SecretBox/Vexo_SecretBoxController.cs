@@ -6,8 +6,9 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.Events.MiniGames;
 
 /// <summary>
-/// The rules of the secret box. In each step the player picks a cloche, whose reward goes on the board. Coal takes the whole board, unless
-/// the player leaves with it before. Every pick is stored before it is shown, so an interrupted game continues where it was.
+/// The rules of the secret box. In each step the player picks a cloche, whose reward goes on the board. Coal, which is shown as a bomb,
+/// takes the whole board, unless the player leaves with it before. Every pick is stored before it is shown, so an interrupted game
+/// continues where it was.
 /// </summary>
 public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
 {
@@ -78,7 +79,8 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
     public bool OnPlayButtonClicked()
     {
         if (Current is not null) return true;
-        return IsOffered && Pay(EntryAmount, () =>
+        if (!IsOffered) return false;
+        return Pay(EntryAmount, () =>
         {
             var isFree = isDailyFreeAvalible;
             if (isFree) Prefs.SetBool(UsedFreeToday, true);
@@ -126,8 +128,9 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
     /// <summary>Pays for a continue. Returns false if the player has too few coins, or if no coal has stopped the game.</summary>
     public bool ContinueAndRetry()
     {
+        if (Current is not { IsStopped: true } game) return false;
         var price = currentContinueAmount;
-        return Current is { IsStopped: true } game && Pay(price, () =>
+        return Pay(price, () =>
         {
             Prefs.SetBool(FreeChanceUsed, true);
             var paidContinues = game.totalTimeRetryUsed + (price > 0 ? 1 : 0);
@@ -177,8 +180,8 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
 
     private bool Pay(int coins, Action mark)
     {
-        var granted = coins == 0 ? Game.Rewards.Claim([], () => true, Mark) : Game.Rewards.Buy(coins, [], Mark);
-        return granted is not null;
+        if (coins == 0) return Game.Rewards.Claim(rewards: [], isDue: () => true, Mark) is not null;
+        return Game.Rewards.Buy(coins, rewards: [], Mark) is not null;
 
         void Mark()
         {
@@ -191,6 +194,7 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
     private string DeedOf(SecretBoxGame game) =>
         PaidDeeds.Of(PaidDeeds.OfDay(EventName, new(game.StartDate)), $"{game.StartDate}");
 
+    /// <summary>The deed under which the payment of the game's board is noted.</summary>
     private string ClaimOf(SecretBoxGame game) => PaidDeeds.Of(DeedOf(game), nameof(game.Board));
 
     private List<RewardDataType> Draw(int step) => Data.MyRewardData[step].FillRandomRewardInGift(Game.DiceFor("secret box"));

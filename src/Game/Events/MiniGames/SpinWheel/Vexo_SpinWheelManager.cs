@@ -111,8 +111,12 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
             _ => type == selected,
         };
 
-        if (!isDue || wheel.GetProbability(Game.DiceFor("spin wheel")) is not { } slot) return null;
-        if (Game.Rewards.Claim([wheel.RewardOf(slot)], () => true, () => OnSpinEnd(type)) is not { } granted) return null;
+        if (!isDue) return null;
+        var drawn = wheel.GetProbability(Game.DiceFor("spin wheel"));
+        if (drawn is not { } slot) return null;
+
+        var granted = Game.Rewards.Claim([wheel.RewardOf(slot)], isDue: () => true, () => OnSpinEnd(type));
+        if (granted is null) return null;
 
         SetStatus();
         StartTimer();

@@ -9,7 +9,7 @@ public sealed record Vexo_SpinWheelSO(
     SpinWheelType SpinWheelType, IReadOnlyList<Vexo_SpinWheelItem> Items, Vexo_SpinWheelJackpotItem JackpotItem, string SpinWheelBgSprite,
     string HeaderString, string VariationButtonString, string DescriptionString)
 {
-    private const int Draws = 100;
+    private const int Percent = 100;
 
     public bool IsJackpot(int slot) => Items[slot].SpinWheelItemType == SpinWheelItemType.Jackpot;
 
@@ -25,7 +25,7 @@ public sealed record Vexo_SpinWheelSO(
         if (!CanBeSpun()) return null;
         while (true)
             for (var slot = Items.Count - 1; slot >= 0; slot--)
-                if (dice.Next(Draws) <= GetItemProbablity(slot)) return slot;
+                if (dice.Next(Percent) <= GetItemProbablity(slot)) return slot;
     }
 
     /// <summary>The share of all spins that ends on each slot.</summary>
@@ -35,7 +35,7 @@ public sealed record Vexo_SpinWheelSO(
         var reached = 1.0;
         for (var slot = Items.Count - 1; slot >= 0; slot--)
         {
-            taken[slot] = reached * Math.Clamp(GetItemProbablity(slot) + 1.0, 0, Draws) / Draws;
+            taken[slot] = reached * Math.Clamp(GetItemProbablity(slot) + 1.0, 0, Percent) / Percent;
             reached -= taken[slot];
         }
 

@@ -26,6 +26,7 @@ public sealed class TeamLeagueFeature : IFeature
         var start = new TeamEventStartCheck(community, league, Look, check => new Vexo_TeamLeague_PlayAreaPopupController(check, league),
             face => face with
             {
+                // A place on the podium is shown by the step of the home screen below.
                 OpensByItself = () => league.PodiumPlace == 0 && face.OpensByItself!(),
                 HelpValues = [("points", Vexo_TeamLeagueManager.RequiredScore), ("parts", Vexo_TeamLeagueManager.Parts)],
             })

@@ -43,6 +43,8 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
     protected override int FirstRank => 0;
 
     private readonly Dictionary<string, Roster> rosters = [];
+
+    /// <summary>The number of teams picked so far.</summary>
     private int RandomClick;
 
     /// <summary>Returns the share of a member with this many points, by the current standings.</summary>

@@ -42,7 +42,7 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
         RewardAmountText = Ui.Text("", TypeSize.Large);
         RewardAmountImg = Ui.Picture(CoinPicture, 140);
 
-        SetBoard("#0c2470", 214, Fact(TrophyImg, "TeamLeague/YourTeam", TeamRankText),
+        SetBoard("#0c2470", height: 214, Fact(TrophyImg, "TeamLeague/YourTeam", TeamRankText),
             new Row(0) { Size = new(4, 100), Fill = Colour.Of("#e6bd86") }, Fact(RewardAmountImg, "TeamLeague/Reward", RewardAmountText));
 
         TeamScrollView = new(Ui, Page.Theme, ShowTeam) { Chosen = RewardImgClick };
@@ -85,8 +85,8 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
 
         var teams = record.GetSortedParticipantTeams();
         var pointsNeeded = Texts["TeamLeague/PointsNeeded", ("count", RequiredPoints)];
-        var firstBelow = teams.FindIndex(team => team.Gain < RequiredPoints);
-        TeamScrollView.Show(teams, team => team.TeamID == record.TeamId, (firstBelow, pointsNeeded));
+        var firstWithoutShare = teams.FindIndex(team => team.Gain < RequiredPoints);
+        TeamScrollView.Show(teams, team => team.TeamID == record.TeamId, (firstWithoutShare, pointsNeeded));
         ShowMembers(MemberScrollView, record, RequiredPoints, pointsNeeded);
 
         ClaimButton.IsVisible = record.IsFinal;
@@ -106,8 +106,8 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
         TeamScrollView.List.RiseIn();
     }
 
-    private Row Fact(Node picture, string caption, Label figure) =>
-        new(Gap.Small, picture, new Column(0, Ui.Caption(Texts[caption], TypeSize.Tiny + 2), figure) { Align = Align.Left })
+    private Row Fact(Node picture, string caption, Label words) =>
+        new(Gap.Small, picture, new Column(0, Ui.Caption(Texts[caption], TypeSize.Tiny + 2), words) { Align = Align.Left })
         {
             Width = 460,
             Align = Align.Left,

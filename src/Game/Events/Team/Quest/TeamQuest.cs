@@ -7,6 +7,7 @@ namespace Dornapel.Game.Events.Team;
 /// <summary>Finds the goal of a quest for which a sweet or a booster counts.</summary>
 public static class TeamQuest
 {
+    /// <summary>The special sweets with their goals. None stands for an ordinary sweet, which a special one may be swapped with.</summary>
     private static readonly IReadOnlyList<(DropItemType Drop, EventGoalTarget? Goal)> Specials =
     [
         (DropItemType.None, null), (DropItemType.RocketHorizontal, EventGoalTarget.TwinKnife), (DropItemType.Bomb, EventGoalTarget.TNT),

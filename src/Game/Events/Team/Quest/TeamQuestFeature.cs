@@ -52,6 +52,7 @@ public sealed class TeamQuestFeature : IFeature
 
         void CompleteNextQuest()
         {
+            // Once all quests are done, the last one is marked as done again.
             var done = data.TeamSingleQuestDatas.SkipLast(1)
                 .TakeWhile(task => quest.TeamQuestPlayerPrefs.myDoneTasks.Contains(data.GetQuestIDOf(task))).Count();
             quest.ForceCompleteQuestWithID(done);

@@ -161,7 +161,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     public void OnLeaveQuest(Vexo_TeamSingleQuestData quest)
     {
-        if (!IsOver && GetActiveTask() == quest) Save(record => SetCurrentQuest(record.Quests, "", 0));
+        if (!IsOver && GetActiveTask() == quest) Save(record => SetCurrentQuest(record.Quests, id: "", goalCount: 0));
     }
 
     /// <summary>
@@ -188,6 +188,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     /// <summary>For testers: the event is explained again.</summary>
     public void ClearKey() => LastPopUpShowdEventTime = "";
 
+    /// <summary>Marks the progress as seen.</summary>
     public void OnProgressAnimationFetched() => TeamQuestProgressAnimationData = null;
 
     public override void OnPeriodBegan(EventPeriod period)
@@ -207,7 +208,9 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     public override void OnGameEventTarget(EventGoalTarget goal, int amount)
     {
-        if (TeamQuest.CanBeMet(goal) && Advance(new() { [goal] = amount })) SaveAPIData();
+        if (!TeamQuest.CanBeMet(goal)) return;
+        var hasCounted = Advance(new() { [goal] = amount });
+        if (hasCounted) SaveAPIData();
     }
 
     public override void OnLevelWin(LevelOutcome outcome) => SaveData();
@@ -286,12 +289,13 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
             own.myActiveTaskProgress = [.. own.myActiveTaskProgress.Select((count, goal) => Math.Max(count, sent.ProgressOf(goal)))];
         else if (!own.myDoneTasks.Contains(sent.myActiveTask))
         {
-            SetCurrentQuest(own, sent.myActiveTask, 0);
+            SetCurrentQuest(own, sent.myActiveTask, goalCount: 0);
             own.myActiveTaskProgress = sent.myActiveTaskProgress;
         }
 
         sent.myDoneTasks.ForEach(own.MarkDone);
-        // The save decides which rewards are collected. If two devices have each collected one, the save may have undone one of the two.
+        // Collected rewards aren't copied, because the save decides about them. If two devices have each collected one, the save may have
+        // undone one of the two.
         foreach (var id in sent.myRewardsToCollectIds.Union(sent.myDoneTasks)) own.AddRewardToClaim(id);
     }
 
@@ -340,8 +344,10 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         Social.AllUsers.GetUserDetail(row.UserID) is { } mate && mate.TeamQuestPrefsDatastring.Contains($"\"{chestId}\"")
         && Vexo_TeamQuestPlayerPrefs.Of(mate, record.Quests.EventStartDate, record.TeamId) is not null);
 
+    /// <summary>Returns the progress of the quest that the player holds, as the sum of its goals.</summary>
     private static int ScoreOf(Vexo_TeamQuestPlayerPrefs own) => own.myActiveTaskProgress.Sum(count => Math.Max(0, count));
 
+    /// <summary>Marks a reward as collected, and its quest as done. Pays nothing.</summary>
     private void Collect(Vexo_TeamQuestPlayerPrefs own, string id)
     {
         own.OnRewardCollected(id);

@@ -95,7 +95,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     public Granted? ClaimAll()
     {
         if (Payable is not { } record) return null;
-        if (DueOf(record) is { Count: > 0 } due) return Game.Rewards.Claim(due, () => true, MarkAllPaid);
+        if (DueOf(record) is { Count: > 0 } due) return Game.Rewards.Claim(due, isDue: () => true, MarkAllPaid);
         // This isn't noted as a paid deed, because seeing the result here matters less than a reward that waits on another device.
         Game.SPrefs.InOneWrite(MarkAllPaid);
         return null;
@@ -187,7 +187,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
             return null;
         }
 
-        return Game.Rewards.Claim(rewards, () => true, () =>
+        return Game.Rewards.Claim(rewards, isDue: () => true, () =>
         {
             Game.PaidDeeds.Name(Records.Deed);
             Save(mark);
@@ -272,6 +272,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         }
 
         Records.Set(record);
+        // Changes nothing itself, but counts the points of the new record.
         ChangeRunning(_ => { });
         return true;
     }
@@ -285,7 +286,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         ChangeRunning(record =>
         {
             var rows = mates.ConvertAll(user => TeamTournamentUser.Of(user, PointsOf(user, runningPeriod, record.TeamId) ?? 0));
-            // A player who was away while the team was large enough can tell from the others' progress since then.
+            // Teammates have progress only if the team was large enough at some time. The player may have been away then.
             if (!base.HasTooFewMembers || mates.Exists(mate => HasBegun(mate, runningPeriod, record.TeamId))) record.IsAdmitted = true;
             if (!record.IsAdmitted) return;
 
@@ -318,7 +319,8 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     {
         if (!await Social.APIHandler.LoadUserAndTeamsIfNotLoaded() || !IsLoaded) return false;
         UpdatedMembers();
-        if (Records.Ended is { } ended) return ended.Record.IsFinal || await Close(ended);
+        if (Records.Ended is { Record.IsFinal: true }) return true;
+        if (Records.Ended is { } ended) return await Close(ended);
 
         var isComplete = true;
         if (Running is { } running) isComplete = await LoadOthers(running, isOver: false);

@@ -43,7 +43,13 @@ public sealed class TeamEventInfoPopup : EventInvitation
 
         void RandomButtonClick()
         {
-            if (!rules.IsOffered || start.OnButtonClick_Random()) Close();
+            if (rules.IsOffered)
+            {
+                var hasTeam = start.OnButtonClick_Random();
+                if (!hasTeam) return;
+            }
+
+            Close();
         }
     }
 }

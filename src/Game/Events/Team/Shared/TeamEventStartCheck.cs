@@ -14,6 +14,7 @@ public sealed class TeamEventStartCheck
 
     public TeamEventLook Look { get; }
 
+    /// <summary>The event on the home screen, with its button.</summary>
     public Vexo_MyEventsInitializer Shown { get; }
 
     /// <summary>Offers a team to a player who has none. Returns false if none was found, and the panel stays open.</summary>
@@ -101,7 +102,8 @@ public sealed class TeamEventStartCheck
 
     public void SignInClick()
     {
-        if (!Community.App.Doors.Open(Door.SignIn)) Ui.Toast("Please log-In first!");
+        var isOpened = Community.App.Doors.Open(Door.SignIn);
+        if (!isOpened) Ui.Toast("Please log-In first!");
     }
 
     public void AddTesterAction(string name, Action run) => Community.App.Sockets.TesterActions.Add(new(Look.Name, name, run));
@@ -112,7 +114,8 @@ public sealed class TeamEventStartCheck
 
     private Popup? CheckForStartEvent()
     {
-        if (Rules.ClaimOldTeamRewards() is { } earned)
+        var earned = Rules.ClaimOldTeamRewards();
+        if (earned is not null)
         {
             Ui.Rewards.PlayRewardChestAnimation(earned, isVisibleWatchAd: true);
             return null;

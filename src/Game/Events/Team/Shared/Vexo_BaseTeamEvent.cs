@@ -89,7 +89,7 @@ public abstract class Vexo_BaseTeamEvent : OnlineEvent
     public Granted? ClaimOldTeamRewards()
     {
         if (OldTeamRewards is not { Count: > 0 } due) return null;
-        return Game.Rewards.Claim(due, () => true, () =>
+        return Game.Rewards.Claim(due, isDue: () => true, () =>
         {
             // Another device may have claimed the same rewards before it knew that the player has left.
             NameDeed();

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>The record of one treasure hunt.</summary>
+/// <summary>The record of a team treasure.</summary>
 public sealed class TeamTreasureUsersClass : TeamRecord
 {
     /// <summary>For each jar, whether the player has opened it.</summary>

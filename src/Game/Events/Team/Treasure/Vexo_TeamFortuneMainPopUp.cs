@@ -91,14 +91,15 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
     private void OpenBox(int box)
     {
         if (!StartCheck.CanClaim()) return;
-        if (treasure.OpenBox(box) is { } granted) Ui.Stage.Clocks.Real.Run(ShowOnceOpen(granted), Community.App.Life);
+        var granted = treasure.OpenBox(box);
+        if (granted is not null) Ui.Stage.Clocks.Real.Run(ShowOnceOpen(granted), Community.App.Life);
         else if (!treasure.CanUserClaimReward(record, record.CurrentUserID))
             Ui.Toast(Texts["TeamTreasure/GatherMore", ("count", Data.MinRequiredLevelForGettingReward)]);
     }
 
     private void SetFiller(int score)
     {
-        RewardFiller.Show(IsOpen ? score : 0, record.IsClaimed, 0.5);
+        RewardFiller.Show(IsOpen ? score : 0, record.IsClaimed, seconds: 0.5);
         // The score counts too, because the player may have opened all jars with another team.
         if (isGilded || score < Data.Goal) return;
         var areAllOpen = Data.TeamTreasureGiftBoxesAr.Index().All(box => record.IsClaimed(box.Index));

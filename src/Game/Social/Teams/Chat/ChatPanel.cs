@@ -52,8 +52,12 @@ public class ChatPanel : Column
     /// </summary>
     internal TeamChat? Team => Source as TeamChat;
 
+    /// <summary>The bar with the buttons.</summary>
     private readonly Control bottombar1;
+
+    /// <summary>The bar with the text field, in the same place.</summary>
     private readonly Control bottombar2;
+
     private readonly TextButton WaitAskHeartBtn;
     private readonly HashSet<ChatInifiniteScrollData> busyMessages = [];
     private Motion? closing;
@@ -117,12 +121,12 @@ public class ChatPanel : Column
     /// <summary>Closes the text field. Its text is kept for the next time.</summary>
     public void Bottombar2Close()
     {
-        if (IsWriting) BottomBarCloseToggle(bottombar2, bottombar1, focus: ChatBtn);
+        if (IsWriting) BottomBarCloseToggle(hidden: bottombar2, shown: bottombar1, focus: ChatBtn);
     }
 
     public void SelectedEmojiSticker(int index)
     {
-        if (CanDo(ChatAction.Write)) GenerateMessage(MessageType.EmojiType, $"{index}", _ => { });
+        if (CanDo(ChatAction.Write)) GenerateMessage(MessageType.EmojiType, $"{index}");
     }
 
     /// <summary>Called after a toast has shown the chat's own reason for a refusal.</summary>
@@ -160,7 +164,7 @@ public class ChatPanel : Column
         List.UpdateMessageView();
         send(message).ThenWith(Life, Ui.Game.Log, answer =>
         {
-            // The chat itself changes a moment after the answer.
+            // The message stays busy for another moment, because the chat itself changes only after the answer.
             Clock.After(0.5, () => busyMessages.Remove(new(message)), Life);
             then(answer);
         });
@@ -179,7 +183,8 @@ public class ChatPanel : Column
         if (CanDo(ChatAction.Write)) Bottombar1Close();
     }
 
-    private void Bottombar1Close() => BottomBarCloseToggle(bottombar1, bottombar2, focus: ChatMessage_inp);
+    /// <summary>Opens the text field in place of the buttons.</summary>
+    private void Bottombar1Close() => BottomBarCloseToggle(hidden: bottombar1, shown: bottombar2, focus: ChatMessage_inp);
 
     private void StickerBtnClick()
     {
@@ -210,14 +215,15 @@ public class ChatPanel : Column
     {
         if (isAsking || !Source.AskTimer.IsWaitAskHeartOver || !CanDo(ChatAction.Ask)) return;
         isAsking = true;
-        GenerateMessage(MessageType.RequestingHeartType, ChatHandler.SetHeartCountIntoStringFormat(0, Source.LivesPerRequest), _ =>
+        var request = ChatHandler.SetHeartCountIntoStringFormat(count: 0, Source.LivesPerRequest);
+        GenerateMessage(MessageType.RequestingHeartType, request, _ =>
         {
             isAsking = false;
             SetAskHeartBtn();
         });
     }
 
-    private void GenerateMessage(MessageType kind, string text, Action<bool> then)
+    private void GenerateMessage(MessageType kind, string text, Action<bool>? then = null)
     {
         Post().ThenWith(Life, Ui.Game.Log, isDone =>
         {
@@ -227,7 +233,7 @@ public class ChatPanel : Column
                 Ui.Stage.Sound("xmassPassRewardButtonTap");
             }
             else Ui.Toast("Chat/NotSent");
-            then(isDone);
+            then?.Invoke(isDone);
         });
 
         // The cooldown begins even if the chat has been closed in the meantime.
@@ -256,6 +262,7 @@ public class ChatPanel : Column
         hidden.IsSolid = false;
         shown.IsSolid = true;
         shown.IsVisible = true;
+        // When the fade ends, the player may have switched back already.
         hidden.FadeOut(FadeTime).Then(() => hidden.IsVisible = hidden.IsSolid);
         shown.FadeIn(FadeTime);
         Ui.Input.Focus = focus;

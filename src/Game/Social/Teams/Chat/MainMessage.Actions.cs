@@ -12,8 +12,8 @@ public sealed partial class MainMessage
 
     private bool CanDeleteMessage => panel.Team?.CanDeleteMessage(Message) == true;
 
-    /// <summary>Whether the game is online. If not, a toast says so.</summary>
-    private bool IsOnline()
+    /// <summary>Returns whether the game is online. If not, shows a toast.</summary>
+    private bool CheckOnline()
     {
         if (Ui.Game.InternetConnection.IsInternetOff) Ui.Toast(ToastMessage.Offline);
         return !Ui.Game.InternetConnection.IsInternetOff;
@@ -25,7 +25,7 @@ public sealed partial class MainMessage
         meter.FlyIn(Btn!);
         panel.SendRequest(Message, panel.Source.SendHelpAndRequestMessage, isDone =>
         {
-            if (!isDone && IsOnline()) Ui.Toast("Chat/NoHelpNeeded");
+            if (!isDone && CheckOnline()) Ui.Toast("Chat/NoHelpNeeded");
         });
     }
 
@@ -33,7 +33,7 @@ public sealed partial class MainMessage
 
     private void RequestToJoinYesClick()
     {
-        if (!IsOnline()) return;
+        if (!CheckOnline()) return;
         panel.SendRequest(Message, request => Social.TeamMembership.Admit(request.UserID), result =>
         {
             if (result == TeamResult.Done) Ui.Stage.Sound("xmassPassRightTick");
@@ -45,23 +45,23 @@ public sealed partial class MainMessage
 
     private void RequestToJoinNoClick()
     {
-        if (IsOnline()) DeleteThisMessage();
+        if (CheckOnline()) DeleteThisMessage();
         else Social.CurrentTeam_ChatManager.RemoveMessage(Message);
     }
 
     private void ClaimRiveZuraClick(TeamChat team)
     {
-        if (!IsOnline()) return;
+        if (!CheckOnline()) return;
         var gift = Message;
         panel.SendRequest(gift, team.ClaimRiveZura, isDone =>
         {
-            if (!isDone && IsOnline()) Ui.Toast(team.IsClaimed(gift) ? "Already Claimed" : "Try Again!");
+            if (!isDone && CheckOnline()) Ui.Toast(team.IsClaimed(gift) ? "Already Claimed" : "Try Again!");
         });
     }
 
     private void OnButtonClick_ViewTeam()
     {
-        if (!IsOnline()) return;
+        if (!CheckOnline()) return;
         panel.SendRequest(Message, invitation => Social.TeamManager.FetchTeam(invitation.Message), found =>
         {
             if (found.Value is { } team) panel.Community.OpenTeam(team);
@@ -93,7 +93,7 @@ public sealed partial class MainMessage
 
     private void DeleteThisMessage()
     {
-        if (panel.Team is not { } team || !IsOnline()) return;
+        if (panel.Team is not { } team || !CheckOnline()) return;
         panel.SendRequest(Message, team.Handler.DeleteMessage, isDone =>
         {
             if (!isDone) Ui.Toast("Try Again!");

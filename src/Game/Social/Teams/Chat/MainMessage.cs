@@ -55,8 +55,8 @@ public sealed partial class MainMessage : Row
         Message = message;
         msgUser = Social.AllUsers.GetUserDetail(message.UserID)
             ?? new() { ID = message.UserID, DisplayName = message.Username, AvtarPic = 1 };
-        var isCounting = message.Messagetype is MessageType.RequestingHeartType or MessageType.RiveZuraType;
-        var look = (message.UserID, message.Messagetime, message.Messagetype, isCounting ? "" : message.Message, CanDeleteMessage,
+        var hasChangingText = message.Messagetype is MessageType.RequestingHeartType or MessageType.RiveZuraType;
+        var look = (message.UserID, message.Messagetime, message.Messagetype, hasChangingText ? "" : message.Message, CanDeleteMessage,
             (msgUser.DisplayName, msgUser.IsVIP, msgUser.IsPurchasedRiveZura, msgUser.AvtarPic, msgUser.AvtarFrame));
         if (!look.Equals(shownLook)) SetMessage();
         shownLook = look;
@@ -95,12 +95,14 @@ public sealed partial class MainMessage : Row
         }
     }
 
+    /// <summary>Adds a notice about a new team, its settings, or a member's role.</summary>
     private void StartNewTeamBlock(string what, bool isChange)
     {
         if (isChange) AddNotice(what, "Change", ModifyColor);
         else AddNotice(what, "Start", StartNewColor);
     }
 
+    /// <summary>Adds a notice about a player who has joined or left the team.</summary>
     private void JoinedTeamBlock(bool hasJoined)
     {
         if (hasJoined) AddNotice("has joined the Team", "Join", JoinColor);
@@ -143,7 +145,7 @@ public sealed partial class MainMessage : Row
             MinSize = new(220, 0),
             MaxWidth = 420,
         };
-        SetMsgBox(null).Add(new Row(Gap.Medium, IsRightSide ? [about, emojiImg] : [emojiImg, about])
+        SetMsgBox(look: null).Add(new Row(Gap.Medium, IsRightSide ? [about, emojiImg] : [emojiImg, about])
         {
             Gravity = Gravity.Top,
             Padding = new(30, 4),

@@ -33,6 +33,7 @@ public sealed class TeamChatFeature : IFeature
         popups.Register(SelectPopup.ClearChatPopup, () => new ClearChatPopup(community, chat));
         popups.Register(SelectPopup.InboxPopup, FindOrMakeInbox);
         app.Doors.Lead(Door.LivesInbox, closed => ui.Open(FindOrMakeInbox()).Closed += closed);
+        // The lives panel shows the number of lives in the inbox.
         app.Find<LivesFeature>()?.livesRequest = () => inbox.GetLivesCount;
 
         var delegates = app.Game.Vexo_GameDelegates;

@@ -12,7 +12,10 @@ public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView
 
     private readonly ChatPanel panel;
     private readonly ChatMessageContentSetter chatMessageContentSetter;
+
+    /// <summary>The messages that were in the list at its last update. Null while the chat wasn't loaded.</summary>
     private HashSet<ChatInifiniteScrollData>? chatMessageDatas;
+
     private string state = "";
     private bool isStale;
     private bool isOverdue;

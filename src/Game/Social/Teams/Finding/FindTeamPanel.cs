@@ -43,16 +43,16 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
         ClearBtn.X = -48;
         ClearBtn.IsVisible = false;
 
-        var random = Ui.SmallButton(Ui.Texts["Team/Random"], tint: Tint.Gold, width: 330, icon: "people/Dice");
-        random.Pressed += () =>
+        var randomButton = Ui.SmallButton(Ui.Texts["Team/Random"], tint: Tint.Gold, width: 330, icon: "people/Dice");
+        randomButton.Pressed += () =>
         {
-            var die = random.Content.Children[0].Children[0];
+            var die = randomButton.Content.Children[0].Children[0];
             OnRandomButtonClick(die);
         };
 
         scrollView = new(community) { Empty = NoTeamsYet(community), AlwaysGivesWay = true };
         var SearchBtn = Ui.RoundButton("Search", "people/Search", SearchClick, size: 104);
-        var SearchBar = new Row(Gap.Small, FindNameInputField, SearchBtn, random);
+        var SearchBar = new Row(Gap.Small, FindNameInputField, SearchBtn, randomButton);
 
         Put(SearchBar, Ui.Well(Theme.Teal, scrollView));
         ScrollPositionDetector.Watch(scrollView, this);
@@ -70,7 +70,7 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
         if (community.Me.TeamID != "") return StateView.Empty(ui, ui.Texts["No Team Found"]);
         var isOpen = community.Game.MyDB.CurrentLevel >= level;
         return new(
-            ui, community.Badge(null, 180), ui.Texts["Team/NoneYet"],
+            ui, community.Badge(team: null, 180), ui.Texts["Team/NoneYet"],
             isOpen ? ui.Texts["Team/NoneYetText"] : ui.Texts["Team/NoneYetEarly", ("level", level)],
             isOpen ? ui.Button(ui.Texts["Create Team"], community.CreateButtonClick, Tint.Green, 480) : null);
     }
@@ -101,7 +101,7 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
     public void ClearBtnClick()
     {
         FindNameInputField.Text = "";
-        if (SearchTeamKeyWord != "") ShowResults("");
+        if (SearchTeamKeyWord != "") ShowResults(key: "");
     }
 
     private void OnRandomButtonClick(Node die)
@@ -125,16 +125,18 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
         if (!Life.HasEnded) ShowResults(key);
     }, "Loading Teams...");
 
+    /// <summary>Shows the teams that match a search, or the suggestions if its text is empty.</summary>
     private void ShowResults(string key)
     {
         SearchTeamKeyWord = key;
         ClearBtn.IsVisible = key != "";
         scrollView.Empty = key == "" ? NoTeamsYet(community) : StateView.Empty(Ui, Ui.Texts["No Team Found"], Ui.Texts["Team/NoMatchText"]);
         SetUsers();
-        scrollView.JumpTo(0, 0);
+        scrollView.JumpTo(0, share: 0);
         scrollView.RiseIn();
     }
 
+    /// <summary>Updates the list of teams.</summary>
     private void SetUsers() =>
         scrollView.Items = SearchTeamKeyWord == "" ? community.Finder.Suggested() : community.Finder.SearchTeam(SearchTeamKeyWord);
 }

@@ -25,9 +25,10 @@ public sealed class RandomTeamFinder(Community community)
     /// <summary>Loads the recently active teams, and some that the player could join.</summary>
     public async Task LoadSuggested()
     {
-        var joinableTeams = community.Social.TeamManager.FindJoinableTeams(0);
+        // Both lists are loaded at the same time.
+        var loadingJoinable = community.Social.TeamManager.FindJoinableTeams(teamMinMemberCount: 0);
         await community.Social.AllTeamsListener.LoadLatestTeams();
-        if (await joinableTeams is [_, ..]) community.Game.Vexo_GameDelegates.RaiseOnUpdateLeaderBoardTeams();
+        if (await loadingJoinable is [_, ..]) community.Game.Vexo_GameDelegates.RaiseOnUpdateLeaderBoardTeams();
     }
 
     /// <summary>Opens a random team that has room and more than <paramref name="TeamMemberCount"/> members.</summary>
@@ -44,6 +45,7 @@ public sealed class RandomTeamFinder(Community community)
         }, loading);
     }
 
+    /// <summary>Opens the page of a team, where the player can join it.</summary>
     /// <param name="loading">The key of the text shown while the members are loaded.</param>
     public void JoinClick(TeamDetail team, string loading)
     {

@@ -46,7 +46,7 @@ public sealed class CreateTeamPanel : Column, ITabContent
         }
         else if (!community.Founding.CanPay) Ui.Toast("You don't have Enough Coins to CreateTeam!");
         else if (community.Game.MyDB.CurrentLevel < requiredLevel) Ui.Toast(Ui.Texts["Please complete at least {0} level!", requiredLevel]);
-        else if (Form.IsValid()) Clock.Run(Create(Form.Settings), Life);
+        else if (Form.Check()) Clock.Run(Create(Form.Settings), Life);
     }
 
     private IEnumerable<Wait> Create(TeamDetail settings)

@@ -23,7 +23,7 @@ public sealed class EditTeamPanel : Dialog
 
     private void ModifyBtnClick()
     {
-        if (!community.CanActOnline() || !Form.IsValid()) return;
+        if (!community.CanActOnline() || !Form.Check()) return;
         var team = community.Social.CurrentTeam.Team;
         if (TeamFounding.IsSame(team, Form.Settings))
         {

@@ -13,6 +13,7 @@ public sealed class TeamForm : Column
 
     public TextField TeamDescription { get; }
 
+    /// <summary>The number of the chosen badge, or 0 if there is none.</summary>
     public int GetCurrentTeamBadgeSelect { get; private set; }
 
     /// <summary>The team as it is filled in now.</summary>
@@ -88,10 +89,10 @@ public sealed class TeamForm : Column
     }
 
     /// <summary>
-    /// Checks the form. If something is wrong, a toast says what, and the field shakes and has a red border until something is changed.
+    /// Returns whether the form is valid. If not, a toast says why, and the field shakes and has a red border until something is changed.
     /// Emoji are removed from the description.
     /// </summary>
-    public bool IsValid()
+    public bool Check()
     {
         if (TeamFormFault.Of(Settings) is not { } fault) return true;
         CheckEmojiInTeamDescription();
@@ -149,8 +150,8 @@ public sealed class TeamForm : Column
     // A player who has inherited a team may be far below its required level.
     private void DicreaseRequiredLevel() => SetRequiredLevel(Math.Min(modifyRequiredLevel - 1, UserReachLevel));
 
-    private void TeamBadgeViewClick() => Ui.PopupManager.WhichPopupOn<TeamBadgePopup>(SelectPopup.TeamBadgePopup, false, chooser =>
-        chooser.SetData(GetCurrentTeamBadgeSelect, index =>
+    private void TeamBadgeViewClick() => Ui.PopupManager.WhichPopupOn<TeamBadgePopup>(
+        SelectPopup.TeamBadgePopup, isOffOtherPopup: false, chooser => chooser.SetData(GetCurrentTeamBadgeSelect, index =>
         {
             SetChangeTeamIcon(index);
             HideErrors();
@@ -196,5 +197,6 @@ public sealed class TeamForm : Column
         return arrow;
     }
 
+    /// <summary>Removes emoji from the description.</summary>
     private void CheckEmojiInTeamDescription() => TeamDescription.Text = PlayerPieces.WithoutEmoji(TeamDescription.Text);
 }

@@ -68,6 +68,7 @@ public sealed class TeamFounding(SocialData social, TeamsData data)
             isLeader = fresh.Leader == social.PlayerId;
             return isLeader;
         });
+        // The screens show the cached team, so it is reloaded.
         await social.TeamManager.FetchTeam(teamId);
         if (!isDone) return TeamResult.Failed;
         return isLeader ? TeamResult.Done : TeamResult.NotAllowed;
@@ -78,7 +79,8 @@ public sealed class TeamFounding(SocialData social, TeamsData data)
 
     private void Pay()
     {
-        if (Prefs.HasKey(DebtKey))
-            social.Game.Rewards.Buy(Math.Min(Coins, data.BalanceRequireToCreateTeam), [], () => Prefs.DeleteKey(DebtKey));
+        if (!Prefs.HasKey(DebtKey)) return;
+        var price = Math.Min(Coins, data.BalanceRequireToCreateTeam);
+        social.Game.Rewards.Buy(price, rewards: [], () => Prefs.DeleteKey(DebtKey));
     }
 }

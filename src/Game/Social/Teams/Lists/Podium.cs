@@ -30,7 +30,7 @@ public sealed class Podium : Node
         winners = Add(new Node());
     }
 
-    /// <summary>Shows the winners. The first time they drop onto their cakes, the third place first.</summary>
+    /// <summary>Shows the winners. When the podium has just appeared, they drop onto their cakes, beginning with the third place.</summary>
     public void Show(IReadOnlyList<Winner> best)
     {
         List<string> captions = [.. best.Take(Places).Select(winner => $"{winner.Name} {winner.Score}")];

@@ -15,7 +15,7 @@ public class RecyclableScroller_LBUserDetails(Community community, bool isLocal,
 
     protected override List<LBUserDetail> Collect() => isLocal ? AllUsers.GetLocalUsersList() : AllUsers.GetGlobalUsersList();
 
-    /// <summary>The figure at the end of a player's row.</summary>
+    /// <summary>The number at the end of a player's row, with its caption.</summary>
     protected virtual Node Stat(LBUserDetail user) => TopPlayers_LBUserDetail.Level(Ui, user);
 
     /// <summary>The score on a player's cake.</summary>

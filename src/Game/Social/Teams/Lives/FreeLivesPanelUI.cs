@@ -115,7 +115,7 @@ public sealed class FreeLivesPanelUI : Dialog
         leavingRows++;
         SetMails();
 
-        // Sizes that have been set no longer follow the content.
+        // A size that has been set no longer follows the content. So the row and the card keep their current sizes.
         var card = row.Children[0];
         var height = row.Height;
         row.Height = height;

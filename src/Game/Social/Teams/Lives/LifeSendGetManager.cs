@@ -16,7 +16,7 @@ public sealed class LifeSendGetManager(SocialData social)
 
     private readonly List<ILifeSource> sources = [];
 
-    // A source may remove an accepted life late, or never.
+    // Remembers the accepted lives of all sources, because a source may remove them late, or never.
     private readonly StoredList usedHelpsChats = new(social, "AcceptedChatLives");
 
     public void Add(ILifeSource source) => sources.Add(source);
@@ -37,6 +37,7 @@ public sealed class LifeSendGetManager(SocialData social)
     /// <summary>Marks a life as accepted. Call this in the write that gives the life.</summary>
     public void RemoveLifeRequest(ReceivedLife life)
     {
+        // The caller gives the life itself, so nothing is paid here.
         var wasInDocument = Document.Accept(life, pay: () => { });
         if (wasInDocument) return;
         usedHelpsChats.Add(KeyOf(life));

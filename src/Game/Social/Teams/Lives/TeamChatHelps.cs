@@ -60,17 +60,20 @@ public sealed class TeamChatHelps : ILifeSource
                 social.Game.Log.Debug($"No ChatHistory Found from this teamID::: {team}");
                 continue;
             }
-            var helps = history.FindAll(AddMailintoInbox);
+            var helps = history.FindAll(IsForPlayer);
+            foreach (var help in helps) AddMailintoInbox(help);
             if (helps is []) HelpTeamIdList.Remove(team);
         }
     }
 
-    /// <summary>Adds a message to the inbox if it gives the player a life. Returns whether it does.</summary>
-    private bool AddMailintoInbox(MessageTypesClass message)
+    private bool IsForPlayer(MessageTypesClass message) =>
+        message.Messagetype == MessageType.HelpType && message.Message == social.PlayerId;
+
+    /// <summary>Adds a message to the inbox if it gives the player a life.</summary>
+    private void AddMailintoInbox(MessageTypesClass message)
     {
-        if (message.Messagetype != MessageType.HelpType || message.Message != social.PlayerId) return false;
+        if (!IsForPlayer(message)) return;
         MailList.Add(message);
         HelpTeamIdList.Add(message.TeamID);
-        return true;
     }
 }

@@ -21,9 +21,9 @@ public static class PlayerPieces
 
     extension(Ui ui)
     {
-        /// <summary>A figure below its caption.</summary>
-        public Column Stat(Words caption, Words figure, float width = 150) =>
-            new(0, ui.OneLine(caption, TypeSize.Tiny, Ink.Caramel), ui.OneLine(figure, TypeSize.Body + 2)) { Width = width };
+        /// <summary>A number below its caption.</summary>
+        public Column Stat(Words caption, Words number, float width = 150) =>
+            new(0, ui.OneLine(caption, TypeSize.Tiny, Ink.Caramel), ui.OneLine(number, TypeSize.Body + 2)) { Width = width };
 
         /// <summary>A white line with an outline, for the head of a team's page.</summary>
         public Heading HeadLine(Words words, float size, Colour? ink = null)

@@ -16,7 +16,7 @@ public sealed class PlayerPiecesScene : PeopleScene
         foreach (var user in new[] { Mates[0], Mates[1], Community.Me, odd })
             cards.Put(Ui.Card(new ProfilePictureController(Community, user, 140), Community.NameLine(user), new Spacer()));
         cards.Put(Ui.Card(
-            new ProfilePictureController(Community, 140), new NewProfilePicScript(Community, 140), Community.Badge(null, 140)));
+            new ProfilePictureController(Community, 140), new NewProfilePicScript(Community, 140), Community.Badge(team: null, 140)));
         Add(cards, 540, 700);
         Community.UserActions.Add(_ => new(UserPossibleAction.addfriend, () => { }));
 

@@ -16,7 +16,7 @@ public sealed class TeamCreateScene : PeopleScene
         Step("enter a name that is too short", () =>
         {
             panel.Form.TeamName.Text = "Ab";
-            panel.Form.IsValid();
+            panel.Form.Check();
         });
     }
 }

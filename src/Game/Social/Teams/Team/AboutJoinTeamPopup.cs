@@ -33,7 +33,8 @@ public sealed class AboutJoinTeamPopup(Community community, bool isOwn = false)
 
         void OnTeamChanged(Document? document)
         {
-            if (social.AllTeamsListener.AfterListenerGetSnapShotAction(shown.TeamID, document) is not null)
+            var team = social.AllTeamsListener.AfterListenerGetSnapShotAction(shown.TeamID, document);
+            if (team is not null)
             {
                 social.LoadTeamUsers.LoadUsersOfTeam(shown.TeamID).ThenWith(view.Life, community.Game.Log, _ => view.SetData());
                 return;

@@ -8,7 +8,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>A team's figures and members, with the actions for its leader, a member or a stranger.</summary>
+/// <summary>A team's numbers and members, with the actions for its leader, a member or a stranger.</summary>
 public sealed class TeamPopup : Column, ITabContent
 {
     public TeamDetail teamDetail { get; private set; }
@@ -62,10 +62,10 @@ public sealed class TeamPopup : Column, ITabContent
         if (IsViewTeam || !team.IsPrivate) isAlreadyRequested = false;
 
         aboutTeam.Refill(
-            Figure("Team/TeamScore", "ui/Trophy", Ui.Texts.ToFormat(team.TeamScore)),
-            Figure("Team/Members", "ui/Team", PlayerPieces.Members(team)),
-            Figure("Team/RequiredLevel", "people/Level", Ui.Texts.ToFormat(team.RequiredLevel)),
-            Figure("Team/Helps", "rewards/Life", Ui.Texts.ToFormat(team.Help)));
+            Number("Team/TeamScore", "ui/Trophy", Ui.Texts.ToFormat(team.TeamScore)),
+            Number("Team/Members", "ui/Team", PlayerPieces.Members(team)),
+            Number("Team/RequiredLevel", "people/Level", Ui.Texts.ToFormat(team.RequiredLevel)),
+            Number("Team/Helps", "rewards/Life", Ui.Texts.ToFormat(team.Help)));
 
         JoinBtn.Words = Ui.Texts[
             team.IsFull ? "Full"
@@ -83,8 +83,8 @@ public sealed class TeamPopup : Column, ITabContent
         RecyclableScrollView.InitData(team);
     }
 
-    private Column Figure(string caption, string icon, Words figure) => new(
-        0, Ui.OneLine(Ui.Texts[caption], TypeSize.Tiny, Ink.Caramel), new Row(Gap.Tiny, Ui.Picture(icon, 64), Ui.OneLine(figure, 44)))
+    private Column Number(string caption, string icon, Words number) => new(
+        0, Ui.OneLine(Ui.Texts[caption], TypeSize.Tiny, Ink.Caramel), new Row(Gap.Tiny, Ui.Picture(icon, 64), Ui.OneLine(number, 44)))
     {
         FillsWidth = true,
         Height = 128,
@@ -138,7 +138,8 @@ public sealed class TeamPopup : Column, ITabContent
     private void ClearChatBtnClicked()
     {
         if (!community.CanActOnline()) return;
-        if (Ui.PopupManager.Has(SelectPopup.ClearChatPopup)) Ui.PopupManager.WhichPopupOn(SelectPopup.ClearChatPopup, false);
+        if (Ui.PopupManager.Has(SelectPopup.ClearChatPopup))
+            Ui.PopupManager.WhichPopupOn(SelectPopup.ClearChatPopup, isOffOtherPopup: false);
         else Ui.ShowConfimationPopUp(Ui.Texts["Account/SureTitle"], Ui.Texts["Do you want to delete all chat messages?"], () =>
             community.Await(Social.CurrentTeam_ChatManager.DeleteChatTypeAllMessages(), isDone =>
             {

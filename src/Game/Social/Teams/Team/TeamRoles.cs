@@ -23,7 +23,9 @@ public static class TeamRoles
     {
         var teamId = social.CurrentUser.User.TeamID;
         var result = TeamResult.Failed;
-        if (!await social.Change(async change => result = await Decide(change))) return TeamResult.Failed;
+        var isStored = await social.Change(async change => result = await Decide(change));
+        if (!isStored) return TeamResult.Failed;
+        // The screens show the cached team, so it is reloaded.
         await social.TeamManager.FetchTeam(teamId);
         return result;
 

@@ -22,6 +22,7 @@ public sealed class TeammateInvitePopUp : Column
 
         if (community.SendGlobalChatMessage is null) return;
         var globalButton = Add(NewButton("Team/InviteAll", Tint.Blue, "people/World", OnButtonClick_GlobalInvite));
+        // During the cooldown, a press only closes the bubble.
         var globalCoutdownTimerButton = Add(NewButton("Team/InviteAll", Tint.Grey, "people/Timer", () => { }));
         Ui.Follow(this, SetRequestTimerUI);
 

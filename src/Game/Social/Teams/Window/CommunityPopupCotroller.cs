@@ -21,7 +21,7 @@ public sealed class CommunityPopupCotroller : TeamsPanel
 
     public CommunityPopupCotroller(Community community) : base(community, HomePage.Team, Gate(community.Ui))
     {
-        Life.AtEnd(Tabs.Forget);
+        Life.AtEnd(Tabs.ForgetOpenTab);
         TeamPanelClicked();
     }
 
@@ -39,7 +39,7 @@ public sealed class CommunityPopupCotroller : TeamsPanel
 
     protected override void CloseClick()
     {
-        Tabs.Forget();
+        Tabs.ForgetOpenTab();
         Ui.Input.Focus = null;
         openTab = null;
         makeHead = null;
@@ -61,7 +61,7 @@ public sealed class CommunityPopupCotroller : TeamsPanel
         var currentTeamId = Community.Social.CurrentTeam.Team.TeamID;
         if (currentTeamId != teamId)
         {
-            if (shown.Number != Tabs.CurrentOpenSideTab) Tabs.Forget();
+            if (shown.Number != Tabs.CurrentOpenSideTab) Tabs.ForgetOpenTab();
             teamId = currentTeamId;
             tabs = Tabs.PanelTabs;
             openTab = null;
@@ -71,6 +71,7 @@ public sealed class CommunityPopupCotroller : TeamsPanel
         if (shown != openTab) Open(page, shown);
     }
 
+    /// <summary>Replaces the page's tabs by those that the player has now.</summary>
     private void UpdateApplyButtonOnOff(Page page, CommunityBoardPanel shown) =>
         page.SetTabs(tabs.IndexOf(shown), [.. tabs.Select(tab => (Ui.Texts[tab.Name], tab.Make))]);
 

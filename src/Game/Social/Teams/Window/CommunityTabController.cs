@@ -31,5 +31,5 @@ public sealed class CommunityTabController(Community community)
         onTabChosen.Raise();
     }
 
-    internal void Forget() => CurrentOpenSideTab = CommunityBoardPanel.None;
+    internal void ForgetOpenTab() => CurrentOpenSideTab = CommunityBoardPanel.None;
 }

@@ -42,7 +42,7 @@ public static class TeamHeads
 
         void SetTeamIconAndName(TeamDetail team)
         {
-            badge.Face = community.Badge(team, 0).Picture;
+            badge.Face = community.Badge(team, size: 0).Picture;
             nametextbox.Words = team.TeamName;
         }
 

@@ -31,7 +31,10 @@ public abstract class TeamsPanel : Node
     protected Ui Ui => Community.Ui;
 
     private readonly HomePage page;
+
+    /// <summary>The page that is shown instead of the content, and says what is missing.</summary>
     private readonly Page gate;
+
     private readonly Column well;
     private State? state;
     private Node? content;
@@ -63,11 +66,11 @@ public abstract class TeamsPanel : Node
     public void TeamPanelClicked()
     {
         var social = Community.Social;
-        var isForMembers = page == HomePage.Team;
+        var isTeamPage = page == HomePage.Team;
         if (social.APIHandler.IsCommingSoon) Show(State.ComingSoon);
-        else if (isForMembers && Community.Game.MyDB.CurrentLevel < SceneController.teamModuleUnlockLevel) Show(State.Locked);
+        else if (isTeamPage && Community.Game.MyDB.CurrentLevel < SceneController.teamModuleUnlockLevel) Show(State.Locked);
         else if (!social.IsInReach) Show(State.Offline);
-        else if (isForMembers && social.PlayerId is null) Show(State.SignIn);
+        else if (isTeamPage && social.PlayerId is null) Show(State.SignIn);
         else
         {
             var loading = social.APIHandler.LoadUserAndTeamsIfNotLoaded();
@@ -75,7 +78,7 @@ public abstract class TeamsPanel : Node
             loading.ThenWith(Life, Community.Game.Log, isLoaded =>
             {
                 if (!isLoaded) Show(State.Offline);
-                else if (isForMembers && social.PlayerId is null) Show(State.SignIn);
+                else if (isTeamPage && social.PlayerId is null) Show(State.SignIn);
                 else Show(State.Open);
             });
         }

@@ -23,6 +23,7 @@ public sealed partial class BattleCloudRecord(
         _ => LightningClashEventMatchState.NONE,
     };
 
+    /// <summary>Whether the record contains a match that has been started, even if it is over.</summary>
     public bool WasMatchOnGoing => LightningClashPrefsPlayerPrefs is { MatchStartDate: not 0 };
 
     public DateTime? MatchEndsAt => LightningClashPrefsPlayerPrefs is { MatchStartDate: > 0 and var start }
@@ -43,6 +44,7 @@ public sealed partial class BattleCloudRecord(
 
     public int EventMatchIndex => LightningClashPrefsPlayerPrefs?.StartedMatchNumber ?? 0;
 
+    /// <summary><see cref="EventMatchIndex"/>, limited to the matches in the figures.</summary>
     public int EventMatchIndex_Data => Math.Clamp(EventMatchIndex, 0, Matches - 1);
 
     /// <summary>The index of the match in the figures whose length applies to the current match.</summary>

@@ -11,6 +11,7 @@ namespace Dornapel.Game.Events.Competitive;
 /// </summary>
 public sealed class Vexo_ChefBattleController
 {
+    /// <summary>The id of the player in every stored duel.</summary>
     public const string GetUserID = "GuestID";
 
     /// <summary>The key of the duel's end, whatever its length.</summary>
@@ -102,12 +103,12 @@ public sealed class Vexo_ChefBattleController
         game.Days.Remember(DBKeys.IsActivateOnceKey);
     }
 
-    public List<int> GetBotTimers(int count) => bots.Deal(count, 0, [.. Paces]);
+    public List<int> GetBotTimers(int count) => bots.Deal(count, centre: 0, [.. Paces]);
 
     /// <summary>
     /// Takes the fee and starts a duel in one write. Returns false without enough coins, during a duel, and outside the period.
     /// </summary>
-    public bool ActivateLightningClash() => game.Rewards.Claim([], TryPayFee, () =>
+    public bool ActivateLightningClash() => game.Rewards.Claim(rewards: [], TryPayFee, () =>
     {
         var now = game.Calendar.Now;
         Prefs.SetInt(DBKeys.LightningClashScore, 0);

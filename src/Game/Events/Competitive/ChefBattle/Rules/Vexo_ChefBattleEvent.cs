@@ -70,7 +70,7 @@ public sealed partial class Vexo_ChefBattleEvent : OnlineEvent
 
     public override bool IsEventRunning() => base.IsOffered || Controller.Duel is not null || CloudRecord.WasMatchOnGoing;
 
-    public override EventStateData? GetEventStateData() => base.IsOffered ? new(Token, Store.GetScore(EventName), 0) : null;
+    public override EventStateData? GetEventStateData() => base.IsOffered ? new(Token, Store.GetScore(EventName), target: 0) : null;
 
     /// <summary>The group that a save may contain under the event's key. Null if there is no such group, or if it can't be read.</summary>
     public List<EventGrpUser>? GetRecord() => Store.GetRecord<List<EventGrpUser>>(EventName);

@@ -9,9 +9,9 @@ namespace Dornapel.Game.Events.Competitive;
 /// texts.</param>
 /// <param name="Header">The header picture of its page and its invitation.</param>
 /// <param name="Token">The picture of a point.</param>
-/// <param name="Deed">The picture of the action that earns points.</param>
+/// <param name="ActionPicture">The picture of the action that earns points.</param>
 /// <param name="StartQuote">The player's task.</param>
-public sealed record ContestLook(string Name, Theme Theme, string Header, string Token, string Deed, Words StartQuote)
+public sealed record ContestLook(string Name, Theme Theme, string Header, string Token, string ActionPicture, Words StartQuote)
 {
     public string Id => Name.Replace(" ", "");
 
@@ -42,7 +42,7 @@ public sealed record ContestLook(string Name, Theme Theme, string Header, string
     public Func<IContestRow, Words>? Score { get; init; }
 
     /// <summary>The pictures of the three steps to a reward.</summary>
-    public IReadOnlyList<string> Steps => [Deed, Token, "rewards/ChestGold"];
+    public IReadOnlyList<string> Steps => [ActionPicture, Token, "rewards/ChestGold"];
 
     /// <summary>The key of one of the contest's own texts.</summary>
     public string Key(string text) => $"{Id}/{text}";

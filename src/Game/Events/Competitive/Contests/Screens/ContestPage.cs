@@ -68,7 +68,7 @@ public abstract class ContestPage : FullPage
 
     private void ClosePlayAreaPopup()
     {
-        OnClaimClick(null);
+        OnClaimClick(afterRewardClaimAction: null);
         Rules.CheckForClearData(Table);
     }
 

@@ -25,7 +25,7 @@ public sealed class ContestWon : RewardShow
 
     /// <param name="id">The contest's id, which is part of the names of its cup and its texts.</param>
     /// <param name="place">The player's place, counted from 1.</param>
-    public ContestWon(Ui ui, string id, Theme theme, Words title, int place, RewardList prize) : base(ui, [], CupPlace)
+    public ContestWon(Ui ui, string id, Theme theme, Words title, int place, RewardList prize) : base(ui, rewards: [], CupPlace)
     {
         Name = nameof(ContestWon);
         BlackBG.Colour = theme.Rim with { Alpha = 255 };
@@ -50,13 +50,13 @@ public sealed class ContestWon : RewardShow
 
         panel = Scenery.Add(new Panel(ui.Art["ui/PanelFrame"]) { Size = new(900, 440), Place = new(540, 1378) });
         panel.Add(ui.Caption(Texts["Contest/YourReward"])).Place = new(450, 88);
-        var pitch = Math.Min(256, 800f / prize.Count);
+        var cardDistance = Math.Min(256, 800f / prize.Count);
         var cards = new List<Node>();
         foreach (var (i, reward) in prize.Index())
         {
-            var x = 450 + pitch * (i - (prize.Count - 1) / 2f);
-            var card = panel.Add(new Panel(ui.Art["shop/ItemCardGold"]) { Size = new(pitch - 26), Place = new(x, 250) });
-            card.Add(new RewardCell(ui, reward, pitch - 56).Heaped()).Anchor = new(0.5f);
+            var x = 450 + cardDistance * (i - (prize.Count - 1) / 2f);
+            var card = panel.Add(new Panel(ui.Art["shop/ItemCardGold"]) { Size = new(cardDistance - 26), Place = new(x, 250) });
+            card.Add(new RewardCell(ui, reward, cardDistance - 56).Heaped()).Anchor = new(0.5f);
             cards.Add(card);
         }
 

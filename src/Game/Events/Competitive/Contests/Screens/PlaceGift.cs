@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Competitive;
 
-/// <summary>The gift for one of the first three places. The lids of the three hop in turn.</summary>
+/// <summary>The gift for one of the first three places. The lids of the three hop one after another.</summary>
 public sealed class PlaceGift : Node
 {
     public PlaceGift(Ui ui, int place, float size)

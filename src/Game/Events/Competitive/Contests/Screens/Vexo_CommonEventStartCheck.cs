@@ -24,20 +24,20 @@ public sealed class Vexo_CommonEventStartCheck
     /// <summary>Whether there is a prize to claim for one of the first three places.</summary>
     public bool IsWon => Rules.Table is { Prize.Count: > 0, Player.Rank: >= 1 and <= 3 };
 
-    private readonly Func<Vexo_CommonEventStartCheck, Standings, ContestPage> page;
+    private readonly Func<Vexo_CommonEventStartCheck, Standings, ContestPage> makePage;
 
     /// <param name="testPoints">The points that testers can add and remove with a press.</param>
     public Vexo_CommonEventStartCheck(
-        Contest rules, ContestLook look, Community community, Func<Vexo_CommonEventStartCheck, Standings, ContestPage> page,
+        Contest rules, ContestLook look, Community community, Func<Vexo_CommonEventStartCheck, Standings, ContestPage> makePage,
         (int Add, int Remove) testPoints)
     {
         Rules = rules;
         Look = look;
         Community = community;
-        this.page = page;
-        Shown = rules.Events.Show(rules, new(look.Name, Screen)
+        this.makePage = makePage;
+        Shown = rules.Events.Show(rules, new(look.Name, MakeScreen)
         {
-            FirstTime = Screen,
+            FirstTime = MakeScreen,
             LockedText = "Event Unlock At Level",
             OpensByItself = () => rules.HasClaimAvailable && !IsWon,
             Help = [.. look.Steps.Select((picture, step) => (picture, look.Key($"Help{step + 1}")))],
@@ -118,11 +118,11 @@ public sealed class Vexo_CommonEventStartCheck
         return button;
     }
 
-    private Popup Screen() => Rules.Table is { } table ? page(this, table) : new Vexo_CommonEventInfos(this);
+    private Popup MakeScreen() => Rules.Table is { } table ? makePage(this, table) : new Vexo_CommonEventInfos(this);
 
     /// <summary>Adds the player's place to the button, and a dot while there is a prize to claim.</summary>
     private SideButtonState UpdateRank(SideButtonState state) =>
         state with { CanCollect = Rules.PendingRewards.Count > 0, Mark = Rules.RankText(Rules.Table?.Player.Rank ?? 0) };
 
-    private void OpenPlayAreaPopup(Standings table) => Ui.Open(page(this, table));
+    private void OpenPlayAreaPopup(Standings table) => Ui.Open(makePage(this, table));
 }

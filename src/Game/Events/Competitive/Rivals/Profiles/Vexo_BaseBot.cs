@@ -10,6 +10,7 @@ public abstract record Vexo_BaseBot(BotType BotType)
     /// <summary>The number of minutes in a designer's preview.</summary>
     public int TestMinutes { get; init; } = 30;
 
+    /// <summary>The pace in a designer's preview: the minutes for a level, or the points, depending on the profile.</summary>
     public float TestPace { get; init; } = 1;
 
     [JsonIgnore]

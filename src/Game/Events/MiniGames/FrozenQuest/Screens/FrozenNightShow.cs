@@ -18,6 +18,8 @@ public abstract class FrozenNightShow : Playground
     private readonly Node botsPlayersProfiles;
     private readonly TapAnywhere tapToContinueObject;
 
+    /// <param name="treasure">The size of the treasure's picture.</param>
+    /// <param name="floe">The size of the floe's picture.</param>
     protected FrozenNightShow(FrozenQuestController screens, Words title, float treasure, float floe)
         : base(screens.Ui, "minigames/FrozenNight")
     {

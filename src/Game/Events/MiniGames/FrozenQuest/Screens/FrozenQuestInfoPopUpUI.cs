@@ -13,7 +13,7 @@ public sealed class FrozenQuestInfoPopUpUI : Dialog
         var ui = screens.Ui;
         var quest = screens.Quest;
         var data = screens.Quest.frozenQuestData;
-        SetFigure("minigames/FrozenTreasure", 560, 0);
+        SetFigure("minigames/FrozenTreasure", 560, hidden: 0);
         AddHelp(() => screens.Shown.OpenHelp());
         var eventStartText = new Column(Gap.Medium,
             screens.Shown.Face.LastResult!() is { } result ? ui.Caption(result) : null,

@@ -94,7 +94,7 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
     {
         yield return Wait.Seconds(1);
         var currentReachedCheckpoint = frozenQuestMainPopupUI.Checkpoint(Math.Min(level + 1, screens.Quest.Target));
-        ThrowOut(figures[0], currentReachedCheckpoint.ThrowOutPosition(frozenQuestMainPopupUI.Checkpoint(level), 0));
+        ThrowOut(figures[0], currentReachedCheckpoint.ThrowOutPosition(frozenQuestMainPopupUI.Checkpoint(level), number: 0));
         yield return Wait.Seconds(LeapSeconds);
         Ui.Stage.Sound("CrowdSigh");
         yield return Wait.Seconds(0.2);

@@ -109,7 +109,7 @@ public sealed class FrozenQuestMainPopupUI : Playground
 
     private void CheckForAnimation()
     {
-        // The next cycle has opened meanwhile, and the page would show a match that the player has not joined.
+        // If the next cycle has opened meanwhile, the page would show a match that the player has not joined.
         if (IsOpen && shownMatch != MatchStart)
         {
             Ui.Toast(Event_Lose_Message);
@@ -193,15 +193,15 @@ public sealed class FrozenQuestMainPopupUI : Playground
         floe.Begin().MoveBy(0, 4, seconds, AutoEase.SineInOut).Then().MoveBy(0, -4, seconds, AutoEase.SineInOut).Loop();
     }
 
-    private Panel Counter(string icon, string name, Label figures)
+    private Panel Counter(string icon, string name, Label numbers)
     {
         var inset = new Panel(Ui.Art["minigames/FrozenInset"]) { Size = new(460, 84) };
         var words = inset.Put(Ui.Text(Texts[name], 34, Align.Left), 180, 42);
         inset.Put(Ui.Picture(icon, 88), 52, 40);
         words.Colour = Colour.Of("#1f6fc0");
         words.SingleLineWidth = 150;
-        figures.Colour = Theme.Blue.Rim;
-        inset.Put(figures, 350, 42);
+        numbers.Colour = Theme.Blue.Rim;
+        inset.Put(numbers, 350, 42);
         return inset;
     }
 

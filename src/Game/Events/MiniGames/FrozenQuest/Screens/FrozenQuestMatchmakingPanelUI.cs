@@ -29,7 +29,8 @@ public sealed class FrozenQuestMatchmakingPanelUI : FrozenNightShow
 
     public Label playersCountText { get; }
 
-    public FrozenQuestMatchmakingPanelUI(FrozenQuestController screens) : base(screens, screens.Shown.Title, 540, 1010)
+    public FrozenQuestMatchmakingPanelUI(FrozenQuestController screens)
+        : base(screens, screens.Shown.Title, treasure: 540, floe: 1010)
     {
         var total = screens.Quest.frozenQuestData.TotalNumberOfPlayersThatCanJoin;
         var prize = screens.Quest.frozenQuestData.TotalRewardCoins;
@@ -37,7 +38,7 @@ public sealed class FrozenQuestMatchmakingPanelUI : FrozenNightShow
         var prizeColumn = new Column(0, Ui.Heading(Texts["MiniGames/GrandPrize"], TypeSize.Small, Theme.Blue), prizeRow);
         Cue(Put(prizeColumn, Middle, 790), 0.1 + 2 * timeDelayBetweenObjects);
 
-        CueFigure(0, Middle, 1490, 1.5f, 0.1 + 3 * timeDelayBetweenObjects);
+        CueFigure(number: 0, Middle, 1490, scale: 1.5f, at: 0.1 + 3 * timeDelayBetweenObjects);
         var firstAnimationQueue =
             CreatePlayerPoses.MakePlayerPoses(Enumerable.Range(0, BackRow).Select(i => new Vector2(288 + 101 * i, 1252)));
         foreach (var (i, pose) in firstAnimationQueue.Index())

@@ -15,7 +15,8 @@ public sealed class FrozenQuestPlayerUI : Node
 
     public const double translateAnimationTime = 0.55;
 
-    private const int InTheAir = 5000;
+    /// <summary>Puts a leaping figure in front of all that stand.</summary>
+    private const int OrderInTheAir = 5000;
 
     private readonly Ui ui;
     private readonly Node MainTransform;
@@ -46,7 +47,7 @@ public sealed class FrozenQuestPlayerUI : Node
             .Grow(1, translateAnimationTime - 0.12).Squash();
         Begin().Wait(animationDelay).Then(() =>
         {
-            Order += InTheAir;
+            Order += OrderInTheAir;
             Pose(isJumping: true);
             ui.Stage.Sound("FrozenHop");
         }).JumpTo(to.X, to.Y, height, translateAnimationTime).Then(() =>

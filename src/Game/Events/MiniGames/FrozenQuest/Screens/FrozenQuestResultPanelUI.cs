@@ -21,13 +21,15 @@ public sealed class FrozenQuestResultPanelUI : FrozenNightShow
     public Label coinsTextUI { get; }
 
     private readonly Granted? granted;
+
+    /// <summary>Keeps the coins off the counter until they fly there.</summary>
     private readonly IDisposable withheld;
 
     /// <param name="granted">Null when a tester only looks at the show.</param>
     public FrozenQuestResultPanelUI(FrozenQuestController screens, Granted? granted, int winners)
-        : base(screens, screens.Ui.Texts["Contest/Won/FrozenQuest"].Line(1), 650, 880)
+        : base(screens, screens.Ui.Texts["Contest/Won/FrozenQuest"].Line(1), treasure: 650, floe: 880)
     {
-        // The first line stands over the ribbon, the second on it.
+        // The first line is above the ribbon, the second one on it.
         Cue(Put(Ui.Heading(Texts["Contest/Won/FrozenQuest"].Line(0), TypeSize.Large, Theme.Blue), Middle, 66), 0.1);
         this.granted = granted;
         withheld = Ui.ItemMover.KeepOffCounters(granted?.Rewards ?? [], Life);
@@ -44,7 +46,7 @@ public sealed class FrozenQuestResultPanelUI : FrozenNightShow
                 Stage.Sound("CrowdCheer");
                 Sparks.Play(RewardBursts.Sprinkles, Middle, 600);
             }).GrowThrough(rewardScaleUpValues));
-        CueFigure(0, Middle, 1500, 1.5f, start + timeDelayBetweenObjects).KeepHopping();
+        CueFigure(number: 0, Middle, 1500, scale: 1.5f, at: start + timeDelayBetweenObjects).KeepHopping();
 
         var at = start + rewardTextAnimationTime;
         var words = winners > 1 ? Texts["FrozenQuest/Sharing", winners - 1] : Texts["FrozenQuest/Alone"];

@@ -4,6 +4,7 @@ namespace Dornapel.Game.Events.MiniGames;
 
 /// <summary>A place on the lake where the figures rest.</summary>
 /// <param name="Top">The middle of its floe's top.</param>
+/// <param name="Floe">The floe's picture. Null for the jetty.</param>
 /// <param name="Spread">A factor for the distance between the figures.</param>
 /// <param name="Forward">The distance by which the figures stand in front of the middle.</param>
 public sealed record LevelCheckPointData(Vector2 Top, string? Floe, float Spread = 1, float Forward = 0)
@@ -11,7 +12,7 @@ public sealed record LevelCheckPointData(Vector2 Top, string? Floe, float Spread
     /// <summary>All checkpoints, from the jetty to the treasure.</summary>
     public static IReadOnlyList<LevelCheckPointData> levelCheckPointDatas { get; } =
     [
-        new(new(190, 1540), null, 0.9f), new(new(580, 1510), "FrozenFloe1"), new(new(880, 1330), "FrozenFloe2"),
+        new(new(190, 1540), Floe: null, 0.9f), new(new(580, 1510), "FrozenFloe1"), new(new(880, 1330), "FrozenFloe2"),
         new(new(530, 1236), "FrozenFloe3"), new(new(196, 1080), "FrozenFloe1"), new(new(470, 916), "FrozenFloe2"),
         new(new(842, 850), "FrozenFloe3"), new(new(540, 640), "FrozenFloeGoal", 1.7f, 50),
     ];

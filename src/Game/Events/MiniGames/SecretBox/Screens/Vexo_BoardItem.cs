@@ -33,6 +33,7 @@ public sealed class Vexo_BoardItem : Node
         Begin().Squash();
     }
 
+    /// <summary>Greys the reward and crosses it out, or undoes that.</summary>
     public void ChangeMyState(bool isCancelled, double delay)
     {
         shade.Saturation = isCancelled ? 0 : 1;

@@ -18,13 +18,13 @@ public sealed class Vexo_HatLevelStepTile : Sprite
         tileCircle = Circle("minigames/SecretStep", ui.Text($"{myIndex}", 36));
     }
 
-    public void StepCollected(bool isShown)
+    public void StepCollected(bool isAnimated)
     {
         if (isCollected) return;
         tileCircle.Remove();
         isCollected = true;
         tileCircle = Circle("minigames/SecretStepDone", ui.Heading($"{myIndex}", 36, Theme.Green));
-        if (isShown) tileCircle.Pop();
+        if (isAnimated) tileCircle.Pop();
     }
 
     private static string GetMyTileSprite(int step)

@@ -21,7 +21,7 @@ public sealed class Vexo_SecretBoxGameOverPanel : Dialog, IAdRewardProvider
 
     public Vexo_SecretBoxGameOverPanel(Ui ui, Vexo_SecretBoxController box, Vexo_SecretBoxView view, PanelMode panelStatus) : base(
         ui, ui.Texts[Titles[(int)panelStatus]], panelStatus == PanelMode.glove_quit ? Theme.Red : Theme.Gold,
-        panelStatus != PanelMode.grandPrize_quit, 960)
+        hasCross: panelStatus != PanelMode.grandPrize_quit, width: 960)
     {
         this.box = box;
         this.view = view;
@@ -32,7 +32,7 @@ public sealed class Vexo_SecretBoxGameOverPanel : Dialog, IAdRewardProvider
 
         void ShowGameOverWithGlove()
         {
-            SetFigure("minigames/SecretBomb", 340, -40);
+            SetFigure("minigames/SecretBomb", 340, hidden: -40);
             var giveUp = ui.Button(Texts["SecretBox/GiveUp"], GiveUpClicked, Tint.Red);
             giveUp.IsCostly = true;
             Content.Put(
@@ -55,7 +55,7 @@ public sealed class Vexo_SecretBoxGameOverPanel : Dialog, IAdRewardProvider
 
         void ShowGameBigWin()
         {
-            SetFigure("minigames/SecretGrandPrize", 560, -20);
+            SetFigure("minigames/SecretGrandPrize", 560, hidden: -20);
             Content.Put(ui.Text(Texts["SecretBox/ClaimRewards"], TypeSize.Large), boardToDisplayItem,
                 ui.MainButton(Texts["SecretBox/Collect"], CollectAndQuitClicked));
         }

@@ -13,7 +13,7 @@ public sealed class Vexo_SecretBoxPlayPanel : Dialog
 
     public Vexo_SecretBoxPlayPanel(Ui ui, Vexo_SecretBoxController box, Vexo_MyEventsInitializer shown) : base(ui, shown.Title, Theme.Gold)
     {
-        var lid = SetFigure("minigames/SecretStand", 520, 10).Add(ui.Picture("minigames/SecretLid4", 520));
+        var lid = SetFigure("minigames/SecretStand", 520, hidden: 10).Add(ui.Picture("minigames/SecretLid4", 520));
         lid.Anchor = new(0.5f, 0.7f);
         lid.Pivot = new(0.5f, 0.7f);
         lid.Begin().Wait(1.2).Wobble(4).Wait(1).Loop();
@@ -21,7 +21,7 @@ public sealed class Vexo_SecretBoxPlayPanel : Dialog
 
         var holder = new Row(0);
         var bottomText = ui.Caption("", TypeSize.Small);
-        var fee = -1;
+        int? shownFee = null;
         Content.Put(
             ui.Text(Texts["SecretBox/Invite"]),
             ui.Inset(ui.Picture("minigames/SecretGrandPrize", 200),
@@ -38,9 +38,10 @@ public sealed class Vexo_SecretBoxPlayPanel : Dialog
         {
             if (IsClosing) return;
             bottomText.Words = Note();
-            if (fee != box.EntryAmount)
+            var fee = box.EntryAmount;
+            if (fee != shownFee)
             {
-                fee = box.EntryAmount;
+                shownFee = fee;
                 PlayButton = fee == 0
                     ? ui.MainButton(Texts["SecretBox/PlayFree"], OnPlayButtonClicked)
                     : new PriceButton(ui, Texts["Button/Play"], fee, OnPlayButtonClicked, 560);
@@ -71,7 +72,8 @@ public sealed class Vexo_SecretBoxPlayPanel : Dialog
 
         void OnPlayButtonClicked()
         {
-            if (box.OnPlayButtonClicked()) ShowEventView();
+            var hasBegun = box.OnPlayButtonClicked();
+            if (hasBegun) ShowEventView();
             else if (box.IsOffered) ui.Toast("SecretBox/TooFew");
         }
     }

@@ -10,7 +10,7 @@ public sealed class Vexo_SecretBoxStepBarController : Node
     private const int maxStepToMoveArrow = 5;
     private const double leftMoveDuration = 0.7;
     private const double ScrollTime = 0.05;
-    private const float Pitch = 108;
+    private const float TileDistance = 108;
 
     private readonly Ui ui;
     private readonly Node tileParent;
@@ -22,7 +22,7 @@ public sealed class Vexo_SecretBoxStepBarController : Node
         this.ui = ui;
         Clock = ui.Stage.Clocks.Real;
         // The strip opens at its end, with the last step as far from the right edge as the first one will be from the left.
-        tileParent = Add(new Node { X = -Pitch * Math.Max(0, steps + 1.5f - ui.Stage.Root.Width / Pitch) });
+        tileParent = Add(new Node { X = -TileDistance * Math.Max(0, steps + 1.5f - ui.Stage.Root.Width / TileDistance) });
         BackParicale = tileParent.Add(new Sprite(ui.Art["minigames/SecretStepMarker"]) { IsVisible = false });
         var barArrow = BackParicale.Put(ui.Picture("minigames/SecretArrow", 66), 80, 8);
         barArrow.Begin().MoveBy(0, 8, 0.5, AutoEase.SineInOut).Then().MoveBy(0, -8, 0.5, AutoEase.SineInOut).Loop();
@@ -36,19 +36,19 @@ public sealed class Vexo_SecretBoxStepBarController : Node
     {
         var seconds = (spawnedTiles.Count + 1) * ScrollTime;
         Begin().Then(() => ui.Stage.Sound("SecretBoxScroll")).Wait(2 * ScrollTime).Loop(spawnedTiles.Count / 2 + 1);
-        tileParent.MoveTo(0, 0, seconds, AutoEase.SineInOut).Then(() => GotoNextStep(0, 0));
+        tileParent.MoveTo(0, 0, seconds, AutoEase.SineInOut).Then(() => GotoNextStep(won: 0, seconds: 0));
         return seconds;
     }
 
     /// <param name="won">The number of steps won.</param>
     public void GotoNextStep(int won, double seconds = leftMoveDuration)
     {
-        foreach (var tile in spawnedTiles.Take(won)) tile.StepCollected(isShown: seconds > 0);
+        foreach (var tile in spawnedTiles.Take(won)) tile.StepCollected(isAnimated: seconds > 0);
         var inPlay = Math.Min(won + 1, spawnedTiles.Count);
         BackParicale.IsVisible = true;
         BackParicale.MoveTo(XOf(inPlay), 0, seconds, AutoEase.CubeInOut);
-        tileParent.MoveTo(-Pitch * Math.Max(0, inPlay - maxStepToMoveArrow), 0, seconds, AutoEase.CubeInOut);
+        tileParent.MoveTo(-TileDistance * Math.Max(0, inPlay - maxStepToMoveArrow), 0, seconds, AutoEase.CubeInOut);
     }
 
-    private static float XOf(int label) => Pitch * (label + 0.5f);
+    private static float XOf(int label) => TileDistance * (label + 0.5f);
 }

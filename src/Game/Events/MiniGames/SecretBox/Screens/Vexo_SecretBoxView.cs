@@ -89,13 +89,15 @@ public sealed class Vexo_SecretBoxView : Playground
     public void ContinueAndRetryButtonClicked()
     {
         if (!Game.IsStopped) return;
-        if (box.ContinueAndRetry()) Play(Continue());
+        var hasPaid = box.ContinueAndRetry();
+        if (hasPaid) Play(Continue());
         else Ui.Toast("SecretBox/TooFew");
     }
 
     public void WatchAdToContinueClicked()
     {
-        if (box.WatchAdToContinue()) Play(Continue());
+        var canContinue = box.WatchAdToContinue();
+        if (canContinue) Play(Continue());
     }
 
     /// <summary>Ends the game. The rewards on the board are lost.</summary>
@@ -113,11 +115,11 @@ public sealed class Vexo_SecretBoxView : Playground
         if (Game is { currentStep: 0, randomizedWithFixData.Count: 0 })
         {
             ScaleBottomButton(Ui.MainButton(Texts["Button/Play"], PlayButtonClicked));
-            foreach (var (i, stand) in myGiftStands.Index()) stand.PlayJumpInAnimation(0, 0.3 + 0.07 * i);
+            foreach (var (i, stand) in myGiftStands.Index()) stand.PlayJumpInAnimation(step: 0, delay: 0.3 + 0.07 * i);
             return;
         }
 
-        bar.GotoNextStep(Game.currentStep, 0);
+        bar.GotoNextStep(Game.currentStep, seconds: 0);
         foreach (var stand in myGiftStands) stand.IsVisible = Game.IsStopped && stand == CoalStand;
         if (Game.IsStopped) CoalStand.ShowCoal(170, isBurning: true);
         if (box.IsGrandPrizeWon) Play(BigWin());
@@ -149,21 +151,23 @@ public sealed class Vexo_SecretBoxView : Playground
     private void PlayButtonClicked()
     {
         box.Begin();
-        ScaleBottomButton(null);
+        ScaleBottomButton(button: null);
         Play(Intro());
 
         IEnumerable<Wait> Intro()
         {
             yield return Wait.Seconds(bar.StartBackToFrontAnimation());
             if (!box.IsExplained) PlayGiftHint();
-            Ready();
+            EnableCloches();
         }
     }
 
     private void ClickOnGift(int index)
     {
+        if (isAnimationPlaying) return;
         var before = Game;
-        if (!isAnimationPlaying && box.ClickedOnGift(index) is { } found) Play(Pick(index, found, before));
+        var picked = box.ClickedOnGift(index);
+        if (picked is { } found) Play(Pick(index, found, before));
     }
 
     private IEnumerable<Wait> Pick(int index, RewardDataType found, SecretBoxGame before)
@@ -257,7 +261,7 @@ public sealed class Vexo_SecretBoxView : Playground
             if (i != Game.IndexOfCoalGift) stand.PlayJumpInAnimation(Game.currentStep, 0.06 * i);
         }
         yield return Wait.Seconds(Vexo_SecretBoxStand.EntryTime);
-        Ready();
+        EnableCloches();
     }
 
     private void ShowCollect()
@@ -266,7 +270,7 @@ public sealed class Vexo_SecretBoxView : Playground
             ScaleBottomButton(Ui.MainButton(Texts["SecretBox/Collect"], CollectButtonClicked));
     }
 
-    private void Ready()
+    private void EnableCloches()
     {
         foreach (var stand in myGiftStands) stand.myButton.IsEnabled = stand.IsVisible;
     }
@@ -278,7 +282,7 @@ public sealed class Vexo_SecretBoxView : Playground
     {
         gloveFoundText.Title = Texts["SecretBox/Bomb"];
         gloveFoundText.Grow(1, 0.3, AutoEase.BackOut);
-        ScaleBottomButton(null);
+        ScaleBottomButton(button: null);
         yield return Wait.Seconds(0.9);
         CoalStand.GrowBigParent(centerPosTransform);
         myBoard.ChangeColorOfImage(isGrey: true);
@@ -292,7 +296,7 @@ public sealed class Vexo_SecretBoxView : Playground
 
     private IEnumerable<Wait> Continue()
     {
-        ScaleBottomButton(null);
+        ScaleBottomButton(button: null);
         myBoard.ChangeColorOfImage(isGrey: false);
         gloveFoundText.Shrink(0, 0.2);
         Stage.Sound("SecretBoxOut");
@@ -304,7 +308,7 @@ public sealed class Vexo_SecretBoxView : Playground
 
     private IEnumerable<Wait> GrandPrize()
     {
-        ScaleBottomButton(null);
+        ScaleBottomButton(button: null);
         Stage.Sound("WinningJingle");
         Sparks.Play(RewardBursts.Sprinkles, LastGiftPos.X, LastGiftPos.Y);
         GrandPrizeGoldTransform.IsVisible = false;

@@ -25,7 +25,10 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
     private readonly Label spinDescriptionText;
     private readonly TextButton variationButtonFreeSpinText;
     private readonly Node[] objectsInitAnimation;
+
+    /// <summary>The wheel that the player watches an advertisement for.</summary>
     private Vexo_SpinWheelSO? watchedFor;
+
     private bool isShowingSpin;
 
     public Vexo_SpinWheelView(Ui ui, Vexo_SpinWheelManager manager, JackpotWinners winners) : base(ui, "minigames/WheelFair")
@@ -70,7 +73,8 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
     private void Spin(Vexo_SpinWheelSO wheel)
     {
         if (isShowingSpin) return;
-        if (manager.Spin(wheel) is not var (slot, granted)) return;
+        var result = manager.Spin(wheel);
+        if (result is not var (slot, granted)) return;
 
         if (wheel != currentSpinWheelSO) Init(wheel);
         isShowingSpin = true;

@@ -17,6 +17,6 @@ public sealed class TeamQuestDetailScene : TeamQuestSceneBase
         Step("look at a third", () => Tap("Quest 4"));
         Step("switch", () => Tap("Switch"));
         Step("cancel", () => Tap("No"));
-        Expect("the player keeps the first one", () => Quest.TeamQuestPlayerPrefs.myActiveTask == "TeamQuest_2");
+        Expect("the player keeps quest 2", () => Quest.TeamQuestPlayerPrefs.myActiveTask == "TeamQuest_2");
     }
 }

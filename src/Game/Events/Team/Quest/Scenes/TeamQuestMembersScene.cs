@@ -8,7 +8,7 @@ public sealed class TeamQuestMembersScene : TeamQuestSceneBase
         OpenEvent(Quest);
         Page.Page.Tab = 1;
 
-        Step("look", () => { });
+        Pause("look");
         Expect("members without a star see what to do", () => Says("Complete a quest to share the rewards"));
     }
 }

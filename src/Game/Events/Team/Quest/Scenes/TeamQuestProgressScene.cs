@@ -9,11 +9,11 @@ public sealed class TeamQuestProgressScene : TeamQuestSceneBase
         Quest.ForceAddProgress(99);
         OpenEvent(Quest);
 
-        Step("watch the bar", () => { });
+        Pause("watch the bar");
         Expect("the star does not count yet", () => Says("23"));
-        Step("watch the stamp", () => { });
-        Step("watch the star", () => { });
-        Step("look on", () => { });
+        Pause("watch the stamp");
+        Pause("watch the star");
+        Pause("look on");
         Expect("the team has the star, and the player the reward", () => Says("24") && Quest.IsRewardCollected("TeamQuest_8"));
     }
 }

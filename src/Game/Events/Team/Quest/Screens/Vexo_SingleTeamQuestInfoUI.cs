@@ -18,7 +18,10 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
     private readonly Ui ui;
     private readonly EventTargetView eventTargetView;
     private readonly Row reward;
+
+    /// <summary>The tick beside a reward that the player has already had with another team.</summary>
     private readonly Sprite paidBefore;
+
     private readonly ProgressBar progressFillBar;
     private readonly Sprite stamp;
     private readonly Label taskTakenText;
@@ -74,7 +77,7 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
         progressFillBar.Text = $"{questProgress}/{teamSingleQuestData.TotalTarget}";
     }
 
-    /// <summary>Fills the bar. The figures on it change when the card is next updated.</summary>
+    /// <summary>Fills the bar. The numbers on it change when the card is next updated.</summary>
     public void OnPlayProgressAnimation(int startValue, int endValue)
     {
         ui.Stage.Sound("event_collection_progressBarLoop");

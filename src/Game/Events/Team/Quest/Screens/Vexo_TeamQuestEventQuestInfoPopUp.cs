@@ -47,7 +47,7 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
     {
         var view = new Vexo_TeamQuestProgressView(Ui, goal);
         var count = places.IsQuestCompletedByMe ? goal.RequiredAmount : rules.TeamQuestPlayerPrefs.ProgressOf(i);
-        view.SetProgressAnimation(count, 0.4, 0.3 + 0.35 * i);
+        view.SetProgressAnimation(count, duration: 0.4, delay: 0.3 + 0.35 * i);
         return view;
     }
 

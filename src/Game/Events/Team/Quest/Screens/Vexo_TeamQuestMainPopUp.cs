@@ -39,12 +39,13 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         Bar.ClaimPressed += OnClaimRewardBox;
         var stars = Bar.Icon!.Add(new BareButton(Ui.Art) { Name = "Team stars", Size = Bar.Icon.Size, Anchor = new(0.5f) });
         stars.Pressed += OnButtonClick_CurrentStars;
-        SetBoard("#15601f", 276, Bar);
+        SetBoard("#15601f", height: 276, Bar);
 
         generatedTeamQuestInfoObjects = [.. Data.TeamSingleQuestDatas.Select((task, i) => new Vexo_SingleTeamQuestInfoUI(Ui, task, i + 1))];
         foreach (var card in generatedTeamQuestInfoObjects) card.Pressed += () => OnButtonClick_ShowQuest(card);
         tasksScrollView = Ui.Scroll(generatedTeamQuestInfoObjects.Chunk(CardsPerRow).Select(cards => new Row(Gap.Tiny / 2, cards)));
-        teamMembersScrollView = MemberList(_ => [], needsPointsForMedal: true);
+        // Members get no prize for their rank.
+        teamMembersScrollView = MemberList(prize: _ => [], needsPointsForMedal: true);
 
         Page.SetTabs((Texts["TeamQuest/Quests"], () => Ui.Well(Page.Theme, tasksScrollView)),
             (Texts["TeamEvent/MyTeam"], () => teamMembersScrollView));
@@ -63,7 +64,7 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
     {
         if (isPlaying || quest.Record is not { } record) return;
         var team = quest.InitializeTeamQuestEventCalculationData();
-        Bar.Show(team.totalStarsCollected, chest => quest.IsRewardCollected(ChestId(chest)), IsOpen ? 0.5 : 0);
+        Bar.Show(team.totalStarsCollected, chest => quest.IsRewardCollected(ChestId(chest)), seconds: IsOpen ? 0.5 : 0);
         foreach (var card in generatedTeamQuestInfoObjects)
             card.SetUIData(team.GetQuestCalculationDataOf(card.teamSingleQuestData),
                 quest.GetTaskScore(Data.GetQuestIDOf(card.teamSingleQuestData)));
@@ -115,7 +116,8 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
     private void OnClaimRewardBox(int index)
     {
         if (!StartCheck.CanClaim()) return;
-        if (quest.OnQuestEventDataClaim(ChestId(index)) is { } granted) Pay(granted);
+        var granted = quest.OnQuestEventDataClaim(ChestId(index));
+        if (granted is not null) Pay(granted);
         else if (quest.TeamQuestPlayerPrefs.myDoneTasks.Count == 0)
             Ui.Toast("You Must Contribute to the Tournament to claim this Reward !");
     }

@@ -8,8 +8,8 @@ namespace Dornapel.Game.Social.Teams;
 /// <summary>Posts and deletes messages in a team's chat, and converts the texts with requests and gifts for all chats.</summary>
 public sealed class ChatHandler(SocialData social)
 {
-    private const int DefaultTotal = 5;
-    private const int DefaultAmount = 100;
+    private const int DefaultLives = 5;
+    private const int DefaultGiftCoins = 100;
 
     private Team_Chat_Operations Operations => social.Team_Chat_Operations;
 
@@ -31,7 +31,7 @@ public sealed class ChatHandler(SocialData social)
                 if (parts is [var helper, var time] && long.TryParse(time, CultureInfo.InvariantCulture, out var ticks))
                     helpers.TryAdd(helper, ticks);
             }
-        return Number(pieces.ElementAtOrDefault(1)) is { } total ? new(helpers.Count, total, helpers) : new(0, DefaultTotal, helpers);
+        return Number(pieces.ElementAtOrDefault(1)) is { } total ? new(helpers.Count, total, helpers) : new(0, DefaultLives, helpers);
     }
 
     /// <summary>
@@ -53,8 +53,8 @@ public sealed class ChatHandler(SocialData social)
     /// <summary>Reads a gift. It is always coins, whatever kind the text names.</summary>
     public static (RewardTypes Kind, int Amount, List<string> Claimers) GetRiveZuraClaimMsg(string? text) =>
         text?.Split('/') is [_, var amount, var ids, ..]
-            ? (RewardTypes.Coin, Number(amount) ?? DefaultAmount, [.. ids.Split(',').Where(id => !string.IsNullOrWhiteSpace(id))])
-            : (RewardTypes.Coin, DefaultAmount, []);
+            ? (RewardTypes.Coin, Number(amount) ?? DefaultGiftCoins, [.. ids.Split(',').Where(id => !string.IsNullOrWhiteSpace(id))])
+            : (RewardTypes.Coin, DefaultGiftCoins, []);
 
     /// <summary>Posts a message to the player's team. Returns true once it is stored.</summary>
     public async Task<bool> SendMessage(MessageType kind, string text) => social.CurrentUser.User is { TeamID: not "" } me

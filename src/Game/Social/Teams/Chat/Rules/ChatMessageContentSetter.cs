@@ -31,6 +31,7 @@ public sealed class ChatMessageContentSetter(SocialData social, bool isTeamChat)
         return seenOpen.Contains((request.UserID, request.Messagetime));
     }
 
+    /// <summary>Whether the team of an invitation is loaded. If not, starts to fetch it.</summary>
     private bool HasTeam(string id)
     {
         if (social.AllTeams.GetTeamDetail(id) is not null) return true;

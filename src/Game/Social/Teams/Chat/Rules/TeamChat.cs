@@ -141,7 +141,7 @@ public sealed class TeamChat : IChatSource
         joined = joining?.Messagetime;
     }
 
-    /// <summary>Changes a message's text, and stores before that the coins that will be due for it.</summary>
+    /// <summary>Stores the coins that will be due for a change of a message, and then changes the message's text.</summary>
     /// <param name="dueId">Identifies these coins.</param>
     /// <param name="edit">Returns the new text, or null to change nothing.</param>
     private async Task<bool> ChangeForCoins(MessageTypesClass message, string dueId, Func<string, Transaction, Task<string?>> edit)
