@@ -36,10 +36,10 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
         using var running = level.Running.AsignAnimation("Balloons");
         if (!AreBalloonsWanted) yield break;
         foreach (var square in GetBalloonsToSwap())
-            {
-                var hasRisen = Swap(square);
-                if (!hasRisen) CheckballonPop(square);
-            }
+        {
+            var hasRisen = Swap(square);
+            if (!hasRisen) CheckballonPop(square);
+        }
         level.Matches.CheckAll();
         yield return Wait.Seconds(SpawnDelay);
         if (!AreBalloonsWanted) yield break;

@@ -7,7 +7,7 @@ public sealed class TimeMismatchScene : AppScene
         Game.Calendar.Jump(TimeSpan.FromHours(29));
         var popup = Ui.Open(new Vexo_TimeMismatchPopUpUI(Ui));
 
-        Step("read it", () => { });
+        Pause("read it");
         Step("agree", () => Click(popup.OkButton));
         Expect("it has gone", () => !popup.IsOpen);
     }

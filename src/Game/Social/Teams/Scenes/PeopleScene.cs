@@ -77,9 +77,6 @@ public abstract class PeopleScene : ShellScene
         App.Home.OpenPage(page);
     }
 
-    /// <summary>Adds a step in which only time passes.</summary>
-    protected void Pause(string name) => Step(name, () => { });
-
     /// <summary>Whether these words are shown.</summary>
     protected bool Says(string words) => Seen().OfType<Label>().Any(label => label.Text == words);
 

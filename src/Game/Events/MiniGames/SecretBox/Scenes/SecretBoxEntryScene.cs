@@ -9,7 +9,7 @@ public sealed class SecretBoxEntryScene : SecretBoxSceneBase
         var entry = Ui.Open(new Vexo_SecretBoxPlayPanel(Ui, Box, Feature.Shown!));
         Step("enter", () => Click(entry.PlayButton));
         Step("play", () => Click(((Vexo_SecretBoxView)Ui.Panels[^1]).currentActiveBtn!));
-        Step("watch the bar", () => { });
+        Pause("watch the bar");
         Expect("the cloches are filled", () => Box.Current!.randomizedWithFixData.Count == SecretBoxData.Cloches);
     }
 }
