@@ -22,11 +22,11 @@ public sealed class LevelRoadFeature : IFeature
         Road.Opened += new LevelPause(app).Follow;
         Road.Opened += new LevelEndings(app, Road, Gate, extras, data).Follow;
         var unlockEffect = new BoosterUnlockEffect(app);
-        UICanvasController? lastScreenWithLives = null;
+        UICanvasController? screenWithLivesPanel = null;
         Road.Opened += unlockEffect.Follow;
         app.Doors.Lead(Door.Level, Gate.OpenLevelPanel);
         app.Sockets.HomeSteps.Add(
-            new HomeStep("NoLifeLeft", () => LacksLives() && lastScreenWithLives != app.Home.Screen, ShowLives), HomeStepOrder.Gift);
+            new HomeStep("NoLifeLeft", () => LacksLives() && screenWithLivesPanel != app.Home.Screen, ShowLives), HomeStepOrder.Gift);
         app.Sockets.TesterActions.Add(new("Levels", "Pick one", () => app.Ui.Open(new LevelSelectionPopup(app, Try))));
         app.Sockets.TesterActions.Add(new("Levels", "Unlock effect", unlockEffect.TestKey));
         app.Sockets.TesterActions.Add(new("Levels", "Extra moves", () =>
@@ -42,11 +42,11 @@ public sealed class LevelRoadFeature : IFeature
 
         bool LacksLives() => app.SceneController.isLostLastLevel && !app.Game.HeartRefillTimer.CanPlay && app.Doors.Has(Door.Lives);
 
-        // Opened once for each return from a lost level.
-        void ShowLives(Action closed)
+        // The panel opens once after each return from a lost level.
+        void ShowLives(Action onClosed)
         {
-            lastScreenWithLives = app.Home.Screen;
-            app.Doors.Open(Door.Lives, closed);
+            screenWithLivesPanel = app.Home.Screen;
+            app.Doors.Open(Door.Lives, onClosed);
         }
     }
 }

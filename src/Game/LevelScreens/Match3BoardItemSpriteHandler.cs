@@ -43,11 +43,11 @@ public static class Match3BoardItemSpriteHandler
     }
 
     /// <summary>Returns the picture of the item that a level presents as new.</summary>
-    public static string Of(CandyInfoData news, Dice dice) => news switch
+    public static string Of(CandyInfoData newItem, Dice dice) => newItem switch
     {
         { picture: { } picture } => picture,
-        { IsObstacle: true } => GetBoardCandyObstacleItemSprite(news.ObstacleItemType),
-        { IsSquareGroup: true } => GetSquareGroupBoxItemSprite(news.SquareGroupBlockType),
-        _ => GetDropCandyItemSprite(news.DropItemType, dice),
+        { IsObstacle: true } => GetBoardCandyObstacleItemSprite(newItem.ObstacleItemType),
+        { IsSquareGroup: true } => GetSquareGroupBoxItemSprite(newItem.SquareGroupBlockType),
+        _ => GetDropCandyItemSprite(newItem.DropItemType, dice),
     };
 }

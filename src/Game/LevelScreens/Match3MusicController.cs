@@ -9,19 +9,19 @@ namespace Dornapel.Game.LevelScreens;
 public sealed class Match3MusicController(AudioController audio, Clock clock)
 {
     private const double MatchComboCooldown = 2;
-    private const int MatchSounds = 8;
+    private const int MatchSoundCount = 8;
 
     private double lastMatchTime = double.NegativeInfinity;
     private int matchComboCounter;
 
-    /// <param name="makes">The special sweet that the match makes, if any.</param>
-    public void PlayMatchSound(DropItemType makes)
+    /// <param name="specialSweet">The special sweet that the match makes, if any.</param>
+    public void PlayMatchSound(DropItemType specialSweet)
     {
         var isCombo = clock.Now - lastMatchTime <= MatchComboCooldown;
-        matchComboCounter = isCombo ? Math.Min(matchComboCounter + 1, MatchSounds) : 1;
+        matchComboCounter = isCombo ? Math.Min(matchComboCounter + 1, MatchSoundCount) : 1;
         lastMatchTime = clock.Now;
         audio.Play($"Match{matchComboCounter}");
-        if (makes != DropItemType.None) PlayMergeSound();
+        if (specialSweet != DropItemType.None) PlayMergeSound();
     }
 
     private void PlayMergeSound() => audio.Play("Merge");

@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The music of a play, and its sounds beyond those of the clips.</summary>
+/// <summary>Plays the music of a level, and the sounds that no clip plays.</summary>
 /// <param name="clock">A clock that runs in real time, however fast the play goes.</param>
 public sealed class Match3SoundController(AudioController audio, Clock clock)
 {

@@ -11,7 +11,7 @@ internal static class Match3TargetItemsImages
         ObstacleKinds.Everything.Where(kind => kind.FamilyGoal != None).DistinctBy(kind => kind.FamilyGoal)
             .ToDictionary(kind => kind.FamilyGoal, kind => kind.Family);
 
-    /// <summary>Returns the goal as it looks in this level. For an obstacle with layers, that is its most frequent layer.</summary>
+    /// <summary>Returns the picture of a goal in this level. For an obstacle with layers, it shows the most frequent layer.</summary>
     public static string Of(Match3TargetItemEnum goal, CandyLevelData? level)
     {
         var layers = level?.squaresItem
@@ -24,7 +24,7 @@ internal static class Match3TargetItemsImages
         return Match3BoardItemSpriteHandler.GetBoardCandyObstacleItemSprite(layers.MaxBy(counted => (counted.Value, counted.Key)).Key);
     }
 
-    /// <param name="look">The drop to show, if the goal accepts several.</param>
+    /// <param name="look">The sweet to show, if the goal accepts several.</param>
     public static string Of(Match3TargetItemEnum goal, DropItemType look = DropItemType.None)
     {
         if (look != DropItemType.None) return goal == JamCups ? $"blocks/JamCupsBlock.{look}" : $"drops/{look}";

@@ -29,7 +29,7 @@ public sealed class PlayScreen : Control
     /// <summary>Raised by Escape, unless that press has deselected a booster.</summary>
     public event Action? Escaped;
 
-    private readonly Node backdrop;
+    private readonly Sprite backdrop;
     private readonly Node overlays;
 
     /// <param name="look">Marks a hard level.</param>
@@ -41,8 +41,7 @@ public sealed class PlayScreen : Control
         Size = new(Stage.Width, Stage.Height);
         Pivot = TopLeft;
 
-        var backdrop = Add(new Sprite(art["backdrops/PlayKitchen"]) { Place = Size / 2, IsStill = true, Order = BehindChef - 1 });
-        this.backdrop = backdrop;
+        backdrop = Add(new Sprite(art["backdrops/PlayKitchen"]) { Place = Size / 2, IsStill = true, Order = BehindChef - 1 });
         Add(new Match3BoosterBGComponent(play) { Order = BehindChef });
         Board = new BoardView(play.Level, stage, bursts, new(1069, 1069), play.Areas) { Place = new(540, 960) };
         Board.Sets.Changed += () =>
@@ -54,8 +53,8 @@ public sealed class PlayScreen : Control
         if (play.Data.bgId > 0 && play.Data.bgId < Board.Sets.Backgrounds.Count) Board.Sets.ChangeSelectedBackground(play.Data.bgId);
 
         Chef = Add(new GamePlayCharacterPlayAnimationManager(stage, play));
-        const float shelf = GamePlayCharacterPlayAnimationManager.ShelfTop - 2;
-        Add(new Sprite(art["backdrops/PlayShelf"]) { Pivot = new(0.5f, 0), Place = new(Stage.Width / 2, shelf) });
+        const float shelfTop = GamePlayCharacterPlayAnimationManager.ShelfTop - 2;
+        Add(new Sprite(art["backdrops/PlayShelf"]) { Pivot = new(0.5f, 0), Place = new(Stage.Width / 2, shelfTop) });
         Add(Board);
 
         var label = Add(new Panel(art["ui/Counter"]) { Size = new(236, 80), Place = new(142, 64) });
@@ -114,6 +113,7 @@ public sealed class PlayScreen : Control
         foreach (var part in Children.Where(part => part != backdrop)) part.FadeOut(0.25).Then(() => part.IsVisible = false);
     }
 
+    /// <summary>Updates the boosters below the board.</summary>
     public void RefreshViewsScreen()
     {
         foreach (var booster in Boosters) booster.ResetView();

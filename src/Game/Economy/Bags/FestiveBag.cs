@@ -28,6 +28,7 @@ public sealed class FestiveBag(GameRoot game, FestiveBagData data)
         return currentTarget + passedTargets * data.SantaBagLevelGap;
     }
 
+    /// <summary>Grants what is in the bag. Returns null if it can't be opened yet.</summary>
     public Granted? Open()
     {
         var bagNumber = Math.Clamp(GetRewardNumberByLevel(Level), 1, data.Bags.Count);

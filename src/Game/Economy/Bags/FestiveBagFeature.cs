@@ -31,7 +31,8 @@ public sealed class FestiveBagFeature : IFeature
 
         void OpenSantaBag()
         {
-            if (bag.Open() is { } granted) ui.Open(new StarBagGiftScript(app, granted, isSantaBag: true));
+            var granted = bag.Open();
+            if (granted is not null) ui.Open(new StarBagGiftScript(app, granted, isSantaBag: true));
             else ui.Toast(ui.Texts["StarBag/FestiveLocked", bag.OpensAt]);
         }
     }

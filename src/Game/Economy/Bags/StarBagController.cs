@@ -42,7 +42,7 @@ public sealed class StarBagController(GameApp app, StarBagData data) : ILevelLis
         starToAnimate += stars;
     }
 
-    /// <summary>Returns null if there are too few stars. Spare stars are kept for the next bag.</summary>
+    /// <summary>Grants what is in the bag. Returns null if there are too few stars. Spare stars are kept for the next bag.</summary>
     public Granted? Open()
     {
         var giveRewards = data.Bags[Math.Min(TotalStarChestCollected, data.Bags.Count - 1)];

@@ -49,7 +49,8 @@ public sealed class StarBagFeature : IFeature
         void ClickOnOpenStarBag()
         {
             var missing = bag.CalculateNextRequiredStar() - bag.CurrentArchivedStar;
-            if (bag.Open() is { } granted) ui.Open(new StarBagGiftScript(app, granted, isSantaBag: false));
+            var granted = bag.Open();
+            if (granted is not null) ui.Open(new StarBagGiftScript(app, granted, isSantaBag: false));
             else if (bag.MyBtnMode == StarBagController.buttonMode.locked) ui.Toast(ui.Texts["StarBag/Locked", data.FirstLevel]);
             else if (!app.Levels.IsAnyLeft) ui.Toast(ui.Texts["LastLevel/Text"]);
             else ui.Toast(ui.Texts[missing == 1 ? "StarBag/GatherOne" : "StarBag/Gather", missing]);

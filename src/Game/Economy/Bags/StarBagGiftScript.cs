@@ -10,9 +10,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The show of a bag, which lands and wiggles until the player presses it.</summary>
+/// <summary>Shows a bag, which lands and wiggles until the player presses it.</summary>
 public sealed class StarBagGiftScript : GiftShow
 {
+    // Each idle motion has a sound of its name.
     private enum BagState { Idle1, Idle2, Idle3 }
 
     private const double SecondsUntilReady = 1;

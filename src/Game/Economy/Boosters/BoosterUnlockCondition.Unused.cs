@@ -20,6 +20,7 @@ public sealed class BoosterUnlockCondition(GameRoot game)
 
     public void checkBoosterUnclock()
     {
-        if (GetUnlockedBooster(Math.Min(game.MyDB.CurrentLevel + 1, HighestLevel)) != 0) game.Log.Info("Unlocked new booster panel");
+        var booster = GetUnlockedBooster(Math.Min(game.MyDB.CurrentLevel + 1, HighestLevel));
+        if (booster != 0) game.Log.Info("Unlocked new booster panel");
     }
 }

@@ -4,7 +4,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>For testers: presents the tool that the player's level unlocks, and gives the player a few of it, once for each tool.</summary>
+/// <summary>For testers: presents the booster that the player's level unlocks, and gives the player a few, once for each booster.</summary>
 public static class BoosterUnlockPlayer
 {
     public static void PlugInto(GameApp app)
@@ -17,7 +17,7 @@ public static class BoosterUnlockPlayer
     {
         var game = ui.Game;
         if (MyDB.Tools.FirstOrDefault(tool => tool.FreeLevel == game.MyDB.CurrentLevel) is not { } booster) return;
-        if (game.Rewards.ClaimOnce(booster.UnlockFlag, [new(booster.Reward, game.Globalvariables.FreeBoosterAmount)]) is not null)
-            NewBoosterUnlockPanel.OpenNewBoosterUnlockPanel(ui, booster.Reward);
+        var granted = game.Rewards.ClaimOnce(booster.UnlockFlag, [new(booster.Reward, game.Globalvariables.FreeBoosterAmount)]);
+            if (granted is not null) NewBoosterUnlockPanel.OpenNewBoosterUnlockPanel(ui, booster.Reward);
     }
 }

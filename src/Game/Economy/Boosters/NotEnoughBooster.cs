@@ -9,6 +9,7 @@ namespace Dornapel.Game.Economy;
 /// <summary>Shows what a booster does, and sells a pack of it to a player who has run out.</summary>
 public sealed class NotEnoughBooster : Dialog
 {
+    /// <summary>Whether the player has bought the pack.</summary>
     public bool isClaimClicked { get; private set; }
 
     public TextButton BuyButton { get; }
@@ -17,6 +18,7 @@ public sealed class NotEnoughBooster : Dialog
         : base(app.Ui, app.Ui.Texts[Globalvariables.boosterClaimPopupTitleTextKey + booster.Type])
     {
         var coinBar = new RewardCounter(Ui, RewardTypes.Coin);
+        // The counter hangs above the panel, and not behind its edge like a figure.
         SetFigure(coinBar, hidden: -100);
         var mainBoosterImage = Ui.Picture($"rewards/{booster.Type}", 300);
         mainBoosterImage.Add(Ui.Heading($"x{BoosterPacks.Size}", TypeSize.Title)).Anchor = new(1, 0.86f);
@@ -27,7 +29,8 @@ public sealed class NotEnoughBooster : Dialog
         void Buy()
         {
             if (isClaimClicked) return;
-            if (new BoosterPacks(Ui.Game.Rewards).Buy(booster) is not { } granted)
+            var granted = new BoosterPacks(Ui.Game.Rewards).Buy(booster);
+            if (granted is null)
             {
                 app.ShowShopMenu(this);
                 return;

@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Economy;
 
-/// <param name="AllDaysRewards">In order, starting with day 1.</param>
+/// <param name="AllDaysRewards">The rewards in order, starting with day 1.</param>
 public sealed record DailyBonusData(int UnlockLevel, IReadOnlyList<RewardList> AllDaysRewards) : IFigures
 {
     public static string File => "daily-bonus.json";
@@ -10,6 +10,6 @@ public sealed record DailyBonusData(int UnlockLevel, IReadOnlyList<RewardList> A
     public IEnumerable<string> Faults() =>
     [
         .. Check.AtLeast(UnlockLevel, 1, "unlockLevel"),
-        .. Check.Each(AllDaysRewards, "allDaysRewards", Vexo_DailyBonusRewardController.mileStonGap),
+        .. Check.Each(AllDaysRewards, "allDaysRewards", min: Vexo_DailyBonusRewardController.mileStonGap),
     ];
 }

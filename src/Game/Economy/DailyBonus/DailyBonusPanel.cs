@@ -11,7 +11,7 @@ public sealed partial class DailyBonusPanel : Dialog
     private const float InnerWidth = 880;
     private const float TrackHeight = 1080;
 
-    /// <summary>From the last day to the first.</summary>
+    /// <summary>The visible days, from the last to the first.</summary>
     public IReadOnlyList<Vexo_DailyRewardCell> Cells =>
         [.. verticalScrollList.Shown.SelectMany(shown => shown.Row.Children.OfType<Vexo_DailyRewardCell>())];
 
@@ -66,7 +66,8 @@ public sealed partial class DailyBonusPanel : Dialog
 
     private void ClickedOnClaimBtn(int day)
     {
-        if (bonus.CollectedTodayReward(day) is not { } granted) return;
+        var granted = bonus.CollectedTodayReward(day);
+        if (granted is null) return;
         Cells.FirstOrDefault(cell => cell.MycardIndex == day)?.PlayItemCollected();
         Ui.Rewards.PlayRewardChestAnimation(granted, header: Texts["Daily Reward!"], isVisibleWatchAd: true);
     }

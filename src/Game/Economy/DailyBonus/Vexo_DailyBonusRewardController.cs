@@ -10,6 +10,7 @@ namespace Dornapel.Game.Economy;
 /// </summary>
 public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData data)
 {
+    /// <summary>The number of days from one milestone to the next.</summary>
     public const int mileStonGap = 7;
 
     /// <summary>Raised when a reward was collected, and when a new day begins.</summary>
@@ -80,7 +81,7 @@ public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData 
         else Notify();
     }
 
-    /// <summary>Returns null if the reward of this day can't be collected now.</summary>
+    /// <summary>Collects the reward of this day. Returns null if it can't be collected now.</summary>
     public Granted? CollectedTodayReward(int day)
     {
         var granted = Game.Rewards.Claim(RewardsOf(day), () => CanCollectReward && day == GetMyClaimedIndex(), AddIntoCurrentStreak);
@@ -89,6 +90,7 @@ public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData 
         return granted;
     }
 
+    /// <summary>Marks the day as collected, but grants nothing. The inbox calls this when it grants the reward.</summary>
     public void DailyBonusCollectFromrewardCollect()
     {
         if (CanCollectReward) Prefs.InOneWrite(AddIntoCurrentStreak);

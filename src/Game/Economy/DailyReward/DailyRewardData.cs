@@ -11,7 +11,7 @@ public sealed record DailyRewardData(
     public IEnumerable<string> Faults() =>
     [
         .. Check.AtLeast(UnlockLevel, 1, "unlockLevel"),
-        .. Check.Each(TotalRewards, "totalRewards", DailyRewardLadder.Days),
+        .. Check.Each(TotalRewards, "totalRewards", min: DailyRewardLadder.Days),
         .. Check.Within(TotalRewards.Count, 0, DailyRewardLadder.Days, "the number of totalRewards"),
     ];
 }

@@ -32,6 +32,7 @@ public sealed class DailyRewardLadder(GameRoot game, DailyRewardData data)
 
     public RewardList RewardOf(int day) => data.TotalRewards[day - 1];
 
+    /// <summary>Grants the gift of <see cref="CurrentDay"/>. Returns null if none is due.</summary>
     public Granted? Take() => game.Rewards.Claim(RewardOf(CurrentDay), () => IsDue, () =>
     {
         game.SPrefs.SetInt(DBKeys.DailyRewardLastReward, CurrentDay);

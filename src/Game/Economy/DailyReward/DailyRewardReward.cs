@@ -52,7 +52,7 @@ public sealed class DailyRewardReward : Node
 
         if (!currentlyActive)
         {
-            // The cards before the last take turns with two pictures.
+            // The other cards alternate between two pictures.
             var closedGift = isLast ? "shop/DayGift3" : $"shop/DayGift{2 - day % 2}";
             cardBody.Add(ui.Picture(closedGift, isLast ? 216 : 176).At(0.5f, 0.5f));
             return;

@@ -31,7 +31,9 @@ public sealed class DailyRewardScript : Dialog
 
     public void PlayGiftAnimation()
     {
-        if (GiftImage is null || ladder.Take() is not { } granted) return;
+        if (GiftImage is null) return;
+        var granted = ladder.Take();
+        if (granted is null) return;
         Ui.Open(new DayGiftShow(Ui, granted, GiftImage.ToSurface(GiftImage.Size / 2)));
         Close();
     }

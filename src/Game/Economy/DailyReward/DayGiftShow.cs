@@ -35,6 +35,7 @@ public sealed class DayGiftShow : GiftShow
 
     protected override void Continue()
     {
+        // A press does nothing, because the gift opens by itself.
     }
 
     protected override void ShowOpened()

@@ -42,10 +42,12 @@ public sealed class Vexo_FreeCoinsPanel : Column
 
     public void OnClaimButtonClick()
     {
-        ui.Rewards.PlayRewardChestAnimation(coins.Claim(), header: ui.Texts["Free Coin!"], isVisibleWatchAd: true);
+        var granted = coins.Claim();
+        ui.Rewards.PlayRewardChestAnimation(granted, header: ui.Texts["Free Coin!"], isVisibleWatchAd: true);
         Init();
     }
 
+    /// <summary>Updates the countdown and the button.</summary>
     private void Init()
     {
         var isDue = coins.CanCollectFreeCoins;
@@ -54,6 +56,7 @@ public sealed class Vexo_FreeCoinsPanel : Column
         SetButtonText(isDue ? 0 : (int)Math.Ceiling(coins.Left.TotalSeconds));
     }
 
+    /// <summary>Shows the time until the coins can be collected.</summary>
     private void SetButtonText(int seconds) => TimerText.Words = seconds == 0
         ? ui.Texts["FreeCoins/Ready"]
         : ui.Texts[

@@ -18,6 +18,7 @@ public sealed class CollectableLifeMessage : Column
     private readonly Action collectedLife;
     private readonly Sprite letter;
 
+    /// <param name="isWaiting">Whether the life is still in the inbox.</param>
     /// <param name="collectedLife">Removes the life from the inbox. Called in the write that grants it.</param>
     public CollectableLifeMessage(Ui ui, Words senderName, Words date, Func<bool> isWaiting, Action collectedLife) : base(0)
     {

@@ -6,10 +6,10 @@ namespace Dornapel.Game.Economy;
 public static class FreeRequestLivesClaimText
 {
     /// <summary>Makes a badge that updates itself. It is hidden unless the player is signed in.</summary>
-    public static Badge Make(Ui ui, Func<int> livesRequest, float size = 56)
+    public static Badge Make(Ui ui, Func<int> receivedLives, float size = 56)
     {
         var badge = new Badge(ui, size);
-        ui.Follow(badge, () => badge.Count = ui.Game.GameUtilities.IsLoggedIn ? livesRequest() : 0);
+        ui.Follow(badge, () => badge.Count = ui.Game.GameUtilities.IsLoggedIn ? receivedLives() : 0);
         return badge;
     }
 }

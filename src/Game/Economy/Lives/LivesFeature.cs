@@ -17,6 +17,7 @@ public sealed class LivesFeature : IFeature
         app.Doors.Lead(Door.Lives, closed => OpenMainHeartPanel().Closed += closed);
         app.Sockets.LivesMarks.Add(_ =>
         {
+            // The inbox may set livesRequest later, so it is read at each call.
             var badge = FreeRequestLivesClaimText.Make(app.Ui, () => livesRequest(), size: 44);
             badge.Place = new(-4, 10);
             return badge;

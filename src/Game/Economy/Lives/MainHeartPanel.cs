@@ -38,7 +38,7 @@ public sealed class MainHeartPanel : Dialog, IAdRewardProvider
 
     public void WatchAds()
     {
-        if (!lives.IsFull) Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.WatchAdSuccessEnergy);
+        if (!lives.IsFull) Ui.Ads.ShowRewardedAd(this, shown: null, WatchAdTypes.WatchAdSuccessEnergy);
     }
 
     public void GiveAdWatchReward()
@@ -57,7 +57,8 @@ public sealed class MainHeartPanel : Dialog, IAdRewardProvider
     private void AddLifes()
     {
         if (lives.IsFull) return;
-        if (!lives.AddLifes())
+        var isBought = lives.AddLifes();
+        if (!isBought)
         {
             app.ShowShopMenu(this);
             return;

@@ -23,6 +23,7 @@ public sealed class PiggyBank(GameApp app, SavingsData data) : ILevelListener
     /// <summary>False if the pot isn't full and no level is left to fill it. It then keeps its coins until there are more levels.</summary>
     public bool CanGrow => IsCurrentPotFull || app.Levels.IsAnyLeft;
 
+    /// <summary>Whether the pot is heavy with coins.</summary>
     public bool IsCheckPointOver => GetCurrentGoldPot() >= data.CheckPoint;
 
     public float Fill => GetCurrentGoldPot() / (float)data.MaxGoldLimit;
@@ -48,7 +49,7 @@ public sealed class PiggyBank(GameApp app, SavingsData data) : ILevelListener
 
     public void ResetPiggyBankPot() => SetPot(0);
 
-    /// <summary>Returns null unless the pot is full.</summary>
+    /// <summary>Empties the pot and grants its coins. Returns null unless it is full.</summary>
     public Granted? Break() =>
         app.Buy(MiscEvents.piggyBankBundle, [new(RewardTypes.Coin, data.MaxGoldLimit)], () => IsCurrentPotFull, ResetPiggyBankPot);
 

@@ -45,6 +45,7 @@ public sealed class SavingsFeature : IFeature
             : !bank.CanGrow ? new() { Caption = ui.Texts["Home/MoreSoon"] }
             : new() { CanCollect = bank.IsCurrentPotFull, Progress = bank.Fill, Caption = PiggyBankIconHandler.TextOf(ui, bank) };
 
+        // Opens the panel. The callback runs when the panel closes.
         void OpenClosePiggyBankPanel(Action? closeCallBack = null) =>
             ui.Open(new Vexo_ChefsSavingsController(ui, bank)).Closed += closeCallBack;
 

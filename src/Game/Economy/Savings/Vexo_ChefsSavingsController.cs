@@ -22,7 +22,7 @@ public sealed class Vexo_ChefsSavingsController : Dialog
     private readonly PiggyBank bank;
     private readonly Sprite pig;
     private Motion? idle;
-    private Granted? broken;
+    private bool isBroken;
 
     public Vexo_ChefsSavingsController(Ui ui, PiggyBank bank)
         : base(ui, ui.Texts["Savings/Title"], Theme.Teal with { Frame = Theme.Pink.Framed.Frame }, width: 940)
@@ -58,13 +58,14 @@ public sealed class Vexo_ChefsSavingsController : Dialog
                 (Ui.Picture("shop/PiggyFilling", 340), Texts["Savings/HintFill", bank.AddCoinsCount]),
                 (Ui.Picture("shop/PiggyBroken", 340), Texts["Savings/HintBreak"]),
             ],
-            null),
+            note: null),
         Life);
 
     public void BreakPiggyBank()
     {
-        if (bank.Break() is not { } granted) return;
-        broken = granted;
+        var granted = bank.Break();
+        if (granted is null) return;
+        isBroken = true;
         var kept = Ui.ItemMover.KeepOffCounters(granted.Rewards, Life);
         Closed += () =>
         {
@@ -83,7 +84,7 @@ public sealed class Vexo_ChefsSavingsController : Dialog
         bank.PiggyBankDataSet.Raise();
         Begin().Wait(0.35).Then(() =>
         {
-            if (broken is not null) return;
+            if (isBroken) return;
             piggyBankFillImage.FillTo(bank.Fill, 0.6);
             idle = bank.IsCurrentPotFull
                 ? pig.RotateTo(2.5f, 0.05).Then().RotateTo(-2.5f, 0.09).Then().RotateTo(2, 0.09).Then().RotateTo(0, 0.05).Wait(0.7).Loop()

@@ -20,7 +20,7 @@ public sealed class HomeOffersScene : EconomyScene
 
         Step("press the star bag", () => Click(ScrolledTo(StarBagFeature.ButtonName)));
         Expect("it stays closed with too few stars", () => Ui.Panels.Count == 0);
-        Step("press the sun", () => Click(ScrolledTo(DailyRewardFeature.ButtonName)));
+        Step("press the daily gift", () => Click(ScrolledTo(DailyRewardFeature.ButtonName)));
         Expect("the ladder opens", () => Ui.Panels is [DailyRewardScript]);
 
         Node ScrolledTo(string name)

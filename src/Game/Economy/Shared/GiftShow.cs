@@ -15,6 +15,7 @@ namespace Dornapel.Game.Economy;
 /// </summary>
 public abstract class GiftShow : RewardShow, IAdRewardProvider
 {
+    /// <summary>The point at which the rewards come out of the gift.</summary>
     protected static readonly Vector2 Mouth = new(540, 1000);
 
     public bool IsOpened { get; private set; }
@@ -42,12 +43,13 @@ public abstract class GiftShow : RewardShow, IAdRewardProvider
         buttons = Body.Add(new Row(Gap.Large, CollectBtn, WatchadBtn) { Place = new(540, 1660), IsVisible = false, Scale = 0 });
     }
 
-    public virtual void WatchAds() => Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.DoubleReward);
+    public virtual void WatchAds() => Ui.Ads.ShowRewardedAd(this, shown: null, WatchAdTypes.DoubleReward);
 
     public void GiveAdWatchReward()
     {
         // The player has watched the advertisement, so it pays even if the show has closed.
-        if (!Ui.Game.Rewards.Double(granted)) return;
+        var isDoubled = Ui.Game.Rewards.Double(granted);
+        if (!isDoubled) return;
         OnDoubled();
         if (!IsOpen || IsLeaving) return;
         Withheld.Hold(granted.Rewards);

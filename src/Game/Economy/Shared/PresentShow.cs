@@ -12,21 +12,21 @@ namespace Dornapel.Game.Economy;
 /// </summary>
 public abstract class PresentShow : RewardShow
 {
-    private static readonly Vector2 Heart = new(540, 800);
+    private static readonly Vector2 Middle = new(540, 800);
 
     public TextButton ClaimButton { get; }
 
     private readonly RewardDataType reward;
     private readonly Node title;
     private readonly Sprite present;
-    private readonly Node[] rest;
+    private readonly Node[] details;
 
-    protected PresentShow(Ui ui, RewardDataType reward, Words header, Words amount, Words name, Words text) : base(ui, [reward], Heart)
+    protected PresentShow(Ui ui, RewardDataType reward, Words header, Words amount, Words name, Words text) : base(ui, [reward], Middle)
     {
         this.reward = reward;
         title = AddTitle(header);
         Scenery.Add(ui.Picture("shop/ClaimStand", 660)).Place = new(540, 1100);
-        present = Scenery.Add(new Sprite(ui.Art.GetRewardSprite(reward.SelectRewardType)) { Place = Heart, Size = new(400), Scale = 0 });
+        present = Scenery.Add(new Sprite(ui.Art.GetRewardSprite(reward.SelectRewardType)) { Place = Middle, Size = new(400), Scale = 0 });
         var count = ui.Heading(amount, 104);
         count.SingleLineWidth = 300;
         count.Place = new(880, 880);
@@ -37,8 +37,8 @@ public abstract class PresentShow : RewardShow
         };
         ClaimButton = ui.MainButton(Texts["Present/Claim"], Advance);
         ClaimButton.Place = new(540, 1610);
-        rest = [Scenery.Add(count), Scenery.Add(words), Scenery.Add(ClaimButton)];
-        foreach (var node in rest) node.Scale = 0;
+        details = [Scenery.Add(count), Scenery.Add(words), Scenery.Add(ClaimButton)];
+        foreach (var node in details) node.Scale = 0;
     }
 
     protected override IEnumerable<Wait> PlayEntrance()
@@ -48,13 +48,13 @@ public abstract class PresentShow : RewardShow
         Celebrate();
         Stage.Sound("UiDailyRewardShow");
         present.Grow(1, 0.4, AutoEase.BackOut);
-        foreach (var (i, node) in rest.Index()) Appear(node, 0.15 + 0.08 * i);
+        foreach (var (i, node) in details.Index()) Appear(node, 0.15 + 0.08 * i);
         yield return Wait.Seconds(0.6);
     }
 
     protected override void FinishEntrance()
     {
-        foreach (var node in rest.Append(title).Append(present)) node.Grow(1, 0.1);
+        foreach (var node in details.Append(title).Append(present)) node.Grow(1, 0.1);
         present.Begin().MoveBy(0, -24, 1, AutoEase.SineInOut).Then().MoveBy(0, 24, 1, AutoEase.SineInOut).Loop();
     }
 
@@ -62,6 +62,6 @@ public abstract class PresentShow : RewardShow
     {
         present.IsVisible = false;
         var isLife = reward.SelectRewardType is RewardTypes.Life or RewardTypes.Unlimited_Life;
-        Leave([reward], flight => isLife ? flight.ToCounter(reward, Heart, 1) : flight.IntoBag([reward], Heart));
+        Leave([reward], flight => isLife ? flight.ToCounter(reward, Middle) : flight.IntoBag([reward], Middle));
     }
 }

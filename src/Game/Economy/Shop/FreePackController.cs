@@ -26,7 +26,7 @@ public sealed class FreePackController : Dialog, IAdRewardProvider
             ui.CoinCard(coins, new(400, 340)), decscriptionTxt, WatchAdButton);
     }
 
-    public void WatchAds() => Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.Add100CoinsInLevelScene);
+    public void WatchAds() => Ui.Ads.ShowRewardedAd(this, shown: null, WatchAdTypes.Add100CoinsInLevelScene);
 
     /// <summary>Counts an advertisement as watched and pays for it, without showing one.</summary>
     public void ShowThankYouPanel()

@@ -41,7 +41,8 @@ public static class InappRewardMaster
         /// <returns>False if the player has taken it today.</returns>
         public bool AddRewards(MiscEvents pack, RewardList rewards, string id, Action? then = null)
         {
-            if (app.Buy(pack, rewards, id: id) is not { } bought) return false;
+            var bought = app.Buy(pack, rewards, id: id);
+            if (bought is null) return false;
             app.Ui.Rewards.OnPlayAnimations(bought, then);
             return true;
         }

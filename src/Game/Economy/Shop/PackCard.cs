@@ -10,7 +10,7 @@ namespace Dornapel.Game.Economy;
 /// <summary>A pack in a shop window, over a counter with its button.</summary>
 public sealed class PackCard : Column
 {
-    /// <summary>The coloured part of the card's picture, under its window.</summary>
+    /// <summary>The height of the coloured part of the card's picture, under its window.</summary>
     private const float Counter = 138;
 
     public Button GetButton { get; }
@@ -71,7 +71,7 @@ public sealed class PackCard : Column
     /// <summary>A narrow card: a heap of coins and their number.</summary>
     public static PackCard Coins(GameApp app, ShopPack pack, float width)
     {
-        var card = new PackCard(app, pack, new(width, 410), 196);
+        var card = new PackCard(app, pack, new(width, 410), pictureSize: 196);
         card.Add(card.Picture.At(0.5f, 0, 0, 120));
         card.Add(app.Ui.Heading(Plus(app.Ui, pack.Rewards.Coins), TypeSize.Large).At(0.5f, 0, 0, 240));
         card.Add(card.GetButton.At(0.5f, 1, 0, -Counter / 2 - 4));

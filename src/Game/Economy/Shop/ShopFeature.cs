@@ -38,10 +38,11 @@ public sealed class ShopFeature : IFeature
             app.Sockets.LivesOffers.Add(width =>
             {
                 var card = PackCard.Bundle(app, pack, width, CardHeightUnderLives);
-                card.StickerStatus(false);
+                card.StickerStatus(isShown: false);
                 return card;
             });
         }
+        // The signal waits until all features can listen.
         app.Game.Clocks.Real.After(0, app.Game.Vexo_GameDelegates.RaiseOnShopControllerInitializationFinish, app.Life);
     }
 }

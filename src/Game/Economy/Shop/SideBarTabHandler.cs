@@ -51,7 +51,7 @@ public sealed class SideBarTabHandler : Node
         if (currentBarStatus != BarStatus.movingToHide) Slide(-xMoveFromLeft / 2, BarStatus.movingToHide, BarStatus.hidden, then);
     }
 
-    /// <summary>A label with the amount jumps into the tab, which then shows the player's coins.</summary>
+    /// <summary>Lets a label with the amount jump into the tab, which then shows the player's coins.</summary>
     /// <param name="spawnPos">In coordinates of the surface.</param>
     public void StartCoinMoveAnimation(int amountToMove, Vector2 spawnPos, float scale, Action? then = null)
     {

@@ -15,7 +15,7 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
     private SPrefs Prefs => app.Game.SPrefs;
 
     /// <summary>Returns the index in the chain of the first unclaimed offer.</summary>
-    public int GetCurrentOfferCount(SidePanels panel) => PlaceOf(panel, 0) % data.AllSaleOfferData(panel).Count;
+    public int GetCurrentOfferCount(SidePanels panel) => PlaceOf(panel, slot: 0) % data.AllSaleOfferData(panel).Count;
 
     /// <param name="slot">0 for the offer that can be claimed now.</param>
     public Vexo_InfinityTreasureDataByIndex OfferAt(SidePanels panel, int slot) =>
@@ -28,13 +28,14 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
         $"Treasure {panel} {PlaceOf(panel, slot) % data.AllSaleOfferData(panel).Count}";
 
     /// <summary>
-    /// Returns null unless <paramref name="place"/> is the first unclaimed offer. An advertisement that ends after the turn is still paid.
+    /// Claims the first unclaimed offer. Returns null if <paramref name="place"/> is another one, as on a second press. An advertisement
+    /// that ends after the turn is still paid.
     /// </summary>
     public Granted? Claim(SidePanels panel, int place)
     {
-        var offer = OfferAt(panel, 0);
+        var offer = OfferAt(panel, slot: 0);
         return offer.OfferType == SaleOfferCardType.InAppPurchase
-            ? app.Buy(MiscEvents.none, offer.giveRewards, IsFirst, SaveCurrenyOfferCount, PackOf(panel, 0))
+            ? app.Buy(MiscEvents.none, offer.giveRewards, IsFirst, SaveCurrenyOfferCount, PackOf(panel, slot: 0))
             : app.Game.Rewards.Claim(offer.giveRewards, IsFirst, SaveCurrenyOfferCount);
 
         bool IsFirst() => place == GetCurrentOfferCount(panel);
@@ -42,7 +43,7 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
         void SaveCurrenyOfferCount()
         {
             var stored = Math.Max(0, Prefs.GetInt(KeyOf(panel)));
-            var next = PlaceOf(panel, 0) + 1;
+            var next = PlaceOf(panel, slot: 0) + 1;
             Prefs.SetInt(KeyOf(panel), next);
             var deed = Turns.DeedOf(panel);
             // An advertisement's reward has a deed of its own, because another device without advertisements may have skipped that offer

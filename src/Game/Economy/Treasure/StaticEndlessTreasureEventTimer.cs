@@ -6,8 +6,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Economy;
 
 /// <summary>
-/// The turns of the endless treasure, which alternately runs and rests. After a rest it starts again when the player first comes home on
-/// one of its days, with all chains at their beginning.
+/// The turns of the endless treasure. In each turn it runs for some hours, and then it rests. The next turn starts when the player first
+/// comes home on one of the treasure's days after the rest, with all chains at their beginning.
 /// </summary>
 public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasureData data)
 {
@@ -16,8 +16,8 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
     public const string ChefEndlessTreasureEventUnlockedKey = nameof(ChefEndlessTreasureEventUnlockedKey);
 
     /// <summary>
-    /// The id of the current turn: the day on which it began and, for later turns of that day, the second. It is an id and not a time,
-    /// so <see cref="Days"/> doesn't correct it.
+    /// The key of the current turn's id: the day on which the turn began and, for later turns of that day, the second. <see cref="Days"/>
+    /// corrects stored times when the clock was wrong, but not this id.
     /// </summary>
     public const string TurnKey = "EndlessTreasureTurn";
 
@@ -78,6 +78,7 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
         _ => State.None,
     };
 
+    /// <summary>Remembers that the player has opened the treasure in this turn.</summary>
     public void EventOpenOnce() => Prefs.SetBool(ChefEndlessTreasureEventUnlockedKey, true);
 
     /// <summary>Starts a turn if the rest is over and today is one of the treasure's days. Returns whether a turn is running.</summary>
@@ -147,11 +148,11 @@ public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasu
 
     private void SetCurrentState(State state) => Prefs.SetString(ChefEndlessTreasureEventStatus, $"{state}");
 
-    private void StartTimer(State turn, TimeSpan time) => Prefs.InOneWrite(() =>
+    private void StartTimer(State state, TimeSpan time) => Prefs.InOneWrite(() =>
     {
-        SetCurrentState(turn);
+        SetCurrentState(state);
         StoreActiveStatus();
-        if (turn == State.Running) ResetSaleOfferData();
+        if (state == State.Running) ResetSaleOfferData();
         game.Timers.SetTimer(ChefEndlessTreasureEventTimerKey, time, asTicks: true);
     });
 

@@ -33,6 +33,8 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
     public SaleOfferCardStatus MyCardStatus { get; private set; }
 
     private readonly Ui ui;
+
+    /// <summary>The bright background, which is hidden while the card is locked.</summary>
     private readonly Panel myFadeOutImage;
     private readonly Sprite lockImage;
 

@@ -40,7 +40,7 @@ public sealed class Vexo_InfinityTreasurePanelController : Node, IAdRewardProvid
         for (var slot = 0; slot < EndlessTreasure.MaxCardShow; slot++) CreateOfferCard(slot);
     }
 
-    public void WatchAds() => ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.EndlessTreasure);
+    public void WatchAds() => ui.Ads.ShowRewardedAd(this, shown: null, WatchAdTypes.EndlessTreasure);
 
     public void GiveAdWatchReward() => PlayerConsumedOffer();
 
@@ -63,9 +63,12 @@ public sealed class Vexo_InfinityTreasurePanelController : Node, IAdRewardProvid
         else PlayerConsumedOffer();
     }
 
+    /// <summary>Claims the first offer, and shows its rewards.</summary>
     private void PlayerConsumedOffer()
     {
-        if (IsAnimationPlaying || treasure.Claim(panel, currentOffer) is not { } granted) return;
+        if (IsAnimationPlaying) return;
+        var granted = treasure.Claim(panel, currentOffer);
+        if (granted is null) return;
         IsAnimationPlaying = true;
         var gift = cards[0].IsGift ? cards[0].SpawnedGiftItemObject : null;
         gift?.InfoIcon.IsVisible = false;

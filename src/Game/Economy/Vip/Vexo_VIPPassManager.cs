@@ -10,7 +10,8 @@ namespace Dornapel.Game.Economy;
 public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
 {
     /// <summary>
-    /// The key of the running pass: its kind, with the day of the purchase. Two devices may each have bought a pass.
+    /// The key of the running pass, stored as its kind with the day of the purchase. There may be several, because two devices may each
+    /// have bought one.
     /// </summary>
     internal const string RunningKey = "VipPassesRunning";
 
@@ -69,7 +70,7 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
         onVIPOfferStateChanged.Raise();
     }
 
-    /// <summary>Returns null if a pass is already running.</summary>
+    /// <summary>Buys a pass. Returns null if one is already running.</summary>
     public Granted? OnVIPOfferPurcahsed(VipOfferType kind)
     {
         var bought = app.Buy(MiscEvents.none, GetVIPOfferDataScriptable(kind).OnPurchaseRewards, () => !IsVIPOfferPurchased, () =>
@@ -85,7 +86,7 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
         return bought;
     }
 
-    /// <summary>Returns null if today's chest was taken, or if no pass is running.</summary>
+    /// <summary>Opens today's chest. Returns null if it was opened before, or if no pass is running.</summary>
     public Granted? OnTodayRewardCollect() => Game.Rewards.Claim(VipOfferData.DailyRewards, () => CanCollectTodayReward, () =>
     {
         record.lastDailyRewardCollectedDayTime = Timers.Text(Game.Days.Now);

@@ -66,8 +66,11 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
     }
 
     /// <summary>Opens today's chest, if there is one, and then calls <paramref name="then"/>.</summary>
-    public static void OnCheckForTodayRewardCollect(Ui ui, Vexo_VIPPassManager pass, Action? then) =>
-        ui.Rewards.PlayRewardChestAnimation(pass.OnTodayRewardCollect(), then);
+    public static void OnCheckForTodayRewardCollect(Ui ui, Vexo_VIPPassManager pass, Action? then = null)
+    {
+        var granted = pass.OnTodayRewardCollect();
+        ui.Rewards.PlayRewardChestAnimation(granted, then);
+    }
 
     public void SetOfferPanel(VipOfferType kind)
     {
@@ -88,15 +91,17 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         Body.Begin().GrowThrough([(1.03f, 0.25), (0.99f, 0.24), (1.01f, 0.23), (1, 0.22)], AutoEase.Linear);
     }
 
+    /// <summary>Buys the chosen pass, or tells the player that they already have one.</summary>
     private void OnVIPOfferPurchaseSuccessfull()
     {
-        if (pass.OnVIPOfferPurcahsed(CurrentOfferType) is not { } bought)
+        var bought = pass.OnVIPOfferPurcahsed(CurrentOfferType);
+        if (bought is null)
         {
             OnButtonClick_PurchasedVIPOffer();
             return;
         }
         // The chest opens after the cart. The cart opens before this panel closes, so that no other panel comes between them.
-        Ui.Rewards.OnPlayAnimations(bought, () => OnCheckForTodayRewardCollect(Ui, pass, null));
+        Ui.Rewards.OnPlayAnimations(bought, () => OnCheckForTodayRewardCollect(Ui, pass));
         Close();
     }
 

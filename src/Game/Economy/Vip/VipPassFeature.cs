@@ -23,6 +23,7 @@ public sealed class VipPassFeature : IFeature
         app.Game.Days.Remember(DBKeys.VipOfferPlayerDataKey, Vexo_VIPPassManager.RunningKey);
         var pass = new Vexo_VIPPassManager(app, data);
         Pass = pass;
+        // The wait for the next offer starts here, and again each time the offer opens.
         var firstOpenTime = clock.Now;
         pass.InitializeVIPOfferManager();
         app.Game.Days.OnNewDay(pass.InitializeVIPOfferManager, app.Life);
@@ -40,11 +41,11 @@ public sealed class VipPassFeature : IFeature
         // A player who stays at home past midnight gets the new day's chest here.
         void OnButtonClick_VIPOffer()
         {
-            if (pass.CanCollectTodayReward) Collect(() => { });
+            if (pass.CanCollectTodayReward) Collect();
             else ui.Open(new Vexo_VIPPassUIPanel(ui, pass));
         }
 
-        void Collect(Action over) => Vexo_VIPPassUIPanel.OnCheckForTodayRewardCollect(ui, pass, over);
+        void Collect(Action? over = null) => Vexo_VIPPassUIPanel.OnCheckForTodayRewardCollect(ui, pass, over);
 
         bool CanAutoOpenPurchasePopUp() => pass is { IsOfferVisible: true, IsVIPOfferPurchased: false }
             && app.SceneController.isLostLastLevel && clock.Now - firstOpenTime >= data.AutoOpenAfterSeconds;

@@ -43,6 +43,7 @@ public sealed class WinStreakBox : Column
         ui.CoverLayer.IsVisible = false;
         try
         {
+            // A single moment needs no time to pass.
             Snapshot.Save(ui.Stage, folder.PathOf(file), 540, 960, moments: 1, every: 0, advance: _ => { });
             return true;
         }

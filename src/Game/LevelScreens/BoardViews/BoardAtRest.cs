@@ -17,7 +17,7 @@ public sealed class BoardAtRest : Node
         else Add(new BoardBlocks(level, brush, stage.Lettering));
     }
 
-    /// <summary>Adds the layers of a board to a sheet, from the bottom up.</summary>
+    /// <summary>Adds the layers of a board to a sheet, from the bottom up. Returns the lowest layer, the ground.</summary>
     /// <param name="keepsPictures">Whether layers that never change are drawn only once.</param>
     internal static MyBoardSquaresView AddLayers(Node sheet, Level level, BoardBrush brush, Lettering lettering, bool keepsPictures = true)
     {

@@ -39,7 +39,7 @@ internal sealed class BoardBlocks : Node
 
     protected override void Paint(Painter painter)
     {
-        foreach (var block in level.Blocks.All) brush.Draw(painter, block, default);
+        foreach (var block in level.Blocks.All) brush.Draw(painter, block);
         foreach (var (collector, number) in numbers)
             number.Text = collector.Durability == 0 ? "" : collector.Durability.ToString(CultureInfo.InvariantCulture);
     }

@@ -16,7 +16,7 @@ internal sealed class BoardLowLayer(Level level, BoardBrush brush) : Node
         // Even thin ice would hide the colours of a piece, so most of it is drawn below the piece.
         DrawIce(ice => ice.Kind.Durability == 1);
         foreach (var piece in hidden.ChocoKulfis)
-            if (!hidden.IsHidden(piece)) brush.Draw(painter, piece, default);
+            if (!hidden.IsHidden(piece)) brush.Draw(painter, piece);
         DrawIce(ice => ice.Kind.Durability == 1, IceOverPieces, onlyOverPieces: true);
         DrawIce(ice => ice.Kind.Durability > 1);
 

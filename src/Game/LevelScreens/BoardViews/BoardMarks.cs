@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The marks above the board: the selection, the hint, and passing effects.</summary>
+/// <summary>The marks above the board: the selection, the hint, and short effects.</summary>
 internal sealed class BoardMarks(Level level, BoardBrush brush) : Node
 {
     private const double HintPulseSeconds = 1.2;

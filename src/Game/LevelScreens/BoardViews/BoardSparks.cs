@@ -9,13 +9,13 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The crumbs, flashes, trails and sounds that the clips on the board set off.</summary>
+/// <summary>The crumbs, flashes, trails and sounds that the clips on the board trigger.</summary>
 internal sealed class BoardSparks : Node
 {
     /// <summary>The size of a square for which bursts are designed.</summary>
     private const float UsualSquare = 113;
 
-    /// <summary>How far the board jumps, in squares, and for how many seconds.</summary>
+    /// <summary>The distance in squares that the board jumps, and the duration in seconds.</summary>
     private static readonly Dictionary<string, (float CameraShakeStrength, double CameraShakeDuration)> Kicks = new()
     {
         ["SmallKick"] = (0.035f, 0.15),
@@ -92,12 +92,12 @@ internal sealed class BoardSparks : Node
         {
             level.Clock.At(playing.StartedAt + cue.Time, () =>
             {
-                if (item.Playing == playing) SetOff(cue, item, playing);
+                if (item.Playing == playing) Trigger(cue, item, playing);
             }, Life);
         }
     }
 
-    private void SetOff(Cue cue, BoardItem item, Playing playing)
+    private void Trigger(Cue cue, BoardItem item, Playing playing)
     {
         if (cue.Kind == CueKind.Sound)
         {
@@ -112,8 +112,9 @@ internal sealed class BoardSparks : Node
         }
         if (PlaceOf(item) is not { } place) return;
         var burst = bursts[NameFor(cue.Name, item)];
-        if (burst.Count > 0) particles.Play(burst, place.X, place.Y, item is Effect effect ? (float)effect.Direction : 0);
-        else trails.Add((particles.Start(burst, place.X, place.Y), item, playing));
+        var isTrail = burst.Count == 0;
+        if (isTrail) trails.Add((particles.Start(burst, place.X, place.Y), item, playing));
+        else particles.Play(burst, place.X, place.Y, item is Effect effect ? (float)effect.Direction : 0);
     }
 
     private void ShakeCamera(float squares, double seconds) => board.Begin().Shake(squares * board.Plan.Square, seconds);

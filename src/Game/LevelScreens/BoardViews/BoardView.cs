@@ -18,7 +18,7 @@ public sealed class BoardView : Control, IBoardControl
 
     public BoardViewSets Sets { get; }
 
-    /// <summary>A smaller board gets squares no larger than a board with this many columns and rows.</summary>
+    /// <summary>The fewest columns and rows to make room for, so that a small board doesn't get huge squares.</summary>
     private const int MinSquares = 8;
 
     /// <summary>A board with machines on top is moved down by this many squares.</summary>
@@ -30,8 +30,9 @@ public sealed class BoardView : Control, IBoardControl
     private readonly Node sheet;
     private readonly SquareGroupBlockView blocks;
 
+    /// <param name="space">The space that the largest area may fill.</param>
     /// <param name="areas">Moves the view between the areas, if there are several.</param>
-    public BoardView(Level level, Stage stage, BurstLibrary bursts, Vector2 room, BoardAreas? areas = null)
+    public BoardView(Level level, Stage stage, BurstLibrary bursts, Vector2 space, BoardAreas? areas = null)
     {
         this.level = level;
         this.stage = stage;
@@ -41,7 +42,7 @@ public sealed class BoardView : Control, IBoardControl
         var columns = level.Board.BoardBaseAreas.Max(area => area.Columns);
         var rows = level.Board.BoardBaseAreas.Max(area => area.Rows);
         var roofs = IsGeneratorOffsetExists(rows) ? 1 : 0;
-        var square = BoardPlan.Fit(Math.Max(columns, MinSquares), Math.Max(rows + roofs, MinSquares), room).Square;
+        var square = BoardPlan.Fit(Math.Max(columns, MinSquares), Math.Max(rows + roofs, MinSquares), space).Square;
         Plan = new(level.Board.Width, level.Board.Height, square);
         Size = new Vector2(columns, rows) * square;
         Pivot = new(0.5f, 0.5f - roofs * RoofShift / rows);

@@ -89,7 +89,7 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
         var entrance = EntranceOf(container);
         if (entrance is var (column, row)) ClipAbove(painter, column, row);
         var stance = StanceOf(container);
-        if (container.Home == level.Controls.SelectedPos) stance = stance.Grown(Press());
+        if (container.Home == level.Controls.SelectedPos) stance = stance.Grown(PressScale());
 
         // Ice and jelly are drawn behind their sweet, except for a gleam, because a colour seen through another one turns grey.
         var top = container.PriorObstacle;
@@ -113,7 +113,7 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
         var place = container.HaltsDrop ? stance : Idling(drop, stance);
         if (isEnclosed) place = place.Grown(EnclosedScale);
         if (container.PriorObstacle is { Kind.MovesDrop: true } obstacle) place = place.With(obstacle);
-        if (IsAboutToGoOff(drop)) place = Straining(drop, place);
+        if (IsAboutToExplode(drop)) place = Straining(drop, place);
         brush.Draw(painter, drop, place);
         if (drop.IsLadyBugOn) brush.Draw(painter, brush.Pictures["effects/Ladybug"], LadybugOn(place.With(drop)));
     }
@@ -155,7 +155,7 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
     }
 
     /// <summary>After a win, every special sweet is waiting for its turn to explode.</summary>
-    private bool IsAboutToGoOff(DropCandyItemModel drop) => level.State == BoardStateEnum.Complete && drop.Kind.IsPowerBoost;
+    private bool IsAboutToExplode(DropCandyItemModel drop) => level.State == BoardStateEnum.Complete && drop.Kind.IsPowerBoost;
 
     /// <summary>The sweet swells and trembles.</summary>
     private Stance Straining(DropCandyItemModel drop, Stance stance)
@@ -177,7 +177,11 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
         painter.EndClip();
     }
 
-    private float Press() => 1 + (PressedScale - 1) * (float)Math.Min(1, (level.Clock.Now - level.Controls.SelectedAt) / PressSeconds);
+    private float PressScale()
+    {
+        var progress = Math.Min(1, (level.Clock.Now - level.Controls.SelectedAt) / PressSeconds);
+        return 1 + (PressedScale - 1) * (float)progress;
+    }
 
     /// <summary>Returns the square through which a piece is entering the board. The part above that square is cut off.</summary>
     private (double X, double Y)? EntranceOf(DropCandyItemContainerModel container)

@@ -10,7 +10,7 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>Keeps pictures and particles ready that the next moves may need. It draws nothing.</summary>
 internal sealed class Match3CandyPoolManager : Node
 {
-    private static readonly string[] Others =
+    private static readonly string[] OtherPictures =
         ["drops/RocketFlying", "drops/PropellerBody", "drops/PropellerDisc", "drops/PropellerBlades", "effects/Shadow",
             "effects/GlowYellow", "board/TileShine"];
 
@@ -34,20 +34,20 @@ internal sealed class Match3CandyPoolManager : Node
     private const int MaxRopes = 10;
 
     private readonly List<Picture> pictures;
-    private readonly float square;
+    private readonly float squareSide;
 
     public Match3CandyPoolManager(Level level, BoardBrush brush)
     {
-        square = brush.Plan.Square;
+        squareSide = brush.Plan.Square;
         var specials = DropKinds.Everything.Where(kind => kind.IsPowerBoost).Select(kind => kind.Type);
         var drops = level.DropSet.Drops.Select(drop => drop.Type).Concat(specials).Where(DropKinds.Exists).Select(brush.Pictures.Of);
         var layers = level.Board.GetAllSquares.SelectMany(square => square.Container?.ObstaclesItemModel ?? [])
             .Select(obstacle => obstacle.Kind).Distinct()
             .SelectMany(LayersBelow).Select(brush.Pictures.Of);
-        pictures = [.. drops.Concat(layers).Concat(Others.Select(name => brush.Pictures[name])).Distinct()];
+        pictures = [.. drops.Concat(layers).Concat(OtherPictures.Select(name => brush.Pictures[name])).Distinct()];
     }
 
-    /// <summary>Returns the number of particles when all sweets of a level burst at once, and its obstacles up to their caps.</summary>
+    /// <summary>Returns the number of particles that fly when all sweets and obstacles burst at once, up to the caps.</summary>
     public static int InitilizePool(Level level, BurstLibrary bursts)
     {
         var squares = level.Board.GetAllSquares.Where(square => square.IsBase).ToList();
@@ -79,7 +79,7 @@ internal sealed class Match3CandyPoolManager : Node
 
     protected override void Paint(Painter painter)
     {
-        foreach (var picture in pictures) painter.Keep(picture, square, square);
+        foreach (var picture in pictures) painter.Keep(picture, squareSide, squareSide);
     }
 
     private static HashSet<ObstacleItemType> LayersBelow(ObstacleKind kind)
@@ -87,7 +87,7 @@ internal sealed class Match3CandyPoolManager : Node
         var layers = new HashSet<ObstacleItemType>();
         var type = kind.DecreasedType;
 
-        // Some obstacles open and shut in turn, so their layers form a circle.
+        // Some obstacles open and shut again and again, so the layer below their last one is the first.
         while (type != ObstacleItemType.None && layers.Add(type)) type = ObstacleKinds.Get(type).DecreasedType;
         return layers;
     }

@@ -41,15 +41,15 @@ internal sealed class MultiBoardMaskHandler : Node
     private double changedAt;
 
     /// <param name="sheet">The whole board.</param>
-    /// <param name="room">The size of the largest area.</param>
-    public MultiBoardMaskHandler(Level level, BoardAreas areas, Node sheet, BoardPlan plan, Vector2 room)
+    /// <param name="areaSize">The size of the largest area.</param>
+    public MultiBoardMaskHandler(Level level, BoardAreas areas, Node sheet, BoardPlan plan, Vector2 areaSize)
     {
         this.level = level;
         this.areas = areas;
         this.sheet = sheet;
         this.plan = plan;
         var frame = new Vector2(Frame * plan.Square);
-        Size = room + 2 * frame;
+        Size = areaSize + 2 * frame;
         Pivot = TopLeft;
         Place = -frame;
         window = Add(new Node { Pivot = TopLeft, Clips = true, Corner = Rounding * plan.Square });
@@ -124,7 +124,7 @@ internal sealed class MultiBoardMaskHandler : Node
     private Vector4 WindowOf(MultiBoardBaseModel area) => Around(area, isTouched => (isTouched ? Seam : Frame) * plan.Square);
 
     /// <summary>
-    /// The bright part. It reaches a little beyond the visible part of the next area, or its edge would be a thin dark line.
+    /// Returns the bright part. It reaches a little beyond the visible part of the next area, or its edge would be a thin dark line.
     /// </summary>
     private Vector4 BoardAreaGetMaskSize(MultiBoardBaseModel area) =>
         Around(area, isTouched => isTouched && !area.IsSeparated ? 1.5f * Seam * plan.Square : Away);

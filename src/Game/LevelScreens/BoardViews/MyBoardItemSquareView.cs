@@ -42,9 +42,9 @@ internal sealed class MyBoardItemSquareView : Node
 
     private void AnimateShine(MyBoardItemSquarePosition pos)
     {
-        var old = lit.FindIndex(square => square.Pos == pos);
-        var next = (pos, level.Clock.Now, old < 0 ? 0 : LightOf(lit[old].Since, lit[old].From));
-        if (old < 0) lit.Add(next);
-        else lit[old] = next;
+        var index = lit.FindIndex(square => square.Pos == pos);
+        var next = (pos, level.Clock.Now, index < 0 ? 0 : LightOf(lit[index].Since, lit[index].From));
+        if (index < 0) lit.Add(next);
+        else lit[index] = next;
     }
 }

@@ -10,7 +10,10 @@ internal readonly record struct MyCandyPortalView(MyBoardItemSquarePosition Pos,
 {
     private const int Colours = 3;
 
-    /// <summary>Neighbouring portals that lead in the same direction share a colour, because they look like one wide portal.</summary>
+    /// <summary>
+    /// Returns both ends of all portals. Portals with the same direction and length share a colour, because side by side they look like
+    /// one wide portal.
+    /// </summary>
     public static List<MyCandyPortalView> Find(Level level)
     {
         var falls = level.Portals.All.Select(portal => (In: portal.InPosition, Out: portal.OutPosition, InTurn: 0.0, OutTurn: 0.0));

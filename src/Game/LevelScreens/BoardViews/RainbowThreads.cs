@@ -39,8 +39,8 @@ internal sealed class RainbowThreads : Node
     {
         this.level = level;
         this.brush = brush;
-        level.Events.ClipStarted += Add;
-        Life.AtEnd(() => level.Events.ClipStarted -= Add);
+        level.Events.ClipStarted += AddThread;
+        Life.AtEnd(() => level.Events.ClipStarted -= AddThread);
     }
 
     protected override void Paint(Painter painter)
@@ -97,13 +97,13 @@ internal sealed class RainbowThreads : Node
         Put("effects/Sparkle", tail + direction * spark, 0.6f, 0.6f, (float)now * 300);
         // A ring closes around the caught sweet.
         var ring = float.Lerp(RingSize, 1.25f, (float)Math.Min(1, heldFor / SnapSeconds));
-        if (heldFor > 0) Put("effects/Ring", head, ring, ring, 0, colour);
+        if (heldFor > 0) Put("effects/Ring", head, ring, ring, angle: 0, colour);
 
-        void Put(string picture, Vector2 place, float across, float high, float angle, Colour tint = default) =>
-            painter.Draw(brush.Pictures[picture], place.X, place.Y, square, square, across, high, angle, tint: tint, isMoving: true);
+        void Put(string picture, Vector2 place, float scaleX, float scaleY, float angle, Colour tint = default) =>
+            painter.Draw(brush.Pictures[picture], place.X, place.Y, square, square, scaleX, scaleY, angle, tint: tint, isMoving: true);
     }
 
-    private void Add(BoardItem item, Playing playing)
+    private void AddThread(BoardItem item, Playing playing)
     {
         if (item is not Effect { Name: MultiColorBoosterConsumer.Thread, Motion: { } thread }) return;
         var bundle = bundles.Find(bundle => bundle.Threads[0].From == thread.From && bundle.SnapsAt > level.Clock.Now);

@@ -30,7 +30,7 @@ internal sealed class RopeItemView(MyBoardManager board, BoardBrush brush) : Nod
             {
                 if ((sidesOf(square) & side) == 0) continue;
                 hasRopes = true;
-                Put("", square.Pos.SquareCol + x, square.Pos.SquareRow + y, 1, Thickness, x == 0 ? 0 : 90);
+                Put(piece: "", square.Pos.SquareCol + x, square.Pos.SquareRow + y, length: 1, Thickness, turn: x == 0 ? 0 : 90);
             }
         }
         if (!hasRopes) return;
@@ -45,13 +45,14 @@ internal sealed class RopeItemView(MyBoardManager board, BoardBrush brush) : Nod
                     up: Has(pos + TopRight, pos + Up), left: Has(pos + Up, pos));
                 if (piece is not var (name, turn)) continue;
                 if (name != RopeConnectingItemView.End) Put(name, column + 0.5, row + 0.5, JointSize, JointSize, turn);
-                else Put(name, column + 0.5, row + 0.5, Thickness, Thickness, 0);
+                else Put(name, column + 0.5, row + 0.5, Thickness, Thickness, turn: 0);
             }
         }
 
         bool Has(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) =>
             isBreakable ? board.IsBreakableRopeBlockingBetween(a, b) : board.IsRopeBlockingBetween(a, b);
 
+        // The rope itself is the piece without a name.
         void Put(string piece, double column, double row, float length, float thickness, float turn)
         {
             var point = brush.Plan.PointOf(column, row);

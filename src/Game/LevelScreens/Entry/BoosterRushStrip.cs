@@ -31,13 +31,16 @@ internal sealed class BoosterRushStrip : Tile
     }
 
     /// <summary>Returns the first streak that brings boosters, or a step of 0 if none does.</summary>
-    public static (int Step, Action? Explain) Running(GameApp app) => app.Sockets.BoosterStreaks.All
+    public static (int Step, Action? Explain) FindStreak(GameApp app) => app.Sockets.BoosterStreaks.All
         .Select(streak => (Step: Math.Min(app.Try("A streak", streak.Step), BoosterStreak.Steps), streak.Explain))
         .FirstOrDefault(streak => streak.Step > 0);
 
-    public void Show() => Begin().Wait(0.45).Then(() => FillProgress.FillTo((float)step / BoosterStreak.Steps, 0.4)).Wait(0.4).Then(() =>
-    {
-        basket.DoClickAnimation();
-        rewardImage.DoClickAnimation();
-    });
+    /// <summary>Fills the bar to the current step, and makes the basket and its newest sweet jump.</summary>
+    public void ShowStep() => Begin()
+        .Wait(0.45).Then(() => FillProgress.FillTo((float)step / BoosterStreak.Steps, 0.4))
+        .Wait(0.4).Then(() =>
+        {
+            basket.DoClickAnimation();
+            rewardImage.DoClickAnimation();
+        });
 }

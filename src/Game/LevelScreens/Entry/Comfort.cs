@@ -9,16 +9,16 @@ namespace Dornapel.Game.LevelScreens;
 public sealed class Comfort : Node
 {
     /// <summary>The height that stays hidden behind the panel.</summary>
-    public const float Hidden = 36;
+    public const float HiddenHeight = 36;
 
     private const int BakerLines = 12;
     private const int DogLines = 8;
 
-    /// <param name="turn">The baker and the dog take turns, each with a new line every time.</param>
-    public Comfort(Ui ui, int turn)
+    /// <param name="number">Even numbers show the baker, and odd ones the dog. The next number has other words.</param>
+    public Comfort(Ui ui, int number)
     {
-        var isDog = turn % 2 == 1;
-        var lineNumber = turn / 2;
+        var isDog = number % 2 == 1;
+        var lineNumber = number / 2;
         Size = new(1000, 633);
         Clock = ui.Stage.Clocks.Real;
         Add(ui.Picture(isDog ? "characters/DogConsole" : "characters/ChefConsole", 633)).Place = new(310, 316);

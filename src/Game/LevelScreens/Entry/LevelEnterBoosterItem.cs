@@ -10,11 +10,11 @@ public sealed class LevelEnterBoosterItem : BoosterSlot
 {
     public bool IsSelected { get; private set; }
 
-    public bool IsUnlimited => !IsLocked && Left > TimeSpan.Zero;
+    public bool IsUnlimited => !IsLocked && UnlimitedTimeLeft > TimeSpan.Zero;
 
     protected override int Stock => Ui.Game.MyDB.GetRewardData(BoosterType);
 
-    private TimeSpan Left => Ui.Game.Timers.Left(GetBoosterTimer(BoosterType));
+    private TimeSpan UnlimitedTimeLeft => Ui.Game.Timers.Left(GetBoosterTimer(BoosterType));
 
     private readonly Sprite check;
     private readonly Sprite unlimitedIcon;
@@ -32,6 +32,7 @@ public sealed class LevelEnterBoosterItem : BoosterSlot
         ui.Follow(this, UpdateView);
     }
 
+    /// <summary>Returns the name of the timer that runs while the booster is unlimited.</summary>
     public static string GetBoosterTimer(Match3BoosterType type) => $"{type}BoosterTimer";
 
     /// <summary>Points an arrow at the booster until it is pressed, or until <see cref="EndTutorialMode"/>.</summary>
@@ -71,7 +72,7 @@ public sealed class LevelEnterBoosterItem : BoosterSlot
         var isUnlimited = IsUnlimited;
         unlimitedIcon.IsVisible = isUnlimited;
         timeArea.IsVisible = isUnlimited;
-        if (isUnlimited) timeArea.Words = Ui.TimeLeft(Left);
+        if (isUnlimited) timeArea.Words = Ui.TimeLeft(UnlimitedTimeLeft);
         Face = Ui.Art[IsSelected || isUnlimited ? "ui/SlotChosen" : "ui/Slot"];
         check.IsVisible = IsSelected && !isUnlimited;
         tutorialArrow?.IsVisible = !IsSelected && !isUnlimited && Stock > 0;

@@ -36,6 +36,8 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
     private readonly bool isRetry;
     private readonly LevelEnterBoosterItem? currentBooster;
     private readonly RewardDataType? watchReward;
+
+    /// <summary>The boosters of the player's streak, if it brings any.</summary>
     private readonly BoosterRushStrip? boosterAlterNative;
 
     /// <summary>The boosters that might help after many losses. They move until the player presses one.</summary>
@@ -59,11 +61,11 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         var usable = Boosters.Where(item => !item.IsLocked && !item.IsUnlimited).ToList();
 
         app.Game.MyDB.CheckForAllInGameFreeBoosters();
-        var areNew = app.Game.MyDB.IsBoosterFree(RewardTypes.MagicBowl);
+        var areBoostersNew = app.Game.MyDB.IsBoosterFree(RewardTypes.MagicBowl);
         var advice = MyMatch3BoosterManager.CheckRecommendationBooster(app.Levels.Results, app.Game.TutorialManager, dice);
-        recommended = usable.FindAll(item => !areNew && item.BoosterType == advice);
+        recommended = usable.FindAll(item => !areBoostersNew && item.BoosterType == advice);
         var heading = Boosters.All(item => item.IsLocked) ? "Later"
-            : areNew ? "New"
+            : areBoostersNew ? "New"
             : recommended.Count > 0 ? "Advice"
             : "Choose";
         var offersHelp = heading is "Advice" or "Choose" && match3Mode;
@@ -89,15 +91,16 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         PlayButton.Size = new(WatchAdPlayButton is null ? 620 : 484, 180);
         PlayButton.FontSize = 104;
         PlayButton.IsCostly = costsLife;
-        if (areNew && usable is [var first, ..])
+        if (areBoostersNew && usable is [var first, ..])
         {
             first.SetTutorialMode(() => PlayButton.Content.DoClickAnimation());
             foreach (var item in Boosters) item.Pressed += first.EndTutorialMode;
         }
 
-        if (BoosterRushStrip.Running(app) is { Step: > 0 } streak && !app.Levels.IsAnyBoosterDisabled(level))
+        if (BoosterRushStrip.FindStreak(app) is { Step: > 0 } streak && !app.Levels.IsAnyBoosterDisabled(level))
             boosterAlterNative = new(Ui, streak.Step, streak.Explain);
 
+        // The emblem hangs above the panel, and not behind its edge like a figure.
         if (look.MakeEmblem(Ui, 460) is { } emblem) SetFigure(emblem, hidden: -40);
         var goals = new TargetPanel(Ui, [.. data?.targetItems.Select(goal => (goal.type, goal.targetItemAmount)) ?? []], data, look);
         var tag = look.MakeTag(Ui);
@@ -124,8 +127,10 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
 
     public void WatchAds()
     {
-        if (Ui.ImmidiateClickDetect.IsImmidiateClick(1) || !HasLives()) return;
-        Ui.Ads.ShowRewardedAd(this, null, currentBooster is null ? WatchAdTypes.DailyQuest : WatchAdTypes.LevelExtraMoveFromPlay);
+        if (Ui.ImmidiateClickDetect.IsImmidiateClick(nextClickGap: 1)) return;
+        CloseWithoutLives();
+        if (LacksLives) return;
+        Ui.Ads.ShowRewardedAd(this, shown: null, currentBooster is null ? WatchAdTypes.DailyQuest : WatchAdTypes.LevelExtraMoveFromPlay);
     }
 
     public void GiveAdWatchReward()
@@ -140,7 +145,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
 
     protected override void Opened()
     {
-        boosterAlterNative?.Show();
+        boosterAlterNative?.ShowStep();
         if (isRetry) PlayButton.Begin(Clock).Wait(2).Then().Breathe(1.04f, 0.6);
         if (look.Emblem is not null) Content.Begin().Wait(0.3).Shake(10, 0.3);
         foreach (var (i, item) in recommended.Index())
@@ -166,21 +171,22 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         return caption;
     }
 
-    private bool HasLives()
+    private void CloseWithoutLives()
     {
         LacksLives = costsLife && !Ui.Game.HeartRefillTimer.CanPlay;
         if (LacksLives) Close();
-        return !LacksLives;
     }
 
     private void PlayButtonClicked()
     {
-        if (!Ui.ImmidiateClickDetect.IsImmidiateClick(1)) StartGame();
+        if (!Ui.ImmidiateClickDetect.IsImmidiateClick(nextClickGap: 1)) StartGame();
     }
 
     private void StartGame()
     {
-        if (!IsOpen || !HasLives()) return;
+        if (!IsOpen) return;
+        CloseWithoutLives();
+        if (LacksLives) return;
         Selection = new();
         foreach (var item in Boosters.Where(item => item.IsSelected || item.IsUnlimited)) Selection.Add(item.BoosterType, item.IsUnlimited);
         Close();

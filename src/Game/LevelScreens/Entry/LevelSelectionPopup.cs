@@ -22,7 +22,7 @@ public sealed class LevelSelectionPopup : Dialog
     private readonly Action<int> pick;
     private readonly Row itemRoot = new(Gap.Small) { MaxPerLine = 5, MinSize = new(0, 660), Gravity = Gravity.Top };
     private readonly TextButton typeButton;
-    private int type;
+    private int typeIndex;
     private int currentPage;
 
     public LevelSelectionPopup(GameApp app, Action<int> pick) : base(app.Ui, "Levels", Theme.Blue)
@@ -41,14 +41,14 @@ public sealed class LevelSelectionPopup : Dialog
 
     private void TypeButtonClicked()
     {
-        type = (type + 1) % Types.Length;
-        typeButton.Text = $"{Types[type]}";
+        typeIndex = (typeIndex + 1) % Types.Length;
+        typeButton.Text = $"{Types[typeIndex]}";
         ShowPage(0);
     }
 
     private void ShowPage(int page)
     {
-        var count = app.Levels.GetMaxLevelCount(Types[type]);
+        var count = app.Levels.GetMaxLevelCount(Types[typeIndex]);
         var maxPage = Math.Max(0, count - 1) / itemPerPage;
         currentPage = Math.Clamp(page, 0, maxPage);
         itemRoot.Refill(Enumerable.Range(1, count).Skip(currentPage * itemPerPage).Take(itemPerPage).Select(LevelSelectionItem));

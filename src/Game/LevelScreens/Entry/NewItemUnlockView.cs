@@ -9,6 +9,7 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>A swinging sign that announces the next new item, in this level or one of the next few.</summary>
 internal sealed class NewItemUnlockView : Row
 {
+    /// <summary>The number of levels to look ahead.</summary>
     private const int showUpToLevel = 5;
     private const string NewCandyUnlockText = "New Item After Lv-";
     private const string messageTextCurrentLevelFormat = "New Item In This Level";

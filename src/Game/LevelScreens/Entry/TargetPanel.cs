@@ -30,11 +30,12 @@ public sealed class TargetPanel : Row
             Corner = 36;
         }
         if (goals.Count == 0) goals = [(Match3TargetItemEnum.CoinObstacle, 0)];
-        MaxPerLine = goals.Count > 3 ? GoalsPerLine(goals.Count) : 0;
+        var isOneLine = GoalsPerLine(goals.Count) == goals.Count;
+        MaxPerLine = isOneLine ? 0 : GoalsPerLine(goals.Count);
         var width = Math.Min(MaxGoalWidth, TotalWidth / GoalsPerLine(goals.Count));
         foreach (var (type, amount) in goals)
         {
-            if (Children.Count > 0 && MaxPerLine == 0)
+            if (Children.Count > 0 && isOneLine)
                 Add(new Row(0) { Size = new(4, 160), Fill = (look?.Letters ?? Ink.Caramel) with { Alpha = 60 } });
             Add(new LevelTargetItem(ui, type, amount, level, width, look?.Letters));
         }

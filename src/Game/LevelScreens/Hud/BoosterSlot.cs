@@ -96,6 +96,7 @@ public abstract class BoosterSlot : Button
     /// <summary>Shows the current stock.</summary>
     protected abstract void UpdateView();
 
+    /// <summary>Shows the stock in the corner, or a plus or an advertisement's sign if it is empty.</summary>
     protected void ShowAmount(bool isShown = true)
     {
         var amount = Math.Min(counted ?? Unlimited, Stock);
@@ -116,7 +117,7 @@ public abstract class BoosterSlot : Button
         if (change.ItemType == BoosterType) UpdateView();
     }
 
-    /// <summary>Called when the player presses the booster. Returns false if the player has none left.</summary>
+    /// <summary>Handles a press on the booster. Returns false if the player has none left.</summary>
     protected abstract bool Choose();
 
     private IEnumerable<Wait> AnimateIncrease()
@@ -142,7 +143,10 @@ public abstract class BoosterSlot : Button
             notUnlockedBox.Begin().Shake(8, 0.3);
             Ui.Toast(isBoosterDisabled ? Ui.Texts["For this level, you can't use this booster"]
                 : Ui.Texts["This booster will unlocked at level", Booster.Of(BoosterType)!.UnlockLevel]);
+            return;
         }
-        else if (!Choose()) Missed?.Invoke(BoosterType);
+
+        var hasBooster = Choose();
+        if (!hasBooster) Missed?.Invoke(BoosterType);
     }
 }

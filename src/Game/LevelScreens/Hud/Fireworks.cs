@@ -16,10 +16,10 @@ internal sealed class Fireworks : Node
         // Sprinkles are hard to see on a bright board.
         var night = Add(new Dim { Colour = Colour.Of("#2a0a3080"), Opacity = 0 });
         var particles = Add(new Particles(stage.Gallery, dice));
-        state.StepChanged += Begin;
-        Life.AtEnd(() => state.StepChanged -= Begin);
+        state.StepChanged += OnStepChanged;
+        Life.AtEnd(() => state.StepChanged -= OnStepChanged);
 
-        void Begin(PlayStep step)
+        void OnStepChanged(PlayStep step)
         {
             night.FadeTo(step == PlayStep.GoalsComplete ? 1 : 0, 0.25);
             if (step == PlayStep.GoalsMet) Clock.Run(Shoot(), Life);
@@ -29,7 +29,7 @@ internal sealed class Fireworks : Node
         {
             for (var side = 1; state.Step is PlayStep.GoalsMet or PlayStep.GoalsComplete or PlayStep.Bonus; side = -side)
             {
-                // During the bonus the board has fireworks of its own, so these stay above it.
+                // During the bonus the board has fireworks of its own, so these stay above the board.
                 var isAbove = state.Step == PlayStep.Bonus;
                 var x = Stage.Width / 2 + side * dice.Between(120, 420);
                 var y = isAbove ? dice.Between(80, 400) : dice.Between(250, 1400);

@@ -27,7 +27,7 @@ public sealed class GamePlayCharacterPlayAnimationManager : Sprite
     /// <summary>The area in which she can be seen, between the goals and the moves.</summary>
     public static Hole Sight => new(338, 0, Stage.Width - 2 * 338, ShelfTop);
 
-    /// <summary>A win comes before everything else, and while she worries nothing else cheers her up.</summary>
+    /// <summary>Her mood. A win comes first, then her worry about the last moves, and then her applause.</summary>
     public AnimationState currentPlayAnimation => play.Level.State == BoardStateEnum.Complete ? AnimationState.Clap
         : play.Moves is { AreFewMovesLeft: true, ShowFiveMove: true } ? AnimationState.Sad
         : clapEnds is { IsWaiting: true } ? AnimationState.Excellent
@@ -56,18 +56,18 @@ public sealed class GamePlayCharacterPlayAnimationManager : Sprite
         Pivot = new(0.5f, 1);
         Place = new(Stage.Width / 2, ShelfTop + Hop + 4);
         Begin().ScaleTo(0.99f, 1.02f, 1.4, AutoEase.SineInOut).Then().ScaleTo(1, 1, 1.6, AutoEase.SineInOut).Loop();
-        play.Moves.Changed += Follow;
+        play.Moves.Changed += OnMovesChanged;
         play.State.StepChanged += Show;
         play.Level.Events.PowerUpCreated += Clap;
         play.Level.Events.PowerUpUsed += Clap;
-        play.Level.Events.Matched += Count;
+        play.Level.Events.Matched += CountMatch;
         Life.AtEnd(() =>
         {
-            play.Moves.Changed -= Follow;
+            play.Moves.Changed -= OnMovesChanged;
             play.State.StepChanged -= Show;
             play.Level.Events.PowerUpCreated -= Clap;
             play.Level.Events.PowerUpUsed -= Clap;
-            play.Level.Events.Matched -= Count;
+            play.Level.Events.Matched -= CountMatch;
         });
         Clock.Run(Blink(), Life);
         Show();
@@ -100,13 +100,13 @@ public sealed class GamePlayCharacterPlayAnimationManager : Sprite
     private void Show(PlayStep _) => Show();
 
     /// <summary>Restarts the count of matches when the number of moves changes.</summary>
-    private void Follow()
+    private void OnMovesChanged()
     {
         matches = 0;
         Show();
     }
 
-    private void Count(DropItemType _)
+    private void CountMatch(DropItemType _)
     {
         matches++;
         if (matches == MatchesToClap) ExcellentGameplayAnimationPlay();

@@ -9,7 +9,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Collected pieces that fly to their goals, above everything else: in a bow, with a tail of light.</summary>
+/// <summary>Collected pieces that fly to their goals in a curve, above everything else, with a tail of light.</summary>
 internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItemsView goals, Gallery art, CandyLevelData data) : Node
 {
     /// <summary>The part of the flight's clip that tells how far the piece has come.</summary>
@@ -62,14 +62,16 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
         var (end, size) = LandingOf(flight);
         var isFromTopRow = flight.Place.Y >= level.Board.ActiveArea.EndPosition.SquareRow;
         var share = (float)playing.Clip.PoseOf(Way, playing.Elapsed).X;
-        var place = Bow(share);
+        var place = PointAt(share);
 
         var colour = m_dropParticleColors.GetValueOrDefault(flight.Goal);
         for (var i = 1; i <= TailLength && share > i * TailSpacing; i++)
         {
-            var behind = Bow(share - i * TailSpacing);
+            var behind = PointAt(share - i * TailSpacing);
             var strength = 1 - i / (TailLength + 1f);
-            painter.Draw(art["effects/Sparkle"], behind.X, behind.Y, 56, 56, strength, strength, i * 25, strength, colour, isMoving: true);
+            painter.Draw(
+                art["effects/Sparkle"], behind.X, behind.Y, 56, 56, strength, strength, turn: i * 25, opacity: strength, tint: colour,
+                isMoving: true);
         }
 
         var hasBurst = flight.Look != DropItemType.None && DropKinds.Get(flight.Look).IsCandyMatchable;
@@ -93,7 +95,7 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
             picture, place.X, place.Y, width, width * picture.Height / picture.Width,
             stance.ScaleX, stance.ScaleY, stance.Turn, stance.Opacity, isMoving: true);
 
-        Vector2 Bow(float part) => Spline.At(start, end, board.Plan.Square, isFromTopRow, part);
+        Vector2 PointAt(float part) => Spline.At(start, end, board.Plan.Square, isFromTopRow, part);
     }
 
     private Picture PictureOf(GoalFlight flight)

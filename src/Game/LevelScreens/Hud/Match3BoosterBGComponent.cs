@@ -7,7 +7,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>
-/// Lies behind the whole play screen. A press that hits nothing else, or Escape, puts back the selected booster.
+/// Lies behind the whole play screen. Escape, or a press that hits nothing else, deselects the selected booster.
 /// </summary>
 internal sealed class Match3BoosterBGComponent : Control
 {
@@ -21,11 +21,11 @@ internal sealed class Match3BoosterBGComponent : Control
         Pivot = TopLeft;
     }
 
-    protected override void PressBegins(Touch touch) => PutBack();
+    protected override void PressBegins(Touch touch) => TryDeselect();
 
-    protected override bool Take(KeyPress key) => key.Key == Key.Escape && PutBack();
+    protected override bool Take(KeyPress key) => key.Key == Key.Escape && TryDeselect();
 
-    private bool PutBack()
+    private bool TryDeselect()
     {
         if (play.Lesson.IsAnyTutorialActive || play.Boosters.InLevel.Selected == Match3BoosterType.None) return false;
         play.Boosters.InLevel.Deselect();

@@ -8,7 +8,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>A booster to use on the board. A press selects it, and another press puts it back.</summary>
+/// <summary>A booster to use on the board. A press selects it, and another press deselects it.</summary>
 public sealed class Match3BoosterItem : BoosterSlot
 {
     protected override int Stock => boosters.Count(BoosterType);
@@ -40,9 +40,13 @@ public sealed class Match3BoosterItem : BoosterSlot
     protected override bool Choose()
     {
         if (!boosters.CanChoose(BoosterType) || level.IsOver) return true;
-        if (boosters.Selected != BoosterType) return level.IsUserInterActionLocked || boosters.Select(BoosterType);
-        boosters.Deselect();
-        return true;
+        if (boosters.Selected == BoosterType)
+        {
+            boosters.Deselect();
+            return true;
+        }
+        if (level.IsUserInterActionLocked) return true;
+        return boosters.Select(BoosterType);
     }
 
     private void ShowHint() => hint ??= Content.Begin().Breathe(1.1f, 0.3);

@@ -28,7 +28,7 @@ public sealed class Match3TargetItemsView : HudPanel
     private CoinItemBaseView? coinItemView;
 
     // Coins that are found during the play must not hide the goals.
-    private bool IsAllAboutCoins =>
+    private bool ShowsOnlyCoins =>
         !play.Goals.isTargetItemExist || play.State.Step is PlayStep.GoalsComplete or PlayStep.Bonus or PlayStep.Won;
 
     public Match3TargetItemsView(Stage stage, MyCandyLevelMaster play, BurstLibrary bursts) : base(stage, stage.Texts["Level/Goals"])
@@ -37,7 +37,7 @@ public sealed class Match3TargetItemsView : HudPanel
         var goals = play.Goals;
         makeCoins = counter => new(stage, counter) { Place = new(155, 156) };
         foreach (var (i, goal) in goals.Targets.Index()) targetItemViews.Add(Add(ViewOf(stage, goal, i)));
-        if (IsAllAboutCoins && goals.Coins is { } coins) coinItemView = Add(makeCoins(coins));
+        if (ShowsOnlyCoins && goals.Coins is { } coins) coinItemView = Add(makeCoins(coins));
         var sparks = Add(new Particles(stage.Gallery, new Dice(1)) { Order = 1 });
         goals.Changed += Show;
         Life.AtEnd(() => goals.Changed -= Show);
@@ -45,6 +45,7 @@ public sealed class Match3TargetItemsView : HudPanel
         void Show(Match3TargetItemBaseModel target)
         {
             if (GetTargetItemViewFor(target.Type) is not { } icon) return;
+            // If no piece has arrived, the goal itself has changed.
             if (!icon.HasNews)
             {
                 icon.UpdateBoardView();
@@ -93,7 +94,7 @@ public sealed class Match3TargetItemsView : HudPanel
                 painter.DrawLine(Line, top, top + new Vector2(0, 150), 3);
             }
         }
-        if (coinItemView is null && IsAllAboutCoins && play.Goals.Coins is { } counter) SetCoinItemView(counter);
+        if (coinItemView is null && ShowsOnlyCoins && play.Goals.Coins is { } counter) SetCoinItemView(counter);
     }
 
     private Match3TargetObjectView? GetTargetItemViewFor(Match3TargetItemEnum goal) =>

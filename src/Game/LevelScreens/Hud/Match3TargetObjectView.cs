@@ -13,7 +13,7 @@ public sealed class Match3TargetObjectView : Node
 {
     public Match3TargetItemBaseModel TargetItemBaseModel { get; }
 
-    /// <summary>Whether more has arrived than the view shows. Otherwise the goal itself has changed.</summary>
+    /// <summary>Whether pieces have arrived since the view was last updated.</summary>
     public bool HasNews => TargetItemBaseModel.Current > shown;
 
     private readonly Node targetObjectItemViewUI;
@@ -22,10 +22,10 @@ public sealed class Match3TargetObjectView : Node
     private int shown;
 
     /// <param name="size">The size of the picture.</param>
-    /// <param name="number">The position of the number, from the middle of the picture.</param>
-    /// <param name="room">The width that the number may fill.</param>
+    /// <param name="numberOffset">The position of the number, from the middle of the picture.</param>
+    /// <param name="numberWidth">The width that the number may fill.</param>
     public Match3TargetObjectView(
-        Stage stage, Match3TargetItemBaseModel target, float size, CandyLevelData level, Vector2 number, float room)
+        Stage stage, Match3TargetItemBaseModel target, float size, CandyLevelData level, Vector2 numberOffset, float numberWidth)
     {
         TargetItemBaseModel = target;
         Size = new(size);
@@ -33,8 +33,8 @@ public sealed class Match3TargetObjectView : Node
         targetItemText = Add(new Label(stage.Lettering, "", size * 0.64f)
         {
             Colour = Ink.Cocoa,
-            Place = Size / 2 + number,
-            SingleLineWidth = room,
+            Place = Size / 2 + numberOffset,
+            SingleLineWidth = numberWidth,
         });
         completeImage = Add(
             new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(size * 0.62f), Place = targetItemText.Place, Scale = 0 });

@@ -6,7 +6,7 @@ namespace Dornapel.Game.LevelScreens;
 public static class EventProgressFetcher
 {
     /// <summary>Returns what the events have collected in the current level.</summary>
-    /// <param name="getUniqueData">If several events count the same sweet, keeps only the first, with the amount of the last.</param>
+    /// <param name="getUniqueData">Whether events that count the same sweet share one entry, with the amount of the last event.</param>
     public static List<LossableEventData> GetEventProgressData(this GameApp app, bool getUniqueData = true)
     {
         List<LossableEventData> kept = [];

@@ -23,12 +23,13 @@ internal sealed class LossCollectionBoard : Row
         foreach (var entry in stakes)
             if (entry.Standing is { } standing) BoardItem(entry.eventIcon, standing);
         if (losesLife) BoardItem("rewards/LifeBroken");
-        var step = BoosterRushStrip.Running(app).Step;
+        var step = BoosterRushStrip.FindStreak(app).Step;
         if (step > 0)
             Add(new Vexo_BoosterRushPABasketManager(ui.Art, MyMatch3BoosterManager.SweetsOfStreak(step), 120));
         foreach (var entry in stakes.Where(entry => entry.Standing is null)) BoardItem(entry.eventIcon, $"+{entry.amount}");
     }
 
+    /// <summary>Adds a picture to the board.</summary>
     private Sprite BoardItem(string picture) => Add(ui.Picture(picture, 120));
 
     private void BoardItem(string picture, string amount) =>

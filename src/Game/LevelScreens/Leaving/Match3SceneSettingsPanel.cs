@@ -11,7 +11,7 @@ namespace Dornapel.Game.LevelScreens;
 public sealed class Match3SceneSettingsPanel : Popup
 {
     private const float ButtonSize = 124;
-    private const float Step = 140;
+    private const float ButtonDistance = 140;
     private const float MaxSilentVolume = 0.1f;
 
     public Button MusicButtonComponent { get; }
@@ -21,15 +21,15 @@ public sealed class Match3SceneSettingsPanel : Popup
     public Button ExitButton { get; }
 
     /// <param name="over">The settings button.</param>
-    public Match3SceneSettingsPanel(Ui ui, AudioController audio, Node over, Action exit) : base(ui, new Node())
+    public Match3SceneSettingsPanel(Ui ui, AudioController audio, Node over, Action leave) : base(ui, new Node())
     {
         PausesPlay = true;
         ClosesOnPressBeside = true;
         BlackBG.Colour = Colour.Of("#2a0a3070");
         Body.Place = over.ToSurface(over.Size / 2);
         ExitButton = Body.Add(ui.RoundButton("Leave", "ui/Home", Exit, Tint.Red, ButtonSize));
-        SoundButtonComponent = Switch("Sound", DBKeys.SoundVolume, SoundButtonClick);
-        MusicButtonComponent = Switch("Music", DBKeys.MusicVolume, MusicButtonClick);
+        SoundButtonComponent = AddSwitch("Sound", DBKeys.SoundVolume, SoundButtonClick);
+        MusicButtonComponent = AddSwitch("Music", DBKeys.MusicVolume, MusicButtonClick);
         Body.Add(ui.RoundButton("Close", "ui/Settings", Close, size: over.Width));
 
         void SoundButtonClick() => audio.SetSfxVolume(IsOn(DBKeys.SoundVolume) ? 0 : 1);
@@ -39,14 +39,14 @@ public sealed class Match3SceneSettingsPanel : Popup
         void Exit()
         {
             Close();
-            exit();
+            leave();
         }
     }
 
     protected override void InAnimation()
     {
         foreach (var (i, button) in new[] { MusicButtonComponent, SoundButtonComponent, ExitButton }.Index())
-            button.MoveTo(-6, (i + 1) * Step, 0.3, AutoEase.BackOut);
+            button.MoveTo(-6, (i + 1) * ButtonDistance, 0.3, AutoEase.BackOut);
     }
 
     protected override double OutEffectAnim()
@@ -55,7 +55,7 @@ public sealed class Match3SceneSettingsPanel : Popup
         return 0.16;
     }
 
-    private Button Switch(string name, string key, Action press)
+    private Button AddSwitch(string name, string key, Action press)
     {
         var button = Body.Add(Ui.RoundButton(name, $"ui/{name}", size: ButtonSize));
         var lineObject = button.Content.Add(new Row(0) { Size = new(104, 16), Fill = Colour.Of("#f2283c"), Corner = 16, Turn = 45 });

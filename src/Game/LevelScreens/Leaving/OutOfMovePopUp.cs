@@ -41,7 +41,11 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
     private readonly Column secondPanel = new(Gap.Medium) { FillsWidth = true, IsVisible = false };
     private readonly Button backButton;
     private readonly WatchAdsForMoveController? m_screenOne_RepeatWatchAd;
+
+    /// <summary>Whether the offer is shown, and not yet the question whether the player gives up.</summary>
     private bool isFirstClick = true;
+
+    /// <summary>Whether the panel ignores presses for a moment.</summary>
     private bool isClicked;
 
     /// <param name="isOwn">Whether the play is the player's own. In any other, the moves cost nothing.</param>
@@ -70,7 +74,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         GiveUpButton = Ui.Button(Texts["OutOfMoves/GiveUp"], TryToCloseClicked, Tint.Red, 520);
         GiveUpButton.IsVisible = false;
         GiveUpButton.IsCostly = isOwn;
-        backButton = AddBack(() => Ask(isSure: false));
+        backButton = AddBack(() => ShowPage(isQuestion: false));
         backButton.IsVisible = false;
 
         Content.Spacing = Gap.Medium;
@@ -82,7 +86,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
 
     public void WatchAds()
     {
-        if (!isClicked) Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.OutOfMove);
+        if (!isClicked) Ui.Ads.ShowRewardedAd(this, shown: null, WatchAdTypes.OutOfMove);
     }
 
     public void GiveAdWatchReward()
@@ -90,7 +94,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         if (!IsOpen) return;
         m_screenOne_RepeatWatchAd?.UserWatchedAd();
         if (m_screenOne_RepeatWatchAd is null) AddAdMoves(AdMoves);
-        else if (m_screenOne_RepeatWatchAd.IsComplete) After(RepeatRewardDelay, () => AddAdMoves(Earned));
+        else if (m_screenOne_RepeatWatchAd.IsComplete) IgnorePresses(RepeatRewardDelay, () => AddAdMoves(Earned));
     }
 
     protected override void Opened() => Stage.Sound("OutOfMoveSpk");
@@ -134,14 +138,15 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         }
         Stage.Sound("CoinCollect");
         Ui.ItemMover.PlayHitParticle(m_playOnButton!.ToSurface(m_playOnButton.Size / 2));
-        After(BuyDelay, () =>
+        IgnorePresses(BuyDelay, () =>
         {
-            if (play.Offers.Purchase_SpecialOffer()) play.Moves.AddMove(Earned);
+            var isBought = play.Offers.Purchase_SpecialOffer();
+            if (isBought) play.Moves.AddMove(Earned);
         });
     }
 
-    /// <summary>Waits before the call. The player can't choose anything else meanwhile.</summary>
-    private void After(double seconds, Action run)
+    /// <summary>Lets the player choose nothing for some seconds.</summary>
+    private void IgnorePresses(double seconds, Action? then = null)
     {
         isClicked = true;
         var block = Ui.Block("more moves come", Life);
@@ -149,7 +154,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         {
             block.Release();
             isClicked = false;
-            run();
+            then?.Invoke();
         }, Life);
     }
 
@@ -173,29 +178,29 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         app.Game.Log.Debug(isClicked ? "Cant Close Panel waiting for animation" : "Out Of Move: try to close");
         if (isClicked) return;
         if (Earned > 0) AddAdMoves(Earned);
-        else if (isFirstClick) Ask(isSure: true);
+        else if (isFirstClick) ShowPage(isQuestion: true);
         else OnCloseClicked();
     }
 
-    /// <summary>Asks whether the player really gives up, or shows the offer again.</summary>
-    private void Ask(bool isSure)
+    /// <summary>Shows the offer, or asks whether the player really gives up.</summary>
+    private void ShowPage(bool isQuestion)
     {
-        isFirstClick = !isSure;
-        Ribbon!.Title = isSure ? Texts["OutOfMoves/Sure"] : TitleOf(Ui, play);
-        if (isSure) secondPanel.Refill(new LevelLeaveConfirmation(app, play, isOwn));
+        isFirstClick = !isQuestion;
+        Ribbon!.Title = isQuestion ? Texts["OutOfMoves/Sure"] : TitleOf(Ui, play);
+        if (isQuestion) secondPanel.Refill(new LevelLeaveConfirmation(app, play, isOwn));
 
-        secondPanel.IsVisible = isSure;
-        GiveUpButton.IsVisible = isSure;
-        backButton.IsVisible = isSure;
-        firstPanel.IsVisible = !isSure;
-        Below.IsVisible = !isSure;
-        Cross!.IsVisible = !isSure;
-        m_screenOne_RepeatWatchAd?.IsVisible = !isSure;
-        m_screenOne_WatchAd.IsVisible = !isSure && isOwn && Ui.Ads.IsReady;
+        secondPanel.IsVisible = isQuestion;
+        GiveUpButton.IsVisible = isQuestion;
+        backButton.IsVisible = isQuestion;
+        firstPanel.IsVisible = !isQuestion;
+        Below.IsVisible = !isQuestion;
+        Cross!.IsVisible = !isQuestion;
+        m_screenOne_RepeatWatchAd?.IsVisible = !isQuestion;
+        m_screenOne_WatchAd.IsVisible = !isQuestion && isOwn && Ui.Ads.IsReady;
 
         OnlyPanelEffect();
-        // Otherwise the second press of a double click would answer the question.
-        After(0.35, () => { });
+        // The second press of a double click must not answer the question.
+        IgnorePresses(0.35);
     }
 
     private void OnCloseClicked() => play.State.GiveUp();

@@ -8,7 +8,7 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>An arrow that bobs over a part of the play screen or a square of the board, or under it.</summary>
 internal sealed class TutorialArrowHandler : Sprite
 {
-    public const float Bob = 25;
+    public const float BobHeight = 25;
 
     private readonly int side;
 
@@ -21,7 +21,7 @@ internal sealed class TutorialArrowHandler : Sprite
     }
 
     public void StartBobbing() =>
-        Begin().MoveBy(0, side * Bob, 0.5, AutoEase.Linear).Then().MoveBy(0, -side * Bob, 0.5, AutoEase.Linear).Loop();
+        Begin().MoveBy(0, side * BobHeight, 0.5, AutoEase.Linear).Then().MoveBy(0, -side * BobHeight, 0.5, AutoEase.Linear).Loop();
 
     private void SetArrowPosition(Vector2 middle, float height) => Place = middle + new Vector2(0, side * (height / 2 + 70));
 }

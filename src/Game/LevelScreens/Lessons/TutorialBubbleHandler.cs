@@ -14,8 +14,8 @@ internal sealed class TutorialBubbleHandler : Control
 
     private readonly SpeechBubble speech;
 
-    /// <param name="isRead">Whether a press on the bubble continues the lesson. A tick shows this.</param>
-    public TutorialBubbleHandler(Stage stage, string text, bool isRead, bool isAbove)
+    /// <param name="continuesLesson">Whether a press on the bubble continues the lesson. A tick shows this.</param>
+    public TutorialBubbleHandler(Stage stage, string text, bool continuesLesson, bool isAbove)
     {
         IsAbove = isAbove;
         speech = Add(new SpeechBubble(stage, text, isNarrow: isAbove));
@@ -25,11 +25,11 @@ internal sealed class TutorialBubbleHandler : Control
         speech.HangFrom(new(Stage.Width / 2, 0));
         speech.X = Width / 2;
         if (isAbove) speech.TurnTail();
-        if (isRead) ActivateContinueIcon();
+        if (continuesLesson) ActivateContinueIcon();
 
         void ActivateContinueIcon()
         {
-            // Above the baker there is little room between Skip and the moves.
+            // Above the baker there is little room between the Skip button and the moves.
             var size = isAbove ? 60 : 84;
             var corner = isAbove ? new Vector2(Width - 22, 112) : new(Width - 20, Height - 16);
             var continueIcon = speech.Add(new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(size), Place = corner });

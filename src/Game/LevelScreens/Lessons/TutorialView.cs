@@ -77,8 +77,8 @@ public sealed class TutorialView : Node
 
     private void ShowFade(TutorialModel step)
     {
-        // The baker stays bright: the layer in front leaves out her area, and this one darkens only that area, behind her. A Dim without a
-        // size fills its holes.
+        // The layer in front leaves a hole for the baker, so that she stays bright. This layer lies behind her, and darkens only that hole,
+        // because a Dim without a size fills its holes.
         List<Hole> chef = [GamePlayCharacterPlayAnimationManager.Sight];
         FadeIn(screen.Add(new Dim { Colour = Night, Holes = chef, Size = default, Order = PlayScreen.BehindChef }));
         List<Hole> maskItems = [.. MaskBoard(step.squarePositions), .. chef];
@@ -116,7 +116,7 @@ public sealed class TutorialView : Node
 
     private void FadeInBubble(TutorialModel step)
     {
-        // While the player can make any move, the bubble must not hide a square.
+        // While the player can make any move, the bubble must not hide a square, so it is above the baker.
         var bubble = new TutorialBubbleHandler(stage, stage.Texts[step.bubbleTranslationKey], step.IsRead, isAbove: step.IsFree);
         var place = step.IsFree ? new(Stage.Width / 2, 4) : FindRoom(step, bubble.Size);
         Add(bubble, place.X, place.Y, SlowFadeTime).Pressed += lesson.PressBubble;
@@ -126,7 +126,8 @@ public sealed class TutorialView : Node
     }
 
     /// <summary>
-    /// Returns a place below the baker. To keep bright squares and the hand visible, it moves sideways, or else further down.
+    /// Returns a place for the bubble below the baker. If it would hide a bright square or the hand, it moves sideways, or else further
+    /// down.
     /// </summary>
     private Vector2 FindRoom(TutorialModel step, Vector2 bubble)
     {
@@ -155,7 +156,7 @@ public sealed class TutorialView : Node
             var isBeside = place.X + reach < (Stage.Width - bubble.X) / 2 || place.X - halfSquare > (Stage.Width + bubble.X) / 2;
             if (!isBeside && place.Y - halfSquare < top + bubble.Y) top = Math.Max(top, place.Y + reach);
         }
-        return new(middle, Math.Min(top, Stage.Height - bubble.Y - TutorialArrowHandler.Bob));
+        return new(middle, Math.Min(top, Stage.Height - bubble.Y - TutorialArrowHandler.BobHeight));
     }
 
     private Match3BoosterItem ButtonOf(Match3BoosterType type) => screen.Boosters.First(button => button.BoosterType == type);

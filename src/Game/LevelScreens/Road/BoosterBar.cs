@@ -26,12 +26,24 @@ internal sealed class BoosterBar(GameApp app, LevelScreenExtraMoveHandler extras
 
     private sealed class Gift(GameApp app, LevelScreenExtraMoveHandler extras, Match3BoosterItem button) : IAdRewardProvider
     {
-        public bool IsOffered => !isWatchAd && !button.IsLocked && app.Game.MyDB.GetRewardData(button.BoosterType) < 1
-            && app.Ui.Ads.IsReady && extras.ChangeAdBooster(button.BoosterType);
+        /// <summary>
+        /// Whether the player has none of these boosters, and can get some for an advertisement. In a level without such an offer, the
+        /// first booster that runs out becomes the offer.
+        /// </summary>
+        public bool IsOffered
+        {
+            get
+            {
+                var isEmpty = !button.IsLocked && app.Game.MyDB.GetRewardData(button.BoosterType) < 1;
+                if (isWatchAd || !isEmpty || !app.Ui.Ads.IsReady) return false;
+                return extras.ChangeAdBooster(button.BoosterType);
+            }
+        }
 
+        /// <summary>Whether the advertisement has been watched in this level.</summary>
         private bool isWatchAd;
 
-        public void WatchAds() => app.Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.BoosterWatchAd);
+        public void WatchAds() => app.Ui.Ads.ShowRewardedAd(this, shown: null, WatchAdTypes.BoosterWatchAd);
 
         public void GiveAdWatchReward()
         {

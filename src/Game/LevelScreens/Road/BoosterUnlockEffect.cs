@@ -7,11 +7,13 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>For testers: a marked booster glitters once, in the next level in which it is unlocked.</summary>
 public sealed class BoosterUnlockEffect(GameApp app)
 {
+    // The stored states of a booster's mark.
     private const int Due = 1;
     private const int Shown = 2;
+
     private const double Delay = 2;
 
-    /// <summary>Marks all boosters.</summary>
+    /// <summary>Marks all boosters, so that each glitters once.</summary>
     public void TestKey()
     {
         foreach (var booster in Booster.All) app.Game.SPrefs.SetInt(KeyOf(booster.Type), Due);

@@ -12,14 +12,14 @@ public interface ILevelRoad
     /// <summary>Set while a robot plays in the player's place.</summary>
     IAutoPlay? AutoPlay { get; set; }
 
-    /// <summary>Set while a level is played over and over to be measured. Meanwhile no panel follows a play.</summary>
+    /// <summary>Set while a level is played over and over to be measured. Then no panels open at the end of a play.</summary>
     bool IsMeasuring { get; set; }
 
     /// <summary>Enters the player's next level, which costs a life.</summary>
     void Enter(Match3BoosterItemSelection boosters);
 
     /// <summary>Enters a play that costs nothing and pays nothing.</summary>
-    /// <param name="make">Called behind the cover.</param>
+    /// <param name="make">Makes the play. It is called while the cover hides the screen.</param>
     void Try(Func<MyCandyLevelMaster?> make);
 
     /// <summary>Returns to the home screen, or to the editor if the level came from there.</summary>

@@ -14,8 +14,10 @@ public sealed class LevelButtonClick(GameApp app, LevelRoad road, LevelRoadData 
     /// <summary>The position in <c>watchRewards</c> of the next reward for an advertisement, from 1.</summary>
     private int currntindex = 1;
 
-    /// <summary>The turn of the next <see cref="Comfort"/>. It starts at random, or every day would begin with the same words.</summary>
-    private int comfortTurn = app.Game.DiceFor("Comfort").Next(0, 48);
+    /// <summary>
+    /// The number of the next <see cref="Comfort"/>. It starts at random, so that not every day begins with the same words.
+    /// </summary>
+    private int comfortNumber = app.Game.DiceFor("Comfort").Next(0, 48);
 
     /// <param name="closed">Called if the player doesn't enter the level.</param>
     public void OpenLevelPanel(Action closed)
@@ -27,8 +29,9 @@ public sealed class LevelButtonClick(GameApp app, LevelRoad road, LevelRoadData 
     /// <summary>Offers another try after a loss, in the level's own scene. Closing the panel leads home.</summary>
     public void OfferRetry() => ShowPopup(match3Mode: true, road.Leave);
 
-    /// <param name="last">The panel that was closed to show the lives. The boosters selected there are selected again.</param>
-    private void ShowPopup(bool match3Mode, Action closed, LevelEnterPopup? last = null)
+    /// <param name="match3Mode">Whether the level was just lost.</param>
+    /// <param name="previous">The panel that was closed to show the lives. The boosters selected there are selected again.</param>
+    private void ShowPopup(bool match3Mode, Action closed, LevelEnterPopup? previous = null)
     {
         var number = road.IsSingleLevel ? app.Levels.currentLevelNo : app.Levels.GetLevelNumberToLoad();
         if (!app.Levels.IsPlayable(number))
@@ -43,24 +46,28 @@ public sealed class LevelButtonClick(GameApp app, LevelRoad road, LevelRoadData 
         var popup = new LevelEnterPopup(app, number, look, match3Mode ? [] : data.randomBoosters, match3Mode, watchReward);
         if (match3Mode)
         {
-            popup.SetFigure(new Comfort(app.Ui, comfortTurn), Comfort.Hidden);
-            comfortTurn++;
+            popup.SetFigure(new Comfort(app.Ui, comfortNumber), Comfort.HiddenHeight);
+            comfortNumber++;
         }
         app.Ui.Open(popup);
-        popup.PreSelectBoosters([.. last?.Boosters.Where(item => item.IsSelected).Select(item => item.BoosterType) ?? []]);
+        popup.PreSelectBoosters([.. previous?.Boosters.Where(item => item.IsSelected).Select(item => item.BoosterType) ?? []]);
         if (watchRewards.Count > 0) popup.AdPaid += () => currntindex = currntindex % watchRewards.Count + 1;
         if (!match3Mode) app.Analytics.CloudEvent.UIEvent(UiEvents.playPopUp, SceneName.Home);
 
         popup.Closed += () =>
         {
             if (popup.Selection is { } boosters) Enter(boosters);
-            else if (!popup.LacksLives) closed();
-            else if (!app.Doors.Open(Door.Lives, Continue))
-            {
-                app.Ui.Toast("Lives/None");
-                closed();
-            }
+            else if (popup.LacksLives) ShowLives();
+            else closed();
         };
+
+        void ShowLives()
+        {
+            var isShown = app.Doors.Open(Door.Lives, Continue);
+            if (isShown) return;
+            app.Ui.Toast("Lives/None");
+            closed();
+        }
 
         // The shop may have replaced the lives panel, so this checks the player's lives, and not how the panel was closed.
         void Continue()

@@ -29,6 +29,7 @@ internal sealed class LevelEndings(
         var play = visit.Play;
         var paid = visit.Play.State.Reward.GetValueOrDefault();
         visit.Screen.DisableHUD();
+        // The counter includes coins that arrived after the win was paid.
         var reward = paid with { Coins = Math.Max(paid.Coins, play.Goals.Coins?.Amount ?? 0) };
         Ui.Open(new LevelSuccessPopup(app, visit.Number, reward, visit.IsOwn)).Closed += Leave;
     }
@@ -51,18 +52,20 @@ internal sealed class LevelEndings(
 
     private static void TakeOffer(MyCandyLevelMaster play, IAutoPlay robot)
     {
-        if (robot.ExtraChanceTakenCounter < MaxExtraChances && play.Offers.Purchase_SpecialOffer(isFree: true)) robot.TakenExtraChance();
+        var mayTake = robot.ExtraChanceTakenCounter < MaxExtraChances;
+        var isTaken = mayTake && play.Offers.Purchase_SpecialOffer(isFree: true);
+        if (isTaken) robot.TakenExtraChance();
         else if (play.State.Step == PlayStep.OutOfMoves) robot.MoveToNextLevel();
     }
 
     private void Lose(LevelVisit visit)
     {
-        var ranOut = visit.Play.Moves.GetRemainingMoves <= 0;
+        var ranOutOfMoves = visit.Play.Moves.GetRemainingMoves <= 0;
         visit.Screen.DisableHUD();
-        if (visit.IsOwn && ranOut) extras.EnableExtraMovePopupInSameLevel();
+        if (visit.IsOwn && ranOutOfMoves) extras.EnableExtraMovePopupInSameLevel();
         if (road.IsSingleLevel || (visit.IsOwn && app.Game.HeartRefillTimer.CanPlay))
             app.Game.Clocks.Real.After(RetryDelay, gate.OfferRetry, visit.Life);
-        else if (visit.IsOwn && ranOut)
+        else if (visit.IsOwn && ranOutOfMoves)
             Ui.Open(new LastLifePopup(Ui, app.SceneController.startedLevelWithUnlimitedLife)).Closed += road.Leave;
         else road.Leave();
     }

@@ -7,7 +7,7 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>Shows what comes between a level's goals and its first move: extra moves, a new item, and the streak's basket.</summary>
 internal sealed class LevelOpening(GameApp app, LevelScreenExtraMoveHandler extras, LevelRoadData data)
 {
-    /// <summary>The last level whose new item the player has seen. It isn't shown again at the next try.</summary>
+    /// <summary>Stores the last level whose new item the player has seen. The item isn't shown again at the next try.</summary>
     private const string KnownNewsKey = "KnownLevelNews";
 
     public void Follow(LevelVisit visit)

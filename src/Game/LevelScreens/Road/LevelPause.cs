@@ -14,7 +14,7 @@ internal sealed class LevelPause(GameApp app)
         button.Pressed += SettingsButtonClick;
         visit.Screen.Escaped += () => AskOrExit(visit);
         // The life is taken when the level is made, so closing the window costs that life from then on.
-        app.MayClose = () => !visit.IsOwn || !play.State.IsUndecided || HasConfirmedClosing(visit);
+        app.MayClose = () => MayClose(visit);
         visit.Life.AtEnd(() => app.MayClose = () => true);
 
         void SettingsButtonClick()
@@ -30,16 +30,18 @@ internal sealed class LevelPause(GameApp app)
         play is { State.Step: PlayStep.Playing, Level.IsOver: false, Lesson.IsAnyTutorialActive: false };
 
     /// <summary>
-    /// Asks a player who closes the window whether they want to leave. Closing the window again, while the question is on the screen, means
-    /// yes.
+    /// Whether the window may close. If the level is undecided, it asks the player first. Closing the window again, while the question is
+    /// on the screen, means yes.
     /// </summary>
-    private bool HasConfirmedClosing(LevelVisit visit)
+    private bool MayClose(LevelVisit visit)
     {
+        if (!visit.IsOwn || !visit.Play.State.IsUndecided) return true;
         if (app.Ui.Panels.OfType<LevelQuitPopup>().FirstOrDefault() is { } question) return question.HasBeenSeen;
         Ask(visit, endsGame: true);
         return false;
     }
 
+    /// <summary>Asks before the player leaves. Does nothing while the level can't be left.</summary>
     private void AskOrExit(LevelVisit visit)
     {
         if (CanExit(visit.Play)) Ask(visit);

@@ -70,10 +70,16 @@ public sealed class LevelRoad : ILevelRoad
             app.QuitWanted.Raise();
             return;
         }
-        if (app.Levels.IsEditorMode && scenes.Load(MyScenes.Editor)) return;
-        if (scenes.Load(MyScenes.LevelScene)) app.Ads.Interstitials.TryToShowInterstial();
+        if (app.Levels.IsEditorMode)
+        {
+            var isInEditor = scenes.Load(MyScenes.Editor);
+            if (isInEditor) return;
+        }
+        var isGoingHome = scenes.Load(MyScenes.LevelScene);
+        if (isGoingHome) app.Ads.Interstitials.TryToShowInterstial();
     }
 
+    /// <summary>Makes the scene of a level, or returns null if the player has no life for it.</summary>
     private SceneContent? PlayAreaEnter(Match3BoosterItemSelection? boosters, bool isFree = false)
     {
         var isOwn = !app.Levels.IsEditorMode;
@@ -83,12 +89,13 @@ public sealed class LevelRoad : ILevelRoad
         if (isOwn) app.InGameEventsHandler.EndAbandonedLevel();
 
         var number = isOwn ? app.Game.MyDB.CurrentLevel : app.Levels.currentLevelNo;
-        var play = app.Levels.Enter(boosters, BoosterRushStrip.Running(app).Step, isFree);
+        var play = app.Levels.Enter(boosters, BoosterRushStrip.FindStreak(app).Step, isFree);
         return play is null ? null : Show(play, number, isOwn);
     }
 
     private SceneContent Show(MyCandyLevelMaster play, int number, bool isOwn)
     {
+        // A level from the editor has no number.
         if (app.Levels.IsEditorMode && !IsSingleLevel) number = 0;
         var screen = new PlayScreen(app.Ui, play, number, app.Bursts, DifficultyLook.Of(app.GetActiveLevelDifficulty(number)));
         foreach (var overlay in app.Sockets.PlayOverlays.All) screen.Overlay(app.Try("An overlay of the play screen", () => overlay(play)));

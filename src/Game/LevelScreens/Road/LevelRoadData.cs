@@ -9,7 +9,7 @@ namespace Dornapel.Game.LevelScreens;
 /// <param name="repeatsAds">Whether a player without moves may watch three advertisements for six moves, instead of one for three.</param>
 /// <param name="canShowLevelCandyInfo">Whether a level shows its new item before the first move.</param>
 /// <param name="solvedBy">The percentage of players who get this far, at even steps from the first level to the last.</param>
-/// <param name="watchRewards">The rewards that are given in turn for the advertisement before a level, instead of
+/// <param name="watchRewards">The rewards that the advertisement before a level pays one after another, instead of
 /// <paramref name="randomBoosters"/>.</param>
 public sealed record LevelRoadData(
     IReadOnlyList<Match3BoosterType> randomBoosters, IReadOnlyList<Match3BoosterType> match3BoosterTypes,

@@ -5,7 +5,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The offers for an advertisement that carry over from one play to the next.</summary>
+/// <summary>The moves and the booster that are offered for advertisements. Some offers wait for the next play.</summary>
 public sealed class LevelScreenExtraMoveHandler
 {
     /// <summary>The one booster of this level's bar that is offered for an advertisement.</summary>
@@ -21,7 +21,7 @@ public sealed class LevelScreenExtraMoveHandler
     {
         this.app = app;
         this.match3BoosterTypes = match3BoosterTypes;
-        app.Game.GameDelegates.onLevelStart.Listen(Draw, app.Life);
+        app.Game.GameDelegates.onLevelStart.Listen(PickAdBooster, app.Life);
     }
 
     public void EnableExtraMovePopupInSameLevel() => canShowExtraMovePopup = true;
@@ -37,12 +37,12 @@ public sealed class LevelScreenExtraMoveHandler
         void AddExtraMoveFromSceneButton(int moves) => play.Moves.AddMove(moves);
     }
 
-    /// <summary>Adds the few moves that come with a level's panel.</summary>
+    /// <summary>Adds a few moves, which fly to their counter first.</summary>
     public void AddExtraMove(MyCandyLevelMaster play, Action landed) =>
         play.Moves.AddMoveWithAction(app.Game.Globalvariables.LevelEnterPopupExtraMove, landed);
 
     /// <summary>
-    /// Returns whether this booster is offered. If no booster was drawn for this level, the first one that runs out is offered.
+    /// Returns whether this booster is offered. If none was picked for this level, the first one that runs out is offered.
     /// </summary>
     public bool ChangeAdBooster(Match3BoosterType type)
     {
@@ -50,7 +50,7 @@ public sealed class LevelScreenExtraMoveHandler
         return adBooster == type;
     }
 
-    private void Draw()
+    private void PickAdBooster()
     {
         var db = app.Game.MyDB;
         var empty = match3BoosterTypes.Where(type => db.IsUnlocked(type) && db.GetRewardData(type) < 1).ToList();

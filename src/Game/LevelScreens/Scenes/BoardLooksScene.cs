@@ -34,7 +34,7 @@ public sealed class BoardLooksScene : AppScene
         App.Levels.editorLevel = LevelReader.Read("the scene's level", Level);
         var play = App.Levels.LoadLevelFromEditor()!;
         Ground.Life.Own(play);
-        var sets = Ground.Add(new PlayScreen(Ui, play, 0, App.Bursts)).Board.Sets;
+        var sets = Ground.Add(new PlayScreen(Ui, play, number: 0, App.Bursts)).Board.Sets;
         play.InitMatch3LevelData();
 
         Step("six more moves", () => play.State.AddMoves(6, canShowDivideAnimation: true));

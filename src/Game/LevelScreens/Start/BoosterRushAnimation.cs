@@ -11,7 +11,10 @@ internal sealed class BoosterRushAnimation(Ui ui, PlayScreen screen, Clock clock
 {
     private const double animationDelay = 0.8;
     private const double BasketHoldTime = 0.35;
+
+    /// <summary>The duration of a sweet's jump, in seconds.</summary>
     private const double itemJumpToPosSpeed = 0.5;
+
     private const double BasketFallDelay = 0.18;
     private const double FallTime = 0.6;
     private const float Side = 440;

@@ -9,7 +9,7 @@ namespace Dornapel.Game.LevelScreens;
 public sealed class LevelGoalsStartPanel : Dialog
 {
     private const double StayTime = 0.9;
-    private const float Above = -300;
+    private const float AboveScreen = -300;
 
     public LevelGoalsStartPanel(Ui ui, IReadOnlyList<Match3TargetItemBaseModel> goals, CandyLevelData? level = null)
         : base(ui, ui.Texts["Level/Goals"], hasCross: false)
@@ -20,7 +20,7 @@ public sealed class LevelGoalsStartPanel : Dialog
 
     protected override void Opened()
     {
-        Body.Begin().MoveFrom(Body.X, Above, 0.25, AutoEase.BackOut);
+        Body.Begin().MoveFrom(Body.X, AboveScreen, 0.25, AutoEase.BackOut);
         Clock.After(StayTime, Close, Life);
     }
 }

@@ -24,7 +24,8 @@ public sealed class LevelStartExtraMovePopup : Dialog, IAdRewardProvider
 
     public void WatchAds()
     {
-        if (!Ui.ImmidiateClickDetect.IsImmidiateClick(1)) Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.Match3SceneExtraMove);
+        if (Ui.ImmidiateClickDetect.IsImmidiateClick(nextClickGap: 1)) return;
+        Ui.Ads.ShowRewardedAd(this, shown: null, WatchAdTypes.Match3SceneExtraMove);
     }
 
     public void GiveAdWatchReward()
@@ -36,7 +37,7 @@ public sealed class LevelStartExtraMovePopup : Dialog, IAdRewardProvider
 
     protected override void CloseButtonClick()
     {
-        if (!Ui.ImmidiateClickDetect.IsImmidiateClick(1)) Close();
+        if (!Ui.ImmidiateClickDetect.IsImmidiateClick(nextClickGap: 1)) Close();
     }
 
     protected override void Opened() => Stage.Sound("LevelGoal");

@@ -12,6 +12,7 @@ internal sealed class Vexo_BoosterRushPABasketManager : Sprite
     /// <summary>The time that the basket takes to swing in, in seconds.</summary>
     public const double GetAnimationCompleteTime = 0.7;
 
+    /// <summary>The angle at which the basket rests, in degrees.</summary>
     private const float Tipped = -24;
 
     public IReadOnlyList<Sprite> Sweets { get; }

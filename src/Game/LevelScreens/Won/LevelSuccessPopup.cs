@@ -83,7 +83,7 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
 
     public void WatchAds()
     {
-        if (!isStartedCollect && !isDoubled) Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.DailyQuest);
+        if (!isStartedCollect && !isDoubled) Ui.Ads.ShowRewardedAd(this, shown: null, WatchAdTypes.DailyQuest);
     }
 
     public void GiveAdWatchReward()

@@ -21,7 +21,7 @@ public sealed class DailyBonusScene : EconomyScene
         Step("take the chest", SkipShows);
         Expect("day 4 is paid and ticked", () => Coins == 550 && feature.Bonus!.Streak == 4 && panel.currentActiveClaimBtn is null);
         Step("leave it open over midnight", () => Game.Calendar.Jump(TimeSpan.FromDays(1)));
-        Step("wait", () => { });
+        Pause("wait");
         Expect("day 5 can be claimed", () => panel.Cells.First(cell => cell.MycardIndex == 5).ClaimBtn is not null);
         Step("come to the last day", () => feature.Bonus!.MakeDue(feature.Bonus.GetItemCount()));
         Step("claim that", () => Type(Key.Enter));

@@ -22,6 +22,6 @@ public sealed class ReceivedLivesScene : UiScene
         });
         Expect("one fills the lives, and the countdown stops", () => taken == 1 && lives.IsFull && lives.Left == TimeSpan.Zero);
 
-        CollectableLifeMessage Row(string name) => new(Ui, name, "26/12/2026", () => true, () => taken++);
+        CollectableLifeMessage Row(string name) => new(Ui, name, "26/12/2026", isWaiting: () => true, collectedLife: () => taken++);
     }
 }

@@ -25,7 +25,8 @@ public sealed class Vexo_NoAdsPanelController(GameApp app, NoAdsData data)
 
     private void Get(OfferPanel panel)
     {
-        var bought = app.Buy(MiscEvents.none, [], () => IsUnlocked, () => app.Game.SPrefs.SetInt(DBKeys.NoAds_PurchasedKey, 1));
+        var bought = app.Buy(
+            MiscEvents.none, rewards: [], isOnSale: () => IsUnlocked, mark: () => app.Game.SPrefs.SetInt(DBKeys.NoAds_PurchasedKey, 1));
         panel.Close();
         if (bought is null) return;
         app.Ui.Stage.Sound("UiGoalComplete");

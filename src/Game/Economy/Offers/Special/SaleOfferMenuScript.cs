@@ -58,6 +58,7 @@ public sealed class SaleOfferMenuScript : Dialog
     /// <summary>Shrinks the first box and brings it back, ready to be claimed again.</summary>
     public void ClaimButton() => boxes[0].Box.Shrink(0, 0.5, AutoEase.BackIn).Then().Grow(1, 0.5, AutoEase.BackOut).Then(OpenPopUp);
 
+    /// <summary>Lets the first box be claimed, and locks the others.</summary>
     private void OpenPopUp()
     {
         foreach (var (number, box) in boxes.Index())

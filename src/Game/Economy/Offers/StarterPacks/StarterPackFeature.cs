@@ -5,7 +5,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The packs that are offered in turn, on a side button with a countdown.</summary>
+/// <summary>The packs that are offered one after another, on a side button with a countdown.</summary>
 public sealed class StarterPackFeature : IFeature
 {
     public const string ButtonName = "Starter pack";
@@ -31,7 +31,9 @@ public sealed class StarterPackFeature : IFeature
         app.Sockets.TesterActions.Add(new("Starter packs", "Forget the last purchase", packs.ForgetPurchase));
         app.Sockets.TesterActions.Add(new("Starter packs", "Open it, once a day", () =>
         {
-            if (app.Scene.Kind == MyScenes.LevelScene && packs.CheckForNewDay()) SpawnStarterPack(() => ui.Toast("Offered for today"));
+            if (app.Scene.Kind != MyScenes.LevelScene) return;
+            var isFirstToday = packs.CheckForNewDay();
+            if (isFirstToday) SpawnStarterPack(() => ui.Toast("Offered for today"));
         }));
         app.Sockets.TesterActions.Add(new("Starter packs", "Forget the openings", packs.ForgetOpenings));
 

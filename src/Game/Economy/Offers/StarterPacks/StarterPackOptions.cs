@@ -1,7 +1,7 @@
 namespace Dornapel.Game.Economy;
 
 /// <summary>
-/// The packs that are offered in turn. The name of the last one bought is stored. The hundreds give the <see cref="PackKind"/>.
+/// The packs that are offered one after another. The name of the last one bought is stored. The hundreds give the <see cref="PackKind"/>.
 /// </summary>
 public enum StarterPackOptions
 {

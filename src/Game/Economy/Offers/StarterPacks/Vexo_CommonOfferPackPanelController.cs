@@ -36,7 +36,8 @@ public sealed class Vexo_CommonOfferPackPanelController : OfferPanel
 
     private void OnPurchaseComplete()
     {
-        if (packs.OnPurchaseComplete(currentOpenPack) is not { } bought) return;
+        var bought = packs.OnPurchaseComplete(currentOpenPack);
+        if (bought is null) return;
         chip.Remove();
         GetButton.IsEnabled = false;
         GetButton.Words = Texts["Claimed"];

@@ -85,21 +85,21 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
         onStarterPackInitialized.Raise();
     }
 
-    /// <summary>Returns null if this pack was the last one bought. A pack whose time has just ended is still sold.</summary>
+    /// <summary>Buys a pack, even if its time has just ended. Returns null if it was the last one bought.</summary>
     public Granted? OnPurchaseComplete(Vexo_OfferPackData pack)
     {
         var bought = app.Buy(MiscEvents.none, pack.RewardDatas, () => !IsLastBoughtPack(pack.Id), () =>
         {
             Prefs.SetString(DBKeys.LastBoughtStarterPack, $"{pack.Id}");
             Prefs.SetInt(DBKeys.LastBoughtStarterPack_Priority, pack.Priority);
-        }, $"{pack.Id}");
+        }, id: $"{pack.Id}");
         if (bought is null) return null;
         ChooseStarterPackOffer();
         onStarterPackPurchased.Raise();
         return bought;
     }
 
-    /// <summary>Returns true on the first call of a day.</summary>
+    /// <summary>Remembers today as the day of the last opening. Returns whether this is the first call today.</summary>
     public bool CheckForNewDay()
     {
         if (app.Game.Days.IsToday(Prefs.GetString(DBKeys.LastOpenStarterPack))) return false;
@@ -110,7 +110,7 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
     /// <summary>For testers: deletes the day of the last opening, and the keys of the older scheme.</summary>
     public void ForgetOpenings() => Vexo_StarterPackStaticVariables.Keys.Append(DBKeys.LastOpenStarterPack).ForEach(Prefs.DeleteKey);
 
-    /// <summary>For testers.</summary>
+    /// <summary>For testers: deletes the last purchase, so that its pack is offered again.</summary>
     public void ForgetPurchase()
     {
         Prefs.DeleteKey(DBKeys.LastBoughtStarterPack);

@@ -4,6 +4,8 @@ namespace Dornapel.Game.Economy;
 public static class Vexo_StarterPackStaticVariables
 {
     public const string StarterPackLevelKey = nameof(StarterPackLevelKey);
+
+    /// <summary>The value that is stored under <see cref="StarterPackLevelKey"/>.</summary>
     public const int Levels = 7;
 
     public static readonly IReadOnlyList<string> Keys =

@@ -12,13 +12,13 @@ public sealed class EndlessTreasureScene : EconomyScene
 
         Step("press a locked card", () => Click(cards[3].MyOfferBtn));
         Expect("nothing is paid", () => Coins == 500);
-        Step("claim the first", () => Click(cards[0].MyOfferBtn));
+        Step("claim the first offer", () => Click(cards[0].MyOfferBtn));
         Step("take the chest", SkipShows);
         Step("try to leave", () => Click(window.Cross));
         Expect("it is paid, and the window stays while the cards move", () => Coins == 530 && window.IsOpen);
         Step("let them move up", () => PassTime(1));
-        Expect("the second is first, and the seventh has come", () =>
-            cards[0].MyCardStatus == SaleOfferCardStatus.Unlocked && cards[5].Deal == treasure.OfferAt(default, 5));
+        Expect("the second offer is first, and the seventh has come", () =>
+            cards[0].MyCardStatus == SaleOfferCardStatus.Unlocked && cards[5].Deal == treasure.OfferAt(default, slot: 5));
         Step("open the coins' chain", () => Click(window.Tabs[1]));
         Step("watch its advertisement", () => Click(window.GetCurrentPanelData.Controller.TreasureOfferCardHandlers[0].MyOfferBtn));
         Expect("that pays", () => Coins == 555);

@@ -9,8 +9,8 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>Draws single items onto the board, each in the pose of the clip that it plays.</summary>
 internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, SquareGroupBlockView blocks, Clock clock)
 {
-    private const double SecondsUntilHandsSwing = 0.5;
-    private const double HandsSwingSeconds = 0.7;
+    private const double SecondsUntilUtensilsSwing = 0.5;
+    private const double UtensilsSwingSeconds = 0.7;
 
     private readonly double firstShown = clock.Now;
 
@@ -31,8 +31,8 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, SquareG
         Draw(painter, pictures[picture], Stance.At(x, y) with { Opacity = opacity });
 
     /// <summary>Draws the border of an area of squares, with a piece on each corner between them.</summary>
-    /// <param name="pictures">The common beginning of the pictures' names.</param>
-    public void DrawBorder(Painter painter, string pictures, MyBoardManager board, Func<MyBoardItemSquarePosition, bool> isInArea)
+    /// <param name="prefix">The common beginning of the pictures' names.</param>
+    public void DrawBorder(Painter painter, string prefix, MyBoardManager board, Func<MyBoardItemSquarePosition, bool> isInArea)
     {
         for (var row = -1; row < board.Height; row++)
         {
@@ -40,7 +40,7 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, SquareG
             {
                 if (MyCandySquareBorderView.At(new(column, row), isInArea) is not { } piece || piece.IsInside) continue;
                 var point = plan.PointOf(column + 0.5, row + 0.5);
-                painter.Draw(Pictures[pictures, piece.Piece], point.X, point.Y, plan.Square, plan.Square, turn: piece.Turn);
+                painter.Draw(pictures[prefix, piece.Piece], point.X, point.Y, plan.Square, plan.Square, turn: piece.Turn);
             }
         }
     }
@@ -65,7 +65,8 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, SquareG
         }
     }
 
-    public void Draw(Painter painter, BoardItem item, Stance stance)
+    /// <param name="stance">Blocks and the pieces hidden in ice don't need it, because they know their own place.</param>
+    public void Draw(Painter painter, BoardItem item, Stance stance = default)
     {
         switch (item)
         {
@@ -93,7 +94,7 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, SquareG
     /// <summary>Soon after the board appears, the fork and spoon of a clock swing to the position that the level gives them.</summary>
     private float UtensilRotation(BoardCandyObstacleItemModel obstacle)
     {
-        var progress = Math.Clamp((clock.Now - firstShown - SecondsUntilHandsSwing) / HandsSwingSeconds, 0, 1);
+        var progress = Math.Clamp((clock.Now - firstShown - SecondsUntilUtensilsSwing) / UtensilsSwingSeconds, 0, 1);
         return -90 * (obstacle.RotationValue % 4) * (float)AutoEase.BounceOut(progress);
     }
 

@@ -75,7 +75,9 @@ public sealed class BoardPictures(Gallery gallery)
         return picture;
     }
 
-    /// <summary>Returns null for invisible items, such as a pause. A name with a folder is used as it is.</summary>
+    /// <summary>
+    /// Returns the picture of an item, or null if the item is invisible, as a pause is. A name with a folder is used as it is.
+    /// </summary>
     public Picture? Find(string name)
     {
         if (others.TryGetValue(name, out var picture)) return picture;

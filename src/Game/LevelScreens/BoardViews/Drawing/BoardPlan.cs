@@ -15,9 +15,9 @@ public readonly record struct BoardPlan(int Columns, int Rows, float Square)
     public Vector2 Size => new(Columns * Square, Rows * Square);
 
     /// <summary>Returns the plan with the largest whole squares that fit, including the frame.</summary>
-    public static BoardPlan Fit(int columns, int rows, Vector2 room)
+    public static BoardPlan Fit(int columns, int rows, Vector2 space)
     {
-        var square = Math.Min(room.X / (columns + 2 * Frame), room.Y / (rows + 2 * Frame));
+        var square = Math.Min(space.X / (columns + 2 * Frame), space.Y / (rows + 2 * Frame));
         return new(columns, rows, MathF.Floor(square));
     }
 

@@ -191,7 +191,7 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         var length = line.Length;
         if (length > 1)
         {
-            DrawAlong(painter, parts.Neck, line.MainPosition, line.Direction, 0.25);
+            DrawAlong(painter, parts.Neck, line.MainPosition, line.Direction, distance: 0.25);
             ClipBeyond(painter, line.MainPosition, line.Direction);
             for (var place = length - 2; place > 0; place--) DrawAlong(painter, parts.Body, line.MainPosition, line.Direction, place);
             DrawAlong(painter, parts.End, line.MainPosition, line.Direction, length - 1);
@@ -265,7 +265,7 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
             for (var row = 0; row <= bottom; row++)
             {
                 var piece = CollectorPieces[3 * PartOf(row, bottom) + PartOf(column, right)];
-                DrawPart(painter, pictures.Find(piece), whole, Pose.Rest with { X = MiddleOf(column, right), Y = -MiddleOf(row, bottom) });
+                DrawPart(painter, pictures.Find(piece), whole, Pose.Rest with { X = OffsetOf(column, right), Y = -OffsetOf(row, bottom) });
             }
         }
 
@@ -281,7 +281,7 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
             : line == lines ? 2
             : 1;
 
-        static double MiddleOf(int line, int lines)
+        static double OffsetOf(int line, int lines)
         {
             var middle = line == 0 ? 0.25
                 : line == lines ? lines - 0.25

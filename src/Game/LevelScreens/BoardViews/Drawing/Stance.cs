@@ -4,10 +4,10 @@ using Dornapel.Platform.Clips;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The place of an item in this frame, in squares, with its scale, turn, opacity and light.</summary>
+/// <summary>The place of an item at the moment it is drawn, in squares, with its scale, turn, opacity and light.</summary>
 public readonly record struct Stance(double X, double Y, float ScaleX, float ScaleY, float Turn, float Opacity, float Light = 0)
 {
-    public static Stance At(double x, double y) => new(x, y, 1, 1, 0, 1);
+    public static Stance At(double x, double y) => new(x, y, ScaleX: 1, ScaleY: 1, Turn: 0, Opacity: 1);
 
     public Stance Grown(float factor) => this with { ScaleX = ScaleX * factor, ScaleY = ScaleY * factor };
 
@@ -28,7 +28,7 @@ public readonly record struct Stance(double X, double Y, float ScaleX, float Sca
         if (item.Turn == 0) return With(pose);
         var (sin, cos) = Math.SinCos(item.Turn * Math.PI / 180);
         pose = pose with { X = pose.X * cos - pose.Y * sin, Y = pose.X * sin + pose.Y * cos };
-        // The picture of an effect turns as a whole. Other pictures stay upright, so their width and height change places.
+        // The picture of an effect turns as a whole. Other pictures stay upright, so the clip's width and height are exchanged.
         var isUpright = item is not Effect && Math.Abs(sin) > Math.Abs(cos);
         return With(isUpright ? pose with { ScaleX = pose.ScaleY, ScaleY = pose.ScaleX } : pose);
     }

@@ -13,7 +13,7 @@ public sealed class LevelEntryHardScene : RoadScene
 
         Step("press the unlimited bowl", () => Click(popup.Boosters[2]));
         Step("play with an advertisement", () => Click(popup.WatchAdPlayButton!));
-        Expect("its booster comes along, and the bowl for nothing",
+        Expect("its booster comes along, and the unlimited bowl too",
             () => popup.Selection?.Boosters is [(_, false), (Match3BoosterType.MagicBowl, true)]);
     }
 }

@@ -15,7 +15,7 @@ public sealed class LevelEntryScene : RoadScene
         var popup = OpenEntry(27, DifficultyLook.Normal);
 
         Step("choose the whisk", () => Click(popup.Boosters[1]));
-        Step("choose the dynamite, and put it back", () =>
+        Step("choose the bomb and rockets, and deselect them", () =>
         {
             Click(popup.Boosters[0]);
             Click(popup.Boosters[0]);

@@ -9,8 +9,8 @@ public sealed class LevelSelectionScene : RoadScene
         var picked = 0;
         var popup = Ui.Open(new LevelSelectionPopup(App, number => picked = number));
 
-        Step("turn the page", () => Click(popup.NextButton));
-        Step("pick the second", () => Click(popup.Items[1]));
+        Step("go to the next page", () => Click(popup.NextButton));
+        Step("pick the second level on it", () => Click(popup.Items[1]));
         Expect("it is level 32", () => picked == 32);
     }
 }

@@ -23,13 +23,13 @@ public abstract class RoadScene : AppScene
         Ui.Open(new LevelEnterPopup(App, level, look, Data.randomBoosters));
 
     /// <summary>Opens the panel after a lost level.</summary>
-    /// <param name="turn">The turn of the <see cref="Comfort"/>.</param>
-    protected LevelEnterPopup OpenRetry(int level, int lives, int turn)
+    /// <param name="comfort">The number of the <see cref="Comfort"/>.</param>
+    protected LevelEnterPopup OpenRetry(int level, int lives, int comfort)
     {
         Reach(level);
         Game.HeartRefillTimer.SetLifeAmount(lives);
         var popup = new LevelEnterPopup(App, level, DifficultyLook.Normal, [], match3Mode: true);
-        popup.SetFigure(new Comfort(Ui, turn), Comfort.Hidden);
+        popup.SetFigure(new Comfort(Ui, comfort), Comfort.HiddenHeight);
         return Ui.Open(popup);
     }
 

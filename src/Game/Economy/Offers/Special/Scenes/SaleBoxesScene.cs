@@ -9,8 +9,8 @@ public sealed class SaleBoxesScene : EconomyScene
         RewardList Box(int number) => [new(RewardTypes.Coin, 100 * number), new((RewardTypes)number, number)];
         var menu = Ui.Open(new SaleOfferMenuScript(Ui, [Box(1), Box(2), Box(3), Box(4), Box(6), Box(7)]));
 
-        Step("claim the first", () => Click(menu.FirstButton));
-        Step("let it come back", () => { });
+        Step("claim the first box", () => Click(menu.FirstButton));
+        Pause("let it come back");
         Expect("it can be claimed again, and nothing was paid", () => menu.FirstButton.IsEnabled && Coins == 500);
     }
 }

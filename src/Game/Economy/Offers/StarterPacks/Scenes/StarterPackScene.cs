@@ -16,9 +16,9 @@ public sealed class StarterPackScene : EconomyScene
             panel.Close();
             OpenFromSide<OfferPanel>(StarterPackFeature.ButtonName);
         });
-        Expect("the next is offered", () => Shown() == StarterPackOptions.Premium_StarterPack_Combo);
+        Expect("the next pack is offered", () => Shown() == StarterPackOptions.Premium_StarterPack_Combo);
         Step("let its time run out", () => Game.Calendar.Jump(TimeSpan.FromMinutes(15)));
-        Expect("the third is offered", () => Shown() == StarterPackOptions.Exclusive_StarterPack_Combo);
+        Expect("the third pack is offered", () => Shown() == StarterPackOptions.Exclusive_StarterPack_Combo);
     }
 
     private StarterPackOptions Shown() => Front<Vexo_CommonOfferPackPanelController>().currentOpenPack.Id;
