@@ -27,7 +27,7 @@ public sealed class CurrencyBalance(Preferences store)
         store.Set(GetKeyName(counter, $"{kind}"), count.ToString(CultureInfo.InvariantCulture));
 
     public void AddCurrencyKey(RewardTypes kind, CurrenyBalanceType counter, long amount) =>
-            SetCurrencyKey(kind, counter, GetCurrencyKey(kind, counter) + amount);
+        SetCurrencyKey(kind, counter, GetCurrencyKey(kind, counter) + amount);
 
     public void Note(RewardTypes kind, int change, int total) => store.InOneWrite(() =>
     {

@@ -131,7 +131,7 @@ public sealed class HeartRefillTimer(
         if (!calendar.IsServerTimeFatchComplete) return;
         if (Stock >= variables.CurrentMaxHeartStorage) prefs.DeleteKey(Key);
         else if (!prefs.HasKey(Key)) StartCoundownTimer(Countdown);
-        // The end makes no sense, because the clock was wrong. The player must not lose by that.
+        // The clock was wrong, so the end makes no sense. The player gets all lives instead of waiting.
         else if (timers.End(Key) is not { } end) TopupLife();
         else if (end <= calendar.Now) prefs.InOneWrite(() => OnTimer30MinCompleted(calendar.Now - end));
     }

@@ -12,8 +12,8 @@ internal sealed class DayMarks(SPrefs prefs)
     private readonly List<string> keys = [];
 
     /// <summary>
-    /// The leaps of the clock in this run, for features that register their keys later: the day that the clock left, and the day whose entries
-    /// were restored, if any.
+    /// The leaps of the clock in this run, for features that register their keys later: the day that the clock left, and the day whose
+    /// entries were restored, if any.
     /// </summary>
     private readonly List<(int LeftDay, int? RestoredDay)> leaps = [];
 
