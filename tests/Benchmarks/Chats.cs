@@ -17,33 +17,34 @@ internal static class Chats
     private const int Frames = 1200;
     private const float Speed = 100;
 
-    public static void Measure(Canvases canvases, AssetFiles assets)
+    public static void Measure(DrawingSurface surface, AssetFiles assets)
     {
         using var session = new Session(new GameOptions { ReadData = name => assets.ReadIfThere($"data/{name}") });
         var game = session.Game;
-        var finishing = 0.0;
+        var finishingTime = 0.0;
         game.SPrefs.SetInt(DBKeys.Level, 30);
         game.SPrefs.SetString(DBKeys.UserUniqueIDForDataSave, Await(game.Cloud.SignIn()).Value!.PlayerId);
         game.GameUtilities.SetLogin();
         session.Start(Features.All().Where(feature => feature is SocialDataFeature or TeamsFeature or TeamChatFeature));
         var community = session.App.Find<TeamsFeature>()!.Community!;
         var social = community.Social;
-        Rest(600);
+        Rest(frames: 600);
         Await(social.TeamMembership.CreateTeam(new() { TeamName = "Chatterboxes" }));
         Fill();
-        Rest(60);
+        Rest(frames: 60);
 
         var start = Stopwatch.GetTimestamp();
         community.ChatButtonClick();
         Draw();
         var list = Find(session.Stage.Root)!;
         Console.WriteLine($"The first opening, with {list.Items.Count} rows: {Since(start):0} ms to its first frame, "
-            + $"{finishing:0} of them in the graphics driver");
-        Rest(120);
+            + $"{finishingTime:0} of them in the graphics driver");
+        Rest(frames: 120);
 
         var times = new double[Frames];
         for (var frame = 0; frame < Frames; frame++)
         {
+            // A new message comes every hundred frames.
             if (frame % 100 == 50) _ = session.App.Find<TeamChatFeature>()!.Chat!.SendMessage(MessageType.ChatType, "And one more!");
             start = Stopwatch.GetTimestamp();
             list.Offset -= Speed;
@@ -61,11 +62,10 @@ internal static class Chats
             Await(people.LoadUsersAndTeamsOnServer());
             foreach (var (index, sender) in people.AllUserList.Index())
             {
-                var said = new Fields();
-                for (var number = index; said.Count < SenderDocument.MaxEntries; number += Senders)
-                    said[SenderDocument.Key(social.Now - 10_000 + number)] = number % 9 == 0 ? $"EmojiType:{number % 24}"
-                        : $"ChatType:{string.Join(' ', Enumerable.Repeat("Save a rocket!", number % 41 == 0 ? 33 : 1 + number % 6))}";
-                Await(game.Cloud.Commit([Write.Set(DocumentPaths.GetChatUserDoc(social.CurrentTeam.Team.TeamID, sender.ID), said)]));
+                var messages = new Fields();
+                for (var number = index; messages.Count < SenderDocument.MaxEntries; number += Senders)
+                    messages[SenderDocument.Key(social.Now - 10_000 + number)] = MessageOf(number);
+                Await(game.Cloud.Commit([Write.Set(DocumentPaths.GetChatUserDoc(social.CurrentTeam.Team.TeamID, sender.ID), messages)]));
             }
         }
 
@@ -84,12 +84,20 @@ internal static class Chats
         bool Draw()
         {
             session.Stage.Clocks.Advance(Clock.Frame);
-            var isComplete = session.Stage.Draw(canvases.Canvas, 540, 960);
+            var isComplete = session.Stage.Draw(surface.Canvas, 540, 960);
             var drawn = Stopwatch.GetTimestamp();
-            canvases.Finish();
-            finishing = Since(drawn);
+            surface.Finish();
+            finishingTime = Since(drawn);
             return isComplete;
         }
+    }
+
+    /// <summary>Every ninth message is a sticker. The others have one to six sentences, and a few have many.</summary>
+    private static string MessageOf(int number)
+    {
+        if (number % 9 == 0) return $"EmojiType:{number % 24}";
+        var sentences = number % 41 == 0 ? 33 : 1 + number % 6;
+        return $"ChatType:{string.Join(' ', Enumerable.Repeat("Save a rocket!", sentences))}";
     }
 
     private static double Since(long start) => Stopwatch.GetElapsedTime(start).TotalMilliseconds;

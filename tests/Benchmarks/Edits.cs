@@ -14,7 +14,7 @@ internal static class Edits
 {
     private const int Strokes = 200;
 
-    public static void Measure(Canvases canvases)
+    public static void Measure(DrawingSurface surface)
     {
         foreach (var side in (int[])[9, LevelCheck.MaxBoardSize])
         {
@@ -26,9 +26,11 @@ internal static class Edits
             var edits = new List<double>();
             var frames = new List<double>();
             Time(Settle);
+            // Draws a box on one square after another, and erases it again.
             for (var i = 0; i < Strokes; i++)
             {
-                var place = screen.Board.SurfaceOf(i / 2 % side, i / 2 / side % (side - 1));
+                var square = i / 2;
+                var place = screen.Board.SurfaceOf(square % side, square / side % (side - 1));
                 var button = i % 2 == 0 ? PointerButton.Left : PointerButton.Right;
                 edits.Add(Time(() =>
                 {
@@ -46,11 +48,14 @@ internal static class Edits
             Console.WriteLine($"An edit on {side} x {side} squares: {edits.Order().ElementAt(Strokes / 2):0.0} ms, and its frame "
                 + $"{frames.Order().ElementAt(Strokes / 2):0.0} (at rest {rest:0.0}); a test play is drawn whole after {test:0} ms");
 
-            bool Draw() => session.Stage.Draw(canvases.Canvas, 1600, 900);
+            bool Draw() => session.Stage.Draw(surface.Canvas, 1600, 900);
 
             void Settle()
             {
-                for (var i = 0; !Draw() || i < 1; i++) session.Stage.Gallery.WaitForPictures();
+                // The first frame determines the size of the pictures.
+                Draw();
+                do session.Stage.Gallery.WaitForPictures();
+                while (!Draw());
             }
         }
     }

@@ -22,7 +22,7 @@ internal static class Fireworks
     private const int Width = 540;
     private const int Height = 960;
 
-    public static void Measure(string name, Canvases canvases, string assets)
+    public static void Measure(string name, DrawingSurface surface, string assets)
     {
         var log = Log.OfFaults(Console.WriteLine);
         using var gallery = new Gallery(Path.Combine(assets, "art"), null, log);
@@ -39,9 +39,9 @@ internal static class Fireworks
         void Report(string what, Func<ulong, Clock, ClipLibrary, Log, Level> create, Action<Level> act)
         {
             // The first round loads the pictures and warms up the code.
-            Play(1, create, act);
+            Play(seed: 1, create, act);
             gallery.WaitForPictures();
-            var times = Play(2, create, act);
+            var times = Play(seed: 2, create, act);
             times.Sort();
             Console.WriteLine($"{name,-10} {Width,4} x {Height,4}: {what}: {times.Count} frames until rest, "
                 + $"half take {times[times.Count / 2]:0.0} ms or less, "
@@ -59,8 +59,8 @@ internal static class Fireworks
             {
                 var start = Stopwatch.GetTimestamp();
                 stage.Clocks.Advance(1 / 60.0);
-                stage.Draw(canvases.Canvas, Width, Height);
-                canvases.Finish();
+                stage.Draw(surface.Canvas, Width, Height);
+                surface.Finish();
                 frames.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             }
             board.Remove();

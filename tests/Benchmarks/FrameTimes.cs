@@ -6,17 +6,23 @@ namespace Dornapel.Benchmarks;
 
 /// <summary>Draws frames of 540 x 960, and records their times in milliseconds.</summary>
 /// <param name="countsWork">Measures processor time instead of real time, for a device that is busy with other work.</param>
-internal sealed partial class FrameTimes(Canvases canvases, bool countsWork = false)
+internal sealed partial class FrameTimes(DrawingSurface surface, bool countsWork = false)
 {
-    private const double Stutter = 33;
+    private const double StutterMilliseconds = 33;
 
     private readonly List<double> all = [];
 
-    // On an idle device the other threads, which fill in the pixels, would run in parallel on most of its cores.
-    private double Now => !countsWork ? Stopwatch.GetElapsedTime(0).TotalMilliseconds
-        : OwnWork() is var own
-            ? own + (Environment.CpuUsage.TotalTime.TotalMilliseconds - own) / Math.Max(1, Environment.ProcessorCount * 0.75)
-            : 0;
+    private double Now
+    {
+        get
+        {
+            if (!countsWork) return Stopwatch.GetElapsedTime(0).TotalMilliseconds;
+            // On an idle device the other threads, which fill in the pixels, would run in parallel on most of its cores.
+            var ownWork = OwnWork();
+            var otherWork = Environment.CpuUsage.TotalTime.TotalMilliseconds - ownWork;
+            return ownWork + otherWork / Math.Max(1, Environment.ProcessorCount * 0.75);
+        }
+    }
 
     /// <summary>The median time of this number of frames, once all pictures are loaded.</summary>
     public double Median(Stage stage, int frames)
@@ -32,8 +38,9 @@ internal sealed partial class FrameTimes(Canvases canvases, bool countsWork = fa
         var start = Now;
         if (seconds > 0) stage.Clocks.Advance(seconds);
         Draw(stage);
-        all.Add(Now - start);
-        return all[^1];
+        var time = Now - start;
+        all.Add(time);
+        return time;
     }
 
     public void Settle(Stage stage)
@@ -45,8 +52,10 @@ internal sealed partial class FrameTimes(Canvases canvases, bool countsWork = fa
     }
 
     public override string ToString() =>
-        $"{all.Count(time => time > Stutter)} of {all.Count} frames took over {Stutter} ms, the slowest {all.Max():0}";
+        $"{all.Count(time => time > StutterMilliseconds)} of {all.Count} frames took over {StutterMilliseconds} ms, "
+        + $"the slowest {all.Max():0}";
 
+    /// <summary>The processor time of this thread, in milliseconds.</summary>
     private static double OwnWork()
     {
         const int ofThisThread = 3;
@@ -60,8 +69,8 @@ internal sealed partial class FrameTimes(Canvases canvases, bool countsWork = fa
 
     private bool Draw(Stage stage)
     {
-        var isComplete = stage.Draw(canvases.Canvas, 540, 960);
-        canvases.Finish();
+        var isComplete = stage.Draw(surface.Canvas, 540, 960);
+        surface.Finish();
         return isComplete;
     }
 }

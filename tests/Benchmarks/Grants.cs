@@ -10,6 +10,7 @@ namespace Dornapel.Benchmarks;
 internal static class Grants
 {
     private const int Count = 2000;
+    private const int WarmUps = 100;
 
     public static void Measure()
     {
@@ -18,7 +19,7 @@ internal static class Grants
         using (var data = new DataFolder(folder, Log.Silent))
         using (var game = new GameRoot(new() { Data = data }))
         {
-            for (var grant = -100; grant < Count; grant++)
+            for (var grant = -WarmUps; grant < Count; grant++)
             {
                 var start = Stopwatch.GetTimestamp();
                 game.MyDB.Grant(RewardTypes.Coin, 1);

@@ -14,7 +14,7 @@ internal static class LevelStart
     public static void Measure(string assets, ClipLibrary clips)
     {
         var files = Directory.GetFiles(Path.Combine(assets, "levels")).Where(file => char.IsDigit(Path.GetFileName(file)[0])).ToList();
-        var first = Start(files[0], 0, clips);
+        var first = Start(files[0], seed: 0, clips);
         var typical = files.ConvertAll(file =>
             Enumerable.Range(0, Plays).Select(seed => Start(file, (ulong)seed, clips)).Order().ElementAt(Plays / 2));
         Console.WriteLine($"{files.Count} levels are ready after {typical.Min():0.00} to {typical.Max():0.00} ms, "

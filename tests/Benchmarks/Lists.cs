@@ -15,7 +15,7 @@ internal static class Lists
     private const int Frames = 900;
     private const float Speed = 60;
 
-    public static void Measure(Canvases canvases, string assets)
+    public static void Measure(DrawingSurface surface, string assets)
     {
         using var gallery = new Gallery(Path.Combine(assets, "art"), null, Log.Silent);
         using var lettering = new Lettering(Path.Combine(assets, "font", "Sugar-Bold.ttf"));
@@ -36,11 +36,12 @@ internal static class Lists
             for (var frame = 0; frame < Frames; frame++)
             {
                 var start = Stopwatch.GetTimestamp();
-                speed = list.Offset >= list.End ? -Speed : list.Offset <= 0 ? Speed : speed;
+                if (list.Offset >= list.End) speed = -Speed;
+                else if (list.Offset <= 0) speed = Speed;
                 list.Offset += speed;
                 laying[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-                if (!stage.Draw(canvases.Canvas, 540, 960)) gallery.WaitForPictures();
-                canvases.Finish();
+                if (!stage.Draw(surface.Canvas, 540, 960)) gallery.WaitForPictures();
+                surface.Finish();
                 whole[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             }
             list.Remove();

@@ -10,36 +10,41 @@ namespace Dornapel.Benchmarks;
 /// <summary>A session of two hours at high speed: levels are played and a monkey explores the home, with a frame now and then.</summary>
 internal static class Memory
 {
-    private const double BetweenFrames = 4;
+    private const double SecondsBetweenFrames = 4;
+    private const int MinutesBetweenReports = 15;
     private const int FramesToRest = 1200;
 
     public static string Now(Gallery gallery) =>
-        $"{Environment.WorkingSet >> 20} MB in all: {OfFiles() >> 10} the code of runtime, driver and game, "
+        $"{Environment.WorkingSet >> 20} MB in all: {KilobytesOfFiles() >> 10} the code of runtime, driver and game, "
         + $"{GC.GetGCMemoryInfo().TotalCommittedBytes >> 20} the collector's "
         + $"({GC.GetTotalMemory(forceFullCollection: true) >> 20} held by objects), "
         + $"{gallery.Bytes >> 20} pictures";
 
-    private static int OfFiles()
+    private static int KilobytesOfFiles()
     {
         const string name = "RssFile:";
         var line = File.ReadLines("/proc/self/status").First(line => line.StartsWith(name, StringComparison.Ordinal));
         return int.Parse(line[name.Length..^"kB".Length]);
     }
 
-    public static void Measure(Canvases canvases, int minutes, ulong seed)
+    public static void Measure(DrawingSurface surface, int minutes, ulong seed)
     {
         using var game = new DrivenGame { Level = 50, Seed = seed };
-        var heard = new float[2000];
-        var frames = new FrameTimes(canvases);
-        var played = 0.0;
-        var next = 0;
+        var sound = new float[2000];
+        var frames = new FrameTimes(surface);
+        var playedSeconds = 0.0;
+        var nextReport = 0;
         Stage? shown = null;
-        while (played < minutes * 60)
+        while (playedSeconds < minutes * 60)
         {
             foreach (var step in (string[])["home", "monkey 30", "home", "try Level", "try Play", "wait 4", "win"])
             {
                 // A monkey may restart the game.
-                if (shown != game.App.Ui.Stage) (shown = game.App.Ui.Stage).Clocks.Real.Run(Show(shown), game.App.Life);
+                if (shown != game.App.Ui.Stage)
+                {
+                    shown = game.App.Ui.Stage;
+                    shown.Clocks.Real.Run(Show(shown), game.App.Life);
+                }
                 try
                 {
                     game.Drive(step);
@@ -49,22 +54,24 @@ internal static class Memory
                     // The player goes home when out of lives or luck.
                 }
             }
-            if (played < Math.Min(next, minutes) * 60) continue;
+            if (playedSeconds < Math.Min(nextReport, minutes) * 60) continue;
             // Memory is released from frame to frame, and a window would have drawn thousands by now.
             for (var i = 0; i < FramesToRest; i++) frames.Time(shown!, seconds: 0);
-            Console.WriteLine($"Minute {played / 60,3:0}, level {game.Look.Level}: {Now(shown!.Gallery)}");
-            next += 15;
+            Console.WriteLine($"Minute {playedSeconds / 60,3:0}, level {game.Look.Level}: {Now(shown!.Gallery)}");
+            nextReport += MinutesBetweenReports;
         }
 
+        // Plays the sound, and draws a frame now and then.
         IEnumerable<Wait> Show(Stage stage)
         {
-            for (; ; played += BetweenFrames)
+            while (true)
             {
-                for (var i = 0; i < BetweenFrames * Sound.Rate; i += heard.Length / 2) game.App.Audio.Mixer.Mix(heard);
+                for (var i = 0; i < SecondsBetweenFrames * Sound.Rate; i += sound.Length / 2) game.App.Audio.Mixer.Mix(sound);
                 frames.Time(stage, seconds: 0);
                 stage.Gallery.WaitForPictures();
                 frames.Time(stage, seconds: 0);
-                yield return Wait.Seconds(BetweenFrames);
+                yield return Wait.Seconds(SecondsBetweenFrames);
+                playedSeconds += SecondsBetweenFrames;
             }
         }
     }

@@ -14,7 +14,7 @@ namespace Dornapel.Benchmarks;
 internal static class Moves
 {
     private const int Runs = 10;
-    private const int Count = 1000;
+    private const int MovesInRun = 1000;
 
     private const string Level = """
         {
@@ -37,7 +37,7 @@ internal static class Moves
         var dice = new Dice(seed);
         level.Start();
         var start = Stopwatch.GetTimestamp();
-        while (play.Moves.GetMadeMoves < Count)
+        while (play.Moves.GetMadeMoves < MovesInRun)
         {
             if (level.Search.CheckSwapHint(dice) is { } swap)
                 level.Controls.OnSwap(swap.PrimaryPosition, swap.TargetPosition - swap.PrimaryPosition);
@@ -45,6 +45,6 @@ internal static class Moves
             do clock.Advance(Clock.Frame);
             while (!level.IsSettled || level.InputLocks.Any);
         }
-        return Count / Stopwatch.GetElapsedTime(start).TotalSeconds;
+        return MovesInRun / Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 }

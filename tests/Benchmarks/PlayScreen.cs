@@ -55,6 +55,7 @@ internal sealed class PlayScreen
         particles.Play(crumbs, 540, 960);
     }
 
+    /// <summary>Changes the number of moves once a second.</summary>
     public void Count(int frame)
     {
         if (frame % 60 == 0) moves.Text = $"{99 - frame / 60 % 90}";

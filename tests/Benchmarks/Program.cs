@@ -18,52 +18,54 @@ var seconds = new Argument<int>("SECONDS") { Description = "Of each stretch.", D
 var players = new Argument<int>("PLAYERS") { Description = "On the leaderboard.", DefaultValueFactory = _ => 1_000_000 }.From(1);
 var minutes = new Argument<int>("MINUTES") { DefaultValueFactory = _ => 120 }.From(1);
 var seed = new Argument<ulong>("SEED") { DefaultValueFactory = _ => 1 }.From(0UL);
-var wishes = Words("WISHES", "Casts, \"steps\" to print each, and figures such as seed=3. docs/driving.md shows some.", Years.Knows);
-var scenes = Words("SCENES", "Their names; \"steps\" for each of their steps too, \"work\" for the processor's time.", Screens.Knows);
+var wishes = WordsArgument(
+    "WISHES", "Casts, \"steps\" to print each, and figures such as seed=3. docs/driving.md shows some.", Years.Knows);
+var scenes = WordsArgument(
+    "SCENES", "Their names; \"steps\" for each of their steps too, \"work\" for the processor's time.", Screens.Knows);
 var program = new RootCommand(
     "How fast the game is: without a command a stored grant, the start of a level, a move, an edit and a busy board.")
 {
-    Measuring("edits", "Only the editor.", _ => Edits.Measure(Canvases.OnProcessor(1600, 900))),
-    Measuring("online", "The server under load.", call => OnlineBenchmark.Run(
+    CommandOf("edits", "Only the editor.", _ => Edits.Measure(DrawingSurface.OnProcessor(1600, 900))),
+    CommandOf("online", "The server under load.", call => OnlineBenchmark.Run(
         call.GetValue(connections), call.GetValue(seconds), call.GetValue(players)), connections, seconds, players),
-    Measuring("finders", "Teams and playmates among many.", _ => Finders.Measure(files)),
-    Measuring("year", "Driven players live through a year.", call =>
+    CommandOf("finders", "Teams and playmates among many.", _ => Finders.Measure(files)),
+    CommandOf("year", "Driven players live through a year.", call =>
     {
         if (!Years.Live(call.GetValue(wishes)!)) Environment.ExitCode = 1;
     }, wishes),
-    Measuring("home", "Frames of the home. Needs a screen, or xvfb-run.", _ => HomeFrames.Measure(Window(), files)),
-    Measuring("chat", "A long chat. Needs a screen, or xvfb-run.", _ => Chats.Measure(Window(), files)),
-    Measuring("rooms", "Every room. Needs a screen, or xvfb-run.", _ => Rooms.Measure(Window(), assets)),
-    Measuring("screens", "Draws every screen. Needs a screen, or xvfb-run.", call =>
+    CommandOf("home", "Frames of the home. Needs a screen, or xvfb-run.", _ => HomeFrames.Measure(Window(), files)),
+    CommandOf("chat", "A long chat. Needs a screen, or xvfb-run.", _ => Chats.Measure(Window(), files)),
+    CommandOf("rooms", "Every room. Needs a screen, or xvfb-run.", _ => Rooms.Measure(Window(), assets)),
+    CommandOf("screens", "Draws every screen. Needs a screen, or xvfb-run.", call =>
         Screens.Measure(Window(), files, call.GetValue(scenes)!), scenes),
-    Measuring("memory", "Plays for two hours. Needs a screen, or xvfb-run.", call =>
+    CommandOf("memory", "Plays for two hours. Needs a screen, or xvfb-run.", call =>
         Memory.Measure(Window(), call.GetValue(minutes), call.GetValue(seed)), minutes, seed),
-    Measuring("start", "Starts the game. Needs a screen, or xvfb-run.", _ => Starts.Measure()),
+    CommandOf("start", "Starts the game. Needs a screen, or xvfb-run.", _ => Starts.Measure()),
 };
 program.HelpName = "./play measure";
 program.SetAction(_ => MeasureRules());
-var words = program.Parse(args);
-if (CommandLineErrors.Find(words) is { } misuse)
+var parsed = program.Parse(args);
+if (CommandLineErrors.Find(parsed) is { } misuse)
 {
     Terminal.Remark(misuse);
     return 1;
 }
-return Math.Max(words.Invoke(), Environment.ExitCode);
+return Math.Max(parsed.Invoke(), Environment.ExitCode);
 
-static Command Measuring(string name, string description, Action<ParseResult> measure, params Argument[] inputs)
+static Command CommandOf(string name, string description, Action<ParseResult> measure, params Argument[] arguments)
 {
     var command = new Command(name, description);
-    foreach (var input in inputs) command.Add(input);
+    foreach (var argument in arguments) command.Add(argument);
     command.SetAction(measure);
     return command;
 }
 
-static Argument<string[]> Words(string name, string description, Func<string, bool> knows)
+static Argument<string[]> WordsArgument(string name, string description, Func<string, bool> isKnown)
 {
     var words = new Argument<string[]>(name) { Description = description, Arity = ArgumentArity.ZeroOrMore };
     words.Validators.Add(given =>
     {
-        if (given.Tokens.FirstOrDefault(word => !knows(word.Value)) is { } unknown)
+        if (given.Tokens.FirstOrDefault(word => !isKnown(word.Value)) is { } unknown)
             given.AddError($"{unknown.Value} is none of the {name}.");
     });
     return words;
@@ -75,12 +77,12 @@ void MeasureRules()
     var clips = ClipLibrary.Load(new(assets), Log.Silent);
     LevelStart.Measure(assets, clips);
     Moves.Measure(clips);
-    Edits.Measure(Canvases.OnProcessor(1600, 900));
-    Lists.Measure(Canvases.OnProcessor(540, 960), assets);
-    Fireworks.Measure("processor", Canvases.OnProcessor(540, 960), assets);
-    Measure("processor", 540, 960, Canvases.OnProcessor(540, 960));
-    Measure("processor", 1080, 1920, Canvases.OnProcessor(1080, 1920));
-    if (Canvases.OnGraphicsProcessor(1080, 1920) is { } graphics)
+    Edits.Measure(DrawingSurface.OnProcessor(1600, 900));
+    Lists.Measure(DrawingSurface.OnProcessor(540, 960), assets);
+    Fireworks.Measure("processor", DrawingSurface.OnProcessor(540, 960), assets);
+    Measure("processor", 540, 960, DrawingSurface.OnProcessor(540, 960));
+    Measure("processor", 1080, 1920, DrawingSurface.OnProcessor(1080, 1920));
+    if (DrawingSurface.OnGraphicsProcessor(1080, 1920) is { } graphics)
     {
         Measure("OpenGL", 540, 960, graphics);
         Measure("OpenGL", 1080, 1920, graphics);
@@ -91,9 +93,9 @@ void MeasureRules()
     }
 }
 
-static Canvases Window() => Canvases.OnGraphicsProcessor(540, 960) ?? Canvases.OnProcessor(540, 960);
+static DrawingSurface Window() => DrawingSurface.OnGraphicsProcessor(540, 960) ?? DrawingSurface.OnProcessor(540, 960);
 
-void Measure(string name, int width, int height, Canvases canvases)
+void Measure(string name, int width, int height, DrawingSurface surface)
 {
     var log = new Log((_, line) => Console.WriteLine(line));
     using var gallery = new Gallery(Path.Combine(assets, "art"), null, log);
@@ -101,8 +103,9 @@ void Measure(string name, int width, int height, Canvases canvases)
     using var stage = new Stage(new Clocks(), gallery, lettering);
     var screen = new PlayScreen(stage);
     var times = new double[Frames];
-    for (var warm = 0; warm < 60 || !Draw(); warm++) gallery.WaitForPictures();
-    var bytes = GC.GetAllocatedBytesForCurrentThread();
+    while (!Draw()) gallery.WaitForPictures();
+
+    var allocatedBefore = GC.GetAllocatedBytesForCurrentThread();
     for (var frame = 0; frame < Frames; frame++)
     {
         var start = Stopwatch.GetTimestamp();
@@ -110,7 +113,7 @@ void Measure(string name, int width, int height, Canvases canvases)
         Draw();
         times[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
-    bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+    var bytes = GC.GetAllocatedBytesForCurrentThread() - allocatedBefore;
     Array.Sort(times);
     // The fastest frame shows the cost of drawing; the others were delayed by other work on this device.
     Console.WriteLine($"{name,-10} {width,4} x {height,4}: {times[0],4:0.0} ms a frame, half take {times[Frames / 2],4:0.0} or less; "
@@ -119,8 +122,8 @@ void Measure(string name, int width, int height, Canvases canvases)
     bool Draw()
     {
         stage.Clocks.Advance(1 / 60.0);
-        var isComplete = stage.Draw(canvases.Canvas, width, height);
-        canvases.Finish();
+        var isComplete = stage.Draw(surface.Canvas, width, height);
+        surface.Finish();
         return isComplete;
     }
 }

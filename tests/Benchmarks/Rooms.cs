@@ -14,15 +14,25 @@ namespace Dornapel.Benchmarks;
 internal static class Rooms
 {
     private const int Frames = 300;
+    private const int WarmUpFrames = 10;
 
-    public static void Measure(Canvases canvases, string assets)
+    public static void Measure(DrawingSurface surface, string assets)
     {
         var cache = Directory.CreateTempSubdirectory().FullName;
         using var lettering = new Lettering(Path.Combine(assets, "font", "Sugar-Bold.ttf"));
-        foreach (var area in Enumerable.Range(0, 6).Select(i => new AreaId(i < 3 ? CharType.Character : CharType.Pet, i % 3 + 1)))
-            Console.WriteLine($"{area,-12} first {Show(area, drags: false)}, later {Show(area, drags: true)}");
+        foreach (var owner in (CharType[])[CharType.Character, CharType.Pet])
+        {
+            for (var number = 1; number <= 3; number++)
+            {
+                var area = new AreaId(owner, number);
+                var first = Show(area, drags: false);
+                var later = Show(area, drags: true);
+                Console.WriteLine($"{area,-12} first {first}, later {later}");
+            }
+        }
         Directory.Delete(cache, recursive: true);
 
+        // Returns the loading time and, if the room is dragged, the time of a frame.
         string Show(AreaId area, bool drags)
         {
             using var gallery = new Gallery(Path.Combine(assets, "art"), cache, Log.Silent);
@@ -41,12 +51,12 @@ internal static class Rooms
             if (!drags) return ready;
 
             var times = new double[Frames];
-            for (var frame = -10; frame < Frames; frame++)
+            for (var frame = -WarmUpFrames; frame < Frames; frame++)
             {
                 start = Stopwatch.GetTimestamp();
                 camera.PanCamera(19.3f * MathF.Cos(frame / 30f));
                 Draw();
-                times[Math.Max(0, frame)] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+                if (frame >= 0) times[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             }
 
             Array.Sort(times);
@@ -55,8 +65,8 @@ internal static class Rooms
             bool Draw()
             {
                 stage.Clocks.Advance(Clock.Frame);
-                var isComplete = stage.Draw(canvases.Canvas, 540, 960);
-                canvases.Finish();
+                var isComplete = stage.Draw(surface.Canvas, 540, 960);
+                surface.Finish();
                 return isComplete;
             }
         }

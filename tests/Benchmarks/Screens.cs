@@ -12,6 +12,7 @@ internal static class Screens
 {
     // Some screens take up to three seconds to appear.
     private const int Frames = 180;
+    private const int MaxListed = 12;
 
     private static SortedDictionary<string, Func<SmallScene>> Scenes =>
         SmallScene.In(typeof(SmallScene).Assembly, typeof(GameRoot).Assembly);
@@ -19,27 +20,32 @@ internal static class Screens
     public static bool Knows(string wish) => wish is "steps" or "work" || Scenes.ContainsKey(wish);
 
     /// <param name="wishes">Names of scenes; "steps" to include each of their steps; "work" to measure processor time.</param>
-    public static void Measure(Canvases canvases, AssetFiles assets, string[] wishes)
+    public static void Measure(DrawingSurface surface, AssetFiles assets, string[] wishes)
     {
         var scenes = Scenes;
-        var names = scenes.Keys.Intersect(wishes).ToList() is [_, ..] some ? some : [.. scenes.Keys];
-        var frames = new FrameTimes(canvases, wishes.Contains("work"));
+        var names = scenes.Keys.Intersect(wishes).ToList();
+        if (names.Count == 0) names = [.. scenes.Keys];
+        var frames = new FrameTimes(surface, wishes.Contains("work"));
         // All scenes share a gallery, as in a game that goes from screen to screen.
         using var gallery = new Gallery(assets.PathOf("art"), null, Log.Silent);
         using var lettering = Session.ReadLettering();
         var texts = assets.Read("texts/English.json");
 
-        var before = Busy();
-        var times = names.Select(name => (Name: name, Time: Scene(scenes[name]()))).OrderByDescending(scene => scene.Time).ToList();
-        var busy = Math.Min(before, Busy());
+        // The device may be slower for a while, so the better of two measurements counts.
+        var busyBefore = Busy();
+        var times = new List<(string Name, double Time)>();
+        foreach (var name in names) times.Add((name, Scene(scenes[name]())));
+        var busy = Math.Min(busyBefore, Busy());
         var memory = Memory.Now(gallery);
-        foreach (var (name, time) in times.Where((scene, place) => place < 12 || scene.Time > 2 * busy))
+        times = [.. times.OrderByDescending(scene => scene.Time)];
+        foreach (var (name, time) in times.Where((scene, place) => place < MaxListed || scene.Time > 2 * busy))
             Console.WriteLine($"{time,6:0.0} ms {time / busy,4:0.0} x {name}");
         Console.WriteLine($"The busy play screen takes {busy:0.0} ms. Of {times.Count} scenes half take {times[times.Count / 2].Time:0.0} "
             + $"or less, and {times.Count(scene => scene.Time > 2 * busy)} over twice the play screen's.\n{frames}.\nAfter all: {memory}.");
 
         Stage NewStage() => new(new(), gallery, lettering) { Texts = new(texts, Log.Silent) };
 
+        // The time of a frame of the busy play screen
         double Busy()
         {
             using var stage = NewStage();
@@ -47,6 +53,7 @@ internal static class Screens
             return frames.Median(stage, 600);
         }
 
+        // The time of a frame of the scene, or of its slowest step
         double Scene(SmallScene scene)
         {
             using var stage = NewStage();

@@ -24,12 +24,14 @@ internal static class Starts
             var began = Stopwatch.GetTimestamp();
             var start = new ProcessStartInfo("./play", ["--log", "--data", folder.Path]) { RedirectStandardError = true };
             using var game = Process.Start(start)!;
+            var firstPicture = Until("The first picture");
+            var home = Until("Loading Scene Finished: LevelScene");
             Console.WriteLine($"{(run == 0 ? "With no picture made yet" : "Again"),-24}: "
-                + $"first picture {Until("The first picture")}, home pressable {Until("Loading Scene Finished: LevelScene")}, "
-                + $"{game.WorkingSet64 >> 20} MB");
+                + $"first picture {firstPicture}, home pressable {home}, {game.WorkingSet64 >> 20} MB");
             game.Kill();
             game.WaitForExit();
 
+            // Waits for a line of the log, and returns the time since the start.
             string Until(string words)
             {
                 while (game.StandardError.ReadLine() is { } line)

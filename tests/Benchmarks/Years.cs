@@ -25,7 +25,8 @@ internal static class Years
         var seed = Figure("seed", 1);
         var level = Figure("level", 1);
         var days = Figure("days", 365);
-        var casts = Casts.Intersect(wishes, StringComparer.OrdinalIgnoreCase).ToList() is [_, ..] some ? some : [.. Casts];
+        var casts = Casts.Intersect(wishes, StringComparer.OrdinalIgnoreCase).ToList();
+        if (casts.Count == 0) casts = [.. Casts];
         // The team's server would catch these signals itself, and let the run continue.
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, _ => Environment.Exit(1));
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, _ => Environment.Exit(1));
@@ -33,11 +34,16 @@ internal static class Years
         findings.Found += fault => Console.WriteLine($"FAULT {fault}\n");
         Parallel.ForEach(Enumerable.Reverse(casts), new() { MaxDegreeOfParallelism = 2 }, cast =>
         {
-            if (cast == Week.Cast)
-            {
-                LiveWeeks();
-                return;
-            }
+            if (cast == Week.Cast) LiveWeeks();
+            else LiveDays(cast);
+        });
+        foreach (var (what, count) in findings.Counts) Console.WriteLine($"{count,7} {what}");
+        // Weeks on two devices are simulated without screens.
+        if (casts.Exists(cast => cast != Week.Cast)) Console.WriteLine(findings.Screens);
+        return findings.Faults.Count == 0;
+
+        void LiveDays(string cast)
+        {
             using var world = new World(cast, seed, level, findings, hasServer: true)
             {
                 DaysPerJump = Figure("jump", 20),
@@ -47,18 +53,15 @@ internal static class Years
             while (world.Day < days)
             {
                 world.LiveADay();
-                if (world.Day % 30 > 0 && world.Day < days) continue;
+                var isMonthOver = world.Day % 30 == 0;
+                if (!isMonthOver && world.Day < days) continue;
                 Console.WriteLine($"{cast}, day {world.Day}: "
                     + $"up to level {string.Join(", ", world.Players.Select(player => player.Level))}; "
                     + $"{Stopwatch.GetElapsedTime(began).TotalSeconds / world.Sittings:0.00} s for a player's day; "
                     + $"{GC.GetTotalMemory(forceFullCollection: true) >> 20} MB held, "
                     + $"{Environment.CpuUsage.TotalTime.TotalSeconds:0} s of work so far");
             }
-        });
-        foreach (var (what, count) in findings.Counts) Console.WriteLine($"{count,7} {what}");
-        // Weeks on two devices are simulated without screens.
-        if (casts.Exists(cast => cast != Week.Cast)) Console.WriteLine(findings.Screens);
-        return findings.Faults.Count == 0;
+        }
 
         // Each run has its own seed.
         void LiveWeeks()
@@ -71,8 +74,8 @@ internal static class Years
             }
         }
 
-        int Figure(string name, int usual) =>
+        int Figure(string name, int defaultValue) =>
             wishes.Select(wish => wish.Split('=')).FirstOrDefault(wish => wish[0] == name) is [_, var text]
-                ? int.Parse(text, CultureInfo.InvariantCulture) : usual;
+                ? int.Parse(text, CultureInfo.InvariantCulture) : defaultValue;
     }
 }

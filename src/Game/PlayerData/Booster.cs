@@ -15,23 +15,20 @@ public sealed record Booster(
 {
     public static readonly IReadOnlyList<Booster> All =
     [
-        new(Match3BoosterType.GasBurst, RewardTypes.GasBurst, 200, Globalvariables.GasBurstUnlockLevel, 20, DBKeys.IsGasBurstUnlockAvaible,
-            TutorialDataType.BombBoosterTutorial, TutorialDataType.BombBoosterClaim),
-        new(Match3BoosterType.CrossCutter, RewardTypes.CrossCutter, 400, Globalvariables.CrossCutterUnlockLevel, 18,
-            DBKeys.IsCrossCutterUnlockAvaible,
-            TutorialDataType.CrossBoosterTutorial, TutorialDataType.CrossBoosterClaim),
-        new(Match3BoosterType.TNTAndKnife, RewardTypes.TNTAndKnife, 100, Globalvariables.TNTAndKnifeUnlockLevel, 6,
+        new(Match3BoosterType.GasBurst, RewardTypes.GasBurst, Price: 200, Globalvariables.GasBurstUnlockLevel, FreeLevel: 20,
+            DBKeys.IsGasBurstUnlockAvaible, TutorialDataType.BombBoosterTutorial, TutorialDataType.BombBoosterClaim),
+        new(Match3BoosterType.CrossCutter, RewardTypes.CrossCutter, Price: 400, Globalvariables.CrossCutterUnlockLevel, FreeLevel: 18,
+            DBKeys.IsCrossCutterUnlockAvaible, TutorialDataType.CrossBoosterTutorial, TutorialDataType.CrossBoosterClaim),
+        new(Match3BoosterType.TNTAndKnife, RewardTypes.TNTAndKnife, Price: 100, Globalvariables.TNTAndKnifeUnlockLevel, FreeLevel: 6,
             DBKeys.IsBoosterUnlockTutorialAvalible),
-        new(Match3BoosterType.FlyingWhisk, RewardTypes.FlyingWhisk, 150, Globalvariables.FlyingWhiskUnlockLevel, 6,
+        new(Match3BoosterType.FlyingWhisk, RewardTypes.FlyingWhisk, Price: 150, Globalvariables.FlyingWhiskUnlockLevel, FreeLevel: 6,
             DBKeys.IsBoosterUnlockTutorialAvalible),
-        new(Match3BoosterType.MagicBowl, RewardTypes.MagicBowl, 200, Globalvariables.MagicBowlUnlockLevel, 6,
+        new(Match3BoosterType.MagicBowl, RewardTypes.MagicBowl, Price: 200, Globalvariables.MagicBowlUnlockLevel, FreeLevel: 6,
             DBKeys.IsBoosterUnlockTutorialAvalible),
-        new(Match3BoosterType.TapBreaker, RewardTypes.TapBreaker, 400, Globalvariables.TapBreakerUnlockLevel, 10,
-            DBKeys.IsTapBreakerUnlockAvaible,
-            TutorialDataType.HammerTutorial, TutorialDataType.BoosterHammerClaim),
-        new(Match3BoosterType.PowerGlove, RewardTypes.PowerGlove, 100, Globalvariables.PowerGloveUnlockLevel, 16,
-            DBKeys.IsPowerGloveUnlockAvaible,
-            TutorialDataType.MagicWandTutorial, TutorialDataType.BoosterMagicWandClaim),
+        new(Match3BoosterType.TapBreaker, RewardTypes.TapBreaker, Price: 400, Globalvariables.TapBreakerUnlockLevel, FreeLevel: 10,
+            DBKeys.IsTapBreakerUnlockAvaible, TutorialDataType.HammerTutorial, TutorialDataType.BoosterHammerClaim),
+        new(Match3BoosterType.PowerGlove, RewardTypes.PowerGlove, Price: 100, Globalvariables.PowerGloveUnlockLevel, FreeLevel: 16,
+            DBKeys.IsPowerGloveUnlockAvaible, TutorialDataType.MagicWandTutorial, TutorialDataType.BoosterMagicWandClaim),
     ];
 
     public static Booster? Of(Match3BoosterType type) => All.FirstOrDefault(booster => booster.Type == type);

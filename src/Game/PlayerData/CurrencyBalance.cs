@@ -9,12 +9,16 @@ namespace Dornapel.Game.PlayerData;
 /// </summary>
 public sealed class CurrencyBalance(Preferences store)
 {
-    public static string GetKeyName(CurrenyBalanceType counter, string name) => counter switch
+    public static string GetKeyName(CurrenyBalanceType counter, string name)
     {
-        CurrenyBalanceType.Earn => DBKeys.EarnPrefix,
-        CurrenyBalanceType.Spend => DBKeys.SpendPrefix,
-        _ => DBKeys.BalancePrefix,
-    } + name;
+        var prefix = counter switch
+        {
+            CurrenyBalanceType.Earn => DBKeys.EarnPrefix,
+            CurrenyBalanceType.Spend => DBKeys.SpendPrefix,
+            _ => DBKeys.BalancePrefix,
+        };
+        return prefix + name;
+    }
 
     public long GetCurrencyKey(RewardTypes kind, CurrenyBalanceType counter) =>
         long.TryParse(store.Get(GetKeyName(counter, $"{kind}")), CultureInfo.InvariantCulture, out var count) ? count : 0;
@@ -22,12 +26,13 @@ public sealed class CurrencyBalance(Preferences store)
     public void SetCurrencyKey(RewardTypes kind, CurrenyBalanceType counter, long count) =>
         store.Set(GetKeyName(counter, $"{kind}"), count.ToString(CultureInfo.InvariantCulture));
 
-    public void AddCurrencyKey(RewardTypes kind, CurrenyBalanceType counter, long more) =>
-        SetCurrencyKey(kind, counter, GetCurrencyKey(kind, counter) + more);
+    public void AddCurrencyKey(RewardTypes kind, CurrenyBalanceType counter, long amount) =>
+        SetCurrencyKey(kind, counter, GetCurrencyKey(kind, counter) + amount);
 
     public void Note(RewardTypes kind, int change, int total) => store.InOneWrite(() =>
     {
-        if (change != 0) AddCurrencyKey(kind, change > 0 ? CurrenyBalanceType.Earn : CurrenyBalanceType.Spend, Math.Abs((long)change));
+        var counter = change > 0 ? CurrenyBalanceType.Earn : CurrenyBalanceType.Spend;
+        if (change != 0) AddCurrencyKey(kind, counter, Math.Abs((long)change));
         SetCurrencyKey(kind, CurrenyBalanceType.Balance, total);
     });
 

@@ -60,6 +60,7 @@ public static class FirstRun
         (DBKeys.TotalStarChestCollected, 0),
         (DBKeys.SantaBagTargetLevel, 25),
         (DBKeys.LatestWatchedTutorial, -1),
+        // The level after which the first special offer is shown.
         (DBKeys.LastTimeShowedSpecialOffer, 14),
         (DBKeys.IsAskedForReview, 0),
         (DBKeys.totalSaleOfferCollectedRewardCount, 0),

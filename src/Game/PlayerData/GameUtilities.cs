@@ -15,7 +15,7 @@ public sealed partial class GameUtilities(
     /// <inheritdoc cref="GetRewardPostFix"/>
     public const string rewardTimePostFix = "m";
 
-    private const long LittleMemory = 100 << 20;
+    private const long MinFreeMegabytes = 100;
 
     /// <summary>The version of the game, such as 1.2.3.</summary>
     public static string Version => typeof(GameUtilities).Assembly.GetName().Version!.ToString(3);
@@ -59,9 +59,8 @@ public sealed partial class GameUtilities(
     /// <summary>Whether the player is online and signed in. If not, a toast says what is missing.</summary>
     public bool CanDoOnlineAction()
     {
-        if (connection.IsInternetOff) events.ShowToastMessage.Raise(OfflineMessage);
-        else if (!IsLoggedIn) events.ShowToastMessage.Raise("Please log-In first!");
-        else return true;
+        if (!connection.IsInternetOff && IsLoggedIn) return true;
+        events.ShowToastMessage.Raise(connection.IsInternetOff ? OfflineMessage : "Please log-In first!");
         return false;
     }
 
@@ -96,6 +95,7 @@ public sealed partial class GameUtilities(
     {
         var machine = options.ReadMachine();
         options.Log.Debug($"Available Memory: {machine.AvailableMemory}\nTotal Memory: {machine.TotalMemory}");
-        return machine is { TotalMemory: > 0, AvailableMemory: <= LittleMemory };
+        var isKnown = machine.TotalMemory > 0;
+        return isKnown && machine.AvailableMemory <= MinFreeMegabytes << 20;
     }
 }

@@ -17,7 +17,7 @@ public sealed class HeartRefillTimer(
     private static readonly TimeSpan Countdown = TimeSpan.FromMinutes(29);
 
     /// <summary>The time for each further life while the game is closed.</summary>
-    private static readonly TimeSpan Step = TimeSpan.FromMinutes(30);
+    private static readonly TimeSpan CountdownWhileClosed = TimeSpan.FromMinutes(30);
 
     public int GetLife
     {
@@ -31,7 +31,15 @@ public sealed class HeartRefillTimer(
     public int maxLifeCanHold => variables.CurrentMaxHeartStorage;
 
     /// <summary>How full the lives are, from 0 to 1. The next life counts in part as its countdown runs.</summary>
-    public float Level => IsFull ? 1 : (Stock + 1 - (float)Math.Min(1, timers.Left(Key) / Countdown)) / maxLifeCanHold;
+    public float Level
+    {
+        get
+        {
+            if (IsFull) return 1;
+            var partToWait = (float)Math.Min(1, timers.Left(Key) / Countdown);
+            return (Stock + 1 - partToWait) / maxLifeCanHold;
+        }
+    }
 
     public bool IsFull => GetLife >= variables.CurrentMaxHeartStorage;
 
@@ -50,7 +58,8 @@ public sealed class HeartRefillTimer(
     public TimeSpan Left => timers.Left(IsUnlimited ? nameof(TimerKeys.UnlimitedPlayTimeTimer) : Key);
 
     /// <summary>The time at which all lives will be back if the game stays closed. Null when none is missing.</summary>
-    public DateTime? FullAt => IsFull ? null : timers.End(Key) + Step * (variables.CurrentMaxHeartStorage - Stock - 1);
+    public DateTime? FullAt =>
+        IsFull ? null : timers.End(Key) + CountdownWhileClosed * (variables.CurrentMaxHeartStorage - Stock - 1);
 
     /// <summary>The price of a full refill, in coins.</summary>
     public int CoinAmoutForLife => settings.GetIntConfiguration(nameof(CoinAmoutForLife), 300);
@@ -122,6 +131,7 @@ public sealed class HeartRefillTimer(
         if (!calendar.IsServerTimeFatchComplete) return;
         if (Stock >= variables.CurrentMaxHeartStorage) prefs.DeleteKey(Key);
         else if (!prefs.HasKey(Key)) StartCoundownTimer(Countdown);
+        // The clock was wrong, so the end makes no sense. The player gets all lives instead of waiting.
         else if (timers.End(Key) is not { } end) TopupLife();
         else if (end <= calendar.Now) prefs.InOneWrite(() => OnTimer30MinCompleted(calendar.Now - end));
     }
@@ -130,12 +140,18 @@ public sealed class HeartRefillTimer(
 
     private void StartCoundownTimer(TimeSpan time) => timers.SetEnd(Key, calendar.Now + time);
 
+    /// <param name="late">The time that has passed since the countdown ended.</param>
     private void OnTimer30MinCompleted(TimeSpan late)
     {
-        var more = (int)Math.Min(late / Step, variables.CurrentMaxHeartStorage);
-        db.Grant(RewardTypes.Life, 1 + more);
-        var next = late.TotalMinutes < 1 ? Countdown : TimeSpan.FromMinutes(Math.Ceiling((Step * (more + 1) - late).TotalMinutes));
-        if (Stock < variables.CurrentMaxHeartStorage) StartCoundownTimer(next);
-        else prefs.DeleteKey(Key);
+        var furtherLives = (int)Math.Min(late / CountdownWhileClosed, variables.CurrentMaxHeartStorage);
+        db.Grant(RewardTypes.Life, 1 + furtherLives);
+        if (Stock >= variables.CurrentMaxHeartStorage)
+        {
+            prefs.DeleteKey(Key);
+            return;
+        }
+        var untilNextLife = CountdownWhileClosed * (furtherLives + 1) - late;
+        var isOnTime = late.TotalMinutes < 1;
+        StartCoundownTimer(isOnTime ? Countdown : TimeSpan.FromMinutes(Math.Ceiling(untilNextLife.TotalMinutes)));
     }
 }

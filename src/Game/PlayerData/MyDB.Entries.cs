@@ -6,7 +6,12 @@ namespace Dornapel.Game.PlayerData;
 public sealed partial class MyDB
 {
     /// <summary>Returns the default only if the key has no entry of any type. An entry of another type reads as 0.</summary>
-    public int GetIntData(string key, int defaultValue = 0) => prefs.GetInt(key, defaultValue == 0 || prefs.HasKey(key) ? 0 : defaultValue);
+    public int GetIntData(string key, int defaultValue = 0)
+    {
+        // HasKey is slower, and makes no difference when the default is 0.
+        if (defaultValue == 0 || prefs.HasKey(key)) return prefs.GetInt(key);
+        return defaultValue;
+    }
 
     /// <summary>
     /// Stores a number and notifies the listeners of its key. For coins, boosters and the like use <see cref="Grant(RewardTypes, int)"/>
@@ -18,8 +23,9 @@ public sealed partial class MyDB
         prefs.SetInt(key, value);
         prefs.AfterWrite(() =>
         {
-            foreach (var (kind, _) in StockKeys.Where(stock => stock.Value == key)) Tell(kind, change);
-            OnGameBalanceChanceEvent.Raise((change > 0, (int)Math.Min(Math.Abs((long)change), int.MaxValue), key));
+            foreach (var (kind, _) in StockKeys.Where(stock => stock.Value == key)) RaiseCurrencyChange(kind, change);
+            var amount = (int)Math.Min(Math.Abs((long)change), int.MaxValue);
+            OnGameBalanceChanceEvent.Raise((change > 0, amount, key));
         });
     });
 

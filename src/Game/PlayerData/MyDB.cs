@@ -81,6 +81,7 @@ public sealed partial class MyDB
     public void SaveRewardData(RewardTypes kind, int value)
     {
         var previous = GetRewardData(kind);
+        // If the maximum was lowered, the player keeps the lives above it, but gets no more.
         if (kind == RewardTypes.Life) value = Math.Min(value, Math.Max(previous, variables.CurrentMaxHeartStorage));
         prefs.InOneWrite(() =>
         {
@@ -97,7 +98,7 @@ public sealed partial class MyDB
             prefs.AfterWrite(() =>
             {
                 log.Debug($"SaveRewardData: {kind},{value} ,{value - previous}");
-                TellAmount(kind, value, previous);
+                RaiseAmountChange(kind, value, previous);
             });
         });
     }
@@ -141,13 +142,13 @@ public sealed partial class MyDB
     public bool IsBoosterFree(RewardTypes kind) =>
         Booster.Of(kind) is { } booster && CurrentLevel == booster.FreeLevel && prefs.GetInt(booster.UnlockFlag) == 0;
 
-    private void TellAmount(RewardTypes kind, int value, int previous)
+    private void RaiseAmountChange(RewardTypes kind, int value, int previous)
     {
         RewardTypeAmountChange.Raise(new(kind, value, previous));
         if (Booster.Of(kind) is { } booster) BoosterTypeAmountChange.Raise(new(booster.Type, value, previous));
     }
 
-    private void Tell(RewardTypes kind, int change)
+    private void RaiseCurrencyChange(RewardTypes kind, int change)
     {
         if (change == 0) return;
         events.onCurrencyChange.Raise(new(kind, change));

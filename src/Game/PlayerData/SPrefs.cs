@@ -18,7 +18,7 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
     private readonly Cryptor cryptor = new(keys.CipherKey);
 
     // Caches decrypted entries: buttons read the same ones several times a second, and hashing and decrypting take nearly all the time.
-    private readonly Dictionary<(string Salt, string Key), Entry> known = [];
+    private readonly Dictionary<(string Salt, string Key), Entry> cache = [];
 
     public void SetString(string key, string value) => SecureSetString(keys.StringSalt, key, value);
 
@@ -68,7 +68,7 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
     /// <summary>Returns a function that tells whether the current write has changed a key so far.</summary>
     internal Func<string, bool> ChangesNow()
     {
-        var changed = store.Changes.Select(one => one.Key).ToHashSet();
+        var changed = store.Changes.Select(change => change.Key).ToHashSet();
         return key => changed.Count > 0 && Names(key).Any(changed.Contains);
     }
 
@@ -77,14 +77,14 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
         foreach (var name in Names(key)) store.Delete(name);
     });
 
-    /// <summary>The raw entries of these keys, for <see cref="PutBack"/>. Null stands for a missing entry.</summary>
-    internal IEnumerable<(string Name, string? Entry)> Copy(IEnumerable<string> some) =>
-        some.SelectMany(Names).Select(name => (name, store.Get(name)));
+    /// <summary>The raw entries of some keys, for <see cref="PutBack"/>. Null stands for a missing entry.</summary>
+    internal IEnumerable<(string Name, string? Entry)> Copy(IEnumerable<string> keysToCopy) =>
+        keysToCopy.SelectMany(Names).Select(name => (name, store.Get(name)));
 
     /// <summary>Restores entries from a copy. Keys that the copy doesn't contain stay as they are.</summary>
-    internal void PutBack(IEnumerable<string> some, IReadOnlyDictionary<string, string?> copy) => InOneWrite(() =>
+    internal void PutBack(IEnumerable<string> keysToRestore, IReadOnlyDictionary<string, string?> copy) => InOneWrite(() =>
     {
-        foreach (var name in some.SelectMany(Names).Where(copy.ContainsKey))
+        foreach (var name in keysToRestore.SelectMany(Names).Where(copy.ContainsKey))
         {
             if (copy[name] is { } entry) store.Set(name, entry);
             else store.Delete(name);
@@ -137,11 +137,17 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
 
     private static int ParseInt(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
+    /// <summary>The names of a key's entries in the store, one for each type.</summary>
     private IEnumerable<string> Names(string key) =>
         new[] { keys.StringSalt, keys.IntSalt, keys.FloatSalt, keys.BoolSalt }.Select(salt => EntryOf(salt, key).Name);
 
-    private Entry EntryOf(string salt, string key) =>
-        known.TryGetValue((salt, key), out var entry) ? entry : known[(salt, key)] = new(Cryptor.GetSha1Hash(salt + key));
+    private Entry EntryOf(string salt, string key)
+    {
+        if (cache.TryGetValue((salt, key), out var entry)) return entry;
+        entry = new(Cryptor.GetSha1Hash(salt + key));
+        cache[(salt, key)] = entry;
+        return entry;
+    }
 
     private sealed class Entry(string name)
     {

@@ -123,7 +123,7 @@ public sealed partial class MyDB
         FirstRun.Begin(prefs, balance, variables.FreeBoosterAmount, calendar.Now);
         prefs.AfterWrite(() =>
         {
-            foreach (var (kind, amount) in before) TellAmount(kind, GetRewardData(kind), amount);
+            foreach (var (kind, amount) in before) RaiseAmountChange(kind, GetRewardData(kind), amount);
             Enum.GetNames<TimerKeys>().ForEach(timers.UpdateTimer.Raise);
         });
     });
@@ -167,8 +167,11 @@ public sealed partial class Timers
 
         void UpdateTargetDate()
         {
-            var isUnreadable = prefs.GetString(key) is not "" and var text && Parse(text) is null;
-            if (Left(key) is var left && left > TimeSpan.Zero) timer.UpdateTimeSpan(left);
+            // Read first, because Left deletes an unreadable end.
+            var text = prefs.GetString(key);
+            var isUnreadable = text != "" && Parse(text) is null;
+            var left = Left(key);
+            if (left > TimeSpan.Zero) timer.UpdateTimeSpan(left);
             else if (isUnreadable) timer.StopTimer();
             else timer.TimerCompleted();
         }

@@ -49,31 +49,34 @@ internal sealed class Crowd : IDisposable
 
     public void Dispose()
     {
-        foreach (var each in (IDisposable[])[.. players, staff, first, second]) each.Dispose();
+        foreach (var part in (IDisposable[])[.. players, staff, first, second]) part.Dispose();
     }
 
     private bool Measure(int count, int seconds)
     {
-        var empty = first.Bytes + second.Bytes;
+        var emptyBytes = first.Bytes + second.Bytes;
         var gathering = Stopwatch.StartNew();
         Gather(count);
         Console.WriteLine($"{count} players have signed in and listen to their teams after {gathering.Elapsed.TotalSeconds:0} s.");
 
         Chat(SecondsToWarmUp, null);
-        var work = first.Work + second.Work;
+        var workBefore = first.Work + second.Work;
         Chat(seconds, "two servers");
+        var work = first.Work + second.Work - workBefore;
         var bytes = first.Bytes + second.Bytes;
-        Console.WriteLine($"  {(bytes - empty) / count / 1024} KB a connection (both servers: {bytes >> 20} MB, empty {empty >> 20}); "
-            + $"they keep {(first.Work + second.Work - work).TotalSeconds / seconds:0.0} processors busy");
+        Console.WriteLine($"  {(bytes - emptyBytes) / count / 1024} KB a connection "
+            + $"(both servers: {bytes >> 20} MB, empty {emptyBytes >> 20}); "
+            + $"they keep {work.TotalSeconds / seconds:0.0} processors busy");
+
         Task.Delay(TimeSpan.FromSeconds(0.5), TimeProvider.System).ContinueWith(_ => first.Kill());
         Chat(seconds, "one is killed");
         Chat(seconds, "the other alone");
 
         var stored = Enumerable.Range(0, count / TeamSize).Select(team => Await(staff.Find(new(ChatOf(team)))).Value!).ToList();
-        var acknowledged = answers.Where(each => each.Status == CloudStatus.Done).ToList();
-        var lost = acknowledged.Count(each =>
-            !stored[each.Player / TeamSize].Any(said => said.Id == players[each.Player].Id && said.Has($"{each.Second}")));
-        var unheard = players.Where((player, place) => player.Heard != stored[place / TeamSize].Sum(said => said.Keys.Count())).Count();
+        var acknowledged = answers.Where(answer => answer.Status == CloudStatus.Done).ToList();
+        var lost = acknowledged.Count(answer => !stored[answer.Player / TeamSize]
+            .Any(sender => sender.Id == players[answer.Player].Id && sender.Has($"{answer.Second}")));
+        var unheard = players.Where((player, place) => player.Heard != stored[place / TeamSize].Sum(sender => sender.Keys.Count())).Count();
         Console.WriteLine($"Of {acknowledged.Count} acknowledged writes {lost} are lost; {unheard} players have missed something.");
         return lost + unheard == 0;
     }
@@ -81,37 +84,46 @@ internal sealed class Crowd : IDisposable
     private void Gather(int count)
     {
         var host = new RemoteHost([first.Address, second.Address], Log.Silent);
-        foreach (var some in Enumerable.Range(0, count).Chunk(AtOnce))
-            players.AddRange(Task.WhenAll(some.Select(_ => Chatter.SignIn(host))).Result);
+        foreach (var batch in Enumerable.Range(0, count).Chunk(AtOnce))
+            players.AddRange(Task.WhenAll(batch.Select(_ => Chatter.SignIn(host))).Result);
         foreach (var (team, members) in players.Chunk(TeamSize).Index())
         {
-            Await(staff.Set($"{Collections.Teams}/{team}", new() { ["TeamUserIDs"] = string.Join(',', members.Select(each => each.Id)) }));
+            var ids = string.Join(',', members.Select(member => member.Id));
+            Await(staff.Set($"{Collections.Teams}/{team}", new() { ["TeamUserIDs"] = ids }));
             Task.WaitAll(members.Select(member => member.Listen(ChatOf(team), Count)));
         }
     }
 
+    /// <summary>Lets the players write for a while, and prints how it went if there is a title.</summary>
     private void Chat(int seconds, string? title)
     {
         Array.Clear(deliveries);
         var rate = players.Count / PlayersForOneWriteASecond;
-        var before = sent;
+        var sentBefore = sent;
         var paused = GC.GetTotalPauseDuration();
         var clock = Stopwatch.StartNew();
-        var saying = new List<Task>();
-        while (sent - before < seconds * rate)
+        var writes = new List<Task>();
+        while (sent - sentBefore < seconds * rate)
         {
-            if (sent - before < clock.Elapsed.TotalSeconds * rate) saying.Add(Say(++sent));
+            if (sent - sentBefore < clock.Elapsed.TotalSeconds * rate)
+            {
+                sent++;
+                writes.Add(Say(sent));
+            }
             else never.Wait(1);
         }
-        var took = clock.Elapsed.TotalSeconds;
-        Task.WaitAll(saying);
+        var elapsed = clock.Elapsed.TotalSeconds;
+        Task.WaitAll(writes);
         // Waits for the last messages to arrive.
         never.Wait(1000);
         if (title is null) return;
-        var ends = answers.Where(each => each.Number > before).CountBy(each => each.Status).Select(each => $"{each.Value} {each.Key}");
-        Console.WriteLine($"{title}: {saying.Count / took:0} writes a second ({string.Join(", ", ends)}), {deliveries.Sum()} deliveries: "
+        var statuses = answers.Where(answer => answer.Number > sentBefore).CountBy(answer => answer.Status)
+            .Select(count => $"{count.Value} {count.Key}");
+        var pause = GC.GetTotalPauseDuration() - paused;
+        Console.WriteLine($"{title}: {writes.Count / elapsed:0} writes a second ({string.Join(", ", statuses)}), "
+            + $"{deliveries.Sum()} deliveries: "
             + $"half in {At(0.5)} ms, 99 of 100 in {At(0.99)} ms, the last in {At(1)} ms "
-            + $"(the players' own program stood still for {(GC.GetTotalPauseDuration() - paused).TotalSeconds / took:0%} of the time)");
+            + $"(the players' own program stood still for {pause.TotalSeconds / elapsed:0%} of the time)");
     }
 
     private async Task Say(int number)
@@ -128,8 +140,14 @@ internal sealed class Crowd : IDisposable
     /// <summary>The delay in milliseconds within which this share of the deliveries arrived.</summary>
     private int At(double share)
     {
-        var left = deliveries.Sum() * share;
-        return Array.FindIndex(deliveries, count => (left -= count) <= 0);
+        var wanted = deliveries.Sum() * share;
+        var arrived = 0.0;
+        for (var delay = 0; delay < deliveries.Length; delay++)
+        {
+            arrived += deliveries[delay];
+            if (arrived >= wanted) return delay;
+        }
+        return -1;
     }
 
     private T Await<T>(Task<T> call)

@@ -11,6 +11,7 @@ namespace Dornapel.Benchmarks;
 internal static class Leaderboards
 {
     private const int Rounds = 200;
+    private const int RequestsOfOneGame = 20;
 
     public static void Measure(LocalPostgres postgres, int players)
     {
@@ -27,12 +28,12 @@ internal static class Leaderboards
                 FROM generate_series(1, {players}) id) made;
             ANALYZE documents;
             """);
-        var all = new Query(Collections.Players).Take(50);
-        var local = all.WhereEqual("Country", "Land7");
+        var world = new Query(Collections.Players).Take(50);
+        var country = world.WhereEqual("Country", "Land7");
         var host = new RemoteHost([server.Address], Log.Silent);
-        Measure("the world", all.OrderByDescending("ReachLevel"));
-        Measure("one country", local.OrderByDescending("ReachLevel"));
-        Measure("one country's week", local.WhereEqual("WeeklyLeaderBoardDate", 3).OrderByDescending("WeeklyLeaderBoardScore"));
+        Measure("the world", world.OrderByDescending("ReachLevel"));
+        Measure("one country", country.OrderByDescending("ReachLevel"));
+        Measure("one country's week", country.WhereEqual("WeeklyLeaderBoardDate", 3).OrderByDescending("WeeklyLeaderBoardScore"));
 
         void Measure(string title, Query query)
         {
@@ -45,7 +46,7 @@ internal static class Leaderboards
                 using var game = new Cloud(host, clocks, Log.Silent);
                 game.Time();
                 clocks.Mailbox.Settle();
-                for (var i = 0; i < 20; i++)
+                for (var i = 0; i < RequestsOfOneGame; i++)
                 {
                     var start = Stopwatch.GetTimestamp();
                     var answer = game.Find(query);

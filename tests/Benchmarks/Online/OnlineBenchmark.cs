@@ -21,12 +21,12 @@ internal static class OnlineBenchmark
         if (Environment.GetEnvironmentVariable(GarbageRoom) is null)
         {
             // Real players each have their own garbage collector. With the default limit, the one shared here would pause half the time.
-            using var roomy = Process.Start(new ProcessStartInfo("dotnet", Environment.GetCommandLineArgs())
+            using var restarted = Process.Start(new ProcessStartInfo("dotnet", Environment.GetCommandLineArgs())
             {
                 Environment = { [GarbageRoom] = "40000000", ["DOTNET_GCConserveMemory"] = "0", ["DOTNET_GCRegionSize"] = "400000" },
             })!;
-            roomy.WaitForExit();
-            Environment.ExitCode = roomy.ExitCode;
+            restarted.WaitForExit();
+            Environment.ExitCode = restarted.ExitCode;
             return;
         }
         using var postgres = new LocalPostgres { IsDurable = true };

@@ -9,16 +9,17 @@ internal sealed class ServerProcess : IDisposable
 
     public Uri Address { get; }
 
-    public long Bytes => Fresh().WorkingSet64;
+    public long Bytes => Refreshed().WorkingSet64;
 
-    public TimeSpan Work => Fresh().TotalProcessorTime;
+    /// <summary>The processor time that the server has used.</summary>
+    public TimeSpan Work => Refreshed().TotalProcessorTime;
 
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("dornapel-server-");
     private readonly Process process;
 
     public ServerProcess(string database)
     {
-        // All players share an address here.
+        // All players share an address here, so its limits are raised.
         File.WriteAllText(Path.Combine(folder.FullName, "server.json"), $$"""
             {
               "staffKey": "{{StaffKey}}",
@@ -26,12 +27,13 @@ internal sealed class ServerProcess : IDisposable
             }
             """);
         var program = Path.Combine(AppContext.BaseDirectory, "Dornapel.Server.dll");
-        string[] words = [program, "--listen", "127.0.0.1:0", "--database", database, "--data", folder.FullName];
-        var start = new ProcessStartInfo("dotnet", words) { RedirectStandardOutput = true };
+        string[] arguments = [program, "--listen", "127.0.0.1:0", "--database", database, "--data", folder.FullName];
+        var start = new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true };
         // The settings of the players' process don't apply to a server.
         foreach (var name in (string[])[OnlineBenchmark.GarbageRoom, "MALLOC_ARENA_MAX", "DOTNET_EnableWriteXorExecute"])
             start.Environment.Remove(name);
         process = Process.Start(start)!;
+        // The first line is "Listening on ADDRESS until Ctrl+C."
         Address = new(process.StandardOutput.ReadLine()!.Split(' ')[2]);
     }
 
@@ -47,7 +49,7 @@ internal sealed class ServerProcess : IDisposable
         folder.Delete(recursive: true);
     }
 
-    private Process Fresh()
+    private Process Refreshed()
     {
         process.Refresh();
         return process;

@@ -7,31 +7,42 @@ namespace Dornapel.Game.PlayerData;
 internal sealed class DayMarks(SPrefs prefs)
 {
     private const string Key = "LeftDays";
-    private const int MaxLeft = 12;
+    private const int MaxDaysSetAside = 12;
 
     private readonly List<string> keys = [];
 
-    /// <summary>The leaps of the clock in this run, for features that register their keys later.</summary>
-    private readonly List<(int From, int? Back)> leaps = [];
+    /// <summary>
+    /// The leaps of the clock in this run, for features that register their keys later: the day that the clock left, and the day whose
+    /// entries were restored, if any.
+    /// </summary>
+    private readonly List<(int LeftDay, int? RestoredDay)> leaps = [];
 
     /// <summary>The keys that hold a future day, and how many days ahead that day may be.</summary>
-    private readonly Dictionary<string, int> ahead = [];
+    private readonly Dictionary<string, int> maxDaysAhead = [];
 
     private (DateOnly Today, DateTime Now)? knownTime;
 
-    public void MayLieAhead(string key, int days) => ahead[key] = days;
+    /// <summary>The entries that were set aside, by the day that the clock left.</summary>
+    private OrderedDictionary<int, Dictionary<string, string?>> SetAside =>
+        prefs.GetRecord<OrderedDictionary<int, Dictionary<string, string?>>>(Key) ?? [];
 
-    public void Add(string[] more)
+    public void MayLieAhead(string key, int days) => maxDaysAhead[key] = days;
+
+    public void Add(string[] newKeys)
     {
-        keys.AddRange(more);
-        foreach (var leap in leaps) Exchange(more, leap);
-        if (knownTime is { } known) Correct(more, known);
+        keys.AddRange(newKeys);
+        foreach (var leap in leaps) Exchange(newKeys, leap.LeftDay, leap.RestoredDay);
+        if (knownTime is { } known) Correct(newKeys, known.Today, known.Now);
     }
 
     /// <summary>
     /// Corrects entries that a wrong clock has dated in the future: they count as claimed now. Timers correct their own entries.
     /// </summary>
-    public void Correct(DateOnly today, DateTime now) => Correct(keys, (knownTime = (today, now)).Value);
+    public void Correct(DateOnly today, DateTime now)
+    {
+        knownTime = (today, now);
+        Correct(keys, today, now);
+    }
 
     public bool Has(string key) => keys.Contains(key);
 
@@ -39,34 +50,38 @@ internal sealed class DayMarks(SPrefs prefs)
     /// <returns>The day that counts as today: the latest stored day near the new one, or the new one if that is later.</returns>
     public int Leap(int from, int to)
     {
-        var near = Left.Keys.Where(day => Math.Abs(day - to) <= Timers.Longest.Days).ToList();
-        leaps.Add((from, near.Count > 0 ? near.Max() : null));
-        Exchange(keys, leaps[^1]);
-        return near.Append(to).Max();
+        var nearDays = SetAside.Keys.Where(day => Math.Abs(day - to) <= Timers.Longest.Days).ToList();
+        int? restoredDay = nearDays.Count > 0 ? nearDays.Max() : null;
+        leaps.Add((from, restoredDay));
+        Exchange(keys, from, restoredDay);
+        return Math.Max(to, restoredDay ?? to);
     }
 
-    private void Correct(IReadOnlyList<string> some, (DateOnly Today, DateTime Now) known)
+    private void Correct(IReadOnlyList<string> keysToCorrect, DateOnly today, DateTime now)
     {
-        foreach (var key in some.Except(Timers.WaitsIn(prefs)))
+        foreach (var key in keysToCorrect.Except(Timers.RegisteredKeys(prefs)))
         {
+            var latest = now;
+            if (maxDaysAhead.TryGetValue(key, out var days)) latest = today.AddDays(days).ToDateTime(TimeOnly.MinValue, DateTimeKind.Utc);
             var stored = prefs.GetString(key);
-            var latest = known.Now;
-            if (ahead.TryGetValue(key, out var days)) latest = known.Today.AddDays(days).ToDateTime(TimeOnly.MinValue, DateTimeKind.Utc);
-            if (Moments.Change(stored, moment => moment > latest ? latest : moment) is var changed && changed != stored)
-                prefs.SetString(key, changed);
+            var corrected = Moments.Change(stored, moment => moment > latest ? latest : moment);
+            if (corrected != stored) prefs.SetString(key, corrected);
         }
     }
 
-    private OrderedDictionary<int, Dictionary<string, string?>> Left =>
-        prefs.GetRecord<OrderedDictionary<int, Dictionary<string, string?>>>(Key) ?? [];
-
-    private void Exchange(IReadOnlyList<string> some, (int From, int? Back) leap)
+    /// <summary>Sets entries aside under the day that the clock left, and restores those of an earlier day, if given.</summary>
+    private void Exchange(IReadOnlyList<string> keysToExchange, int leftDay, int? restoredDay)
     {
-        var left = Left;
-        if (!left.TryGetValue(leap.From, out var marks)) left[leap.From] = marks = [];
-        foreach (var (name, entry) in prefs.Copy(some)) marks[name] = entry;
-        if (leap.Back is { } day && left.TryGetValue(day, out var earlier)) prefs.PutBack(some, earlier);
-        if (left.Count > MaxLeft) left.RemoveAt(0);
-        prefs.SetRecord(Key, left);
+        var setAside = SetAside;
+        if (!setAside.TryGetValue(leftDay, out var entries))
+        {
+            entries = [];
+            setAside[leftDay] = entries;
+        }
+        foreach (var (name, entry) in prefs.Copy(keysToExchange)) entries[name] = entry;
+        if (restoredDay is { } day && setAside.TryGetValue(day, out var earlier)) prefs.PutBack(keysToExchange, earlier);
+
+        if (setAside.Count > MaxDaysSetAside) setAside.RemoveAt(0);
+        prefs.SetRecord(Key, setAside);
     }
 }

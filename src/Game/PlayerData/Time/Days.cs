@@ -20,14 +20,18 @@ public sealed class Days
     {
         get
         {
-            var now = DateOnly.FromDateTime(calendar.Now).DayNumber;
+            var clockDay = DateOnly.FromDateTime(calendar.Now).DayNumber;
             var latest = Latest;
-            if (!calendar.IsServerTimeFatchComplete) return DateOnly.FromDayNumber(latest > 0 ? latest : now);
-            if (now > latest || HasToGiveWay(latest)) prefs.InOneWrite(() =>
+            if (!calendar.IsServerTimeFatchComplete) return DateOnly.FromDayNumber(latest > 0 ? latest : clockDay);
+            if (clockDay > latest || IsWrong(latest))
             {
-                var isLeap = latest > 0 && Math.Abs(now - latest) > Timers.Longest.Days;
-                prefs.SetInt(Key, latest = isLeap ? marks.Leap(latest, now) : now);
-            });
+                prefs.InOneWrite(() =>
+                {
+                    var isLeap = latest > 0 && Math.Abs(clockDay - latest) > Timers.Longest.Days;
+                    latest = isLeap ? marks.Leap(latest, clockDay) : clockDay;
+                    prefs.SetInt(Key, latest);
+                });
+            }
             return DateOnly.FromDayNumber(latest);
         }
     }
@@ -39,7 +43,9 @@ public sealed class Days
         {
             var now = calendar.Now;
             var end = Tomorrow;
-            return now < end.AddDays(-1) ? end.AddDays(-1) : now < end ? now : end.AddSeconds(-1);
+            var start = end.AddDays(-1);
+            if (now < start) return start;
+            return now < end ? now : end.AddSeconds(-1);
         }
     }
 
@@ -49,9 +55,16 @@ public sealed class Days
     public TimeSpan UntilTomorrow => Tomorrow - calendar.Now;
 
     /// <summary>The stored day. 0 when there is none, or it makes no sense.</summary>
-    private int Latest => prefs.GetInt(Key) is > 0 and var day && day < LastDay ? day : 0;
+    private int Latest
+    {
+        get
+        {
+            var day = prefs.GetInt(Key);
+            return day > 0 && day < FirstInvalidDay ? day : 0;
+        }
+    }
 
-    private static readonly int LastDay = new DateOnly(Vexo_ServerTimeCheckController.LastYear + 1, 1, 1).DayNumber;
+    private static readonly int FirstInvalidDay = new DateOnly(Vexo_ServerTimeCheckController.LastYear + 1, 1, 1).DayNumber;
 
     private readonly SPrefs prefs;
     private readonly Vexo_ServerTimeCheckController calendar;
@@ -79,6 +92,7 @@ public sealed class Days
     public void Remember(params string[] keys)
     {
         marks.Add(keys);
+        // Reading the day also handles a leap of the clock, which may change the feature's entries.
         if (calendar.IsServerTimeFatchComplete) _ = Today;
     }
 
@@ -108,21 +122,23 @@ public sealed class Days
     /// <summary>
     /// Whether the stored day is wrong. After a clock that was years ahead, the player must not wait for that day to come.
     /// </summary>
-    private bool HasToGiveWay(int latest)
+    private bool IsWrong(int storedDay)
     {
-        var ahead = DateOnly.FromDayNumber(latest).ToDateTime(TimeOnly.MinValue) - calendar.Now;
-        return calendar.IsSure ? ahead > SmallestStep
-            : ahead > Timers.Longest && calendar.Now.Year >= Vexo_ServerTimeCheckController.FirstYear;
+        var ahead = DateOnly.FromDayNumber(storedDay).ToDateTime(TimeOnly.MinValue) - calendar.Now;
+        if (calendar.IsSure) return ahead > SmallestStep;
+        return ahead > Timers.Longest && calendar.Now.Year >= Vexo_ServerTimeCheckController.FirstYear;
     }
 
     private IEnumerable<Wait> Watch()
     {
-        for (var known = Today; ;)
+        var known = Today;
+        while (true)
         {
             yield return Wait.Seconds(1);
-            var before = known;
-            known = Today;
-            if (known != before) newDay.Raise();
+            var today = Today;
+            if (today == known) continue;
+            known = today;
+            newDay.Raise();
         }
     }
 }

@@ -8,8 +8,11 @@ internal static partial class Moments
 {
     public static string Change(string text, Func<DateTime, DateTime> change) => Form().Replace(text, match =>
     {
-        if (Timers.Parse(match.Value) is not { } moment || change(moment) is var changed && changed == moment) return match.Value;
-        return match.Value.Contains('/') ? Timers.Text(changed) : changed.Ticks.ToString(CultureInfo.InvariantCulture);
+        if (Timers.Parse(match.Value) is not { } moment) return match.Value;
+        var changed = change(moment);
+        if (changed == moment) return match.Value;
+        var isDate = match.Value.Contains('/');
+        return isDate ? Timers.Text(changed) : changed.Ticks.ToString(CultureInfo.InvariantCulture);
     });
 
     [GeneratedRegex(@"\b\d\d/\d\d/\d{4} \d\d:\d\d:\d\d\b|\b\d{18}\b")]

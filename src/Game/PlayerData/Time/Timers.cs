@@ -85,8 +85,9 @@ public sealed partial class Timers
     /// </summary>
     public void Remember(params string[] keys)
     {
-        var known = WaitsIn(prefs);
-        if (keys.Except(known).ToList() is { Count: > 0 } more) prefs.SetRecord<List<string>>(WaitsKey, [.. known, .. more]);
+        var known = RegisteredKeys(prefs);
+        var added = keys.Except(known).ToList();
+        if (added.Count > 0) prefs.SetRecord<List<string>>(RegisteredKeysKey, [.. known, .. added]);
     }
 
     /// <summary>Stores the current time, so that a clock that is set back later is noticed.</summary>
@@ -111,12 +112,13 @@ public sealed partial class Timers
     internal static DateTime? LastSeen(SPrefs prefs) => Parse(prefs.GetString(SeenKey));
 
     /// <summary>The keys that features have registered.</summary>
-    internal static IReadOnlyList<string> WaitsIn(SPrefs prefs) => prefs.GetRecord<List<string>>(WaitsKey) ?? [];
+    internal static IReadOnlyList<string> RegisteredKeys(SPrefs prefs) => prefs.GetRecord<List<string>>(RegisteredKeysKey) ?? [];
 
     private const string SeenKey = "LastSeenTime";
-    private const string WaitsKey = "RunningWaits";
+    private const string RegisteredKeysKey = "RunningWaits";
 
-    private static readonly string[] Waits =
+    /// <summary>The timers that need no registration.</summary>
+    private static readonly string[] BuiltInTimers =
     [
         nameof(TimerKeys.TNTAndKnifeBoosterTimer), nameof(TimerKeys.FlyingWhiskBoosterTimer), nameof(TimerKeys.MagicBowlBoosterTimer),
         nameof(TimerKeys.UnlimitedPlayTimeTimer), nameof(TimerKeys.LifeTimer),
@@ -131,7 +133,7 @@ public sealed partial class Timers
     private void Store(string key, string end) => prefs.InOneWrite(() =>
     {
         StoreTime();
-        if (!Waits.Contains(key)) Remember(key);
+        if (!BuiltInTimers.Contains(key)) Remember(key);
         prefs.SetString(key, end);
         prefs.AfterWrite(() => UpdateTimer.Raise(key));
     });
@@ -153,7 +155,8 @@ public sealed partial class Timers
         prefs.InOneWrite(() =>
         {
             // After a leap, the features' own entries are restored by Days.
-            foreach (var key in back > Longest ? Waits : Waits.Union(WaitsIn(prefs)))
+            IEnumerable<string> keys = back > Longest ? BuiltInTimers : BuiltInTimers.Union(RegisteredKeys(prefs));
+            foreach (var key in keys)
             {
                 var stored = prefs.GetString(key);
                 var moved = Moments.Change(stored, moment => moment - DateTime.MinValue > back ? moment - back : moment);

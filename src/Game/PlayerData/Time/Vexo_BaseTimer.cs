@@ -40,7 +40,9 @@ public sealed partial class Vexo_BaseTimer : IDisposable
     {
         StopTimer();
         targetedTime = calendar.Now + left;
-        if (left >= TimeSpan.Zero) routine = clock.Run(Count(Math.Max(left.TotalSeconds + 1, Timers.Longest.TotalSeconds)), Life);
+        if (left < TimeSpan.Zero) return;
+        var maxSeconds = Math.Max(left.TotalSeconds + 1, Timers.Longest.TotalSeconds);
+        routine = clock.Run(Count(maxSeconds), Life);
     }
 
     /// <summary>Stops without calling the listeners, until the countdown is restarted.</summary>
@@ -55,11 +57,12 @@ public sealed partial class Vexo_BaseTimer : IDisposable
         actionToCallTimerOver.Raise();
     }
 
-    /// <param name="max">With more seconds left than this, the countdown was set under a clock far ahead, and counts as over.</param>
-    private IEnumerable<Wait> Count(double max)
+    /// <param name="maxSeconds">With more seconds left than this, the countdown was set under a clock far ahead, and counts as
+    /// over.</param>
+    private IEnumerable<Wait> Count(double maxSeconds)
     {
         yield return Wait.Seconds(1);
-        while (SecondsLeft >= 0 && SecondsLeft <= max)
+        while (SecondsLeft >= 0 && SecondsLeft <= maxSeconds)
         {
             actionToCallOnTimeUpdate.Raise(remainingTimeSpan);
             yield return Wait.Seconds(1);

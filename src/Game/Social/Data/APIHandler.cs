@@ -31,7 +31,8 @@ public sealed partial class APIHandler(SocialData social)
     /// <summary>Covers the screen while something loads, until the returned object is disposed.</summary>
     internal Func<IDisposable?> ShowLoading { get; set; } = () => null;
 
-    private bool IsWhole => IsLoadedUsersAndTeams && (social.PlayerId is null || social.CurrentUser.IsCurrentUserLoaded);
+    private bool IsEverythingLoaded =>
+        IsLoadedUsersAndTeams && (social.PlayerId is null || social.CurrentUser.IsCurrentUserLoaded);
 
     private SharedWork Load => field ??= new(RunSteps, social.Game.Log);
 
@@ -42,7 +43,7 @@ public sealed partial class APIHandler(SocialData social)
     /// </summary>
     public async Task<bool> LoadUserAndTeamsIfNotLoaded(bool canShowLoading = false)
     {
-        if (!Load.IsUnderWay && IsWhole) return true;
+        if (!Load.IsUnderWay && IsEverythingLoaded) return true;
         if (!social.IsInReach) return false;
         using var cover = canShowLoading ? ShowLoading() : null;
         return await Load.Join();
@@ -58,7 +59,9 @@ public sealed partial class APIHandler(SocialData social)
         IsCommingSoon = false;
         try
         {
-            return social.PlayerId is { } id && ((await social.UserManager.FetchUser(id)).IsMissing || await delete());
+            if (social.PlayerId is not { } id) return false;
+            var user = await social.UserManager.FetchUser(id);
+            return user.IsMissing || await delete();
         }
         finally
         {
@@ -76,24 +79,29 @@ public sealed partial class APIHandler(SocialData social)
     }
 
     /// <summary>Waits for a condition. Returns false when the cloud can't be reached or the wait takes too long.</summary>
-    internal async Task<bool> Until(Func<bool> isSo)
+    internal async Task<bool> Until(Func<bool> condition)
     {
         var clock = social.Game.Clocks.Real;
-        var latest = clock.Now + MaxWaitSeconds;
-        await clock.WaitUntil(() => isSo() || !social.IsInReach || clock.Now >= latest, sleep: 10);
-        return isSo();
+        var deadline = clock.Now + MaxWaitSeconds;
+        await clock.WaitUntil(() => condition() || !social.IsInReach || clock.Now >= deadline, sleep: 10);
+        return condition();
     }
 
     private async Task<bool> RunSteps()
     {
         if (!await InitCloud() || !await CheckAndLoadCurrentUserIfNotLoaded()) return false;
+        // Players and teams load at the same time.
         var users = social.AllUsersListener.UsersListening();
         var teams = social.AllTeamsListener.TeamsListening();
-        if (!await users | !await teams) return false;
+        var hasUsers = await users;
+        var hasTeams = await teams;
+        if (!hasUsers || !hasTeams) return false;
+
         // The player may have signed in meanwhile.
         if (!await CheckAndLoadCurrentUserIfNotLoaded() || !await LoadCurrentTeamUsersOfTeamsIfNotLoaded()) return false;
         await social.UserManager.UpdatedUserIfRequire();
-        social.AllUsers.isUsersLoaded = social.AllTeams.isTeamsLoaded = true;
+        social.AllTeams.isTeamsLoaded = true;
+        social.AllUsers.isUsersLoaded = true;
         social.Game.Vexo_GameDelegates.RaiseOnLeaderboardUserDataParsed();
         return true;
     }

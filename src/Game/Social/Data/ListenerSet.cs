@@ -6,7 +6,7 @@ namespace Dornapel.Game.Social.Data;
 /// <summary>A set of named listeners. Following the same query again changes nothing, and a different query replaces the old one.</summary>
 internal sealed class ListenerSet(Cloud cloud, Life life)
 {
-    public bool IsLoaded => listeners.Values.All(each => each.Listener.IsLoaded);
+    public bool IsLoaded => listeners.Values.All(entry => entry.Listener.IsLoaded);
 
     private readonly Dictionary<string, (string Query, Listener Listener)> listeners = [];
 
@@ -16,11 +16,12 @@ internal sealed class ListenerSet(Cloud cloud, Life life)
         if (listeners.TryGetValue(name, out var old) && old.Query == query?.ToString()) return;
         if (listeners.Remove(name)) old.Listener.Dispose();
         if (query is null) return;
-        listeners[name] = (query.ToString(), cloud.Listen(query, changed, life, status =>
+        var listener = cloud.Listen(query, changed, life, status =>
         {
             if (status == CloudStatus.Refused) listeners.Remove(name);
-        }));
+        });
+        listeners[name] = (query.ToString(), listener);
     }
 
-    public HashSet<string> Ids() => [.. listeners.Values.SelectMany(each => each.Listener.Documents).Select(document => document.Id)];
+    public HashSet<string> Ids() => [.. listeners.Values.SelectMany(entry => entry.Listener.Documents).Select(document => document.Id)];
 }

@@ -12,7 +12,7 @@ public sealed class SpinWheelJackpot(SocialData social)
         if (social.PlayerId is null || !social.IsInReach) return false;
         if (!social.CurrentUser.IsCurrentUserLoaded && !await social.UserManager.CreateOrUpdateCurrentUserDetails()) return false;
         var user = social.CurrentUser.User;
-        return CloudStatus.Done == await social.Cloud.Set(DocumentPaths.GetSpinJackpotUserRoot, new()
+        var status = await social.Cloud.Set(DocumentPaths.GetSpinJackpotUserRoot, new()
         {
             ["Time"] = social.Game.Calendar.Now.Ticks,
             ["UserId"] = user.ID,
@@ -20,19 +20,20 @@ public sealed class SpinWheelJackpot(SocialData social)
             ["AvtarPic"] = user.AvtarPic,
             ["AvtarFrame"] = user.AvtarFrame,
         });
+        return status == CloudStatus.Done;
     }
 
     /// <summary>Reads the winner, and the time in ticks. Null when nobody has won yet or the cloud can't be reached.</summary>
     public async Task<(LBUserDetail User, long Time)?> GetSpinJackPotUser()
     {
-        if (!social.IsInReach || await social.Cloud.Read(DocumentPaths.GetSpinJackpotUserRoot) is not { Value: { } won }) return null;
+        if (!social.IsInReach || await social.Cloud.Read(DocumentPaths.GetSpinJackpotUserRoot) is not { Value: { } winner }) return null;
         var user = new LBUserDetail
         {
-            ID = won.Text("UserId"),
-            DisplayName = won.Text("DisplayName"),
-            AvtarPic = won.Int("AvtarPic"),
-            AvtarFrame = won.Int("AvtarFrame"),
+            ID = winner.Text("UserId"),
+            DisplayName = winner.Text("DisplayName"),
+            AvtarPic = winner.Int("AvtarPic"),
+            AvtarFrame = winner.Int("AvtarFrame"),
         };
-        return (user, won.Long("Time"));
+        return (user, winner.Long("Time"));
     }
 }

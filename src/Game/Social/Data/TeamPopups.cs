@@ -66,6 +66,7 @@ public sealed partial class TeamPopups(Ui ui, SocialData social)
         _ => ToastMessage.Offline,
     });
 
+    /// <summary>Covers the screen while something loads, until the returned object is disposed.</summary>
     internal IDisposable Cover()
     {
         Life cover = new();

@@ -9,6 +9,9 @@ namespace Dornapel.Game.Social.Data;
 /// </summary>
 public sealed class TestPeople(SocialData social)
 {
+    private const int PlayersWithoutTeam = 40;
+    private const int PlayersInCrowd = 2000;
+    private const int TeamsInCrowd = 400;
     private const int MaxWrites = 50;
 
     /// <summary>
@@ -31,8 +34,10 @@ public sealed class TestPeople(SocialData social)
     /// <param name="isCrowd">Generates 2,000 players in 400 teams, which is more than a game ever loads.</param>
     public TestPeople Generate(bool isCrowd = false)
     {
-        List<int> sizes = [.. TeamSizes, .. Enumerable.Range(0, isCrowd ? 400 - TeamSizes.Length : 0).Select(n => 1 + n * 3 % 7)];
-        GenerateDummyUsers(isCrowd ? 2000 : sizes.Sum() + 40);
+        List<int> sizes = [.. TeamSizes];
+        // The other teams of a crowd have one to seven members.
+        if (isCrowd) sizes.AddRange(Enumerable.Range(0, TeamsInCrowd - sizes.Count).Select(n => 1 + n * 3 % 7));
+        GenerateDummyUsers(isCrowd ? PlayersInCrowd : sizes.Sum() + PlayersWithoutTeam);
         foreach (var size in sizes) GenerateDummyTeams(size);
         return this;
     }
@@ -40,7 +45,7 @@ public sealed class TestPeople(SocialData social)
     /// <summary>Generates ten players and their team.</summary>
     public TestPeople TestUsersGenerator()
     {
-        GenerateDummyUsers(10);
+        GenerateDummyUsers(count: 10);
         GenerateDummyTeams(asksLeadersLevel: true);
         return this;
     }
@@ -66,6 +71,7 @@ public sealed class TestPeople(SocialData social)
         for (var i = AllUserList.Count; i < end; i++)
         {
             var daily = Dice.Next(0, 25);
+            // Every name is used once before any is used again, with a number.
             var round = i / Lists.NameList.Count;
             var name = Lists.NameList[i % Lists.NameList.Count];
             AddUserIfNotExist(new()
@@ -96,7 +102,8 @@ public sealed class TestPeople(SocialData social)
     public void GenerateDummyTeams(int size = APIHandler.MaxPlayersCountForTeam, bool asksLeadersLevel = false)
     {
         var free = AllUserList.FindAll(user => user.TeamID == "");
-        if (free.FindAll(user => user.ReachLevel > 20) is not [_, ..] leaders) return;
+        var leaders = free.FindAll(user => user.ReachLevel > 20);
+        if (leaders.Count == 0) return;
         var leader = Dice.Pick(leaders);
         var number = AllTeamList.Count;
         var team = new TeamDetail
@@ -131,8 +138,10 @@ public sealed class TestPeople(SocialData social)
     {
         var writes = AllUserList.Select(user => Write.Set(DocumentPaths.GetLBUserData(user.ID), user.ToDictionary()))
             .Concat(AllTeamList.Select(team => Write.Set(DocumentPaths.GetLBTeamData(team.TeamID), team.ToDictionary())));
-        foreach (var some in writes.Chunk(MaxWrites))
-            if (await social.Cloud.Commit(some) != CloudStatus.Done) return false;
+        foreach (var batch in writes.Chunk(MaxWrites))
+        {
+            if (await social.Cloud.Commit(batch) != CloudStatus.Done) return false;
+        }
         return true;
     }
 

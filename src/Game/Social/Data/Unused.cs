@@ -33,7 +33,8 @@ public sealed partial class AllTeams
     /// <summary>The sum of the members' scores in the team league, from any period.</summary>
     public int GetGlobalTeamScore(string teamId) => Sum(GetTeamMembers(teamId));
 
-    /// <summary>The sum of the members' scores from the current period, or from the last days, as many as a period has.</summary>
+    /// <summary>The sum of the members' scores in the team league, from the current period.</summary>
+    /// <param name="isCheckPrevious">Takes the scores of the last days instead, as many days as a period has.</param>
     public int GetGlobalTeamTournamentScore(string teamId, bool isCheckPrevious) => Sum(GetTeamMembers(teamId)
         .Where(user => IsCurrentInterval(DBKeys.TeamTournamentEvent, user.TeamTournamentScoreUpdatedDate, isCheckPrevious)));
 
@@ -195,9 +196,9 @@ public sealed partial class Team_Chat_Operations
     public Task<bool> DeleteRequestingHeartMessages(string teamID, string userID) => social.Change(async change =>
     {
         if (await change.Read(DocumentPaths.GetChatUserDoc(teamID, userID)) is not { } sender) return;
-        var gone = Deletions(sender, [MessageType.RequestingHeartType]);
-        if (gone.Count == sender.Keys.Count()) change.Delete(sender.Path);
-        else if (gone.Count > 0) change.Update(sender.Path, gone);
+        var deletions = Deletions(sender, [MessageType.RequestingHeartType]);
+        if (deletions.Count == sender.Keys.Count()) change.Delete(sender.Path);
+        else if (deletions.Count > 0) change.Update(sender.Path, deletions);
     });
 }
 

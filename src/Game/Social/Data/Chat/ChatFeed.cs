@@ -13,10 +13,10 @@ internal sealed class ChatFeed : IDisposable
 
     private readonly SocialData social;
     private readonly string collection;
-    private readonly int senders;
+    private readonly int maxSenders;
     private readonly Func<Task<IEnumerable<string>>>? findMembers;
-    private readonly Action<ChangeKind, LBUserDetail, long, string> tell;
-    private readonly Action told;
+    private readonly Action<ChangeKind, LBUserDetail, long, string> onChange;
+    private readonly Action onBatchEnd;
     private readonly Listener listener;
     private readonly Dictionary<string, (LBUserDetail Sender, long Version, Dictionary<long, string> Messages)> ChatHistroyDict = [];
 
@@ -24,22 +24,25 @@ internal sealed class ChatFeed : IDisposable
     private readonly Dictionary<string, Listener> quietMembers = [];
     private bool isStopped;
 
-    /// <param name="tell">Called for each change, with the message's sender, time in seconds, and value.</param>
-    /// <param name="told">Called after each batch of changes.</param>
+    /// <param name="maxSenders">The maximum number of the latest senders to follow.</param>
+    /// <param name="onChange">Called for each change, with the message's sender, time in seconds, and value.</param>
+    /// <param name="onBatchEnd">Called after each batch of changes.</param>
+    /// <param name="onRefused">Called when the player may not read this chat.</param>
     /// <param name="findMembers">Returns the members. They are followed even if many others have written since.</param>
     public ChatFeed(
-        SocialData social, string collection, int senders, Action<ChangeKind, LBUserDetail, long, string> tell, Action told, Action refused,
-        Func<Task<IEnumerable<string>>>? findMembers = null)
+        SocialData social, string collection, int maxSenders, Action<ChangeKind, LBUserDetail, long, string> onChange, Action onBatchEnd,
+        Action onRefused, Func<Task<IEnumerable<string>>>? findMembers = null)
     {
         this.social = social;
         this.collection = collection;
-        this.senders = senders;
-        this.tell = tell;
-        this.told = told;
+        this.maxSenders = maxSenders;
+        this.onChange = onChange;
+        this.onBatchEnd = onBatchEnd;
         this.findMembers = findMembers;
-        listener = social.Cloud.Listen(new Query(collection).NewestFirst().Take(senders), _ => social.Run(Hear()), social.Life, status =>
+        var latestSenders = new Query(collection).NewestFirst().Take(maxSenders);
+        listener = social.Cloud.Listen(latestSenders, _ => social.Run(Hear()), social.Life, status =>
         {
-            if (status == CloudStatus.Refused) refused();
+            if (status == CloudStatus.Refused) onRefused();
         });
     }
 
@@ -52,17 +55,24 @@ internal sealed class ChatFeed : IDisposable
 
     private async Task Hear()
     {
-        if (findMembers is not null) FollowQuietMembers(listener.Documents.Count < senders ? [] : await findMembers());
+        if (findMembers is not null)
+        {
+            // As long as there are few senders, all of them are followed anyway.
+            var members = listener.Documents.Count < maxSenders ? [] : await findMembers();
+            FollowQuietMembers(members);
+        }
         await social.LoadTeamUsers.LoadUsersData(Documents().Select(document => document.Id).Except(ChatHistroyDict.Keys));
         if (isStopped) return;
+
         var documents = Documents().ToDictionary(document => document.Id);
-        var awaited = quietMembers.Where(member => !member.Value.IsLoaded).Select(member => member.Key).ToList();
-        foreach (var id in ChatHistroyDict.Keys.Union(documents.Keys).Except(awaited).ToList())
-            Compare(id, documents.GetValueOrDefault(id));
-        IsLoaded |= awaited.Count == 0;
-        if (!isStopped) told();
+        var loadingMembers = quietMembers.Where(member => !member.Value.IsLoaded).Select(member => member.Key).ToList();
+        foreach (var id in ChatHistroyDict.Keys.Union(documents.Keys).Except(loadingMembers).ToList())
+            ReportChanges(id, documents.GetValueOrDefault(id));
+        if (loadingMembers.Count == 0) IsLoaded = true;
+        if (!isStopped) onBatchEnd();
     }
 
+    /// <summary>The documents of all senders who are followed.</summary>
     private IEnumerable<Document> Documents() =>
         listener.Documents.Concat(quietMembers.Values.SelectMany(member => member.Documents)).DistinctBy(document => document.Id);
 
@@ -71,24 +81,33 @@ internal sealed class ChatFeed : IDisposable
         if (isStopped) return;
         var quiet = members.Except(listener.Documents.Select(document => document.Id)).ToHashSet();
         foreach (var id in quietMembers.Keys.Except(quiet).ToList())
-            if (quietMembers.Remove(id, out var heardAgain)) heardAgain.Dispose();
+        {
+            if (quietMembers.Remove(id, out var oldListener)) oldListener.Dispose();
+        }
         foreach (var id in quiet.Except(quietMembers.Keys).ToList())
             quietMembers[id] = social.Cloud.Listen($"{collection}/{id}", _ => social.Run(Hear()), social.Life);
     }
 
-    private void Compare(string id, Document? document)
+    /// <summary>Compares a sender's document with the last one, and reports each message that differs.</summary>
+    private void ReportChanges(string id, Document? document)
     {
+        // Empty for a new sender
         var old = ChatHistroyDict.GetValueOrDefault(id);
-        if ((social.AllUsers.GetUserDetail(id) ?? old.Sender) is not { } sender || old.Version == document?.Version) return;
-        var now = SenderDocument.Entries(document).ToDictionary();
+        var sender = social.AllUsers.GetUserDetail(id) ?? old.Sender;
+        if (sender is null || old.Version == document?.Version) return;
+        var messages = SenderDocument.Entries(document).ToDictionary();
         if (document is null) ChatHistroyDict.Remove(id);
-        else ChatHistroyDict[id] = (sender, document.Version, now);
+        else ChatHistroyDict[id] = (sender, document.Version, messages);
+
         foreach (var (time, value) in old.Messages ?? [])
-            if (!isStopped && !now.ContainsKey(time)) tell(ChangeKind.Removed, sender, time, value);
-        foreach (var (time, value) in now)
         {
-            var before = old.Messages?.GetValueOrDefault(time);
-            if (!isStopped && before != value) tell(before is null ? ChangeKind.Added : ChangeKind.Modified, sender, time, value);
+            if (!isStopped && !messages.ContainsKey(time)) onChange(ChangeKind.Removed, sender, time, value);
+        }
+        foreach (var (time, value) in messages)
+        {
+            var oldValue = old.Messages?.GetValueOrDefault(time);
+            var kind = oldValue is null ? ChangeKind.Added : ChangeKind.Modified;
+            if (!isStopped && oldValue != value) onChange(kind, sender, time, value);
         }
     }
 }

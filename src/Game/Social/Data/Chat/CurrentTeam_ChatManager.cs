@@ -50,10 +50,16 @@ public sealed partial class CurrentTeam_ChatManager(SocialData social)
     /// <summary>The messages in the order of the screen: the team's founding, then all others by time, then the requests to join.</summary>
     public List<MessageTypesClass> GetChatMessageData()
     {
-        var of = ShortChatHistory()
+        // Everything except these two types belongs to the middle.
+        var groups = ShortChatHistory()
             .ToLookup(message => message.Messagetype is MessageType.StartNewTeamType or MessageType.RequestToJoinTeamType
                 ? message.Messagetype : MessageType.ChatType);
-        return [.. of[MessageType.StartNewTeamType].Take(1), .. of[MessageType.ChatType], .. of[MessageType.RequestToJoinTeamType]];
+        return
+        [
+            .. groups[MessageType.StartNewTeamType].Take(1),
+            .. groups[MessageType.ChatType],
+            .. groups[MessageType.RequestToJoinTeamType],
+        ];
     }
 
     /// <summary>Removes a message from the local list at once, without waiting for the cloud.</summary>
@@ -73,19 +79,27 @@ public sealed partial class CurrentTeam_ChatManager(SocialData social)
 
     private void OnCurrentTeamChatMsgUpdate(ChangeKind kind, LBUserDetail sender, long time, string value)
     {
-        var heard = kind == ChangeKind.Removed ? null : MessageTypesClass.Read(previousTeamChatID, sender, time, value);
-        var known = MyTeamChatHistory.GetValueOrDefault((sender.ID, time));
-        if (heard is null) MyTeamChatHistory.Remove((sender.ID, time));
-        else if (known is null) MyTeamChatHistory[(sender.ID, time)] = heard;
+        var key = (sender.ID, time);
+        var known = MyTeamChatHistory.GetValueOrDefault(key);
+        var message = kind == ChangeKind.Removed ? null : MessageTypesClass.Read(previousTeamChatID, sender, time, value);
+        if (message is null)
+        {
+            MyTeamChatHistory.Remove(key);
+            if (known is not null) onMessage.Raise((known, ChangeKind.Removed));
+        }
+        else if (known is null)
+        {
+            MyTeamChatHistory[key] = message;
+            hasNews = true;
+            onMessage.Raise((message, ChangeKind.Added));
+        }
         else
         {
-            known.Username = heard.Username;
-            known.Messagetype = heard.Messagetype;
-            known.Message = heard.Message;
+            known.Username = message.Username;
+            known.Messagetype = message.Messagetype;
+            known.Message = message.Message;
+            onMessage.Raise((known, ChangeKind.Modified));
         }
-        hasNews |= known is null && heard is not null;
-        if ((known ?? heard) is { } message)
-            onMessage.Raise((message, heard is null ? ChangeKind.Removed : known is null ? ChangeKind.Added : ChangeKind.Modified));
     }
 
     private void RaiseOnTeamsPanelChatModified()
@@ -95,9 +109,9 @@ public sealed partial class CurrentTeam_ChatManager(SocialData social)
     }
 
     private void StartListener(string teamId) =>
-        chatlistener = new(social, DocumentPaths.GetLBTeamChatHistory(teamId), Team_Chat_Operations.MaxSenders, OnCurrentTeamChatMsgUpdate,
-            RaiseOnTeamsPanelChatModified, FlusOldChatPanel,
-            async () => (await social.TeamManager.GetTeamFromServerByTeamID(teamId)).Value?.MemberIds ?? []);
+        chatlistener = new(social, DocumentPaths.GetLBTeamChatHistory(teamId), Team_Chat_Operations.MaxSenders,
+            onChange: OnCurrentTeamChatMsgUpdate, onBatchEnd: RaiseOnTeamsPanelChatModified, onRefused: FlusOldChatPanel,
+            findMembers: async () => (await social.TeamManager.GetTeamFromServerByTeamID(teamId)).Value?.MemberIds ?? []);
 
     private void ClearChatData()
     {

@@ -29,7 +29,8 @@ public sealed partial class GlobalChatListener(SocialData social)
     public void ListenGlobalChatData()
     {
         RemoveGlobalChatListeners();
-        feed = new(social, DocumentPaths.GetGlobalChatCollection, MaxSenders, Hear, onChanged.Raise, RemoveGlobalChatListeners);
+        feed = new(social, DocumentPaths.GetGlobalChatCollection, MaxSenders,
+            onChange: Hear, onBatchEnd: onChanged.Raise, onRefused: RemoveGlobalChatListeners);
     }
 
     public void RemoveGlobalChatListeners()

@@ -20,7 +20,7 @@ public sealed class MessageSendHalper(SocialData social)
 
     /// <summary>Posts the notice one second later, so that it follows the demotion of the previous co-leader.</summary>
     internal Task SendPromoteMessage(Transaction change, LBUserDetail msgUser, string teamId) =>
-        Send(change, MessageType.PromoteType, msgUser, teamId, later: 1);
+        Send(change, MessageType.PromoteType, msgUser, teamId, secondsLater: 1);
 
     internal Task SendCreateTeamMessage(Transaction change, LBUserDetail msgUser, string teamId) =>
         Send(change, MessageType.StartNewTeamType, msgUser, teamId);
@@ -31,12 +31,12 @@ public sealed class MessageSendHalper(SocialData social)
     internal Task SendLeftTeamMessage(Transaction change, LBUserDetail msgUser, string teamId) =>
         Send(change, MessageType.LeaveType, msgUser, teamId, clears: MessageType.RequestingHeartType);
 
-    private MessageTypesClass Notice(MessageType kind, LBUserDetail user, string teamId, int later = 0) => new()
+    private MessageTypesClass Notice(MessageType kind, LBUserDetail user, string teamId, int secondsLater = 0) => new()
     {
         TeamID = teamId,
         UserID = user.ID,
         Username = user.DisplayName,
-        Messagetime = social.Now + later,
+        Messagetime = social.Now + secondsLater,
         Messagetype = kind,
         Message = user.DisplayName + kind switch
         {
@@ -49,8 +49,12 @@ public sealed class MessageSendHalper(SocialData social)
         },
     };
 
+    /// <param name="clears">The type of the player's earlier messages that the notice replaces.</param>
     private async Task Send(
-        Transaction change, MessageType kind, LBUserDetail user, string teamId, MessageType? clears = null, int later = 0) =>
-        Team_Chat_Operations.Post(
-            change, Notice(kind, user, teamId, later), await change.Read(DocumentPaths.GetChatUserDoc(teamId, user.ID)), clears);
+        Transaction change, MessageType kind, LBUserDetail user, string teamId, MessageType? clears = null, int secondsLater = 0)
+    {
+        var notice = Notice(kind, user, teamId, secondsLater);
+        var sender = await change.Read(DocumentPaths.GetChatUserDoc(teamId, user.ID));
+        Team_Chat_Operations.Post(change, notice, sender, clears);
+    }
 }

@@ -15,15 +15,17 @@ public static class SenderDocument
     /// </summary>
     public const int MaxEntries = 100;
 
+    /// <summary>The end of the year 9999, in seconds since 1970.</summary>
     public const long LastSecond = 253_402_300_799;
 
     /// <summary>Returns the newest entries, sorted from old to new. Invalid entries are skipped.</summary>
-    public static List<(long Time, string Value)> Entries(Document? document, int max = MaxEntries) =>
-    [
-        .. (document?.ToFields() ?? []).Select(field => (Time: Second(field.Key), Value: $"{field.Value}"))
-            .Where(entry => entry.Time >= 0 && entry.Value.Length <= MaxValueLength)
-            .GroupBy(entry => Persistence(entry.Value) > 0).SelectMany(some => NewestFirst(some).Take(max)).OrderBy(entry => entry.Time),
-    ];
+    public static List<(long Time, string Value)> Entries(Document? document, int max = MaxEntries)
+    {
+        var valid = (document?.ToFields() ?? []).Select(field => (Time: Second(field.Key), Value: $"{field.Value}"))
+            .Where(entry => entry.Time >= 0 && entry.Value.Length <= MaxValueLength);
+        var newest = valid.GroupBy(entry => IsLasting(entry.Value)).SelectMany(group => NewestFirst(group).Take(max));
+        return [.. newest.OrderBy(entry => entry.Time)];
+    }
 
     /// <summary>
     /// Returns the first second from this time on that has no entry. Two entries of one second would overwrite each other.
@@ -40,14 +42,20 @@ public static class SenderDocument
     /// </summary>
     public static Fields MakeRoom(Document? document, int kilobytes)
     {
+        const int maxBytesOfLetter = 4;
+        const int bytesOfKey = 16;
         var fields = new Fields();
-        var talk = 1;
-        var lasting = 1;
-        var bytes = 4 * MaxValueLength;
+        // The new entry counts too, whatever its type.
+        var ordinaryCount = 1;
+        var lastingCount = 1;
+        var bytes = MaxValueLength * maxBytesOfLetter;
         foreach (var (time, value) in NewestFirst(Entries(document, int.MaxValue)))
         {
-            bytes += Encoding.UTF8.GetByteCount(document![Key(time)].GetRawText()) + 16;
-            var count = Persistence(value) > 0 ? ++lasting : ++talk;
+            var isLasting = IsLasting(value);
+            if (isLasting) lastingCount++;
+            else ordinaryCount++;
+            var count = isLasting ? lastingCount : ordinaryCount;
+            bytes += Encoding.UTF8.GetByteCount(document![Key(time)].GetRawText()) + bytesOfKey;
             if (count > MaxEntries || bytes > kilobytes << 10) fields[Key(time)] = Fields.Delete;
         }
         return fields;
@@ -66,9 +74,12 @@ public static class SenderDocument
         _ => 0,
     };
 
+    private static bool IsLasting(string value) => Persistence(value) > 0;
+
     private static IEnumerable<(long Time, string Value)> NewestFirst(IEnumerable<(long Time, string Value)> entries) =>
         entries.OrderByDescending(entry => Persistence(entry.Value)).ThenByDescending(entry => entry.Time);
 
+    /// <summary>The time that a field is named by. -1 for an invalid name.</summary>
     private static long Second(string key) =>
         long.TryParse(key, CultureInfo.InvariantCulture, out var time) && time <= LastSecond && Key(time) == key ? time : -1;
 }

@@ -13,12 +13,12 @@ public sealed partial class Team_Chat_Operations(SocialData social)
     /// </summary>
     internal const int MaxSenders = 100;
 
-    private const int Kilobytes = 48;
+    private const int MaxKilobytesOfSender = 48;
 
     /// <summary>The maximum number of attempts to clear a chat while others keep writing.</summary>
     private const int MaxRounds = 10;
 
-    private static readonly MessageType[] Talk =
+    private static readonly MessageType[] OrdinaryTypes =
     [
         MessageType.ChatType, MessageType.EmojiType, MessageType.ModifyTeamType, MessageType.LeaveType, MessageType.JoinedTeamType,
         MessageType.DemoteType, MessageType.PromoteType, MessageType.RequestInviteToJoinTeam,
@@ -31,11 +31,14 @@ public sealed partial class Team_Chat_Operations(SocialData social)
     {
         message.Message = MessageTypesClass.Clean(message.Messagetype, message.Message);
         if (message.Messagetime == 0) message.Messagetime = social.Now;
+        if (message.Message == "") return false;
+
         // A second request to join replaces the first.
         MessageType? clears = message.Messagetype == MessageType.RequestToJoinTeamType ? message.Messagetype : null;
-        return message.Message != "" && await social.Change(async change =>
+        return await social.Change(async change =>
         {
-            Post(change, message, await change.Read(PathOf(message)), clears);
+            var sender = await change.Read(PathOf(message));
+            Post(change, message, sender, clears);
             if (message.Messagetype == MessageType.RequestingHeartType)
                 change.Stored += social.Game.Vexo_GameDelegates.Raise_RequestHeartHelp;
         });
@@ -48,17 +51,24 @@ public sealed partial class Team_Chat_Operations(SocialData social)
     /// <param name="edit">Returns the new text, or null to keep the old one. It may add other writes, and may be called repeatedly.</param>
     public async Task<bool> ChangeMessage(MessageTypesClass message, Func<string, Transaction, Task<string?>> edit)
     {
-        string? text = null;
-        return await social.Change(async change =>
+        string? newText = null;
+        var isStored = await social.Change(async change =>
         {
-            var stored = (await change.Read(PathOf(message)))?.Text(message.Key).Split(':', 2);
-            text = stored is [_, var old] ? await edit(old, change) : null;
-            if (text is not null) change.Update(PathOf(message), new() { [message.Key] = $"{stored![0]}:{text}" });
-        }) && text is not null;
+            newText = null;
+            var sender = await change.Read(PathOf(message));
+            if (sender?.Text(message.Key).Split(':', 2) is not [var kind, var oldText]) return;
+            newText = await edit(oldText, change);
+            if (newText is not null) change.Update(PathOf(message), new() { [message.Key] = $"{kind}:{newText}" });
+        });
+        return isStored && newText is not null;
     }
 
-    public async Task<bool> DeleteMessage(MessageTypesClass message) => social.IsInReach
-        && await social.Cloud.Update(PathOf(message), new() { [message.Key] = Fields.Delete }) is CloudStatus.Done or CloudStatus.Missing;
+    public async Task<bool> DeleteMessage(MessageTypesClass message)
+    {
+        if (!social.IsInReach) return false;
+        var status = await social.Cloud.Update(PathOf(message), new() { [message.Key] = Fields.Delete });
+        return status is CloudStatus.Done or CloudStatus.Missing;
+    }
 
     /// <summary>
     /// Reads all messages, in no particular order. Null on failure. Players who are not members can read only the lives given to them, and
@@ -67,8 +77,8 @@ public sealed partial class Team_Chat_Operations(SocialData social)
     public async Task<List<MessageTypesClass>?> FetchChatHistory(string teamID)
     {
         if (await FindSenders(teamID) is not { } senders) return null;
-        return await social.LoadTeamUsers.LoadUsersData(senders.Select(sender => sender.Id))
-            ? [.. senders.SelectMany(sender => MessagesIn(teamID, sender))] : null;
+        var hasLoadedUsers = await social.LoadTeamUsers.LoadUsersData(senders.Select(sender => sender.Id));
+        return hasLoadedUsers ? [.. senders.SelectMany(sender => MessagesIn(teamID, sender))] : null;
     }
 
     /// <summary>Reads the player's own messages in the chat of any team. Null on failure.</summary>
@@ -76,17 +86,22 @@ public sealed partial class Team_Chat_Operations(SocialData social)
     {
         if (!social.IsInReach || social.PlayerId is not { } id) return null;
         var own = await social.Cloud.Read(DocumentPaths.GetChatUserDoc(teamID, id));
-        return own.HasFailed ? null : own.IsThere ? [.. MessagesIn(teamID, own.Value)] : [];
+        if (own.HasFailed) return null;
+        return own.IsThere ? [.. MessagesIn(teamID, own.Value)] : [];
     }
 
     /// <summary>Clears the chat, for a leader. The team's founding, requests, helps and gifts stay.</summary>
-    public Task<bool> DeleteAllChatTypeMessages(string teamID) => Clear(teamID, Talk);
+    public Task<bool> DeleteAllChatTypeMessages(string teamID) => Clear(teamID, OrdinaryTypes);
 
     public Task<bool> DeleteAllRequestToJoinMessages(string teamID) => Clear(teamID, [MessageType.RequestToJoinTeamType]);
 
     /// <summary>Reads the documents of the latest senders. Null on failure.</summary>
-    internal async Task<IReadOnlyList<Document>?> FindSenders(string teamID) => !social.IsInReach ? null
-        : (await social.Cloud.Find(new Query(DocumentPaths.GetLBTeamChatHistory(teamID)).NewestFirst().Take(MaxSenders))).Value;
+    internal async Task<IReadOnlyList<Document>?> FindSenders(string teamID)
+    {
+        if (!social.IsInReach) return null;
+        var latestSenders = new Query(DocumentPaths.GetLBTeamChatHistory(teamID)).NewestFirst().Take(MaxSenders);
+        return (await social.Cloud.Find(latestSenders)).Value;
+    }
 
     /// <summary>
     /// Returns the senders' documents to delete in the transaction that ends the team. That transaction has limited room, so surplus
@@ -94,12 +109,12 @@ public sealed partial class Team_Chat_Operations(SocialData social)
     /// </summary>
     internal async Task<IReadOnlyList<Document>?> FindLastSenders(string teamID)
     {
-        var all = new Query(DocumentPaths.GetLBTeamChatHistory(teamID)).Take(2 * MaxSenders);
-        while (social.IsInReach && (await social.Cloud.Find(all)).Value is { } senders)
+        var query = new Query(DocumentPaths.GetLBTeamChatHistory(teamID)).Take(2 * MaxSenders);
+        while (social.IsInReach && (await social.Cloud.Find(query)).Value is { } senders)
         {
             if (senders.Count <= MaxSenders) return senders;
-            var others = senders.Skip(MaxSenders).Select(sender => Write.Delete(sender.Path));
-            if (await social.Cloud.Commit([.. others]) != CloudStatus.Done) break;
+            var deletions = senders.Skip(MaxSenders).Select(sender => Write.Delete(sender.Path));
+            if (await social.Cloud.Commit([.. deletions]) != CloudStatus.Done) break;
         }
         return null;
     }
@@ -108,9 +123,11 @@ public sealed partial class Team_Chat_Operations(SocialData social)
     /// <param name="clears">The sender's other messages of this type are deleted in the same write.</param>
     internal static void Post(Transaction change, MessageTypesClass message, Document? sender, MessageType? clears)
     {
-        var fields = SenderDocument.MakeRoom(sender, Kilobytes);
+        var fields = SenderDocument.MakeRoom(sender, MaxKilobytesOfSender);
         if (sender is not null && clears is { } kind)
+        {
             foreach (var (key, deletion) in Deletions(sender, [kind])) fields[key] = deletion;
+        }
         message.Messagetime = SenderDocument.FreeSecond(sender, message.Messagetime);
         fields[message.Key] = message.Value;
         change.Merge(PathOf(message), fields);
@@ -129,8 +146,8 @@ public sealed partial class Team_Chat_Operations(SocialData social)
         for (var round = 0; round < MaxRounds && status is CloudStatus.Done or CloudStatus.Missing; round++)
         {
             if (await FindSenders(teamID) is not { } senders) return false;
-            var writes = senders.Select(sender => Write.Update(sender.Path, Deletions(sender, kinds))).Where(one => one.Edits.Count > 0)
-                .ToList();
+            var writes = senders.Select(sender => Write.Update(sender.Path, Deletions(sender, kinds)))
+                .Where(write => write.Edits.Count > 0).ToList();
             if (writes.Count == 0) return true;
             status = await social.Cloud.Commit(writes);
         }
@@ -141,13 +158,18 @@ public sealed partial class Team_Chat_Operations(SocialData social)
     {
         var fields = new Fields();
         foreach (var (time, value) in SenderDocument.Entries(sender, int.MaxValue))
+        {
             if (MessageTypesClass.KindOf(value) is { } kind && kinds.Contains(kind)) fields[SenderDocument.Key(time)] = Fields.Delete;
+        }
         return fields;
     }
 
-    private IEnumerable<MessageTypesClass> MessagesIn(string teamID, Document document) =>
-        social.AllUsers.GetUserDetail(document.Id) is not { } sender ? [] : SenderDocument.Entries(document)
+    private IEnumerable<MessageTypesClass> MessagesIn(string teamID, Document document)
+    {
+        if (social.AllUsers.GetUserDetail(document.Id) is not { } sender) return [];
+        return SenderDocument.Entries(document)
             .Select(entry => MessageTypesClass.Read(teamID, sender, entry.Time, entry.Value)).OfType<MessageTypesClass>();
+    }
 
     private static string PathOf(MessageTypesClass message) => DocumentPaths.GetChatUserDoc(message.TeamID, message.UserID);
 }

@@ -21,7 +21,9 @@ public sealed class WrittenChats(SocialData social)
     {
         if (social.PlayerId is not { } me) return false;
         foreach (var team in Teams)
+        {
             if (!await social.Change(change => DeleteOwnMessages(change, DocumentPaths.GetChatUserDoc(team, me)))) return false;
+        }
         return true;
     }
 
@@ -34,9 +36,9 @@ public sealed class WrittenChats(SocialData social)
     {
         if (await change.Read(path) is not { } written) return;
         // Lives and gifts stay, because they belong to players who may not have accepted them yet.
-        var words = written.Keys.Where(key =>
+        var deletable = written.Keys.Where(key =>
             MessageTypesClass.KindOf(written.Text(key)) is not (MessageType.HelpType or MessageType.RiveZuraType)).ToList();
-        if (words.Count == written.Keys.Count()) change.Delete(path);
-        else if (words.Count > 0) change.Update(path, new(words.Select(key => KeyValuePair.Create(key, (object?)Fields.Delete))));
+        if (deletable.Count == written.Keys.Count()) change.Delete(path);
+        else if (deletable.Count > 0) change.Update(path, new(deletable.Select(key => KeyValuePair.Create(key, (object?)Fields.Delete))));
     }
 }

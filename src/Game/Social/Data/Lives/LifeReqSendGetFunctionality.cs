@@ -17,7 +17,7 @@ public sealed partial class LifeReqSendGetFunctionality(SocialData social)
     /// The maximum number of lives that wait from one giver, so that the document of a player who never accepts any stays small. Further
     /// lives are not stored, but still count as help by the giver.
     /// </summary>
-    private const int MaxOfOneGiver = 20;
+    private const int MaxLivesOfOneGiver = 20;
 
     /// <summary>The largest difference between the time of a help message in the global chat and the time of its copy.</summary>
     private const int MaxSecondsApart = 600;
@@ -90,28 +90,36 @@ public sealed partial class LifeReqSendGetFunctionality(SocialData social)
 
     internal Task<bool> RemoveLifeRequests(IReadOnlyCollection<string> keys) => social.Change(async change =>
     {
-        if (LastLoadMailUserID is null || await change.Read(DocumentPaths.GetLBLifeUserData(LastLoadMailUserID)) is not { } gifts
-            || !keys.Any(gifts.Has)) return;
+        if (LastLoadMailUserID is null) return;
+        if (await change.Read(DocumentPaths.GetLBLifeUserData(LastLoadMailUserID)) is not { } gifts) return;
+        if (!keys.Any(gifts.Has)) return;
         var fields = new Fields();
         foreach (var key in keys) fields[key] = Fields.Delete;
         if (gifts.Keys.All(keys.Contains)) change.Delete(gifts.Path);
         else change.Update(gifts.Path, fields);
     });
 
-    private async Task Give(Transaction change, string userId, string words)
+    /// <param name="details">The giver's name, or the details of a help message.</param>
+    private async Task Give(Transaction change, string userId, string details)
     {
         var path = DocumentPaths.GetLBLifeUserData(userId);
         var gifts = await change.Read(path);
         var giver = $"{social.CurrentUser.User.ID}:";
-        if ((gifts?.Keys.Count(key => gifts.Text(key).StartsWith(giver, StringComparison.Ordinal)) ?? 0) < MaxOfOneGiver)
-            change.Merge(path, new() { [SenderDocument.Key(SenderDocument.FreeSecond(gifts, social.Now))] = giver + words });
+        var waitingLives = gifts?.Keys.Count(key => gifts.Text(key).StartsWith(giver, StringComparison.Ordinal)) ?? 0;
+        if (waitingLives < MaxLivesOfOneGiver)
+        {
+            var time = SenderDocument.FreeSecond(gifts, social.Now);
+            change.Merge(path, new() { [SenderDocument.Key(time)] = giver + details });
+        }
         change.Stored += social.Game.Vexo_GameDelegates.Raise_SendHeartHelp;
     }
 
     private void Hear(Document? gifts)
     {
-        var accepted = Accepted = [.. Accepted.Where(key => gifts?.Has(key) == true)];
+        HashSet<string> accepted = [.. Accepted.Where(key => gifts?.Has(key) == true)];
+        Accepted = accepted;
         if (accepted.Count > 0) social.Run(RemoveLifeRequests(accepted));
+
         List<ReceivedLife> lives = [];
         GlobalHelps = [];
         foreach (var (time, value) in SenderDocument.Entries(gifts, Query.MaxLimit))
@@ -119,11 +127,15 @@ public sealed partial class LifeReqSendGetFunctionality(SocialData social)
             var key = SenderDocument.Key(time);
             var parts = value.Split(':');
             // Only the copy of a help message ends with a time near its own. A gift from a player called ":3" merely looks like a copy.
-            if (parts is [var helper, "", var second] && long.TryParse(second, CultureInfo.InvariantCulture, out var said)
-                && said - time is >= -MaxSecondsApart and <= MaxSecondsApart)
-                GlobalHelps[key] = new(helper, said, (int)MessageType.HelpType, LastLoadMailUserID!);
+            if (parts is [var helper, "", var lastPart] && long.TryParse(lastPart, CultureInfo.InvariantCulture, out var messageTime)
+                && messageTime - time is >= -MaxSecondsApart and <= MaxSecondsApart)
+            {
+                GlobalHelps[key] = new(helper, messageTime, (int)MessageType.HelpType, LastLoadMailUserID!);
+            }
             else if (parts.Length > 1 && !accepted.Contains(key))
+            {
                 lives.Add(new(time, parts[0], PlayerText.Clean(parts[1], PlayerText.MaxNameLength)));
+            }
         }
         Show(lives);
     }

@@ -84,13 +84,43 @@ public sealed partial class LBUserDetail : SharedRecord<LBUserDetail>
     /// <summary>Deletes everything except the player's identity.</summary>
     public void DeleteEventData()
     {
-        ReachLevel = TeamTournamentScore = TeamTreasureScore = DailyLeaderBoardScore = WeeklyLeaderBoardScore = StarTournamentScore = 0;
-        AvtarPic = AvtarFrame = Help = Request = WinStreak = AreaCompleted = UserZodiacSign = seasonPassProfileBadgeID = 0;
-        TeamTournamentScoreUpdatedDate = TeamTreasureScoreUpdateDate = DailyLeaderBoardDate = WeeklyLeaderBoardDate = 0;
-        LastUpdateTime = GlobalLifetime = TeamLifeTime = PlaymateLifetime = 0;
-        TeamID = StarLeagueID = TeamQuestPrefsDatastring = LightningClashPrefsDatastring = TeamEventPoints = "";
-        ProfilePicURL = Gender = UserBio = ViewedUsers = "";
-        IsPurchasedRiveZura = IsVIP = isPurchasedCoinPass = false;
+        AvtarPic = 0;
+        AvtarFrame = 0;
+        ProfilePicURL = "";
+        Gender = "";
+        UserZodiacSign = 0;
+        UserBio = "";
+        seasonPassProfileBadgeID = 0;
+        ViewedUsers = "";
+
+        ReachLevel = 0;
+        WinStreak = 0;
+        AreaCompleted = 0;
+        StarTournamentScore = 0;
+        StarLeagueID = "";
+        DailyLeaderBoardScore = 0;
+        DailyLeaderBoardDate = 0;
+        WeeklyLeaderBoardScore = 0;
+        WeeklyLeaderBoardDate = 0;
+
+        TeamID = "";
+        Help = 0;
+        Request = 0;
+        TeamTournamentScore = 0;
+        TeamTournamentScoreUpdatedDate = 0;
+        TeamTreasureScore = 0;
+        TeamTreasureScoreUpdateDate = 0;
+        TeamEventPoints = "";
+        TeamQuestPrefsDatastring = "";
+        LightningClashPrefsDatastring = "";
+
+        GlobalLifetime = 0;
+        TeamLifeTime = 0;
+        PlaymateLifetime = 0;
+        LastUpdateTime = 0;
+        IsPurchasedRiveZura = false;
+        IsVIP = false;
+        isPurchasedCoinPass = false;
         IsActive = true;
     }
 

@@ -12,12 +12,19 @@ public static partial class PlayerText
     /// <summary>
     /// Removes formatting tags and line breaks, and cuts the text to a maximum length. Other words in angle brackets stay.
     /// </summary>
-    public static string Clean(string? text, int longest)
+    public static string Clean(string? text, int maxLength)
     {
-        // Repeats, because removing one tag may create another.
-        for (text ??= ""; Tags().IsMatch(text);) text = Tags().Replace(text[..Math.Min(text.Length, 4 * longest)], "");
-        if (text.Length > longest) text = text[..(char.IsHighSurrogate(text[longest - 1]) ? longest - 1 : longest)];
-        return text.Any(char.IsControl) ? string.Concat(text.Select(letter => char.IsControl(letter) ? ' ' : letter)) : text;
+        text ??= "";
+        // Repeats, because removing one tag may create another. Very long texts are cut first, so that this doesn't take long.
+        while (Tags().IsMatch(text)) text = Tags().Replace(text[..Math.Min(text.Length, 4 * maxLength)], "");
+        if (text.Length > maxLength)
+        {
+            // A letter that takes two characters, such as an emoji, is never cut in half.
+            var wouldCutLetter = char.IsHighSurrogate(text[maxLength - 1]);
+            text = text[..(wouldCutLetter ? maxLength - 1 : maxLength)];
+        }
+        if (!text.Any(char.IsControl)) return text;
+        return string.Concat(text.Select(letter => char.IsControl(letter) ? ' ' : letter));
     }
 
     /// <summary>Returns the text if it is a short https address, or else an empty text.</summary>

@@ -7,17 +7,18 @@ namespace Dornapel.Game.Social.Data;
 /// When the cache is full, the records that were not used for the longest time are removed.
 /// </summary>
 /// <param name="isNeeded">Whether a record must stay in the cache.</param>
-internal sealed class RecordCache<T>(int room, Func<Document, T> read, Func<T, bool> isNeeded) where T : SharedRecord<T>
+internal sealed class RecordCache<T>(int maxRecords, Func<Document, T> read, Func<T, bool> isNeeded) where T : SharedRecord<T>
 {
     public OrderedDictionary<string, T> Records { get; private set; } = [];
 
+    /// <summary>The value of <see cref="uses"/> when a record was last used, by id.</summary>
     private readonly Dictionary<string, long> lastUse = [];
     private long uses;
 
     public T? Get(string? id)
     {
         if (id is null || !Records.TryGetValue(id, out var record)) return null;
-        lastUse[id] = ++uses;
+        NoteUse(id);
         return record;
     }
 
@@ -31,19 +32,32 @@ internal sealed class RecordCache<T>(int room, Func<Document, T> read, Func<T, b
     public T Put(T record)
     {
         Records[record.Id] = record;
-        lastUse[record.Id] = ++uses;
-        if (Records.Count > room) MakeRoom();
+        NoteUse(record.Id);
+        if (Records.Count > maxRecords) MakeRoom();
         return record;
     }
 
-    public T? Remove(string id) => lastUse.Remove(id) && Records.Remove(id, out var record) ? record : null;
+    public T? Remove(string id)
+    {
+        lastUse.Remove(id);
+        Records.Remove(id, out var record);
+        return record;
+    }
 
     /// <summary>Sorts the highest first. Equal records keep their order.</summary>
     public void Sort(Func<T, int> by) => Records = new(Records.OrderByDescending(entry => by(entry.Value)));
 
+    private void NoteUse(string id)
+    {
+        uses++;
+        lastUse[id] = uses;
+    }
+
+    /// <summary>Removes a tenth of the records, so that this isn't needed again at the next one.</summary>
     private void MakeRoom()
     {
-        var spare = Records.Values.Where(record => !isNeeded(record)).OrderBy(record => lastUse[record.Id]).Take(room / 10).ToList();
-        foreach (var record in spare) Remove(record.Id);
+        var removable = Records.Values.Where(record => !isNeeded(record));
+        var oldest = removable.OrderBy(record => lastUse[record.Id]).Take(maxRecords / 10).ToList();
+        foreach (var record in oldest) Remove(record.Id);
     }
 }

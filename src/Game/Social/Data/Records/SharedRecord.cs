@@ -10,7 +10,8 @@ namespace Dornapel.Game.Social.Data;
 /// </summary>
 public abstract class SharedRecord<T> where T : SharedRecord<T>
 {
-    private static readonly IReadOnlyList<(string Key, PropertyInfo Property)> Form =
+    /// <summary>The fields of the document. The first one is its id.</summary>
+    private static readonly IReadOnlyList<(string Key, PropertyInfo Property)> Properties =
     [
         .. typeof(T).GetProperties().Where(property => property.CanWrite).OrderBy(property => property.MetadataToken)
             .Select(property => (property.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? property.Name, property)),
@@ -25,14 +26,14 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
     public Fields ToDictionary()
     {
         var fields = new Fields();
-        fields.EnsureCapacity(Form.Count);
-        foreach (var (key, property) in Form) fields[key] = property.GetValue(this);
+        fields.EnsureCapacity(Properties.Count);
+        foreach (var (key, property) in Properties) fields[key] = property.GetValue(this);
         return fields;
     }
 
     /// <summary>The text for the log, with the names that the code uses for the fields.</summary>
     public override string ToString() =>
-        new Fields(Form.Select(field => KeyValuePair.Create(field.Property.Name, field.Property.GetValue(this)))).ToJson().ToString();
+        new Fields(Properties.Select(field => KeyValuePair.Create(field.Property.Name, field.Property.GetValue(this)))).ToJson().ToString();
 
     /// <summary>The last value of a field from the cloud. Null before the cloud has sent one.</summary>
     internal object? Known(string key) => stored?.GetValueOrDefault(key);
@@ -47,54 +48,70 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
     {
         if (!IsBehind(document)) return;
         version = document.Version;
-        var mine = ToDictionary();
-        var old = stored;
-        var waiting = stored is null ? [] : ChangedKeys(mine);
-        foreach (var (key, property) in Form) property.SetValue(this, key == Form[0].Key ? document.Id : Read(document, key, mine[key]));
+        var ownValues = ToDictionary();
+        var oldStored = stored;
+        var unwrittenKeys = stored is null ? [] : ChangedKeys(ownValues);
+        foreach (var (key, property) in Properties)
+        {
+            var isId = key == Properties[0].Key;
+            property.SetValue(this, isId ? document.Id : Read(document, key, ownValues[key]));
+        }
         stored = ToDictionary();
-        foreach (var key in waiting) Put(key, IsCounter(key) ? (int)stored[key]! + (int)mine[key]! - (int)old![key]! : mine[key]);
+        foreach (var key in unwrittenKeys)
+        {
+            // What was counted here is added to what others have counted.
+            Put(key, IsCounter(key) ? (int)stored[key]! + (int)ownValues[key]! - (int)oldStored![key]! : ownValues[key]);
+        }
     }
 
     /// <summary>Writes the fields that were changed on this device. Changes that the cloud refuses are undone.</summary>
     internal async Task<bool> WriteChanges(Cloud cloud, string path)
     {
         var keys = ChangedKeys();
-        var mine = ToDictionary();
-        var old = stored;
+        var ownValues = ToDictionary();
+        var oldStored = stored;
         var fields = new Fields();
-        foreach (var key in keys) fields[key] = old is not null && IsCounter(key) ? Fields.Increment(Step(key)) : mine[key];
+        foreach (var key in keys)
+        {
+            var isIncrement = oldStored is not null && IsCounter(key);
+            fields[key] = isIncrement ? Fields.Increment((int)ownValues[key]! - (int)oldStored![key]!) : ownValues[key];
+        }
         stored = ToDictionary();
         var status = await cloud.Update(path, fields);
-        if (status == CloudStatus.Done || old is null) return status == CloudStatus.Done;
-        foreach (var key in keys.Where(key => Equals(stored[key], mine[key])))
+        if (status == CloudStatus.Done) return true;
+        if (oldStored is null) return false;
+
+        // Fields that the cloud has sent again in the meantime stay as they are.
+        foreach (var key in keys.Where(key => Equals(stored[key], ownValues[key])))
         {
             // An increment is never sent again, because the first one may have been counted.
-            if (IsCounter(key) || status is CloudStatus.Refused or CloudStatus.Missing) Put(key, old[key]);
-            stored[key] = old[key];
+            if (IsCounter(key) || status is CloudStatus.Refused or CloudStatus.Missing) Put(key, oldStored[key]);
+            stored[key] = oldStored[key];
         }
         return false;
-
-        int Step(string key) => (int)mine[key]! - (int)old[key]!;
     }
 
     /// <summary>Writes the changes of a record that was read in this transaction, where nobody else can be counting.</summary>
     internal void WriteChanges(Transaction change, string path)
     {
         var fields = new Fields();
-        var mine = ToDictionary();
-        foreach (var key in ChangedKeys()) fields[key] = mine[key];
+        var values = ToDictionary();
+        foreach (var key in ChangedKeys()) fields[key] = values[key];
         change.Update(path, fields);
     }
 
     /// <summary>Whether several players may change the field at the same time. If so, its changes are written as increments.</summary>
     private protected abstract bool IsCounter(string key);
 
-    private List<string> ChangedKeys(Fields? mine = null) =>
-        [.. (mine ?? ToDictionary()).Where(field => stored is null || !Equals(stored[field.Key], field.Value)).Select(field => field.Key)];
+    private List<string> ChangedKeys() => ChangedKeys(ToDictionary());
 
-    private void Put(string key, object? value) => Form.First(field => field.Key == key).Property.SetValue(this, value);
+    private List<string> ChangedKeys(Fields values) =>
+        [.. values.Where(field => stored is null || !Equals(stored[field.Key], field.Value)).Select(field => field.Key)];
 
-    private static object Read(Document document, string key, object? like) => like switch
+    private void Put(string key, object? value) => Properties.First(field => field.Key == key).Property.SetValue(this, value);
+
+    /// <param name="oldValue">A value of the field's type.</param>
+    private static object Read(Document document, string key, object? oldValue) => oldValue switch
     {
         int => document.Int(key),
         long => document.Long(key),

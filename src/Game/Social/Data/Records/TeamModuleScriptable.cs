@@ -14,10 +14,11 @@ public sealed partial record TeamModuleScriptable(
     public static string File => "people.json";
 
     /// <summary>The minimal lists that are used when the data file can't be read.</summary>
-    public static TeamModuleScriptable Bare =>
-        new(1, 1, 1, 1, 0, [new(SelectSideType.Teams, "people/Search", "Home/Team")], [new([0], "Baker")]);
+    public static TeamModuleScriptable Bare => new(
+        Avatars: 1, Frames: 1, TeamIcons: 1, Stickers: 1, GoldenFrame: 0,
+        SideTabList: [new(SelectSideType.Teams, "people/Search", "Home/Team")], People: [new([0], "Baker")]);
 
-    public IReadOnlyList<string> NameList => field ??= [.. People.SelectMany(some => some.Names).Distinct()];
+    public IReadOnlyList<string> NameList => field ??= [.. People.SelectMany(group => group.Names).Distinct()];
 
     public static string GetCountryFromIndex(int index) => index switch
     {
@@ -28,18 +29,23 @@ public sealed partial record TeamModuleScriptable(
         _ => "India",
     };
 
+    /// <summary>The medal of a rank. After the third rank, the three medals repeat.</summary>
     public static string RankSprite(int rank) => $"ui/Medal{(Math.Max(rank, 1) - 1) % 3 + 1}";
 
     /// <summary>The avatars that suit a generated player. Never the first, which stands for a missing picture.</summary>
-    public IReadOnlyList<int> FacesOf(string name) => People.FirstOrDefault(some => some.Names.Contains(name))?.Faces
+    public IReadOnlyList<int> FacesOf(string name) => People.FirstOrDefault(group => group.Names.Contains(name))?.Faces
         ?? [.. Enumerable.Range(0, Avatars).Skip(Avatars > 1 ? 1 : 0)];
 
     /// <summary>
     /// The avatar that other players see. The picture of a player's account is visible only to that player. Others see an avatar that is
     /// always the same for the player's id.
     /// </summary>
-    public int FaceOf(string id, int avatar) => avatar != 0 || id == "" || Avatars < 2 ? avatar
-        : 1 + (int)(id.Aggregate(0u, (sum, letter) => sum * 31 + letter) % (uint)(Avatars - 1));
+    public int FaceOf(string id, int avatar)
+    {
+        if (avatar != 0 || id == "" || Avatars < 2) return avatar;
+        var hash = id.Aggregate(0u, (sum, letter) => sum * 31 + letter);
+        return 1 + (int)(hash % (uint)(Avatars - 1));
+    }
 
     public string AvtarSpritePic(int index) => Picture("Avatar", index, Avatars);
 
@@ -55,7 +61,9 @@ public sealed partial record TeamModuleScriptable(
         if (GoldenFrame < 0 || GoldenFrame >= Frames) yield return $"goldenFrame must lie between 0 and {Frames - 1}.";
         if (SideTabList.Count == 0) yield return "sideTabList needs a tab.";
         if (NameList.Count == 0) yield return "people need a name of 3 to 8 letters.";
-        if (People.Any(some => some.Faces.Count == 0 || some.Faces.Any(face => face < Math.Min(1, Avatars - 1) || face >= Avatars)))
+        // The first avatar stands for a missing picture, unless it is the only one.
+        var firstFace = Math.Min(1, Avatars - 1);
+        if (People.Any(group => group.Faces.Count == 0 || group.Faces.Any(face => face < firstFace || face >= Avatars)))
             yield return $"the faces of people must be numbers from 1 to {Avatars - 1}.";
         foreach (var fault in Check.AtLeast(LevelsPerPicture, 1, "levelsPerPicture")) yield return fault;
         foreach (var fault in Check.AtLeast(CloseLevels, 1, "closeLevels")) yield return fault;

@@ -5,9 +5,8 @@ namespace Dornapel.Game.Social.Data;
 /// <summary>The loaded teams, the highest score first.</summary>
 public sealed partial class AllTeams
 {
-    public const int Room = 500;
-
-    private const int RandomTries = 51;
+    private const int MaxCachedTeams = 500;
+    private const int MaxRandomTries = 51;
 
     public IReadOnlyDictionary<string, TeamDetail> Teams => AllTeamsDictionary.Records;
 
@@ -19,7 +18,7 @@ public sealed partial class AllTeams
     internal AllTeams(SocialData social)
     {
         this.social = social;
-        AllTeamsDictionary = new(Room, document => new(document),
+        AllTeamsDictionary = new(MaxCachedTeams, document => new(document),
             team => team.TeamID == social.CurrentUser.User.TeamID || social.AllTeamsListener.IsFollowing(team.TeamID));
     }
 
@@ -40,7 +39,7 @@ public sealed partial class AllTeams
         if (await social.TeamManager.FindJoinableTeams(teamMinMemberCount) is null) return null;
         var teams = GetJoinableTeams(teamMinMemberCount);
         social.Dice.Shuffle(teams);
-        foreach (var team in teams.Take(RandomTries))
+        foreach (var team in teams.Take(MaxRandomTries))
         {
             if (!await social.LoadTeamUsers.LoadUsersOfTeams([team.TeamID])) return null;
             if (GetTeamMembers(team.TeamID).Count > teamMinMemberCount) return team;
@@ -49,8 +48,12 @@ public sealed partial class AllTeams
     }
 
     /// <summary>The loaded members of a team, the highest level first. Empty until users and teams are loaded.</summary>
-    public List<LBUserDetail> GetTeamMembers(string TeamId) => IsStillLoading() ? [] : [.. (GetTeamDetail(TeamId)?.MemberIds ?? [])
-        .Select(social.AllUsers.GetUserDetail).OfType<LBUserDetail>().OrderByDescending(user => user.ReachLevel)];
+    public List<LBUserDetail> GetTeamMembers(string TeamId)
+    {
+        if (IsStillLoading()) return [];
+        var ids = GetTeamDetail(TeamId)?.MemberIds ?? [];
+        return [.. ids.Select(social.AllUsers.GetUserDetail).OfType<LBUserDetail>().OrderByDescending(user => user.ReachLevel)];
+    }
 
     /// <summary>
     /// Counts the members by the list of ids, and corrects the team's own count if it differs. 0 until users and teams are loaded.
@@ -78,8 +81,10 @@ public sealed partial class AllTeams
     /// <summary>Creates an id for a new team.</summary>
     public string GetUniqueId()
     {
-        while (true)
-            if ($"{GetRandomTeamId()}" is var id && !CheckUserIdIsExist(id)) return id;
+        string id;
+        do id = $"{GetRandomTeamId()}";
+        while (CheckUserIdIsExist(id));
+        return id;
     }
 
     /// <summary>

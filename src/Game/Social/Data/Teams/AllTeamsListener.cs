@@ -6,7 +6,7 @@ namespace Dornapel.Game.Social.Data;
 /// <summary>Keeps the player's team and the tops of both team leaderboards up to date. The latest other teams are loaded once.</summary>
 public sealed class AllTeamsListener(SocialData social)
 {
-    private const int LatestTeams = 100;
+    private const int MaxLatestTeams = 100;
 
     private readonly ListenerSet allteamlistener = new(social.Cloud, social.Life);
     private HashSet<string> followed = [];
@@ -16,7 +16,7 @@ public sealed class AllTeamsListener(SocialData social)
     {
         if (!social.IsInReach) return false;
         var latest = await social.Cloud.Find(
-            new Query(DocumentPaths.GetLBTeamPath).OrderByDescending(TeamDetail.LastUpdateTime_Path).Take(LatestTeams));
+            new Query(DocumentPaths.GetLBTeamPath).OrderByDescending(TeamDetail.LastUpdateTime_Path).Take(MaxLatestTeams));
         foreach (var document in latest.Value ?? []) AfterListenerGetSnapShotAction(document.Id, document);
         Announce();
         return latest.IsThere;
@@ -42,19 +42,22 @@ public sealed class AllTeamsListener(SocialData social)
         allteamlistener.Follow("Own", DocumentPath.IsName(id) ? Query.One(DocumentPaths.GetLBTeamData(id)) : null,
             AfterListenerGetSnapShotActionIE);
 
+    /// <summary>Updates the cache from a team's document, and returns the team. Null if there is none any more.</summary>
     /// <param name="document">Null if the team certainly doesn't exist any more.</param>
     internal TeamDetail? AfterListenerGetSnapShotAction(string id, Document? document)
     {
-        var news = social.LeaderBoardTeamDelegates;
+        var signals = social.LeaderBoardTeamDelegates;
         var isKnown = social.AllTeams.Teams.ContainsKey(id);
         var team = document is null ? null : social.AllTeams.Take(document);
-        if (team is not null) (isKnown ? news.onUpdateTeam : news.onAddTeam).Raise(team);
-        else if (social.AllTeams.RemoveTeam(id) is { } gone) news.onRemoveTeam.Raise(gone);
+        if (team is not null) (isKnown ? signals.onUpdateTeam : signals.onAddTeam).Raise(team);
+        else if (social.AllTeams.RemoveTeam(id) is { } removed) signals.onRemoveTeam.Raise(removed);
         if (id != social.CurrentUser.User.TeamID) return team;
+
+        // The rest is for the player's own team.
         social.AllUsersListener.FollowPlayer();
         social.CurrentTeam.UpdateTeam();
-        social.Run(team?.MemberIds.Contains(social.CurrentUser.User.ID) == true
-            ? social.LoadTeamUsers.LoadUsersOfTeam(id) : social.TeamMembership.CheckMembership(id));
+        var isMember = team?.MemberIds.Contains(social.CurrentUser.User.ID) == true;
+        social.Run(isMember ? social.LoadTeamUsers.LoadUsersOfTeam(id) : social.TeamMembership.CheckMembership(id));
         return team;
     }
 

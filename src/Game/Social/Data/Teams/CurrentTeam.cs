@@ -16,7 +16,7 @@ public sealed partial class CurrentTeam(SocialData social)
 
     private LBUserDetail Me => social.CurrentUser.User;
 
-    private (string Team, string Country) told;
+    private (string TeamId, string Country) lastWritten;
 
     /// <summary>
     /// Sets the team's country to its leader's. Each country is written only once in a run, or two of the leader's devices in different
@@ -24,8 +24,9 @@ public sealed partial class CurrentTeam(SocialData social)
     /// </summary>
     public void UpdateTeam()
     {
-        if (!I_Am_TeamLeader || Team.Country == social.Country || told == (Team.TeamID, social.Country)) return;
-        told = (Team.TeamID, Team.Country = social.Country);
+        if (!I_Am_TeamLeader || Team.Country == social.Country || lastWritten == (Team.TeamID, social.Country)) return;
+        lastWritten = (Team.TeamID, social.Country);
+        Team.Country = social.Country;
         social.Run(social.TeamManager.UpdateTeamToServer(Team));
     }
 }

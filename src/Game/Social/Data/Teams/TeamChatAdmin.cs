@@ -35,10 +35,9 @@ public sealed class TeamChatAdmin(SocialData social)
         var isDone = false;
         return await social.Change(async change =>
         {
-            isDone = await UserManager.Read(change, id) is { } user && (await TeamManager.Read(change, user.TeamID) is not { } team
-                || !team.MemberIds.Contains(id) || await Members.Leave(change, team, user));
-            if (!isDone) change.Discard();
-            else change.Delete(DocumentPaths.GetLBUserData(id));
+            isDone = await LeaveOwnTeam(change, id);
+            if (isDone) change.Delete(DocumentPaths.GetLBUserData(id));
+            else change.Discard();
         }) && isDone;
     }
 
@@ -49,15 +48,23 @@ public sealed class TeamChatAdmin(SocialData social)
     /// <summary>Deletes all teams and their chats. Returns their number, or null on failure.</summary>
     public Task<int?> DeleteAllTeams() => Delete(_ => true);
 
-    private async Task<int?> Delete(Func<Document, bool> isToGo)
+    private async Task<int?> Delete(Func<Document, bool> isToDelete)
     {
         var count = 0;
         return await social.Cloud.Walk(DocumentPaths.GetLBTeamPath, async team =>
         {
-            if (!isToGo(team)) return true;
+            if (!isToDelete(team)) return true;
             count++;
             return await social.TeamManager.DeleteTeamFromServer(team.Id);
         }) ? count : null;
+    }
+
+    /// <summary>Removes a player from their team, if they have one. Returns false if that failed or there is no such player.</summary>
+    private async Task<bool> LeaveOwnTeam(Transaction change, string userId)
+    {
+        if (await UserManager.Read(change, userId) is not { } user) return false;
+        if (await TeamManager.Read(change, user.TeamID) is not { } team || !team.MemberIds.Contains(userId)) return true;
+        return await Members.Leave(change, team, user);
     }
 
     private async Task<bool> Add(Transaction change, TeamDetail team, LBUserDetail user)

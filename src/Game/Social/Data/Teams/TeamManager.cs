@@ -7,8 +7,10 @@ namespace Dornapel.Game.Social.Data;
 public sealed class TeamManager(SocialData social)
 {
     private const int MaxFoundByName = 50;
+
+    // Limits of a search for joinable teams, which asks for the teams of each size separately
     private const int SizesAtOnce = 6;
-    private const int MaxOfOneSize = 10;
+    private const int MaxTeamsOfOneSize = 10;
     private const int EnoughTeams = 20;
 
     /// <summary>Writes the changes in a record: settings and roles, and increments of its help and score.</summary>
@@ -60,11 +62,12 @@ public sealed class TeamManager(SocialData social)
         social.Dice.Shuffle(sizes);
         List<TeamDetail> teams = [];
         // The first few sizes usually give enough teams.
-        foreach (var some in sizes.Chunk(SizesAtOnce))
+        foreach (var batch in sizes.Chunk(SizesAtOnce))
         {
-            if (await Find(some.Select(size => new Query(DocumentPaths.GetLBTeamPath).WhereEqual(nameof(TeamDetail.Member), size)
+            var queries = batch.Select(size => new Query(DocumentPaths.GetLBTeamPath).WhereEqual(nameof(TeamDetail.Member), size)
                 .WhereLess(nameof(TeamDetail.RequiredLevel), social.CurrentUser.User.ReachLevel + 1)
-                .OrderByDescending(nameof(TeamDetail.RequiredLevel)).Take(MaxOfOneSize))) is not { } found) return null;
+                .OrderByDescending(nameof(TeamDetail.RequiredLevel)).Take(MaxTeamsOfOneSize));
+            if (await Find(queries) is not { } found) return null;
             teams.AddRange(found);
             if (teams.Count >= EnoughTeams) break;
         }
@@ -77,9 +80,12 @@ public sealed class TeamManager(SocialData social)
         if (await social.Team_Chat_Operations.FindLastSenders(teamid) is not { } senders) return false;
         var isDone = await social.Change(async change =>
         {
-            foreach (var id in (await Read(change, teamid))?.MemberIds ?? [])
+            var team = await Read(change, teamid);
+            foreach (var id in team?.MemberIds ?? [])
+            {
                 if (await UserManager.Read(change, id) is { } member && member.TeamID == teamid)
                     social.TeamMembership.Move(change, member, "");
+            }
             Delete(change, teamid, senders);
         });
         if (isDone) social.AllTeamsListener.AfterListenerGetSnapShotAction(teamid, null);
@@ -101,18 +107,19 @@ public sealed class TeamManager(SocialData social)
         });
     }
 
-    private async Task<List<TeamDetail>?> Find(IEnumerable<Query> questions)
+    /// <summary>Sends all queries at the same time, and returns the teams that they find. Null if one of them failed.</summary>
+    private async Task<List<TeamDetail>?> Find(IEnumerable<Query> queries)
     {
-        var answers = questions.Select(social.Cloud.Find).ToList();
+        var answers = queries.Select(social.Cloud.Find).ToList();
         List<TeamDetail> teams = [];
-        var isWhole = true;
-        foreach (var asked in answers)
+        var isComplete = true;
+        foreach (var answer in answers)
         {
-            var found = await asked;
-            isWhole &= found.IsThere;
+            var found = await answer;
+            isComplete &= found.IsThere;
             teams.AddRange((found.Value ?? []).Select(social.AllTeams.Take).OfType<TeamDetail>());
         }
-        return isWhole ? [.. teams.Distinct()] : null;
+        return isComplete ? [.. teams.Distinct()] : null;
     }
 
     internal static async Task<TeamDetail?> Read(Transaction change, string id) =>

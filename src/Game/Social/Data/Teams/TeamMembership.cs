@@ -14,10 +14,9 @@ public sealed class TeamMembership(SocialData social)
 
     private Team_Chat_Operations Chat => social.Team_Chat_Operations;
 
-    /// <summary>
-    /// Creates a team with the player as its leader. The name, description, badge, type and level are taken from a record.
-    /// </summary>
-    public Task<TeamResult> CreateTeam(TeamDetail wish) => Run(async change =>
+    /// <summary>Creates a team with the player as its leader.</summary>
+    /// <param name="settings">The name, description, badge, type and required level of the new team.</param>
+    public Task<TeamResult> CreateTeam(TeamDetail settings) => Run(async change =>
     {
         if (await UserManager.Read(change, Me.ID) is not { TeamID: "" } me) return TeamResult.NotAllowed;
         var team = new TeamDetail
@@ -25,14 +24,15 @@ public sealed class TeamMembership(SocialData social)
             Leader = me.ID,
             Country = social.Country,
             LastUpdateTime = social.Now,
-            TeamName = wish.TeamName,
-            TeamDESC = wish.TeamDESC,
-            TeamIcon = wish.TeamIcon,
-            TeamType = wish.TeamType,
-            RequiredLevel = wish.RequiredLevel,
+            TeamName = settings.TeamName,
+            TeamDESC = settings.TeamDESC,
+            TeamIcon = settings.TeamIcon,
+            TeamType = settings.TeamType,
+            RequiredLevel = settings.RequiredLevel,
         };
         do team.TeamID = social.AllTeams.GetUniqueId();
         while (await TeamManager.Read(change, team.TeamID) is not null);
+
         team.AddMember(me);
         social.TeamManager.AddNewTeamToServer(change, team);
         Move(change, me, team.TeamID);
@@ -54,8 +54,9 @@ public sealed class TeamMembership(SocialData social)
             if (me.TeamID == (newTeam?.TeamID ?? "")) return TeamResult.Done;
             var next = newTeam is null ? null : await TeamManager.Read(change, newTeam.TeamID);
             if (newTeam is not null && Refusal(next, me, isInvited: false) is { } refusal) return refusal;
-            if (await TeamManager.Read(change, me.TeamID) is { } old && old.MemberIds.Contains(me.ID) && !await Leave(change, old, me))
-                return TeamResult.Failed;
+
+            var old = await TeamManager.Read(change, me.TeamID);
+            if (old?.MemberIds.Contains(me.ID) == true && !await Leave(change, old, me)) return TeamResult.Failed;
             if (next is not null) await Enter(change, next, me);
             else Move(change, me, "");
             return TeamResult.Done;
@@ -91,7 +92,8 @@ public sealed class TeamMembership(SocialData social)
     internal Task<bool> CheckMembership(string teamId) => social.Change(async change =>
     {
         if (social.PlayerId is not { } id || await UserManager.Read(change, id) is not { } me || me.TeamID != teamId) return;
-        if ((await TeamManager.Read(change, teamId))?.MemberIds.Contains(id) != true) Move(change, me, "");
+        var isMember = (await TeamManager.Read(change, teamId))?.MemberIds.Contains(id) == true;
+        if (!isMember) Move(change, me, "");
     });
 
     internal async Task Enter(Transaction change, TeamDetail team, LBUserDetail user)
@@ -102,11 +104,13 @@ public sealed class TeamMembership(SocialData social)
         await social.MessageSendHalper.SendJoinedMessage(change, user, team.TeamID);
     }
 
+    /// <summary>Removes a member from a team's list. The caller changes the player's own record.</summary>
     internal async Task<bool> Leave(Transaction change, TeamDetail team, LBUserDetail user)
     {
         team.RemoveMember(user);
         if (team.Member == 0)
         {
+            // Only a leader can delete what others have written.
             var isLeader = team.Leader == user.ID;
             var senders = await (isLeader ? Chat.FindLastSenders(team.TeamID) : Chat.FindSenders(team.TeamID));
             TeamManager.Delete(change, team.TeamID, senders?.Where(sender => isLeader || sender.Id == user.ID) ?? []);
@@ -124,6 +128,7 @@ public sealed class TeamMembership(SocialData social)
         return true;
     }
 
+    /// <summary>Changes the team in a player's record.</summary>
     internal void Move(Transaction change, LBUserDetail user, string teamId)
     {
         user.TeamID = teamId;
@@ -133,17 +138,20 @@ public sealed class TeamMembership(SocialData social)
         social.UserManager.Write(change, user);
     }
 
+    /// <summary>The reason why a player can't join a team. Null if they can.</summary>
     private static TeamResult? Refusal(TeamDetail? team, LBUserDetail user, bool isInvited) =>
         team is null || team.IsTeamEmpty ? TeamResult.Gone
         : team.IsFull ? TeamResult.Full
         : !isInvited && (team.IsPrivate || user.ReachLevel < team.RequiredLevel) ? TeamResult.NotAllowed : null;
 
+    /// <summary>Runs a change to another player's membership. Only for the leader and the co-leader of the team.</summary>
     private Task<TeamResult> Govern(string userId, Func<Transaction, TeamDetail, LBUserDetail?, Task<TeamResult>> decide) =>
         Run(async change =>
         {
             if (await TeamManager.Read(change, Me.TeamID) is not { } team) return TeamResult.Gone;
             if (team.Leader != Me.ID && team.CoLeader != Me.ID) return TeamResult.NotAllowed;
-            return await decide(change, team, await UserManager.Read(change, userId));
+            var user = await UserManager.Read(change, userId);
+            return await decide(change, team, user);
         });
 
     /// <summary>Runs a change of membership, and then updates the caches.</summary>
@@ -156,7 +164,7 @@ public sealed class TeamMembership(SocialData social)
         try
         {
             var result = TeamResult.Failed;
-            var before = Me.TeamID;
+            var oldTeamId = Me.TeamID;
             await social.UserManager.UpdatedUserIfRequire();
             var status = await social.Cloud.Change(async change =>
             {
@@ -164,8 +172,9 @@ public sealed class TeamMembership(SocialData social)
                 if (result != TeamResult.Done) change.Discard();
             });
             if (status != CloudStatus.Done) return status == CloudStatus.Refused ? TeamResult.NotAllowed : TeamResult.Failed;
+
             await social.UserManager.GetUserFromServerByID(Me.ID);
-            foreach (var team in new[] { before, Me.TeamID }.Distinct()) await social.TeamManager.FetchTeam(team);
+            foreach (var id in new[] { oldTeamId, Me.TeamID }.Distinct()) await social.TeamManager.FetchTeam(id);
             await social.LoadTeamUsers.LoadUsersOfTeam(Me.TeamID);
             social.AllUsersListener.FollowPlayer();
             return result;
