@@ -19,6 +19,7 @@ public sealed partial class IsObjectVisible
 
     private readonly Ui ui;
     private readonly Node tabCanvas;
+    /// <summary>Another node, which is shown and hidden together with the page.</summary>
     private Node? related;
     private Routine? check;
     private bool isCovered;

@@ -74,6 +74,7 @@ public abstract class Popup : Control
     /// <summary>Whether a press beside the body does the same as Escape.</summary>
     protected bool ClosesOnPressBeside { get; init; }
 
+    /// <summary>The time at which the popup was opened.</summary>
     private double lastOrderTime;
     private Routine? inEffect;
 

@@ -68,6 +68,7 @@ public sealed class CountdownChip : Chip
         Show();
         var end = endsAt();
         if (end.LeftAt(ui.Game.Calendar.Now) > TimeSpan.Zero || end == reported) return;
+        // An event that has ended loses its end time. That isn't a second end.
         if (reported is not null && end == EndTime.NotRunning) return;
         reported = end;
         Ended?.Invoke();

@@ -36,7 +36,7 @@ public sealed class ChestBar : Node
     /// <summary>Returns how full the bar is at some progress. By default, it fills evenly from chest to chest.</summary>
     public Func<double, float>? Filling { get; set; }
 
-    public IReadOnlyList<Button> Chests => [.. marks.Select(mark => mark.Button)];
+    public IReadOnlyList<Button> Chests => [.. chestViews.Select(view => view.Button)];
 
     /// <summary>The picture of what is collected, if there is one.</summary>
     public Sprite? Icon { get; }
@@ -44,7 +44,7 @@ public sealed class ChestBar : Node
     private readonly Ui ui;
     private readonly IReadOnlyList<ChestStop> stops;
     private readonly ProgressBar bar;
-    private readonly List<Mark> marks = [];
+    private readonly List<ChestView> chestViews = [];
     private readonly Heading? count;
     private Motion? filling;
     private double shown;
@@ -74,9 +74,9 @@ public sealed class ChestBar : Node
 
         foreach (var (i, stop) in stops.Index())
         {
-            var mark = new Mark(ui, stop, i, hasMany) { Place = new(left + bar.Width * PlaceOf(i), ChestSize / 2) };
-            mark.Pressed += () => Press(i);
-            marks.Add(Add(mark));
+            var view = new ChestView(ui, stop, i, hasMany) { Place = new(left + bar.Width * PlaceOf(i), ChestSize / 2) };
+            view.Pressed += () => Press(i);
+            chestViews.Add(Add(view));
         }
         Show(0);
     }
@@ -102,7 +102,7 @@ public sealed class ChestBar : Node
             count?.Text = $"{(int)shown}";
             if (stops is [var only])
                 bar.Words = shown >= only.Goal && FullText is { } full ? full : $"{Math.Min((int)shown, only.Goal)}/{only.Goal}";
-            foreach (var (i, mark) in marks.Index()) mark.Show(isReached: shown >= goals[i] && !isHeldBack[i], claimed[i]);
+            foreach (var (i, view) in chestViews.Index()) view.Show(isReached: shown >= goals[i] && !isHeldBack[i], claimed[i]);
         });
     }
 
@@ -130,14 +130,14 @@ public sealed class ChestBar : Node
 
     private void Press(int number)
     {
-        var isReady = marks[number].IsReady;
+        var isReady = chestViews[number].IsReady;
         var asksToClaim = isReady || (shown >= stops[number].Goal && IsHeldBack?.Invoke(number) == true);
         if (asksToClaim) ClaimPressed?.Invoke(number);
-        if (!isReady) ui.Rewards.OnShowPopUpInformation(stops[number].Rewards, marks[number].Button, stops[number].Note);
+        if (!isReady) ui.Rewards.OnShowPopUpInformation(stops[number].Rewards, chestViews[number].Button, stops[number].Note);
     }
 
     /// <summary>A chest, with its goal, a button or a tick below it.</summary>
-    private sealed class Mark : Node
+    private sealed class ChestView : Node
     {
         public event Action? Pressed;
 
@@ -155,7 +155,7 @@ public sealed class ChestBar : Node
         private readonly BarJar? jar;
         private Motion? wiggle;
 
-        public Mark(Ui ui, ChestStop stop, int number, bool hasFoot)
+        public ChestView(Ui ui, ChestStop stop, int number, bool hasFoot)
         {
             this.ui = ui;
             this.stop = stop;
@@ -168,7 +168,7 @@ public sealed class ChestBar : Node
                 Button.Content.Add(ui.Heading(RewardCell.InMinutes(ui.Texts, reward), TypeSize.Small)).Y = ChestSize * 0.26f;
             if (stop.Jar is not null) jar = Add(new BarJar(ui, stop, Button));
 
-            goal = Add(new Row(0, ui.Text($"{stop.Goal}", TypeSize.Tiny))
+            goal = Add(new Row(Gap.None, ui.Text($"{stop.Goal}", TypeSize.Tiny))
             {
                 Y = 92,
                 MinSize = new(88, 48),

@@ -49,7 +49,7 @@ public sealed partial class Bench
         hint?.Remove();
         hint = null;
         if (words is null) return;
-        hint = new Row(0, Prose(words, Ink.Cocoa))
+        hint = new Row(Gap.None, Prose(words, Ink.Cocoa))
         {
             Ground = Art("Tooltip"),
             Padding = new(14, 10),

@@ -52,12 +52,12 @@ internal sealed class Flight : Node
         IEnumerable<Wait> Whole()
         {
             foreach (var step in steps) yield return step;
-            yield return Landed();
+            yield return UntilLanded();
             Finish();
         }
     }
 
-    public Wait Landed() => Wait.Until(() => totalAnimationPlaying == 0);
+    public Wait UntilLanded() => Wait.Until(() => totalAnimationPlaying == 0);
 
     /// <summary>Darkens the screen until the flight is over, and blocks all presses on what is behind.</summary>
     public void AddBackdrop()
