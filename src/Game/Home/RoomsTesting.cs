@@ -45,14 +45,15 @@ public static class RoomsTesting
         Change("SaveDataTemp", () =>
         {
             save.ClearAreaData(save.CurrentAreaId);
-            foreach (var task in Enumerable.Range(1, 14)) save.SetTaskCompleted(save.CurrentAreaId, task, true);
-            save.SetSelectedChoice(save.CurrentAreaId, 13, 1);
-            save.SetSelectedChoice(save.CurrentAreaId, 14, 2);
+            foreach (var task in Enumerable.Range(1, 14)) save.SetTaskCompleted(save.CurrentAreaId, task, isCompleted: true);
+            save.SetSelectedChoice(save.CurrentAreaId, task: 13, choice: 1);
+            save.SetSelectedChoice(save.CurrentAreaId, task: 14, choice: 2);
             save.SaveCurrentArea();
         });
         Change("Do all tasks but the last", () =>
         {
-            foreach (var task in areas.TaskManager.CurrentAreaTasks.SkipLast(1)) save.SetTaskCompleted(task.Room, task.LocalNo, true);
+            foreach (var task in areas.TaskManager.CurrentAreaTasks.SkipLast(1))
+                save.SetTaskCompleted(task.Room, task.LocalNo, isCompleted: true);
             save.SaveCurrentArea();
         });
         Change("Next room", save.IncreaseArea);
