@@ -18,7 +18,7 @@ public static class RoomsTesting
         DecorationUIHandler? automatedPanel = null;
 
         Offer("Play all tasks by themselves", () => Automate()?.EnableAutoExecution());
-        Offer("Play them no longer", () => auto?.EnableAutoExecution(false));
+        Offer("Play them no longer", () => auto?.EnableAutoExecution(isEnabled: false));
         Offer("Queue every task of this room", () => Automate()?.ExecuteAvailableTasksInArea());
         Offer("One task at a time, at once", () =>
         {

@@ -95,7 +95,7 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
         {
             isPaid = stars == 0 || game.MyDB.Spend(RewardTypes.Star, stars);
             if (!isPaid) return null;
-            save.SetTaskCompleted(task.Room, task.LocalNo, true);
+            save.SetTaskCompleted(task.Room, task.LocalNo, isCompleted: true);
 
             // The first look counts until the player has chosen one.
             if (task.IsChoiceTask) save.SetSelectedChoice(task.Room, task.LocalNo, choice: 0);

@@ -58,12 +58,12 @@ public sealed class DecorationUIHandler : RoomOverlay
         Closed += open.End;
         execution.CallAreaManagerTask = PlayTaskWithChoiceSelection;
         execution.OnTaskCompleted.Listen(task => OnTaskComplete(task, open), open);
-        hub.RaiseOnChangeTaskView(true);
+        hub.RaiseOnChangeTaskView(isOn: true);
         open.AtEnd(() =>
         {
             execution.CallAreaManagerTask = null;
             execution.FinishCurrentTask();
-            hub.RaiseOnChangeTaskView(false);
+            hub.RaiseOnChangeTaskView(isOn: false);
         });
 
         SetProgressBar(0);

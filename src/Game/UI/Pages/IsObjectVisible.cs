@@ -29,8 +29,8 @@ public sealed partial class IsObjectVisible
         this.ui = ui;
         this.tabCanvas = tabCanvas;
         IsCurrentViewVisible = tabCanvas.IsVisible;
-        ui.Game.Vexo_GameDelegates.OnFullScreenUIOpen.Listen(() => Cover(true), tabCanvas.Life);
-        ui.Game.Vexo_GameDelegates.OnFullScreenUIClose.Listen(() => Cover(false), tabCanvas.Life);
+        ui.Game.Vexo_GameDelegates.OnFullScreenUIOpen.Listen(() => SetCovered(true), tabCanvas.Life);
+        ui.Game.Vexo_GameDelegates.OnFullScreenUIClose.Listen(() => SetCovered(false), tabCanvas.Life);
     }
 
     /// <summary>Checks in every frame from now on, while the strip slides.</summary>
@@ -59,9 +59,9 @@ public sealed partial class IsObjectVisible
 
     public bool IsVisible() => tabCanvas.ToSurface(tabCanvas.Size / 2).X / Stage.Width is >= minValueForLeft and <= minValueForRight;
 
-    private void Cover(bool covered)
+    private void SetCovered(bool value)
     {
-        isCovered = covered;
+        isCovered = value;
         OnTabStatusChange();
     }
 

@@ -35,7 +35,8 @@ internal sealed partial class OpenPopupDetailHandler(GameRoot game, Clock play)
     /// <summary>Removes a panel from the open ones.</summary>
     public void OnPopupClose(Popup panel)
     {
-        if (!identities.Remove(panel, out var identity)) return;
+        var wasOpen = identities.Remove(panel, out var identity);
+        if (!wasOpen) return;
         open = [.. open.Where(other => other != panel)];
         UpdatePause();
         game.Vexo_GameDelegates.Raise_OnPopupClose(identity);

@@ -104,7 +104,7 @@ public static class Pieces
 
         /// <summary>A card that can be pressed.</summary>
         public Tile CardButton(Action press, params IEnumerable<Node?> children) =>
-            Pressing(new Tile(ui.Art["ui/Row"], Strip(ui, null, children)) { FillsWidth = true }, press);
+            Pressing(new Tile(ui.Art["ui/Row"], Strip(ui, ground: null, children)) { FillsWidth = true }, press);
 
         /// <summary>The coloured background of a list. It takes the space that its column leaves.</summary>
         public Column Well(Theme theme, params IEnumerable<Node?> children) => new(Gap.Small, children)

@@ -60,7 +60,7 @@ public sealed class StateView : Column
         if (isGroup) return ui.Picture(picture, 700);
 
         var figure = ui.Showpiece(picture, 280);
-        // Characters are drawn only down to the chest, so they get a counter in front of them.
+        // The picture of a character ends below the shoulders, so a strip like a table top hides its lower edge.
         if (picture.StartsWith("characters/")) figure.Add(new Row(Gap.None)
         {
             Size = new(300, 34),

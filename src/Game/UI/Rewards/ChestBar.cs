@@ -47,7 +47,7 @@ public sealed class ChestBar : Node
     private readonly List<ChestView> chestViews = [];
     private readonly Heading? count;
     private Motion? filling;
-    private double shown;
+    private double shownProgress;
 
     /// <param name="stops">The chests, in the order of their goals.</param>
     /// <param name="icon">The picture of what is collected. It is at the start of the bar.</param>
@@ -89,7 +89,7 @@ public sealed class ChestBar : Node
     public void Show(int progress, Func<int, bool>? isClaimed = null, double seconds = 0)
     {
         filling?.Stop();
-        var from = shown;
+        var from = shownProgress;
         var claimed = stops.Select((_, i) => isClaimed?.Invoke(i) ?? false).ToList();
         var isHeldBack = stops.Select((_, i) => IsHeldBack?.Invoke(i) ?? false).ToList();
         var goals = stops.Select((stop, i) => KeepsReached && !isHeldBack[i] ? Math.Min(stop.Goal, progress) : stop.Goal).ToList();
@@ -97,12 +97,13 @@ public sealed class ChestBar : Node
 
         filling = Begin().Change(seconds, t =>
         {
-            shown = double.Lerp(from, progress, t);
-            bar.Value = Filling?.Invoke(shown) ?? ShareOf(shown);
-            count?.Text = $"{(int)shown}";
+            shownProgress = double.Lerp(from, progress, t);
+            bar.Value = Filling?.Invoke(shownProgress) ?? ShareOf(shownProgress);
+            count?.Text = $"{(int)shownProgress}";
             if (stops is [var only])
-                bar.Words = shown >= only.Goal && FullText is { } full ? full : $"{Math.Min((int)shown, only.Goal)}/{only.Goal}";
-            foreach (var (i, view) in chestViews.Index()) view.Show(isReached: shown >= goals[i] && !isHeldBack[i], claimed[i]);
+                bar.Words = shownProgress >= only.Goal && FullText is { } full
+                    ? full : $"{Math.Min((int)shownProgress, only.Goal)}/{only.Goal}";
+            foreach (var (i, view) in chestViews.Index()) view.Show(isReached: shownProgress >= goals[i] && !isHeldBack[i], claimed[i]);
         });
     }
 
@@ -131,7 +132,7 @@ public sealed class ChestBar : Node
     private void Press(int number)
     {
         var isReady = chestViews[number].IsReady;
-        var asksToClaim = isReady || (shown >= stops[number].Goal && IsHeldBack?.Invoke(number) == true);
+        var asksToClaim = isReady || (shownProgress >= stops[number].Goal && IsHeldBack?.Invoke(number) == true);
         if (asksToClaim) ClaimPressed?.Invoke(number);
         if (!isReady) ui.Rewards.OnShowPopUpInformation(stops[number].Rewards, chestViews[number].Button, stops[number].Note);
     }
@@ -151,15 +152,15 @@ public sealed class ChestBar : Node
         private readonly Row goal;
         private readonly TextButton claim;
         private readonly Sprite tick;
-        private readonly bool hasFoot;
+        private readonly bool hasRowBelow;
         private readonly BarJar? jar;
         private Motion? wiggle;
 
-        public ChestView(Ui ui, ChestStop stop, int number, bool hasFoot)
+        public ChestView(Ui ui, ChestStop stop, int number, bool hasRowBelow)
         {
             this.ui = ui;
             this.stop = stop;
-            this.hasFoot = hasFoot;
+            this.hasRowBelow = hasRowBelow;
             glow = Add(new Sprite(ui.Art["effects/GlowYellow"]) { Size = new(ChestSize * 1.9f) });
             // The picture of a jar has empty space around it, so that the lid can fly.
             var size = stop.Jar is null ? ChestSize : ChestSize * 1.2f;
@@ -178,7 +179,7 @@ public sealed class ChestBar : Node
                 Corner = 24,
             });
             claim = Add(new TextButton(ui.Stage, Tint.Green, ui.Texts[stop.Jar is null ? "Rewards/Claim" : "Open"], 160, 68) { Y = 92 });
-            tick = Add(new Sprite(ui.Art["ui/Checkmark"]) { Y = hasFoot ? 90 : 44, Size = new(76) });
+            tick = Add(new Sprite(ui.Art["ui/Checkmark"]) { Y = hasRowBelow ? 90 : 44, Size = new(76) });
 
             Button.Pressed += () => Pressed?.Invoke();
             claim.Pressed += () => Pressed?.Invoke();
@@ -189,8 +190,8 @@ public sealed class ChestBar : Node
             var wasReady = IsReady;
             IsReady = isReached && !isClaimed;
             glow.IsVisible = IsReady;
-            goal.IsVisible = hasFoot && !isReached && !isClaimed;
-            claim.IsVisible = hasFoot && IsReady;
+            goal.IsVisible = hasRowBelow && !isReached && !isClaimed;
+            claim.IsVisible = hasRowBelow && IsReady;
             tick.IsVisible = isClaimed;
             Button.Face = Face(isOpen: isClaimed);
             jar?.Show(IsReady, isClaimed);

@@ -70,7 +70,7 @@ public sealed partial class Bench
 
     private void Hover(Pointer pointer)
     {
-        if (pointer.Phase == PointerPhase.Down) ShowHint(null);
+        if (pointer.Phase == PointerPhase.Down) ShowHint(words: null);
         if (pointer.Button != PointerButton.None) return;
         var button = Ui.Input.At(pointer.Place) as BenchButton;
         if (button == Hovered) return;

@@ -60,7 +60,8 @@ internal sealed class BenchFrames(Node layer)
         glide.Then(() =>
         {
             frame.Remove();
-            if (awaited.Remove(to)) to.Look = "CellChosen";
+            var isStillChosen = awaited.Remove(to);
+            if (isStillChosen) to.Look = "CellChosen";
         });
     }
 }

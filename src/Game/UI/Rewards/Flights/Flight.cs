@@ -15,7 +15,7 @@ internal sealed class Flight : Node
     /// <summary>The seconds before a press can skip the flight, so that a double click doesn't.</summary>
     private const double SkipDelay = 0.3;
 
-    /// <summary>Ends with the callback. The rest of a skipped flight fades out afterwards.</summary>
+    /// <summary>The life of the flight until its callback. If the flight is skipped, its pictures fade out after that.</summary>
     public Life Underway { get; }
 
     public Ui Ui { get; }

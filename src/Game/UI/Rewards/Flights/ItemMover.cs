@@ -194,7 +194,8 @@ public sealed partial class ItemMover
 
         void Land(Trophy trophy)
         {
-            if (inTheAir.Remove(trophy)) trophy.Landed?.Invoke();
+            var wasInTheAir = inTheAir.Remove(trophy);
+            if (wasInTheAir) trophy.Landed?.Invoke();
         }
 
         IEnumerable<Wait> Steps(Flight flight)
